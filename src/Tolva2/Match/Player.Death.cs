@@ -12,7 +12,6 @@ public sealed partial class Player
     const float SmallestHitCircle = 1;
     const float ReviveSeconds = 1;
 
-    bool _isAtEdge;
     bool _isRemoved;
 
     public event Action<Player, Player?>? Died;
@@ -50,7 +49,7 @@ public sealed partial class Player
 
     void TouchOwnTrail(TrailCollider trail)
     {
-        if (!trail.IsActive || IsInvincible || !Trail.IsDeadlyFor(Circle, _isAtEdge))
+        if (!trail.IsActive || IsInvincible || !Trail.IsDeadlyFor(Circle))
             return;
         if (FeatureManager.Configuration.TrailCutForgiveness.IsEnabled)
             DrawShapeOnPump();
@@ -198,7 +197,7 @@ public sealed partial class Player
     void GrowTo(Vector2[] land, Zone own)
     {
         if (land.Length > 0)
-            own.GenerateZoneMesh(land, checkOverflow: _isAtEdge);
+            own.GenerateZoneMesh(land, checkOverflow: Trail.IsAtCoast);
         var isReached = _inZone || own.IsPointInside(Place);
         if (isReached)
             Trail.Clear();

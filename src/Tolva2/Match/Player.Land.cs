@@ -76,8 +76,6 @@ public sealed partial class Player
             TouchTrail(other.Get<TrailCollider>()!);
         else if (other.Object.Tag == "Zone" && other.Get<Zone>() is { } zone)
             EnterZone(zone);
-        else if (other.Object.Tag == "Playground")
-            _isAtEdge = true;
     }
 
     protected override void OnContactStayed(Collider own, Collider other)
@@ -96,8 +94,7 @@ public sealed partial class Player
 
     protected override void OnContactEnded(Collider own, Collider other)
     {
-        if (other.Object.Tag == "Playground")
-            _isAtEdge = false;
+        base.OnContactEnded(own, other);
         if (other.Object.Tag != "Zone" || other.Get<Zone>() is not { } zone)
             return;
         if (zone.OwnerID == OwnerID)

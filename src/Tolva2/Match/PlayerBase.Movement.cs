@@ -10,6 +10,13 @@ public abstract partial class PlayerBase
     const float LongestTurnTime = 0.04f;
     const float TurningInFever = 0.75f;
 
+    /// <summary>Whoever wants to go this much against its way turns round; both sides are about equally near.</summary>
+    const float Back = -0.9f;
+    const float RoomToTurn = 2.5f;
+
+    /// <summary>So far a heading leans to one side that the shorter turn leads through it.</summary>
+    const float Lean = 0.5f;
+
     readonly HashSet<string> _movementLocks = [];
 
     Quaternion _heading = Maths.TurnAboutZ(StartHeading);
@@ -135,8 +142,17 @@ public abstract partial class PlayerBase
         ).NormalizedOrZero();
         if (input == Vector2.Zero)
             input = _lastInput;
-        Head(input);
+        Head(Vector2.Dot(input, Object.Up.XY()) < Back ? RoundWhereRoomIs(input) : input);
         _lastInput = input;
+    }
+
+    /// <summary>The coast pushes characters aside, and then one of the two turns leads over the own trail.</summary>
+    Vector2 RoundWhereRoomIs(Vector2 way)
+    {
+        var right = RightOf(way);
+        var isRight =
+            Trail.RoomAt(Place + right * RoomToTurn) > Trail.RoomAt(Place - right * RoomToTurn);
+        return way + (isRight ? right : -right) * Lean;
     }
 
     void Head(Vector2 direction) => _heading = Maths.TurnAboutZ(direction.Angle() - 90);

@@ -275,5 +275,16 @@ public abstract partial class PlayerBase : Component, IPlayer
         Body = Get<Body>()!;
     }
 
-    protected override void OnContactBegan(Collider own, Collider other) => OnContactEnter(other);
+    protected override void OnContactBegan(Collider own, Collider other)
+    {
+        if (other.Object.Tag == PlaygroundView.Tag)
+            Trail.IsAtCoast = true;
+        OnContactEnter(other);
+    }
+
+    protected override void OnContactEnded(Collider own, Collider other)
+    {
+        if (other.Object.Tag == PlaygroundView.Tag)
+            Trail.IsAtCoast = false;
+    }
 }

@@ -19,8 +19,12 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>A fast turn may lead over the newest piece of the own trail; these points of it do no harm.</summary>
     const int HarmlessPoints = 4;
 
-    /// <summary>The coast pushes a character aside, and it turns back over more of its trail than its player sees coming.</summary>
-    const int HarmlessPointsAtCoast = 10;
+    /// <summary>Whoever is back where the trail begins is as good as home.</summary>
+    const int HarmlessPointsAtDoor = 6;
+
+    /// <summary>These, before the coast was reached, do no harm there, nor does what came after them.</summary>
+    const int HarmlessPointsBeforeCoast = 10;
+    const float MercySecondsAfterCoast = 0.5f;
 
     static readonly Vector2 GridPart = new(0.5f);
 
@@ -31,6 +35,8 @@ public sealed class PlayerTrail(PlayerBase owner)
 
     PlaygroundView _playground = null!;
     Vector2 _last;
+    int _lengthAtCoast;
+    float _leftCoastAt = float.NegativeInfinity;
 
     public ChainCollider Collider { get; } = new() { Radius = Thickness, Enabled = false };
 
@@ -39,6 +45,25 @@ public sealed class PlayerTrail(PlayerBase owner)
 
     /// <summary>What is drawn.</summary>
     public IReadOnlyList<Vector2> Line => _line;
+
+    /// <summary>
+    /// The coast pushes its owner aside, who then turns back over more of the trail than the player sees coming. For that there
+    /// is mercy, also for a moment after it.
+    /// </summary>
+    public bool IsAtCoast
+    {
+        get;
+        set
+        {
+            if (value && !HasMercy)
+                _lengthAtCoast = _line.Count;
+            else if (!value)
+                _leftCoastAt = Clock.Time;
+            field = value;
+        }
+    }
+
+    bool HasMercy => IsAtCoast || Clock.Time - _leftCoastAt < MercySecondsAfterCoast;
 
     /// <summary>From now on others can touch it.</summary>
     public void PutInto(SceneObject container, PlaygroundView playground)
@@ -118,20 +143,29 @@ public sealed class PlayerTrail(PlayerBase owner)
         foreach (var point in Collider.Points)
             _playground.AddPathGridRecalculation(PartAround(point));
         _line.Clear();
+        _lengthAtCoast = 0;
         Collider.Clear();
         Collider.Enabled = false;
     }
 
     /// <summary>Whether a body stands on that part of its own trail which kills.</summary>
-    public bool IsDeadlyFor(CircleCollider body, bool isAtCoast)
+    public bool IsDeadlyFor(CircleCollider body)
     {
-        var harmless = isAtCoast ? HarmlessPointsAtCoast : HarmlessPoints;
+        var end = _line.Count - HarmlessPoints;
+        if (HasMercy)
+            end = Math.Min(end, _lengthAtCoast - HarmlessPointsBeforeCoast);
         var reach = body.Radius + Thickness;
-        for (var i = 1; i < _line.Count - harmless; i++)
+        for (var i = HarmlessPointsAtDoor + 1; i < end; i++)
             if (IsNear(body.Position.XY(), _line[i - 1], _line[i], reach))
                 return true;
         return false;
     }
+
+    /// <summary>How far the trail is from there; beyond the coast there is no room at all.</summary>
+    public float RoomAt(Vector2 place) =>
+        _playground.Walls.Contains(place)
+            ? 0
+            : Vector2.Distance(place, Collider.ClosestPoint(place));
 
     static bool IsNear(Vector2 place, Vector2 from, Vector2 to, float reach)
     {

@@ -9,6 +9,8 @@ namespace Tolva2.Match;
 /// </summary>
 public sealed class PlaygroundView : Component, IService
 {
+    public const string Tag = "Playground";
+
     const float RoundSpacing = 0.15f;
     const float WallWidth = 20;
 
@@ -178,7 +180,7 @@ public sealed class PlaygroundView : Component, IService
     protected override void OnCreated()
     {
         Object.Layer = MatchLayers.Wall;
-        Object.Tag = "Playground";
+        Object.Tag = Tag;
         Walls = Object.Add(new OutlineCollider { IsSolid = true });
     }
 

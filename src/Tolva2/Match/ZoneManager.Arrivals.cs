@@ -85,7 +85,7 @@ public partial class ZoneManager
     public bool IsPositionOccupied(Vector2 position)
     {
         FindColliders(position, 0);
-        return _found.Exists(collider => collider.Object.Tag != "Playground");
+        return _found.Exists(collider => collider.Object.Tag != PlaygroundView.Tag);
     }
 
     /// <summary>The bots that are on their way do not come.</summary>

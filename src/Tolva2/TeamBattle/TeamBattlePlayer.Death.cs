@@ -16,7 +16,7 @@ public sealed partial class TeamBattlePlayer
             return;
         if (owner == this)
         {
-            if (Trail.IsDeadlyFor(Circle, isAtCoast: false))
+            if (Trail.IsDeadlyFor(Circle))
                 Die(deathReason: DeathReason.hit_own_trail);
         }
         else if (owner.Team != Team)

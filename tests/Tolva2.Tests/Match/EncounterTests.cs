@@ -66,6 +66,18 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
+    public void Whoever_comes_back_where_the_trail_begins_is_home()
+    {
+        var border = Local.PlayerZone!.ZonePoints.Max(point => point.X) - Home.X;
+        Walk(Local, Home + new Vector2(border + 6, 0));
+        Walk(Local, Home + new Vector2(border + 6, 5));
+        Walk(Local, Home + new Vector2(border + 1, 1));
+        Walk(Local, Home);
+
+        Assert.Equal((false, true), (Local.IsDead, Local.IsPlayerInZone));
+    }
+
+    [Fact]
     public void A_loop_becomes_land_when_its_owner_comes_home()
     {
         var loops = 0;

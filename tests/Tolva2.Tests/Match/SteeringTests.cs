@@ -58,6 +58,25 @@ public sealed class SteeringTests : RunningMatchTest
         float Aside() => ahead == Key.Down ? Local.Position.X : Local.Position.Y;
     }
 
+    [Theory]
+    [InlineData(180)]
+    [InlineData(135)]
+    public void Whoever_ran_into_the_coast_can_turn_round(float turn)
+    {
+        Input.FeedStick(Vector2.UnitX);
+        while (!Local.Trail.IsAtCoast)
+        {
+            ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
+            Run();
+        }
+        Run(Second);
+
+        Input.FeedStick(Vector2.UnitX.Turned(turn));
+        Run(Second);
+
+        Assert.False(Local.IsDead);
+    }
+
     static void Hold(Hand hand, Vector2 way)
     {
         if (hand == Hand.Keys)
