@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Tolva2.ArenaItems;
+using Tolva2.Match;
 
 namespace Tolva2.Powers;
 
@@ -18,6 +19,9 @@ public class PaintPowerSettings : PowerSettingsBase
 public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     where TSettings : PaintPowerSettings
 {
+    /// <summary>Others die in it; nobody has to fear the own paint.</summary>
+    protected override bool IsDeadly => !Owner.IsLocalPlayer;
+
     /// <summary>So long after its release it paints for the last time.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
@@ -37,10 +41,17 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         var mark = MarkGround(centre, spread);
         mark.SetScale(Settings.PaintRadius);
         mark.FillWithin(seconds);
+        Owner.Dying += Erase;
         await PaintInSteps(seconds, wave =>
-            paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave)
-        );
+        {
+            if (mark.IsAlive())
+                paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
+        });
+        Owner.Dying -= Erase;
         mark.OrNull()?.Object.Destroy();
+
+        // Who gets a second chance begins at home, and no trail leads here any more.
+        void Erase(PlayerBase owner, PlayerBase? killer) => mark.OrNull()?.Object.Destroy();
     }
 
     /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
@@ -85,7 +96,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         {
             Position = centre.WithZ(0),
             Rotation = Owner.Object.Rotation,
-        }.Add(new ColoredAreaOfEffectView { Spread = spread });
+        }.Add(new ColoredAreaOfEffectView { Spread = spread, IsDeadly = IsDeadly });
         mark.Setup(Character.MainColor);
         return mark;
     }

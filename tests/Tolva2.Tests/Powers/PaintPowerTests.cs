@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
@@ -69,6 +70,25 @@ public sealed class PaintPowerTests : PowerTest
         Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(14, Coast - 0.5f)));
         Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(7, Beach)));
         Assert.True(Local.IsPlayerInZone);
+    }
+
+    [Fact]
+    public void A_disc_ends_with_its_owner_also_where_that_comes_back()
+    {
+        Give(Local, 1, PowerType.ExpandingPaint).Activate();
+        Run(Second / 2);
+        Assert.NotEmpty(Marks());
+
+        Local.Die();
+        Local.Respawn();
+        Run();
+
+        Assert.Empty(Marks());
+
+        static List<ColoredAreaOfEffectView> Marks() =>
+            Scenes
+                .FindAll<ColoredAreaOfEffectView>()
+                .FindAll(mark => mark.Object.Name.StartsWith("Ground"));
     }
 
     [Fact]

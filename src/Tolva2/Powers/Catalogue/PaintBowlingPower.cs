@@ -77,7 +77,7 @@ public sealed class PaintBall : Component
             }
         );
         var reach = new SceneObject("Burst", thing).Add(
-            new ColoredAreaOfEffectView { IsFilled = false }
+            new ColoredAreaOfEffectView { IsFilled = false, IsDeadly = !owner.IsLocalPlayer }
         );
         reach.Setup(owner.LandColour);
         reach.SetScale(burstRadius);
