@@ -113,7 +113,7 @@ public sealed class CharacterController : Component
         PowersTrigger = MatchPowers.CreateTrigger(this);
         if (Player.IsLocalPlayer)
             GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount = 0;
-        _match.TryGet()?.Controllers.Add(this);
+        _match.TryGet()?.Add(this);
     }
 
     /// <summary>What its level brings, unless testers chose something else for the player.</summary>
@@ -130,6 +130,7 @@ public sealed class CharacterController : Component
     {
         if (!IsInitialized)
             return;
+        _match.TryGet()?.Remove(this);
         CharacterModel = null;
         PowersCharger?.Dispose();
         PowersTrigger?.Dispose();
@@ -137,7 +138,6 @@ public sealed class CharacterController : Component
         Effects.Destroy();
         _gauge.OrNull()?.Follow(null);
         _gauge = null;
-        _match.TryGet()?.Controllers.Remove(this);
     }
 
     /// <summary>Nothing where nobody can see it.</summary>

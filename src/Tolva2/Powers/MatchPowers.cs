@@ -23,6 +23,9 @@ public enum PowersTriggerType
 /// <summary>Knows everybody in the match who has powers.</summary>
 public sealed class MatchPowers : IService
 {
+    /// <summary>Who gets a second chance after all land was lost plays on as a new character, which has these from the old one.</summary>
+    (float Multiplier, bool IsCharged) _own = (1, false);
+
     public List<CharacterController> Controllers { get; } = [];
 
     /// <summary>Also those that do not stand now.</summary>
@@ -39,6 +42,7 @@ public sealed class MatchPowers : IService
             return;
         EventBus.PlayerSpawned += static player =>
             player.Object.Add(new CharacterController { Player = player });
+        EventBus.GameStartedAllModes += _ => _own = (1, false);
         var offer = BreakTimePickup.MakeKind();
         EventBus.GameModeLoaded += mode =>
         {
@@ -55,6 +59,23 @@ public sealed class MatchPowers : IService
         own.MultiplyPowersCharge(multiplier);
         if (fullCharge)
             own.ChargePowersInstantly();
+    }
+
+    public void Add(CharacterController character)
+    {
+        Controllers.Add(character);
+        if (!character.Player.IsLocalPlayer)
+            return;
+        character.MultiplyPowersCharge(_own.Multiplier);
+        if (_own.IsCharged)
+            character.ChargePowersInstantly();
+    }
+
+    public void Remove(CharacterController character)
+    {
+        Controllers.Remove(character);
+        if (character.Player.IsLocalPlayer)
+            _own = (character.PowersCharger!.Multiplier, character.PowerController.IsCharged);
     }
 
     /// <summary>Bots wait; how the player comes by powers is up to the configuration, and so is who releases them.</summary>

@@ -121,6 +121,26 @@ public sealed class ChargeTests : PowerTest
         Assert.False(pickup.IsAlive());
     }
 
+    [Fact]
+    public void A_second_chance_without_land_keeps_what_was_paid_for()
+    {
+        Give(Local, level: 1, PowerType.Sprinter);
+        ServiceController.Get<MatchPowers>().MultiplyPowersCharge(2, fullCharge: true);
+        Local.Die();
+        Local.PlayerZone!.Object.Destroy();
+
+        Local.Respawn();
+        Run(Second);
+        Assert.NotSame(Local, Characters.MainPlayer);
+        var powers = Give(Characters.MainPlayer!, level: 1, PowerType.Sprinter);
+
+        Assert.True(powers.IsCharged);
+        Assert.Equal(
+            2,
+            Characters.MainPlayer!.Get<CharacterController>()!.PowersCharger!.Multiplier
+        );
+    }
+
     [Theory]
     [InlineData(PowersTriggerType.DoubleTap, "click 0.3 click", true)]
     [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click", false)]
