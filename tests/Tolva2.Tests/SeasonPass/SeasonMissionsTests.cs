@@ -164,8 +164,9 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         var reached = Pass.NextMilestone;
         Assert.True(reached > 3);
         Assert.True(Pass.ClaimReward(reached - 1, premium: false, Somewhere));
+        Progress.Complete(Missions.Sections[2].Missions[1]); // by a chest of that road
         Pass.MarkSeasonEnded();
-        Assert.Equal((1, 6), (Pass.NextMilestone, Pass.Season.Index));
+        Assert.Equal((1, 0, 6), (Pass.NextMilestone, Pass.CurrencyCount, Pass.Season.Index));
         Assert.All(Missions.Sections.SelectMany(s => s.Missions), m => Assert.False(m.IsCompleted));
     }
 

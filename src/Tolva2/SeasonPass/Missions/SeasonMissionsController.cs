@@ -82,7 +82,9 @@ public sealed class SeasonMissionsController : IService, IDisposable
                 PayOut(section);
             else if (!isSameSeason || !section.IsCurrent(now, season))
             {
-                PayOut(section);
+                // What the chests of an ended road have completed does not begin the next one.
+                if (isSameSeason)
+                    PayOut(section);
                 section.Renew(
                     season,
                     isSameSeason ? "refreshed" : "season_start",
