@@ -7,6 +7,12 @@ public sealed class SeasonViewConfig
 {
     public static readonly Vector2 SceneSize = new(984, 500);
 
+    /// <summary>Of the hills alone.</summary>
+    public const float StripHeight = 172;
+
+    /// <summary>How far down the scene the strip begins.</summary>
+    const float StripTop = 240;
+
     const float SceneCorner = 56;
 
     static readonly Colour Blush = new(1, 0.56f, 0.64f, 0.75f);
@@ -42,35 +48,53 @@ public sealed class SeasonViewConfig
             overhang: SceneCorner
         );
 
+    /// <summary>The hills alone, for a header without room.</summary>
+    public Picture Strip =>
+        Picture.Of(
+            $"Season Strip {Shell.ToHex()}",
+            SceneSize.X,
+            StripHeight,
+            drawing =>
+                DrawFramed(drawing, () => drawing.At(new(0, -StripTop), () => DrawLand(drawing))),
+            overhang: SceneCorner
+        );
+
     public static SeasonViewConfig ViewConfigForSeason(Season season) => All[season.Index - 1];
 
-    void DrawScene(Drawing drawing)
+    void DrawScene(Drawing drawing) => DrawFramed(drawing, () =>
+        {
+            DrawLand(drawing);
+            drawing.At(new(442, 88), () => DrawSnail(drawing), scale: 0.84f);
+        });
+
+    void DrawFramed(Drawing drawing, Action drawInside)
     {
         var body = Shape.Box(0, 0, drawing.Width, drawing.Height - 14, SceneCorner);
         drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, 19);
         drawing.Fill(body.Moved(0, 14), Hills[1].Darker(0.35f));
-        drawing.Inside(body, () =>
-        {
-            drawing.Fill(body, Sky[0], Sky[1]);
-            drawing.Glow(
-                Shape.Circle(640, 190, 330),
-                Colour.White.WithAlpha(0.55f),
-                Colour.White.WithAlpha(0)
-            );
-            DrawClouds(drawing);
-            drawing.Fill(
-                Shape.Parse("M 0 330 Q 150 210 330 300 T 640 290 T 984 250 V 500 H 0 Z"),
-                Hills[0].Lighter(0.15f),
-                Hills[0]
-            );
-            drawing.Fill(
-                Shape.Parse("M 0 400 Q 260 330 520 372 T 984 350 V 500 H 0 Z"),
-                Hills[1],
-                Hills[1].Darker(0.12f)
-            );
-            drawing.At(new(462, 62), () => DrawSnail(drawing), scale: 0.92f);
-        });
+        drawing.Inside(body, drawInside);
         drawing.Line(body, Colour.White.WithAlpha(0.35f), 4);
+    }
+
+    void DrawLand(Drawing drawing)
+    {
+        drawing.Fill(Shape.Box(0, 0, SceneSize.X, SceneSize.Y), Sky[0], Sky[1]);
+        drawing.Glow(
+            Shape.Circle(640, 190, 330),
+            Colour.White.WithAlpha(0.55f),
+            Colour.White.WithAlpha(0)
+        );
+        DrawClouds(drawing);
+        drawing.Fill(
+            Shape.Parse("M 0 330 Q 150 210 330 300 T 640 290 T 984 250 V 500 H 0 Z"),
+            Hills[0].Lighter(0.15f),
+            Hills[0]
+        );
+        drawing.Fill(
+            Shape.Parse("M 0 400 Q 260 330 520 372 T 984 350 V 500 H 0 Z"),
+            Hills[1],
+            Hills[1].Darker(0.12f)
+        );
     }
 
     void DrawClouds(Drawing drawing)

@@ -10,7 +10,7 @@ namespace Tolva2.WeeklyMissions;
 /// <summary>A mission on a card: what to do, how far it is, and what it brings. One that is not liked can be replaced.</summary>
 public abstract class MissionCardView : Element
 {
-    public const float CardHeight = 196;
+    public const float CardHeight = 164;
 
     protected const float GoneSeconds = 0.2f;
     protected const float ClaimWidth = 270;
@@ -18,9 +18,16 @@ public abstract class MissionCardView : Element
     /// <summary>From the right side to the middle of what can be pressed there.</summary>
     protected const float SideX = -ClaimWidth / 2 - 24;
 
-    const float TextWidth = 470;
+    const float TextWidth = 500;
+    const float TextX = 172 + TextWidth / 2;
     const float LeastShare = 0.06f;
     const float TurnSeconds = 0.5f;
+
+    static readonly TextStyle TitleStyle = Lettering.Strong with
+    {
+        Size = 36,
+        Align = TextAlign.Start,
+    };
 
     Label _title = null!;
     Bar _progress = null!;
@@ -29,7 +36,7 @@ public abstract class MissionCardView : Element
     Element _question = null!;
 
     /// <summary>Where the prize is seen.</summary>
-    public Element Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
+    public Amount Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
 
     protected Image Icon { get; private set; } = null!;
 
@@ -46,18 +53,15 @@ public abstract class MissionCardView : Element
         var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
         card.Add(body);
         body.Stretch();
-        card.Add(card.Icon = kit.Icon(Icons.Check, 124).On(new(0, 0.5f), 96, 6));
+        card.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), 82, 6));
+        card.Add(card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 32));
         card.Add(
-            card._title = kit.Text("", Lettering.Strong with { Size = 38 }, TextWidth, 92)
-                .On(new(0, 0.5f), 180 + TextWidth / 2, 44)
-        );
-        card.Add(
-            card._progress = kit.Bar("Progress", Palette.You, TextWidth, 52)
+            card._progress = kit.Bar("Progress", Palette.You, TextWidth, 48)
                 .InReadingOrder()
-                .On(new(0, 0.5f), 180 + TextWidth / 2, -38)
+                .On(new(0, 0.5f), TextX, -40)
         );
         card.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
-        var claim = kit.Button("Collect", Palette.Gain, card.Claim, ClaimWidth, 140);
+        var claim = kit.Button("Collect", Palette.Gain, card.Claim, ClaimWidth, 128);
         claim.Face.IsRow = false;
         claim.Face.Spacing = 0;
         claim.With(card._claimPrize = kit.Amount(34));

@@ -6,37 +6,56 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>Seven presents, of which one can be taken each day.</summary>
+/// <summary>Seven presents, of which one can be taken each day. When that is done they fold into a line, where room is short.</summary>
 public sealed class DailyBonusSection : Stack
 {
-    const float TileSize = 122;
-    const float NameHeight = 38;
-    const float GlideSecondsOfParts = 0.2f;
+    const float TileSize = 116;
+    const float NameHeight = 36;
+    const float HeadHeight = 84;
+    const float ClaimWidth = 280;
+
+    /// <summary>The tile is seen to be ticked off first.</summary>
+    const float SecondsToFold = 0.8f;
 
     readonly CachedService<DailyBonusManager> _daily = new();
     readonly RewardView[] _tiles = new RewardView[DailyBonusManager.Days];
     readonly Label[] _names = new Label[DailyBonusManager.Days];
 
     Label _title = null!;
+    Steps _taken = null!;
     PressButton _claim = null!;
+    Element _days = null!;
+
+    public bool CanFold { get; set; }
 
     public static DailyBonusSection Make(Kit kit, float width)
     {
         var section = New<DailyBonusSection>("Daily Bonus");
-        section.GlideSeconds = GlideSecondsOfParts;
+        var style = Lettering.Strong with { Size = 38, Align = TextAlign.Start };
+        section._title = kit.Text("", style, 0, HeadHeight);
+        (section._title.FitsText, section._title.FillsRest) = (false, true);
+        var head = kit.Row(
+                section._title,
+                section._taken = kit.Steps(section._tiles.Length, Palette.Gain, 44, 30),
+                section._claim = kit.Button(
+                    "Collect",
+                    Palette.Gain,
+                    section.Claim,
+                    ClaimWidth,
+                    HeadHeight
+                )
+            )
+            .InReadingOrder();
+        head.Fits = (false, false);
+        head.SetSize(new(width - 80, HeadHeight));
         var days = kit.Row().InReadingOrder();
-        days.Spacing = 10;
+        days.Spacing = 14;
         for (var day = 0; day < section._tiles.Length; day++)
             days.Add(section.MakeDay(kit, day));
-        section._claim = kit.Button("Collect", Palette.Gain, section.Claim, 420, 110);
-        var panel = kit.Panel(
-            width,
-            kit.Column(
-                section._title = kit.Text("", Lettering.Strong with { Size = 38 }, width - 80, 54),
-                days,
-                section._claim
-            )
-        );
+        var parts = kit.Column(head, section._days = days);
+        parts.Spacing = 8;
+        var panel = kit.Panel(width, parts);
+        panel.Padding = panel.Padding with { Top = 16, Bottom = 16 + Surface.PanelSide };
         section.Add(panel);
         return section;
     }
@@ -44,22 +63,22 @@ public sealed class DailyBonusSection : Stack
     public void Setup()
     {
         var daily = _daily.Get();
-        ShowTitle();
-        _claim.Object.IsActive = !daily.DailyClaimed;
         for (var day = 0; day < _tiles.Length; day++)
         {
             _tiles[day].SetReward(daily.GetBonus(day));
             _tiles[day].SetState(StateOf(day));
             _names[day].Text = NameOf(day);
         }
+        ShowHead();
+        Fold();
     }
 
     /// <summary>The present, and its day above it.</summary>
     Element MakeDay(Kit kit, int day)
     {
         var tile = RewardView.Make(kit, TileSize, () => Press(day));
-        tile.Object.Name = $"Day {day + 1}";
-        var name = Lettering.Strong with { Size = 30, SmallestSize = 16, Wraps = false };
+        tile.Object.Name = $"Day{day + 1}";
+        var name = Lettering.Strong with { Size = 30, SmallestSize = 20, Wraps = false };
         var column = kit.Column(
             _names[day] = kit.Text("", name, TileSize, NameHeight),
             _tiles[day] = tile
@@ -78,15 +97,24 @@ public sealed class DailyBonusSection : Stack
         );
     }
 
-    void ShowTitle()
+    void ShowHead()
     {
         var daily = _daily.Get();
+        _claim.Object.IsActive = !daily.DailyClaimed;
+        _taken.Show(daily.CurrentDayIndex + (daily.DailyClaimed ? 1 : 0));
         var isComplete =
             daily is { DailyClaimed: true, CurrentDayIndex: DailyBonusManager.Days - 1 };
         LocalizationParametersController.SetParameter("WEEK", $"{daily.WeekIndex}");
         _title.Text = LocalizationManager.GetTranslation(
             isComplete ? "SeasonPass/week_complete" : "SeasonPass/week_counter"
         );
+    }
+
+    void Fold()
+    {
+        var isFolded = CanFold && _daily.Get().DailyClaimed;
+        _days.Object.IsActive = !isFolded;
+        _taken.Object.IsActive = isFolded;
     }
 
     RewardState StateOf(int day)
@@ -116,7 +144,7 @@ public sealed class DailyBonusSection : Stack
         if (_daily.Get().ClaimDailyBonus(tile).Currency == Currency.None)
             return;
         tile.SetState(RewardState.Taken, animate: true);
-        ShowTitle();
-        _claim.Object.IsActive = false;
+        ShowHead();
+        Call.After(SecondsToFold, Fold, Pace.Unscaled, owner: this);
     }
 }

@@ -28,7 +28,6 @@ public sealed class SeasonPassMilestoneView : Element
     static readonly Colour Better = "#FFD65C";
 
     readonly CachedService<SeasonPassManager> _pass = new();
-    readonly CachedService<CharactersManager> _characters = new();
 
     int _milestone;
     RewardView _free = null!;
@@ -98,14 +97,10 @@ public sealed class SeasonPassMilestoneView : Element
 
     void Show(RewardView tile, bool premium, bool isAnimated)
     {
-        var (pass, reward) = (_pass.Get(), _pass.Get().GetReward(_milestone, premium));
-        var isClaimed = pass.IsMilestoneClaimed(_milestone, premium);
-        if (reward.IsCardReward)
-            ShowCards(tile, reward.CardReward, premium, isClaimed);
-        else
-            tile.SetReward(reward.CurrencyReward);
+        var pass = _pass.Get();
+        ShowReward(tile, pass, _milestone, premium);
         tile.SetState(
-            isClaimed ? RewardState.Taken
+            pass.IsMilestoneClaimed(_milestone, premium) ? RewardState.Taken
                 : _milestone < pass.NextMilestone ? RewardState.Ready
                 : RewardState.Closed,
             isAnimated,
@@ -114,22 +109,36 @@ public sealed class SeasonPassMilestoneView : Element
     }
 
     /// <summary>Cards lie face down until they are taken: by a character, or by nobody, who is paid for them.</summary>
-    void ShowCards(RewardView tile, CardAmount cards, bool premium, bool isClaimed)
+    internal static void ShowReward(
+        RewardView tile,
+        SeasonPassManager pass,
+        int milestone,
+        bool premium
+    )
     {
-        var picture = MissionIcons.CardBack(cards.Rarity.Colour);
-        if (isClaimed)
+        var reward = pass.GetReward(milestone, premium);
+        if (!reward.IsCardReward)
         {
-            var receiver = _pass.Get().CharacterForReward(_milestone, premium);
+            tile.SetReward(reward.CurrencyReward);
+            return;
+        }
+        var cards = reward.CardReward;
+        var picture = MissionIcons.CardBack(cards.Rarity.Colour);
+        if (pass.IsMilestoneClaimed(milestone, premium))
+        {
+            var receiver = pass.CharacterForReward(milestone, premium);
             if (receiver.ConsolationPrice)
             {
-                tile.SetReward(_pass.Get().InsteadOf(cards, receiver));
+                tile.SetReward(pass.InsteadOf(cards, receiver));
                 return;
             }
-            var character = _characters.Get().GetCharacterById(receiver.CharacterId);
-            picture = character?.Skin.Pictures.Whole ?? picture;
+            picture = PictureOf(receiver.CharacterId) ?? picture;
         }
         tile.SetPicture(picture, $"{cards.Quantity}");
     }
+
+    static Picture? PictureOf(string character) =>
+        ServiceController.Get<CharactersManager>().GetCharacterById(character)?.Skin.Pictures.Whole;
 
     internal static Image MakeRoad(Colour colour, float share)
     {

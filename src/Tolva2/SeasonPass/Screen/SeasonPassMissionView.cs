@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
@@ -10,6 +11,13 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonPassMissionView : MissionCardView
 {
     const float ClaimedAlpha = 0.6f;
+
+    /// <summary>Above the button that chooses it, a character stands higher and is smaller.</summary>
+    const float HigherBy = 26;
+    const float SmallerScale = 0.82f;
+
+    const float SignSeconds = 0.25f;
+    const float MultipliedSeconds = 0.35f;
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -35,10 +43,10 @@ public sealed class SeasonPassMissionView : MissionCardView
                     "CharacterPowers/cp_ui_button_equip",
                     Palette.You,
                     card.Equip,
-                    164,
-                    62
+                    156,
+                    58
                 )
-                .On(new(0, 0), 96, 46)
+                .On(new(0, 0), 86, 40)
         );
         return card.InReadingOrder();
     }
@@ -73,6 +81,19 @@ public sealed class SeasonPassMissionView : MissionCardView
         _ = _tick.PopIn();
     }
 
+    /// <summary>The sign pops up on the prize, and its number grows.</summary>
+    public async Task Multiply(int multiplier, int reward)
+    {
+        var sign = new Kit().Plain($"×{multiplier}", Lettering.Headline with { Size = 60 });
+        sign.IgnoresLayout = true;
+        Prize.Add(sign.On(new(1, 0.5f), 38));
+        await sign.PopIn(SignSeconds);
+        Prize.Label.Text = $"{reward}";
+        Feedback.Play("Coin_Counter");
+        await Prize.Punch(0.3f, MultipliedSeconds).On(Pace.Unscaled);
+        sign.Destroy();
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -102,10 +123,14 @@ public sealed class SeasonPassMissionView : MissionCardView
 
     void ShowEquip()
     {
-        if (_equip is not null)
-            _equip.Object.IsActive =
-                Mission is { CharacterFilter: { } named, IsCompleted: false }
-                && named != CharactersManager.Selected;
+        if (_equip is null)
+            return;
+        var isAway =
+            Mission is { CharacterFilter: { } named, IsCompleted: false }
+            && named != CharactersManager.Selected;
+        _equip.Object.IsActive = isAway;
+        Icon.Object.LocalScale = new(isAway ? SmallerScale : 1);
+        Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = isAway ? HigherBy : 6 };
     }
 
     void Equip()

@@ -8,8 +8,10 @@ namespace Tolva2.SeasonPass;
 /// <summary>The missions of a day, a week or half a season, with the time that is left for them.</summary>
 public sealed class SeasonPassMissionsSectionView : Stack
 {
-    const float HeadHeight = 84;
+    const float HeadHeight = 72;
     const float TimeWidth = 270;
+    const float ClaimWidth = 500;
+    const float ClaimHeight = 86;
     const float GlideSecondsOfParts = 0.2f;
 
     /// <summary>Between two shells that set out, and two cards that are turned over.</summary>
@@ -24,10 +26,12 @@ public sealed class SeasonPassMissionsSectionView : Stack
     SeasonPassScreenHeader _header = null!;
     SeasonMissionSection _section = null!;
     SeasonPassMissionView[] _cards = [];
+    Element _head = null!;
+    Label _title = null!;
     Counter _time = null!;
     Label _round = null!;
-    Element _claims = null!;
     PressButton _claimAll = null!;
+    PressButton _multiply = null!;
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
 
@@ -41,9 +45,8 @@ public sealed class SeasonPassMissionsSectionView : Stack
     {
         var view = New<SeasonPassMissionsSectionView>($"{section.Periodicity}");
         (view._header, view._section) = (header, section);
-        (view.Spacing, view.GlideSeconds) = (16, GlideSecondsOfParts);
-        view.Add(view.MakeHead(kit, width));
-        view.Add(view._claims = view.MakeClaims(kit));
+        (view.Spacing, view.GlideSeconds) = (12, GlideSecondsOfParts);
+        view.Add(view._head = view.MakeHead(kit, width));
         view._cards = new SeasonPassMissionView[section.Slots];
         for (var i = 0; i < view._cards.Length; i++)
             view.Add(view._cards[i] = SeasonPassMissionView.Make(kit, view, width));
@@ -62,7 +65,6 @@ public sealed class SeasonPassMissionsSectionView : Stack
         }
         _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefresh, pulse: false);
         ShowClaims();
-        ShowRound();
     }
 
     /// <summary>The same missions, as far as they are now.</summary>
@@ -76,27 +78,28 @@ public sealed class SeasonPassMissionsSectionView : Stack
 
     internal void Claim(SeasonPassMissionView card) => Claim([card], multiplier: 1);
 
+    /// <summary>
+    /// What the missions are and how long they last. While some are done, it offers them twice for a break, and all at once.
+    /// </summary>
     Element MakeHead(Kit kit, float width)
     {
         var head = New<Element>("Head");
         head.SetSize(new(width, HeadHeight));
-        var term = $"SeasonPass/missions_{_section.Name}";
         var style = Lettering.On(Palette.You, 46) with { Align = TextAlign.Start };
-        head.Add(kit.Text(term, style, width - TimeWidth - 200, HeadHeight).At(new(0, 0.5f), 14));
+        var room = width - ClaimWidth - 40;
+        _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, HeadHeight);
+        head.Add(_title.At(new(0, 0.5f), 14));
         head.Add(_round = kit.Plain("", Lettering.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95));
         head.Add(_time = kit.Counter("Time", Icons.Watch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
+        _claimAll = kit.Button("CollectAll", Palette.Gain, () => ClaimAll(1), 450, ClaimHeight);
+        head.Add(_claimAll.At(new(0, 0.5f)));
+        _multiply = kit.Button("Multiply", Palette.Go, Multiply, ClaimWidth, ClaimHeight)
+            .With(kit.Plain($"×{Multiplier}", Lettering.Strong with { Size = 40 }))
+            .With(RvOrSkipitIconView.Make(kit, 60));
+        head.Add(_multiply.At(new(1, 0.5f)));
         return head.InReadingOrder();
     }
-
-    /// <summary>All that is done can be had at once, or twice for a break.</summary>
-    Element MakeClaims(Kit kit) =>
-        kit.Row(
-            _claimAll = kit.Button("CollectAll", Palette.Gain, () => ClaimAll(1), 430, 124),
-            kit.Button("Multiply", Palette.Go, Multiply, 520, 124)
-                .With(kit.Plain($"×{Multiplier}", Lettering.Strong with { Size = 50 }))
-                .With(RvOrSkipitIconView.Make(kit, 72))
-        );
 
     void Multiply() =>
         ServiceController
@@ -108,7 +111,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
                         ClaimAll(Multiplier);
                 },
                 Placement.season_pass_multiply_mission_reward,
-                _claims
+                _multiply
             );
 
     void ClaimAll(int multiplier) =>
@@ -117,15 +120,27 @@ public sealed class SeasonPassMissionsSectionView : Stack
     /// <summary>All are paid now, and seen one after another.</summary>
     void Claim(SeasonPassMissionView[] cards, int multiplier)
     {
-        for (var i = 0; i < cards.Length; i++)
+        var paid = new List<(SeasonPassMissionView Card, int Reward)>();
+        foreach (var card in cards)
         {
-            var reward = cards[i].Mission.Reward * multiplier;
-            if (!_missions.Get().ClaimCompletedMission(cards[i].Mission, multiplier))
-                continue;
-            _header.Receive(reward, cards[i].Prize, _pass.Get(), i * Beat);
-            cards[i].Tick();
+            // Once it is paid, the mission no longer knows.
+            var reward = card.Mission.Reward * multiplier;
+            if (_missions.Get().ClaimCompletedMission(card.Mission, multiplier))
+                paid.Add((card, reward));
         }
         ShowClaims();
+        Show(paid, multiplier).Forget();
+    }
+
+    async Task Show(List<(SeasonPassMissionView Card, int Reward)> paid, int multiplier)
+    {
+        if (multiplier > 1)
+            await Task.WhenAll(paid.Select(one => one.Card.Multiply(multiplier, one.Reward)));
+        for (var i = 0; i < paid.Count; i++)
+        {
+            _header.Receive(paid[i].Reward, paid[i].Card.Prize, _pass.Get(), i * Beat);
+            paid[i].Card.Tick();
+        }
         if (_section.Periodicity == SeasonMissionPeriodicity.Daily)
             Call.After(SecondsToRoundUp, LookForRoundUp, Pace.Unscaled, owner: this);
     }
@@ -146,8 +161,13 @@ public sealed class SeasonPassMissionsSectionView : Stack
     /// <summary>A single one is claimed on its card.</summary>
     void ShowClaims()
     {
-        _claims.Object.IsActive = _section.ClaimableCount > 0;
-        _claimAll.Object.IsActive = _section.ClaimableCount > 1;
+        var count = _section.ClaimableCount;
+        _head.Height = count > 0 ? ClaimHeight : HeadHeight;
+        _multiply.Object.IsActive = count > 0;
+        _claimAll.Object.IsActive = count > 1;
+        _title.Object.IsActive = count <= 1;
+        _time.Object.IsActive = count == 0;
+        ShowRound();
     }
 
     /// <summary>From the second one on.</summary>
@@ -155,7 +175,8 @@ public sealed class SeasonPassMissionsSectionView : Stack
     {
         var round = _missions.Get().DailyMissionsRound;
         _round.Object.IsActive =
-            _section.Periodicity == SeasonMissionPeriodicity.Daily && round > 1;
+            _section is { Periodicity: SeasonMissionPeriodicity.Daily, ClaimableCount: 0 }
+            && round > 1;
         LocalizationParametersController.SetParameter("ROUND", $"{round}");
         _round.Text = LocalizationManager.GetTranslation("SeasonPass/round_counter");
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -6,29 +7,46 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The face of the season with its name, the time that is left, the way to the next milestone, and the best prize.</summary>
+/// <summary>
+/// The face of the season with its name, the time that is left, the way to the next milestone with what that brings, and the
+/// best prize at the end of the road. Folded, it keeps the way and the time.
+/// </summary>
 public sealed class SeasonPassScreenHeader : Element
 {
     const float TextWidth = 430;
-    const float BarWidth = 500;
+    const float BarWidth = 400;
     const float MilestoneSize = 104;
-    const float PrizeSize = 124;
+    const float GaugeHeight = 86;
     const float FillSeconds = 0.6f;
     const int MostShells = 50;
 
-    /// <summary>Grows with the header.</summary>
+    /// <summary>Right of the gauge: what the next milestone brings, or the time where the header is folded.</summary>
+    const float SideWidth = 240;
+    const float SideX = -SideWidth / 2 - 28;
+    const float PrizeSize = 116;
+
+    /// <summary>The snail is on its way there.</summary>
+    const float GoalSize = 136;
+
+    /// <summary>All that is seen only where there is room for it.</summary>
     Element _scene = null!;
     Image _background = null!;
+    Image _strip = null!;
     Label _name = null!;
     Counter _time = null!;
+    Counter _shortTime = null!;
     Element _explain = null!;
     Element _gauge = null!;
     Image _shell = null!;
     Bar _bar = null!;
     Image _milestone = null!;
     Label _number = null!;
-    Image _prize = null!;
-    Label _lastMilestone = null!;
+    Element _prizes = null!;
+    RewardView _free = null!;
+    RewardView _premium = null!;
+    Image _goal = null!;
+    Image _lastMilestone = null!;
+    Label _lastNumber = null!;
     Label _end = null!;
 
     /// <summary>The milestone that the gauge leads to, as it is seen.</summary>
@@ -38,54 +56,43 @@ public sealed class SeasonPassScreenHeader : Element
     public static SeasonPassScreenHeader Make(Kit kit, Action explain)
     {
         var header = New<SeasonPassScreenHeader>("Season");
-        var size = SeasonViewConfig.SceneSize;
-        header.Add(header._scene = kit.Layers());
-        header._scene.SetSize(size);
-        var scene = header._scene;
-        scene.Add(header._background = New<Image>("Scene"));
-        header._background.Stretch();
-        var small = Lettering.Headline with
-        {
-            Size = 48,
-            OutlineWidth = 14,
-            Align = TextAlign.Left,
-        };
-        var large = Lettering.Headline with { Size = 92, Align = TextAlign.Left };
-        scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
-        scene.Add(header._name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
-        scene.Add(header._time = kit.Counter("Time", Icons.Watch, 280).At(TopLeft, 48, -236));
-        header._time.Label.Object.Add(new TimerView());
-        scene.Add(
-            header._explain = PressButton
-                .Make<PressButton>("Explain", new(84), Palette.You, explain)
-                .With(kit.Plain("?", Lettering.Strong with { Size = 54 }))
-                .At(TopRight, -26, -26)
-        );
-        scene.Add(header._gauge = header.MakeGauge(kit).On(Bottom, y: 86));
-        scene.Add(
-            header._end = kit.Text("", Lettering.Headline with { Size = 64 }, size.X - 100, 100)
-                .On(Bottom, y: 86)
-        );
-        header.SetSize(size);
+        header.SetSize(SeasonViewConfig.SceneSize);
+        header.Add(header._strip = New<Image>("Strip").At(Bottom));
+        header._strip.SetSize(new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight));
+        header._strip.Add(header._shortTime = MakeTime(kit, SideWidth).On(new(1, 0.5f), SideX, 6));
+        header.Add(header._scene = header.MakeScene(kit, explain).At(Top));
+        header.Add(header._gauge = header.MakeGauge(kit));
+        header.Fold(0);
         return header;
+    }
+
+    /// <param name="share">From 0, where all is seen, to 1.</param>
+    public void Fold(float share)
+    {
+        Height = Maths.Lerp(SeasonViewConfig.SceneSize.Y, SeasonViewConfig.StripHeight, share);
+        (_scene.Alpha, _strip.Alpha) = (1 - share, share);
+        (_scene.Object.IsActive, _strip.Object.IsActive) = (share < 1, share > 0);
     }
 
     /// <summary>What is true now, at once.</summary>
     public void Show(SeasonPassManager pass)
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        _background.Picture = look.Background;
+        (_background.Picture, _strip.Picture) = (look.Background, look.Strip);
         _shell.Picture = look.CurrencyIcon;
-        _milestone.Picture = Surface.Frame(look.Shell, MilestoneSize / 2 - 8);
+        _milestone.Picture = _lastMilestone.Picture = Surface.Frame(
+            look.Shell,
+            MilestoneSize / 2 - 8
+        );
         _name.Text = NameOf(pass.Season);
-        _prize.Picture = Kit.IconOf(pass.Road.GetMainReward(pass.Season).CurrencyReward);
-        _lastMilestone.Text = $"{pass.Road.LastMilestone}";
+        _goal.Picture = Kit.IconOf(pass.Road.GetMainReward(pass.Season).CurrencyReward);
+        _lastNumber.Text = $"{pass.Road.LastMilestone}";
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _explain])
             part.Object.IsActive = !pass.PendingSeasonEnding;
         _end.Object.IsActive = pass.PendingSeasonEnding;
-        LocalizationParametersController.SetParameter("STEP", $"{pass.NextMilestone - 1}");
-        _end.Text = LocalizationManager.GetTranslation("SeasonPass/step_reached");
-        _time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
+        _end.Text = WordsAtEnd(pass.NextMilestone - 1);
+        foreach (var time in (ReadOnlySpan<Counter>)[_time, _shortTime])
+            time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
         Tweens.Kill(_bar);
         ShowGoal(pass);
         _bar.SetShare(pass.CurrentShare);
@@ -134,36 +141,93 @@ public sealed class SeasonPassScreenHeader : Element
             string.Create(CultureInfo.InvariantCulture, $"SeasonPass/season_{season.Index:00}")
         );
 
-    protected override void OnResized()
+    /// <summary>Who has not moved is not told so.</summary>
+    static string WordsAtEnd(int reached)
     {
-        if (_scene is not null)
-            _scene.Object.LocalScale = new(Width / SeasonViewConfig.SceneSize.X);
+        LocalizationParametersController.SetParameter("STEP", $"{reached}");
+        return LocalizationManager.GetTranslation(
+            reached > 0 ? "SeasonPass/step_reached" : "SeasonPass/season_over"
+        );
     }
 
-    Element MakeGauge(Kit kit)
+    Element MakeScene(Kit kit, Action explain)
     {
-        _milestone = New<Image>("Next Milestone");
-        _milestone.SetSize(new(MilestoneSize));
-        _milestone.Add(_number = kit.Plain("", Lettering.Figures with { Size = 48 }, 90));
-        _number.AnchoredPosition = new(0, Surface.ButtonSide / 2);
+        var size = SeasonViewConfig.SceneSize;
+        var scene = kit.Layers(_background = New<Image>("Scene"));
+        scene.SetSize(size);
+        _background.Stretch();
+        var small = Lettering.Headline with
+        {
+            Size = 48,
+            OutlineWidth = 14,
+            Align = TextAlign.Left,
+        };
+        var large = Lettering.Headline with { Size = 92, Align = TextAlign.Left };
+        scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
+        scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
+        scene.Add(_time = MakeTime(kit, 280).At(TopLeft, 48, -236));
+        scene.Add(
+            _explain = PressButton
+                .Make<PressButton>("Explain", new(84), Palette.You, explain)
+                .With(kit.Plain("?", Lettering.Strong with { Size = 54 }))
+                .At(TopRight, -26, -26)
+        );
+        scene.Add(_goal = kit.Icon(Icons.Gift, GoalSize).On(BottomRight, -104, 226));
+        (_lastMilestone, _lastNumber) = MakeMilestone(kit);
+        _lastMilestone.Object.LocalScale = new(0.6f);
+        _goal.Add(_lastMilestone.On(BottomRight, -6, 12));
+        var prizes = kit.Row(
+            _free = RewardView.Make(kit, PrizeSize),
+            _premium = RewardView.Make(kit, PrizeSize)
+        );
+        prizes.Spacing = SideWidth - 2 * PrizeSize;
+        scene.Add(_prizes = prizes.On(BottomRight, SideX, GaugeHeight));
+        scene.Add(
+            _end = kit.Text("", Lettering.Headline with { Size = 64 }, size.X - 100, 100)
+                .On(Bottom, y: GaugeHeight)
+        );
+        return scene;
+    }
+
+    static Counter MakeTime(Kit kit, float width)
+    {
+        var time = kit.Counter("Time", Icons.Watch, width);
+        time.Label.Object.Add(new TimerView());
+        return time;
+    }
+
+    /// <summary>The number of a milestone on the ground that it has on the road.</summary>
+    static (Image Body, Label Number) MakeMilestone(Kit kit)
+    {
+        var body = New<Image>("Milestone");
+        body.SetSize(new(MilestoneSize));
+        var number = kit.Plain("", Lettering.Figures with { Size = 48 }, 90);
+        body.Add(number);
+        number.AnchoredPosition = new(0, Surface.ButtonSide / 2);
+        return (body, number);
+    }
+
+    Stack MakeGauge(Kit kit)
+    {
+        (_milestone, _number) = MakeMilestone(kit);
         var gauge = kit.Row(
             _shell = kit.Icon(Icons.Star, 112),
             _bar = kit.Bar("Shells", Palette.Gold, BarWidth, 72),
-            _milestone,
-            _prize = kit.Icon(Icons.Gift, PrizeSize)
-        );
-        _prize.Add(
-            _lastMilestone = kit.Plain("", Lettering.On(Palette.Ink, 44), PrizeSize)
-                .On(Bottom, y: 24)
+            _milestone
         );
         gauge.Spacing = 16;
-        return gauge;
+        return gauge.On(Bottom, -SideWidth / 2 - 14, GaugeHeight);
     }
 
     void ShowGoal(SeasonPassManager pass)
     {
         _shownMilestone = pass.NextMilestone;
-        _prize.Object.IsActive = !pass.IsRoadComplete;
+        _prizes.Object.IsActive = !pass.IsRoadComplete && !pass.PendingSeasonEnding;
+        if (_prizes.Object.IsActive)
+        {
+            SeasonPassMilestoneView.ShowReward(_free, pass, pass.NextMilestone, premium: false);
+            SeasonPassMilestoneView.ShowReward(_premium, pass, pass.NextMilestone, premium: true);
+        }
         _number.Text = $"{pass.NextMilestone}";
         _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
     }

@@ -10,7 +10,18 @@ public sealed class SeasonPassScreenView : UIScreenView
     const int MissionsTab = 0;
     const int RewardsTab = 1;
 
+    const float PagesHeight = 196;
+    const float TabsHeight = 1118;
+
+    /// <summary>From the middle of a tall window to the upper edge of the header.</summary>
+    const float HeaderTop = 790;
+
+    const float FoldSeconds = 0.25f;
+
     static readonly Vector2 PageSize = new(984, 900);
+
+    /// <summary>Header and presents, where they stand beside the pages.</summary>
+    static readonly Vector2 SideSize = new(984, 860);
 
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
@@ -18,7 +29,12 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly CachedService<SeasonClock> _clock = new();
     readonly Show _show;
 
+    Sides _sides = null!;
     SeasonPassScreenHeader _header = null!;
+
+    /// <summary>The header, and in a wide window the presents below it.</summary>
+    Stack _side = null!;
+    DailyBonusSection _presents = null!;
     TabBar _tabs = null!;
     Pager _pages = null!;
     SeasonTabMissionsView _missionsPage = null!;
@@ -26,6 +42,9 @@ public sealed class SeasonPassScreenView : UIScreenView
     SeasonPassTutorialView _explanation = null!;
     PressButton _back = null!;
     PressButton _claimAll = null!;
+
+    /// <summary>How far the header is folded, from 0 to 1.</summary>
+    float _folded;
 
     /// <summary>Lies over everything while all is collected; a tap hurries that.</summary>
     Button _anywhere = null!;
@@ -37,34 +56,36 @@ public sealed class SeasonPassScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _header = SeasonPassScreenHeader.Make(kit, Explain);
+        _presents = DailyBonusSection.Make(kit, PageSize.X);
+        _side = kit.Column(_header);
+        _side.Fits = (false, false);
+        _side.SetSize(SideSize);
         _pages = kit.Pager(
             PageSize.X,
             PageSize.Y,
-            _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize),
-            _road = SeasonTabRewardsView.Make(kit, _header, PageSize, CollectSeason)
+            _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize).At(Bottom),
+            _road = SeasonTabRewardsView.Make(kit, _header, PageSize, CollectSeason).At(Bottom)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
         _tabs.SetPages(_pages);
+        _tabs.TabActivated += _ => FoldHeader(FoldSeconds);
         _anywhere = Element.New<Button>("Anywhere");
         _anywhere.Click += () => _show.Hurry();
         _anywhere.Stretch();
-        return kit.Layers(
-            SeaBackground.Make(),
-            kit.Sides(
-                _header,
-                height: 540,
-                _tabs.At(Bottom, y: 1118),
-                _pages.At(Bottom, y: 196),
-                _explanation = SeasonPassTutorialView
-                    .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowOpenTab)
-                    .At(Bottom, y: 196),
-                _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)
-                    .At(Bottom, y: 56),
-                _claimAll = kit.Button("CollectAll", Palette.Go, CollectSeason, 560, 130)
-                    .At(Bottom, y: 50)
-            ),
-            _anywhere
+        _sides = kit.Sides(
+            Enlarged.Make(_side),
+            height: HeaderTop - SideSize.Y / 2,
+            _tabs.At(Bottom, y: TabsHeight),
+            _pages.At(Bottom, y: PagesHeight),
+            _explanation = SeasonPassTutorialView
+                .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowOpenTab)
+                .At(Bottom, y: PagesHeight),
+            _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 56),
+            _claimAll = kit.Button("CollectAll", Palette.Go, CollectSeason, 560, 130)
+                .At(Bottom, y: 50)
         );
+        _sides.Reshaped += ArrangeForWindow;
+        return kit.Layers(SeaBackground.Make(), _sides, _anywhere);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -73,6 +94,9 @@ public sealed class SeasonPassScreenView : UIScreenView
         _anywhere.Object.IsActive = false;
         var isFirstVisit = !_pass.Get().FtueValidated;
         _pass.Get().MarkFtueValidated();
+        // What was done since the season ended still leads along its road.
+        if (_pass.Get().PendingSeasonEnding)
+            _missions.Get().Refresh();
         ShowSeason(_pass.Get().ClaimableRewardsCount > 0 ? RewardsTab : MissionsTab);
         if (isFirstVisit)
             Explain();
@@ -130,10 +154,12 @@ public sealed class SeasonPassScreenView : UIScreenView
         _pages.IsLocked = hasEnded;
         _claimAll.Object.IsActive = hasEnded && pass.ClaimableRewardsCount > 0;
         _back.Object.IsActive = !_claimAll.Object.IsActive;
+        _presents.Object.IsActive = !hasEnded;
         if (!hasEnded)
             _missionsPage.Setup();
         _road.OpenPage();
         _tabs.Show(hasEnded ? RewardsTab : tab);
+        ArrangeForWindow();
         ShowBadges();
     }
 
@@ -146,6 +172,47 @@ public sealed class SeasonPassScreenView : UIScreenView
         _tabs.SetBadge(RewardsTab, _pass.Get().ClaimableRewardsCount);
     }
 
+    /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
+    void ArrangeForWindow()
+    {
+        _side.Align = new(0.5f, _sides.AreApart ? 0.5f : 1);
+        if (_sides.AreApart)
+            _side.Add(_presents);
+        else
+            _missionsPage.AddOnTop(_presents);
+        _presents.CanFold = !_sides.AreApart;
+        _presents.Setup();
+        FoldHeader(seconds: 0);
+    }
+
+    /// <summary>In a tall window the missions need its room.</summary>
+    void FoldHeader(float seconds)
+    {
+        var isFolded =
+            !_sides.AreApart
+            && _tabs.GetActiveTabIndex() == MissionsTab
+            && !_explanation.Object.IsActive;
+        var goal = isFolded ? 1 : 0;
+        Tweens.Kill(_side);
+        if (seconds == 0)
+            Fold(goal);
+        else
+            Tweens
+                .To(() => _folded, Fold, goal, seconds)
+                .Ease(Ease.OutCubic)
+                .WithTarget(_side)
+                .On(Pace.Unscaled);
+    }
+
+    void Fold(float share)
+    {
+        _folded = share;
+        _header.Fold(share);
+        var room = SeasonViewConfig.SceneSize.Y - _header.Height;
+        _tabs.AnchoredPosition = new(0, TabsHeight + room);
+        _pages.Height = _missionsPage.Height = PageSize.Y + room;
+    }
+
     void OnDayBegan()
     {
         if (IsWanted && !_anywhere.Object.IsActive)
@@ -155,7 +222,9 @@ public sealed class SeasonPassScreenView : UIScreenView
     void Explain()
     {
         _pages.Object.IsActive = _tabs.Object.IsActive = _back.Object.IsActive = false;
+        _presents.Object.IsActive = false;
         _explanation.Show(SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season));
+        FoldHeader(FoldSeconds);
     }
 
     void CollectSeason()

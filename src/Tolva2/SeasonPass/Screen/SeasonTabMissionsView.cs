@@ -2,19 +2,17 @@ using Tolva2.Ui;
 
 namespace Tolva2.SeasonPass;
 
-/// <summary>The present of the day, and below it all missions.</summary>
+/// <summary>All missions, and in a tall window the presents of the days above them.</summary>
 public sealed class SeasonTabMissionsView : ScrollView
 {
-    const float Gap = 44;
+    const float Gap = 20;
 
-    DailyBonusSection _daily = null!;
     SeasonPassMissionsSectionView[] _sections = [];
 
     public static SeasonTabMissionsView Make(Kit kit, SeasonPassScreenHeader header, Vector2 size)
     {
         var tab = New<SeasonTabMissionsView>("Missions");
         tab.SetSize(size);
-        tab._daily = DailyBonusSection.Make(kit, size.X);
         tab._sections =
         [
             .. ServiceController
@@ -23,16 +21,21 @@ public sealed class SeasonTabMissionsView : ScrollView
                     SeasonPassMissionsSectionView.Make(kit, header, section, size.X)
                 ),
         ];
-        var parts = kit.Column([tab._daily, .. tab._sections]);
+        var parts = kit.Column([.. tab._sections]);
         (parts.Spacing, parts.GlideSeconds) = (Gap, 0.2f);
-        parts.Padding = new(0, 16, 0, Gap);
+        parts.Padding = new(0, 6, 0, Gap);
         tab.SetContent(parts);
         return tab;
     }
 
+    public void AddOnTop(Element part)
+    {
+        Content!.Add(part);
+        part.Object.SiblingIndex = 0;
+    }
+
     public void Setup()
     {
-        _daily.Setup();
         foreach (var section in _sections)
             section.Setup();
     }

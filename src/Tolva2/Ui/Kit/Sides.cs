@@ -25,6 +25,9 @@ public sealed class Sides : WindowFrame
     float _height;
     float _scale = 1;
 
+    /// <summary>The window has another shape.</summary>
+    public event Action? Reshaped;
+
     /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
     public float Lowering
     {
@@ -94,6 +97,7 @@ public sealed class Sides : WindowFrame
             Part(Math.Min(Width / 2, WidestHalf));
         else
             Join();
+        Safely.Raise(Reshaped, nameof(Reshaped));
     }
 
     void Part(float half)
