@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -52,6 +53,14 @@ public sealed class XPRoadProgressView : ScrollView
     }
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
+
+    /// <summary>The end of the road was reached: the cup comes into view, and is celebrated.</summary>
+    public async Task CelebrateCup(float seconds)
+    {
+        await CentreOn(_finish, seconds);
+        _finish.ThrowConfetti();
+        Feedback.Play("ConfettiBig");
+    }
 
     /// <summary>Behind the last step stands a cup for those who have come so far.</summary>
     void ShowEnd(bool isFinished)

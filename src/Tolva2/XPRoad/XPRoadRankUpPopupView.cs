@@ -17,6 +17,11 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Until all that was won has arrived in the wallet.</summary>
     const float WalletSeconds = 2;
 
+    const int PrizesInRow = 4;
+
+    /// <summary>Between the words and the foot of the window.</summary>
+    static readonly Vector2 RoomForPrizes = new(1000, 470);
+
     /// <summary>How much lower the badge stands where no prizes do.</summary>
     const float DropWithoutPrizes = 130;
 
@@ -55,7 +60,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                     _top = kit.Text("", TopStyle, 960, 70).On(Middle, y: -170)
                 )
                 .On(Middle),
-            _prizes = kit.Row().On(Middle, y: -400),
+            _prizes = kit.Column().On(Middle, y: -470),
             _tap = kit.Text("TapToContinue", TopStyle, 900).On(Middle, y: -760)
         );
 
@@ -122,15 +127,28 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _prizes.Object.IsActive = true;
         foreach (var child in _prizes.Object.Children.ToArray())
             child.Destroy();
-        foreach (var reward in _rewards)
+        var prizes = Array.FindAll(_rewards, reward => reward.Currency != Currency.None);
+        foreach (var some in prizes.Chunk(PrizesInRow))
         {
-            if (reward.Currency == Currency.None)
-                continue;
-            var prize = new Kit().Prize(reward);
-            _prizes.Add(prize);
-            _ = prize.PopIn();
-            await _show.Pause(SecondsBetweenPrizes);
+            var row = new Kit().Row();
+            _prizes.Add(row);
+            foreach (var reward in some)
+            {
+                var prize = new Kit().Prize(reward);
+                row.Add(prize);
+                FitPrizes();
+                _ = prize.PopIn();
+                await _show.Pause(SecondsBetweenPrizes);
+            }
         }
+    }
+
+    /// <summary>Who has not been here for long has many.</summary>
+    void FitPrizes()
+    {
+        Interface.Settle();
+        var growth = RoomForPrizes / _prizes.Size;
+        _prizes.Object.LocalScale = new(Math.Min(1, Math.Min(growth.X, growth.Y)));
     }
 
     void OnTap()

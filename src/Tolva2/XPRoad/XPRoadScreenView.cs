@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -14,11 +15,13 @@ public sealed class XPRoadScreenView : UIScreenView
     const float TourSeconds = 2.5f;
     const float PauseSeconds = 0.5f;
     const float FocusSeconds = 0.75f;
+    const float SecondsToCup = XPRoadStepView.LandingSeconds + 0.5f;
 
     /// <summary>A step is in sight when it is so near to the middle of the list, in steps.</summary>
     const float StepsInSight = 2.5f;
 
     readonly CachedService<XPRoadController> _road = new();
+    readonly CachedService<ChestsController> _chests = new();
     readonly Show _show;
 
     XPRoadProgressView _steps = null!;
@@ -145,8 +148,21 @@ public sealed class XPRoadScreenView : UIScreenView
         ShowExperience(road.CurrentXpBalance, road.TotalProgress);
         if (road.CompletedSteps.Count > 0)
             return;
+        var hasFinished =
+            road.CurrentStep == road.Model.LastStep
+            && road.CachedStateOnXPRoadVisited.StepIndex != road.CurrentStep.Index;
         road.CachedStateOnXPRoadVisited.Update();
         road.CachedStateOnHomeVisited.Update();
+        if (hasFinished)
+            CelebrateCup().Forget();
+    }
+
+    /// <summary>The badge lands first, and the chests of the last ranks are opened.</summary>
+    async Task CelebrateCup()
+    {
+        await Wait.Seconds(SecondsToCup, Pace.Unscaled).WhileAlive(this);
+        await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
+        await _steps.CelebrateCup(FocusSeconds);
     }
 
     void Refresh(int stepIndex)
