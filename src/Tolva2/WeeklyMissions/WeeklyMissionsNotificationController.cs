@@ -1,3 +1,5 @@
+using Tolva2.CharacterUi;
+using Tolva2.Chests;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
@@ -18,18 +20,25 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     /// <summary>In a match without banners of its own, a clock or a score stands at the top.</summary>
     const float BelowClock = -110;
 
-    readonly Queue<(Picture Icon, string Words)> _waiting = new();
+    readonly Queue<(Picture Icon, string Words, Colour? Ground)> _waiting = new();
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<ChestsController> _chests = new();
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<AchievementManager> _achievements = new();
 
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
+    /// <summary>A chest or a new hero has its own words where the banner would be.</summary>
+    bool IsPrizeShown =>
+        _chests.TryGet() is { IsOpen: true }
+        || _ui.Get().CurrentPopup is CharacterDiscoveryScreenView;
+
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 
-    public void Show(MissionProgress mission) =>
-        Enqueue(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription());
+    /// <param name="ground">The colour of what the mission belongs to.</param>
+    public void Show(MissionProgress mission, Colour? ground = null) =>
+        Enqueue(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription(), ground);
 
     protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= TellOfSkin;
 
@@ -49,9 +58,9 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             Enqueue(skin.Icon, deed.Description);
     }
 
-    void Enqueue(Picture icon, string words)
+    void Enqueue(Picture icon, string words, Colour? ground = null)
     {
-        _waiting.Enqueue((icon, words));
+        _waiting.Enqueue((icon, words, ground));
         if (!_isPlaying)
             StartRoutine(TellAll());
     }
@@ -59,9 +68,11 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     IEnumerator<Wait> TellAll()
     {
         _isPlaying = true;
-        while (_waiting.TryDequeue(out var mission))
+        while (_waiting.Count > 0)
         {
-            Tell(mission.Icon, mission.Words);
+            yield return Wait.Until(() => !IsPrizeShown);
+            var mission = _waiting.Dequeue();
+            Tell(mission.Icon, mission.Words, mission.Ground);
             yield return Wait.Seconds(SecondsToSound);
             Feedback.Play("MissionNotification");
             yield return Wait.Seconds(MissionsNotificationView.Seconds - SecondsToSound);
@@ -69,20 +80,20 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = false;
     }
 
-    void Tell(Picture icon, string words)
+    void Tell(Picture icon, string words, Colour? ground)
     {
         if (
             _ui.Get().CurrentScreen is GameScreenView match
             && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner
         )
         {
-            banner.Tell(icon, words);
+            banner.Tell(icon, words, ground);
             match.GameplayNotificationController.Enqueue(banner);
             return;
         }
         _overlay ??= MakeOverlay();
         _overlay.At(Top, y: IGameModeController.Current is { IsInGame: true } ? BelowClock : 0);
-        _overlay.Tell(icon, words);
+        _overlay.Tell(icon, words, ground);
         _overlay.Show();
         _overlay.Play();
     }

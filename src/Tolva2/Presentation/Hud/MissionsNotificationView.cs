@@ -7,7 +7,8 @@ public sealed class MissionsNotificationView : GameplayNotificationView
 {
     const float PanelWidth = 560;
     const float PanelHeight = 116;
-    const float IconSize = 78;
+    const float IconSize = 72;
+    const float GroundSize = 92;
 
     /// <summary>In a narrow window, the ranks of the match stand above it.</summary>
     const float Drop = 200;
@@ -15,7 +16,10 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     /// <summary>Until the next one may come.</summary>
     public const float Seconds = 2;
 
+    const float GroundCorner = 24;
+
     Element _panel = null!;
+    Image _ground = null!;
     Image _icon = null!;
     Label _words = null!;
 
@@ -25,16 +29,23 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         var words = Lettering.Strong with { Size = 32, Align = TextAlign.Start };
         view._panel = kit.Panel(
             PanelWidth,
-            view._icon = kit.Icon(Icons.Check, IconSize),
-            view._words = kit.Text("", words, PanelWidth - 2 * IconSize - 110, IconSize),
+            view._ground = kit.Icon(Icons.Check, GroundSize),
+            view._words = kit.Text("", words, PanelWidth - GroundSize - IconSize - 110, IconSize),
             kit.Icon(Icons.Check, IconSize)
         );
+        view._ground.Add(view._icon = kit.Icon(Icons.Check, IconSize));
+        view._icon.AnchoredPosition = new(0, Surface.ButtonSide / 2);
         view.SetSize(new(PanelWidth, Drop + PanelHeight));
         view.Add(view._panel.On(Placing.Bottom, y: PanelHeight / 2));
         return view;
     }
 
-    public void Tell(Picture icon, string words) => (_icon.Picture, _words.Text) = (icon, words);
+    /// <param name="ground">What the icon stands on, for missions that belong to something with a colour.</param>
+    public void Tell(Picture icon, string words, Colour? ground = null)
+    {
+        (_icon.Picture, _words.Text) = (icon, words);
+        _ground.Picture = Surface.Frame(ground ?? Colour.White, GroundCorner);
+    }
 
     public override void Play()
     {

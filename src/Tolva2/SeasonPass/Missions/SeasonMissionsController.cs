@@ -187,7 +187,11 @@ public sealed class SeasonMissionsController : IService, IDisposable
         if (progress is not SeasonMissionModel mission)
             return;
         Track("completed", mission);
-        ServiceController.TryGet<WeeklyMissionsNotificationController>()?.Show(mission);
+        // What the chests of an ended road complete brings nothing any more.
+        if (!_pass.Get().PendingSeasonEnding)
+            ServiceController
+                .TryGet<WeeklyMissionsNotificationController>()
+                ?.Show(mission, SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell);
         TellOfChange();
     }
 

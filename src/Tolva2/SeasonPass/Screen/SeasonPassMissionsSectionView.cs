@@ -27,6 +27,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
     SeasonMissionSection _section = null!;
     SeasonPassMissionView[] _cards = [];
     Element _head = null!;
+    Image _band = null!;
     Label _title = null!;
     Counter _time = null!;
     Label _round = null!;
@@ -64,6 +65,9 @@ public sealed class SeasonPassMissionsSectionView : Stack
                 _cards[i].SetData(_section.Missions[i]);
         }
         _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefresh, pulse: false);
+        var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
+        _band.Picture = Surface.Box(colour, HeadHeight / 2);
+        _title.Style = Lettering.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
         ShowClaims();
     }
 
@@ -85,10 +89,13 @@ public sealed class SeasonPassMissionsSectionView : Stack
     {
         var head = New<Element>("Head");
         head.SetSize(new(width, HeadHeight));
-        var style = Lettering.On(Palette.You, 46) with { Align = TextAlign.Start };
+        _band = New<Image>("Band");
+        head.Add(_band);
+        _band.Stretch();
+        var style = Lettering.On(Palette.You, 44) with { Align = TextAlign.Start };
         var room = width - ClaimWidth - 40;
         _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, HeadHeight);
-        head.Add(_title.At(new(0, 0.5f), 14));
+        head.Add(_title.At(new(0, 0.5f), 28));
         head.Add(_round = kit.Plain("", Lettering.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95));
         head.Add(_time = kit.Counter("Time", Icons.Watch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
@@ -165,7 +172,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
         _head.Height = count > 0 ? ClaimHeight : HeadHeight;
         _multiply.Object.IsActive = count > 0;
         _claimAll.Object.IsActive = count > 1;
-        _title.Object.IsActive = count <= 1;
+        _title.Object.IsActive = _band.Object.IsActive = count <= 1;
         _time.Object.IsActive = count == 0;
         ShowRound();
     }
