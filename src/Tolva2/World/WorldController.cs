@@ -57,7 +57,9 @@ public sealed class WorldController : IService, IDisposable
         var simulation = _simulation.Get();
         _countries.Get().CountryConquer += OnCountryConquered;
         simulation.PlayerCountriesChange += UpdateDominationProgress;
-        simulation.TryRespawnKilledPlayers(out _);
+        // Who owns the whole world finds it so; rivals come back after the next match.
+        if (!DataModel.IsInWorldCompletedMode)
+            simulation.TryRespawnKilledPlayers(out _);
         if (DataModel.WorldDominationProgress < 0)
             UpdateDominationProgress();
         if (DataModel.TotalCountriesConqueredCount < 1 && IsUnlocked)
