@@ -53,6 +53,18 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
+    public void No_shield_is_sold_to_who_has_all_of_them_back()
+    {
+        var attacker = World.AllOpponents.First();
+        World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
+
+        Tap("World");
+        RunUntil(() => ShieldsSeen == 2);
+
+        Assert.Null(Interface.Find("Free"));
+    }
+
+    [Fact]
     public void The_golden_shield_is_paid_once_and_holds_for_three_days()
     {
         var attacker = World.AllOpponents.First();
@@ -90,6 +102,23 @@ public sealed class LivingWorldTests : MenuTest
 
         Assert.False(World.IsGoldenShieldActive || GoldenShieldSale.IsOpen);
         Assert.Equal(40, CurrenciesController.GetCurrency(Currency.GE));
+    }
+
+    [Fact]
+    public void A_complete_world_is_complete_after_a_restart()
+    {
+        World.HandOver(WorldAssets.Countries, next: Country("us"));
+        ServiceController.Get<WorldController>().SetInWorldCompletionMode();
+        World.Save();
+
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+
+        Assert.Equal(
+            (3, WorldAssets.Countries.Count),
+            (World.LocalPlayer.Shields, World.LocalPlayer.Countries.Count)
+        );
     }
 
     [Fact]

@@ -92,6 +92,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         _isGolden = IsGolden;
         _more.Object.IsActive =
             count < _shields.Length
+            && LacksShields
             && (
                 !FeatureManager.Configuration.RvUxImprovements.IsEnabled
                 || ServiceController.TryGet<ZandorHalvexWrapper>()
@@ -154,8 +155,11 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>Of the golden shield, or else until the next one; none where nothing is waited for.</summary>
     TimeSpan? TimeLeft =>
         _goldenShield.TryGet() is { IsGoldenShieldActive: true } golden ? golden.MissingTime
-        : _count < _shields.Length ? _simulation.Get().RemainingShieldReplenishTime
+        : _count < _shields.Length && LacksShields ? _simulation.Get().RemainingShieldReplenishTime
         : null;
+
+    /// <summary>Attacks are told when the player comes, and all shields may be whole again by then.</summary>
+    bool LacksShields => _simulation.Get().LocalPlayer.Shields < WorldV3PlayerModel.MaxShields;
 
     bool IsGolden => _goldenShield.TryGet() is { IsGoldenShieldActive: true };
 
