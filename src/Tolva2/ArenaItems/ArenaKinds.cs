@@ -39,6 +39,7 @@ static class ArenaKinds
             IsUnlocked = () =>
                 !GameplayMilestonesController.HasPrizes
                 && Difficulty is null or { IsPowerupsUnlocked: true },
+            Wanted = () => VisualBonusItem.WantedByQuest,
             Respawnable = true,
         };
 

@@ -38,7 +38,9 @@ public sealed partial class PowerupController
     {
         if (!CanUsePowerup(player, price))
             return;
-        if (price is null)
+        if (bonus.IsWantedByQuest)
+            PowerUpsOfMatch.UsePowerUp(bonus);
+        else if (price is null)
             Offer(bonus);
         else
         {

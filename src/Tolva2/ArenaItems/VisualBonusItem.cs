@@ -14,6 +14,13 @@ public sealed class VisualBonusItem : AttractableSpawnable
 
     public static readonly Template[] Templates = [.. PowerUps.OfMatch.Select(TemplateOf)];
 
+    /// <summary>A quest that asks for one of them lets it be found.</summary>
+    public static Template? WantedByQuest =>
+        Templates
+            .Zip(PowerUps.OfMatch)
+            .FirstOrDefault(powerUp => powerUp.Second.IsWantedByQuest)
+            .First;
+
     readonly CachedService<BonusManager> _bonuses = new();
     readonly CachedService<ZoneManager> _players = new();
 

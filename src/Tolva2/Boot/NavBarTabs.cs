@@ -56,11 +56,7 @@ public static class NavBarTabs
         },
         NavSet.Of<MissionsScreenView>("Missions", Target) with
         {
-            // The season has missions of its own.
-            IsShown = () =>
-                HasPowers
-                && Features.WeeklyMissions.Config.IsEnabled
-                && !Features.SeasonPass.Config.IsEnabled,
+            IsShown = () => HasPowers && Features.ShowsWeeklyMissions,
             Lock = new(
                 () => Features.WeeklyMissions.IsEnabled,
                 () => ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance)

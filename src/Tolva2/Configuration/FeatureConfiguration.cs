@@ -113,6 +113,10 @@ public sealed class FeatureConfiguration
     /// <summary>The features in the order above.</summary>
     public IReadOnlyList<Feature> All { get; }
 
+    /// <summary>The season has missions of its own, and takes their place.</summary>
+    public bool ShowsWeeklyMissions =>
+        WeeklyMissions.Config.IsEnabled && !SeasonPass.Config.IsEnabled;
+
     /// <summary>Gives each feature a new configuration: its defaults, and over them what the files say.</summary>
     public void InitializeAllFeatures()
     {

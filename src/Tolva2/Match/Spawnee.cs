@@ -29,10 +29,13 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Marks the place of each on the small map; without it one has to be found.</summary>
     public Picture? MapSign { get; init; }
 
+    /// <summary>Only this one is drawn, where it answers any.</summary>
+    public Func<Template?> Wanted { get; init; } = static () => null;
+
     /// <summary>Where the last match left one.</summary>
     internal Vector2? KeptPlace { get; set; }
 
-    internal Template DrawTemplate() => Dice.Game.Pick(templates);
+    internal Template DrawTemplate() => Wanted() ?? Dice.Game.Pick(templates);
 
     /// <summary>How many of them the next match gets.</summary>
     internal int TakeCount()

@@ -5,6 +5,7 @@ using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
+using Tolva2.World;
 
 namespace Tolva2.Tests.ArenaItems;
 
@@ -56,6 +57,23 @@ public sealed class PickupTests : MenuTest
         Assert.Equal(isStarted ? PowerUps.Get(PowerUpType.Fever) : null, Working);
         Assert.False(Match.IsPaused || Clock.IsHeld);
         Assert.NotEqual(place, Player.Position);
+    }
+
+    [Fact]
+    public void A_quest_for_a_power_up_brings_no_other_and_gives_it_away()
+    {
+        var task = new WorldMapQuestActiveTaskData
+        {
+            Task = WorldMapQuestTasks.FindAndUseADefencePowerup,
+            RequiredCount = 1,
+        };
+        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = task;
+
+        Put(ArenaKinds.All.Single(kind => kind.Id == "powerup").DrawTemplate(), Player);
+        Run(Second);
+
+        Assert.True(task.IsCompleted);
+        Assert.Null(Ui!.CurrentPopup);
     }
 
     [Theory]

@@ -59,11 +59,12 @@ public sealed class QuestTests : GameTest
     {
         Assert.Equal(InstantWinQuest, _quests.GetCurrentQuest()!.TaskModel.Task);
 
-        FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled = false;
+        // The season shows missions of its own.
+        FeatureManager.Configuration.SeasonPass.Config.IsEnabled = true;
         var asked = _quests.GetCurrentQuest()!;
 
         Assert.Equal(CaptureTerritory, asked.TaskModel.Task);
-        Assert.InRange(asked.TaskInstance.RequiredCount, 30, 40);
+        Assert.InRange(asked.TaskInstance.RequiredCount, 18, 25);
         Assert.Contains($"{asked.TaskInstance.RequiredCount}%", asked.Description);
     }
 

@@ -65,6 +65,11 @@ public abstract class BonusBase
 
     public virtual PowerUpNotes Notes { get; } = new();
 
+    /// <summary>The match is won by using it, so that costs nothing there.</summary>
+    public bool IsWantedByQuest =>
+        Notes.Quest != WorldMapQuestTasks.Undefined
+        && ServiceController.TryGet<WorldMapQuestTaskManager>()?.ActiveTask?.Task == Notes.Quest;
+
     /// <summary>It can lie in the arena, or be there from the start; others only have upgrades.</summary>
     public virtual bool IsPickuppable => true;
 

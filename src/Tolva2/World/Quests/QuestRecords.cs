@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.World;
 
@@ -37,9 +38,11 @@ public sealed class QuestRecords : Component, IService
             || player.IsDead
         )
             return;
-        if (player.IsKing && !_wasKing)
+        // Everybody leads at first, but nobody has the crown then.
+        var isKing = player.Get<CrownBearer>() is { IsCrowned: true };
+        if (isKing && !_wasKing)
             _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.BecomeTheKing, 1);
-        _wasKing = player.IsKing;
+        _wasKing = isKing;
         CountTimeOutside(player);
     }
 

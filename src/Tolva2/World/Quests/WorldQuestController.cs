@@ -28,9 +28,9 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
-    /// <summary>Beside missions, quests do not ask for the same deeds.</summary>
+    /// <summary>Beside the missions of the week, quests do not ask for the same deeds.</summary>
     static bool AreQuestsWonAtOnce =>
-        FeatureManager.Configuration.WeeklyMissions.Config.GetIsEnabledValue()
+        FeatureManager.Configuration.ShowsWeeklyMissions
         || FeatureManager.Configuration.InstantWinQuests.IsEnabled;
 
     WorldQuestStateModel State => _state ??= WorldQuestStateModel.Load();
