@@ -12,6 +12,12 @@ public static class GoldenShieldSale
         FeatureManager.Configuration.GoldenShield.IsEnabled
         && !WorldController.IsInWorldCompletedMode;
 
+    /// <summary>Rivals who have lost all take a country of the player's from now on, and the world cannot be completed.</summary>
+    public static bool IsOnlyWayOn =>
+        IsOpen
+        && !Shield.IsGoldenShieldActive
+        && !ServiceController.Get<WorldSimulationController>().IsAnyCountryFree;
+
     public static CurrencyAmount Price =>
         ServiceController
             .Get<EconomyController>()

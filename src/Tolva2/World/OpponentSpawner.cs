@@ -64,6 +64,18 @@ sealed class OpponentSpawner(WorldSimulationController world)
                 Split(pool, opponent);
     }
 
+    /// <summary>Where somebody new can begin at nobody's cost.</summary>
+    public List<WorldV3CountryModel> FindFreeCountries()
+    {
+        HashSet<WorldV3CountryModel?> taken =
+        [
+            .. world.AllPlayers.SelectMany(player => player.Countries),
+            _countries.Get().GetPlayerFillingCountry(),
+            _quests.TryGet()?.CurrentQuest is { IsOver: false } quest ? quest.Country : null,
+        ];
+        return [.. _countries.Get().AllActiveCountries.Where(country => !taken.Contains(country))];
+    }
+
     void Split(WorldV3AttackPoolModel pool, WorldV3PlayerModel opponent)
     {
         var centre =
@@ -118,28 +130,13 @@ sealed class OpponentSpawner(WorldSimulationController world)
         if (others.Count > 0 && others.TrueForAll(other => other.TotalCountryCount > 1))
             return Dice.Game.Pick(Dice.Game.Pick(Dice.Game.Pick(others).Players).Countries);
 
-        var filling = _countries.Get().GetPlayerFillingCountry();
-        var quest = _quests.TryGet()?.CurrentQuest is { IsOver: false } current
-            ? current.Country
-            : null;
-        HashSet<WorldV3CountryModel> owned =
-        [
-            .. world.AllPlayers.SelectMany(player => player.Countries),
-        ];
-        List<WorldV3CountryModel> free =
-        [
-            .. _countries
-                .Get()
-                .AllActiveCountries.Where(country =>
-                    !owned.Contains(country) && country != filling && country != quest
-                ),
-        ];
-        if (free.Count > 0)
+        if (FindFreeCountries() is { Count: > 0 } free)
             return Dice.Game.Pick(free);
 
         var players = world.LocalPlayer.Countries;
         if (players.Count < EnoughToLoseOne || world.IsGoldenShieldActive)
             return null;
+        var filling = _countries.Get().GetPlayerFillingCountry();
         List<WorldV3CountryModel> left = [.. players.SkipLast(1).Where(c => c != filling)];
         return left.Count > 0 ? Dice.Game.Pick(left) : null;
     }

@@ -36,6 +36,9 @@ public sealed class WorldSimulationController : IService
 
     public IEnumerable<WorldV3PlayerModel> AllPlayers => AllOpponents.Append(LocalPlayer);
 
+    /// <summary>Otherwise opponents who have lost all come back to a country of the player's.</summary>
+    public bool IsAnyCountryFree => _spawner.FindFreeCountries().Count > 0;
+
     /// <summary>No attack reaches the player.</summary>
     public bool IsGoldenShieldActive { get; private set; }
 

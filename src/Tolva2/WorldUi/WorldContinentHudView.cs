@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -132,7 +133,10 @@ public sealed class WorldContinentHudView : Element
     string NameGoal()
     {
         var (call, name) = _continent is null
-            ? ("Complete", LocalizationManager.GetTranslation("TheWorld"))
+            ? (
+                GoldenShieldSale.IsOnlyWayOn ? "OnlyWithGoldenShield" : "Complete",
+                LocalizationManager.GetTranslation("TheWorld")
+            )
             : ("Unlock", _continent.Title);
         return $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{Texts.InCapitals(name)}";
     }

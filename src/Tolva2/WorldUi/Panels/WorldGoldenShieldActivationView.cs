@@ -67,7 +67,7 @@ public sealed class WorldGoldenShieldActivationView : Element
             "GS_DURATION",
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
-        _words.Term = "GoldenShieldDesc_2";
+        _words.Term = GoldenShieldSale.IsOnlyWayOn ? "GoldenShieldNeeded" : "GoldenShieldDesc_2";
     }
 
     protected override void OnUpdate()
