@@ -20,7 +20,7 @@ public sealed class CountryShape : IDisposable
     {
         (_lands, _enclaves) = (lands, enclaves);
         Bounds = Bounds.Of([.. lands.SelectMany(land => land)]);
-        IReadOnlyList<Vector2[]> rings = [.. lands, .. enclaves];
+        IReadOnlyList<Vector2[]> rings = [.. lands.Concat(enclaves).Select(WithHalvedEdges)];
         Top = MakeTop(enclaves.Count == 0 ? lands : CutOut(lands, enclaves), rings);
         Side = MakeSide(rings);
     }
@@ -125,6 +125,18 @@ public sealed class CountryShape : IDisposable
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
             return known[point];
         }
+    }
+
+    /// <summary>The same for an outline, which would otherwise cut through the ball.</summary>
+    static Vector2[] WithHalvedEdges(Vector2[] ring) =>
+        [.. ring.SelectMany((point, i) => Halve(point, ring[(i + 1) % ring.Length]))];
+
+    static IEnumerable<Vector2> Halve(Vector2 from, Vector2 to)
+    {
+        if (Vector2.DistanceSquared(from, to) <= LongestEdge * LongestEdge)
+            return [from];
+        var middle = (from + to) / 2;
+        return Halve(from, middle).Concat(Halve(middle, to));
     }
 
     static Mesh MakeSide(IReadOnlyList<Vector2[]> edges)
