@@ -44,6 +44,9 @@ static class MapLook
     ];
 
     public static readonly Colour Neutral = "#EDF1F9";
+
+    /// <summary>Of land that nobody can take.</summary>
+    public static readonly Colour Wild = "#E6D7B5";
     public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
     public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
     public static readonly Colour Side = "#A2B0D6";

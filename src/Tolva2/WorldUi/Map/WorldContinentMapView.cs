@@ -36,7 +36,7 @@ public sealed class WorldContinentMapView : Component, IService
         if (_map.Get().WorldOpenModel.UnlockContinent is { } pending)
             unlocked.Remove(pending.Continent);
         foreach (var (continent, land) in _otherLands)
-            land.Show(MapLook.Neutral, !unlocked.Contains(continent));
+            land.Show(MapLook.Wild, !unlocked.Contains(continent));
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
@@ -89,7 +89,7 @@ public sealed class WorldContinentMapView : Component, IService
         }
         foreach (var (continent, land) in _otherLands)
             if (continent == pending.Continent)
-                land.ComeUp(MapLook.Neutral).Forget("Land that comes up");
+                land.ComeUp(MapLook.Wild).Forget("Land that comes up");
         await Wait.Seconds(delay + 0.4f);
 
         static float DistanceSquared(WorldV3CountryModel country) =>
