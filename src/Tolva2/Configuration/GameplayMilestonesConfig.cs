@@ -66,6 +66,10 @@ public sealed class GameplayMilestonesConfig()
     /// <summary>The gauge at the level end, in the order of its segments.</summary>
     [Limits(1)]
     public float[] RvMultipliers = [2, 3, 4, 3, 2];
+
+    /// <summary>Where the prizes are fewer coins than this, and nothing else, the gauge does not come.</summary>
+    public int LeastCoinsToMultiply = 50;
+
     public int[] RouletteChances = [45, 4, 25, 10, 15, 0];
     public string[] RouletteTaps = ["co_26", "ge_03", "co_27", "ge_03", "co_28", "sk_01"];
     public bool IncludeBonusGame = true;

@@ -93,10 +93,12 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     void OnMatchEnd(int score)
     {
         var journey = _journey.Get();
+        var statistics = ServiceController.Get<StatisticsController>();
         var share = Math.Max(score, 1);
         var levelEnd = new LevelEndModel
         {
-            Best = ServiceController.Get<StatisticsController>().BestBeforeMatch,
+            Best = statistics.Model.BestScore,
+            IsBestNew = statistics.IsBestNew,
             SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
             CountryModel = journey.GetCurrentCountry(),
             From = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
@@ -105,7 +107,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             IsWorldLeague = Data.IsInWorldLeague,
             IsOwnedByEnemy = journey.IsCurrentCountryOwnedByEnemy,
         };
-        levelEnd.OldPlayerCountries = journey.IncrementProgress(share);
+        levelEnd.StorePaint(() => journey.IncrementProgress(share));
         _levelEnd.Get().Open(levelEnd);
     }
 

@@ -129,6 +129,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
                 scale: Sides.AreApart ? FlagScaleApart : 1
             )
             .Forget("The flag");
+        BringStars(_country);
         await Show.Pause(CelebrationSeconds);
     }
 

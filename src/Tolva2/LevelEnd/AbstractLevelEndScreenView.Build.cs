@@ -6,13 +6,9 @@ namespace Tolva2.LevelEnd;
 /// <summary>What is said about the country, and what can be pressed.</summary>
 public abstract partial class AbstractLevelEndScreenView
 {
-    /// <summary>It is read on the bright air around a planet, too.</summary>
-    static readonly TextStyle HintStyle = Lettering.Caption with
-    {
-        Size = 44,
-        Outline = Palette.Ink,
-        OutlineWidth = 10,
-    };
+    /// <summary>The way on stands here whatever is offered above it.</summary>
+    const float WayOnHeight = 180;
+    static readonly Vector2 WayOnSize = new(500, 164);
 
     static readonly TextStyle TitleStyle = new()
     {
@@ -49,9 +45,6 @@ public abstract partial class AbstractLevelEndScreenView
     /// <summary>Takes its place where there is nothing to collect.</summary>
     Element LetsGo { get; set; } = null!;
 
-    /// <summary>Says that a press anywhere goes on, and does so for those who have no pointer.</summary>
-    NoThanksButtonView Hint { get; set; } = null!;
-
     protected Element[] MakeWords(Kit kit)
     {
         PaintBucket = PaintBucketButtonView.Make(kit);
@@ -62,14 +55,16 @@ public abstract partial class AbstractLevelEndScreenView
             Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
             Paint = PaintFlowView.Make().At(Top, y: -348),
             Prizes = MakePrizes().On(Bottom),
-            PaintBucket.On(Bottom, y: 320),
-            RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 375),
-            Collect = kit.Button("Collect", Palette.Gain, OnPressed, 500, 164).On(Bottom, y: 300),
-            LetsGo = kit.Button("LetsGo", Palette.Go, OnPressed, 500, 164).On(Bottom, y: 300),
-            Hint = kit.NoThanksButton("TapToContinue", OnPressed, HintStyle, 800)
-                .On(Bottom, y: 140),
+            PaintBucket.On(Bottom, y: 380),
+            RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 440),
+            Collect = MakeWayOn(kit, "Collect"),
+            LetsGo = MakeWayOn(kit, "LetsGo"),
         ];
     }
+
+    Element MakeWayOn(Kit kit, string term) =>
+        kit.Button(term, Palette.Go, OnPressed, WayOnSize.X, WayOnSize.Y)
+            .On(Bottom, y: WayOnHeight);
 
     protected Button MakeAnywhere()
     {

@@ -18,7 +18,7 @@ public abstract partial class AbstractLevelEndScreenView
     const float PaintSeconds = 0.4f;
 
     /// <summary>In which the bar loses what does not fit into the country.</summary>
-    const float OverfillSeconds = 1;
+    protected const float OverfillSeconds = 1;
 
     /// <summary>The bar runs out until the country is full; the paint of a bucket was poured out at once.</summary>
     async Task Fill()
@@ -29,7 +29,7 @@ public abstract partial class AbstractLevelEndScreenView
             await FillTo(Model.To, Model.FillDurationOverfill);
             return;
         }
-        Paint.Aim(Front, PaintColour);
+        Paint.Aim(Front);
         await Show.Pause(PaintSeconds);
         await RunOut(Math.Max(0, Model.OverfillAmount), Model.FillDurationOverfill);
     }
@@ -59,6 +59,13 @@ public abstract partial class AbstractLevelEndScreenView
         Paint.RunOut(left, seconds);
         await FillTo(Math.Clamp(Model.ToUnclamped - left, Progress, Model.To), seconds);
         Paint.Stop();
+    }
+
+    /// <summary>The conquest has brought them.</summary>
+    protected void BringStars(Element country)
+    {
+        if (Model.Stars > 0)
+            Prizes.CreateCard(country, new(Currency.XP, Model.Stars));
     }
 
     async Task HandOut(GameplayMilestonesPrize prize)

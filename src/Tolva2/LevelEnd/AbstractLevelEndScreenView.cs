@@ -23,8 +23,9 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>Until the bar has left its place.</summary>
     const float SummaryDelay = 0.15f;
 
-    const float PrizesHeight = 585;
-    const float PrizesAboveGauge = 720;
+    const float PrizesHeight = 530;
+    const float PrizesAboveGauge = 744;
+    const float PrizesScaleAboveGauge = 0.85f;
 
     protected const float ClaimDelay = 0.4f;
 
@@ -56,7 +57,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Takes the place of the bar.</summary>
     protected virtual string Summary =>
-        IsNewBest ? LocalizationManager.GetTranslation("LevelEnd_NewBest")
+        Model.IsBestNew ? Say("LevelEnd_NewBest", "PERCENT", $"{WholeBest}")
         : Model.IsCountryCompleted ? ""
         : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
 
@@ -64,8 +65,6 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
-
-    bool IsNewBest => !Model.PlayPaintbucket && Percent(Model.FillAmount) > WholeBest;
 
     /// <summary>Every match ends with one percent at least.</summary>
     float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
@@ -176,15 +175,16 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         foreach (var offer in (Element[])[PaintBucket, RvMultiplierView])
             offer.Object.IsActive = false;
-        PaintBucket.SetColor(Model.SkinModel.ZoneColor);
+        PaintBucket.SetColor(PaintColour);
         PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
         Prizes.AnchoredPosition = new(0, PrizesHeight);
+        Prizes.Object.LocalScale = Vector3.One;
         Title.Text = Model.TellsOfPaint
             ? Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}")
             : "";
         Remark.Text = "";
-        Paint.Fetch(Model);
+        Paint.Fetch(Model, PaintColour);
     }
 
     void SumUp()
@@ -194,30 +194,19 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         Remark.Text = Summary;
         Remark.PopIn().Delay(SummaryDelay);
         // A conquest had its own.
-        if (IsNewBest && !Model.IsCountryCompleted)
+        if (Model.IsBestNew && !Model.IsCountryCompleted)
             Confetti?.Play();
     }
 
-    void HideChoices()
-    {
-        Collect.Object.IsActive = LetsGo.Object.IsActive = false;
-        Hint.Hide(instantly: true);
-    }
+    void HideChoices() => Collect.Object.IsActive = LetsGo.Object.IsActive = false;
 
     /// <summary>At most one thing is offered. False without any, and without prizes: then the game goes on by itself.</summary>
     bool OfferChoices()
     {
-        var hasOffer = TryOffer();
         // Stars only tell of the conquest.
         var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
-        if (!hasOffer && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+        if (!TryOffer() && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
             return false;
-        Hint.Show(instantly: false);
-        if (hasOffer)
-        {
-            MenuFocus.Prefer(Hint);
-            return true;
-        }
         var way = hasPrizes ? Collect : LetsGo;
         MenuFocus.Prefer(way);
         _ = way.PopIn();
@@ -232,10 +221,12 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
             return false;
         if (Model.CanShowPaintMultiplier)
             ShowGauge(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
-        else if (LevelEndModel.HasMilestonePrizesToClaim && Model.Multipliers.Length > 0)
+        else if (LevelEndModel.ArePrizesWorthBreak && Model.Multipliers.Length > 0)
         {
+            Prizes.SendPaid();
             ShowGauge(SweepSeconds);
             _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
+            _ = Prizes.GrowTo(PrizesScaleAboveGauge, ClaimDelay);
         }
         else if (Model.CanShowPaintbucket)
             PaintBucket.Show();

@@ -12,7 +12,10 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     const int Turns = 14;
 
     readonly Kit _kit = new();
-    Tween? _spin;
+    readonly Element _face = New<Element>("Face");
+
+    /// <summary>Of the wheel, or of the number.</summary>
+    Tween? _turning;
     PlayingSound? _music;
 
     public CurrencyAmount Amount { get; private set; }
@@ -27,6 +30,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     {
         var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
         (card.Amount, card.Prize) = (amount, prize);
+        card.Add(card._face);
         card.ShowFace(amount);
         if (prize is { IsRoulette: true })
             card.Spin([.. MilestonePrizes.RouletteOutcomes.Union([amount])]);
@@ -40,11 +44,11 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         var before = Amount.Quantity;
         Amount *= multiplier;
         _ = this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
-        await Tweens
-            .Number(before, Amount.Quantity, MultiplySeconds, Count)
-            .WithTarget(Object)
-            .On(Pace.Unscaled);
+        await CountFrom(before, MultiplySeconds);
     }
+
+    /// <summary>Its number grows as long as that takes which it is paid for.</summary>
+    public void CountUp(float seconds) => _turning = CountFrom(0, seconds);
 
     /// <summary>Says on the card what it is for.</summary>
     public void Explain(string term) => _kit.Tag(this, term, Palette.Go);
@@ -56,13 +60,13 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         ServiceController.TryGet<HeaderView>()?.ShowGain(Amount, Object.Position);
     }
 
-    /// <summary>Ends the wheel, where one turns, at what was drawn long ago.</summary>
-    public void Reveal() => _spin?.Kill(complete: true);
+    /// <summary>Shows at once what was drawn or counted long ago.</summary>
+    public void Reveal() => _turning?.Kill(complete: true);
 
     /// <summary>The wheel stands still while the player looks elsewhere.</summary>
     public void HoldWheel(bool isHeld)
     {
-        _ = isHeld ? _spin?.Pause() : _spin?.Play();
+        _ = isHeld ? _turning?.Pause() : _turning?.Play();
         _music?.IsPaused = isHeld;
     }
 
@@ -78,7 +82,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         _music = Feedback.Play("CountryMilestone");
         Feedback.Tremble(SpinSeconds);
         var shown = -1;
-        _spin = Tweens
+        _turning = Tweens
             .Number(0, Turns, SpinSeconds, at =>
             {
                 if ((int)at == shown)
@@ -97,6 +101,12 @@ public sealed class GameplayMilestonesPrizeCardView : Element
             });
     }
 
+    Tween CountFrom(float quantity, float seconds) =>
+        Tweens
+            .Number(quantity, Amount.Quantity, seconds, Count)
+            .WithTarget(Object)
+            .On(Pace.Unscaled);
+
     void Count(float quantity)
     {
         ShowFace(Amount with { Quantity = Maths.Round(quantity) });
@@ -105,10 +115,10 @@ public sealed class GameplayMilestonesPrizeCardView : Element
 
     Element ShowFace(CurrencyAmount amount)
     {
-        Object.DestroyChildren();
+        _face.Object.DestroyChildren();
         var face = _kit.Prize(amount);
         SetSize(face.Size);
-        Add(face);
+        _face.Add(face);
         return face;
     }
 }

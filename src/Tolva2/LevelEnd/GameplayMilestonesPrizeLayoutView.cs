@@ -38,6 +38,20 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         return card;
     }
 
+    /// <summary>What is paid already flies into the wallet, and leaves the row to what the player can still multiply.</summary>
+    public void SendPaid()
+    {
+        var paid = _cards.FindAll(card => card.Prize is null);
+        foreach (var card in paid)
+        {
+            card.ShowGain();
+            card.PopOut().OnComplete(card.Object.Destroy);
+            _cards.Remove(card);
+        }
+        if (paid.Count > 0)
+            Arrange(Seconds);
+    }
+
     /// <param name="from">Where the multiplier was chosen.</param>
     public async Task MultiplyCards(float multiplier, Vector3 from) =>
         await Task.WhenAll(

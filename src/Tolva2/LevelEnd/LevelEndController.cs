@@ -105,11 +105,11 @@ public sealed class LevelEndController : IService
     /// <summary>The paint is in the country before the bucket flies.</summary>
     void Pour(LevelEndModel model, float share)
     {
-        var stars = CurrenciesController.GetCurrency(Currency.XP);
-        model.OldPlayerCountries = ServiceController
-            .Get<WorldJourneyAdapter>()
-            .ApplyPaintbucket(share * WorldDataModel.FullProgress);
-        model.Stars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
+        model.StorePaint(() =>
+            ServiceController
+                .Get<WorldJourneyAdapter>()
+                .ApplyPaintbucket(share * WorldDataModel.FullProgress)
+        );
         model.From = model.To;
         model.FillAmount = share;
         model.PlayPaintbucket = true;

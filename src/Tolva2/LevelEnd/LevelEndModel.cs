@@ -18,8 +18,11 @@ public sealed class LevelEndModel
 
     public required SkinModel SkinModel { get; init; }
 
-    /// <summary>The best result of all matches before this one, in percent.</summary>
+    /// <summary>The largest share of an arena that the player ever had, also in the middle of this match, in percent.</summary>
     public float Best { get; init; }
+
+    /// <summary>No match before this one came so far.</summary>
+    public bool IsBestNew { get; init; }
 
     /// <summary>How far the country was filled before.</summary>
     public float From { get; set; }
@@ -35,6 +38,9 @@ public sealed class LevelEndModel
     /// <summary>The match was won for a quest.</summary>
     public bool IsQuest { get; init; }
 
+    /// <summary>A quest that is won by its task says nothing of the painted share.</summary>
+    public bool TellsOfPaint { get; init; } = true;
+
     /// <summary>The conquest of the country has brought so many.</summary>
     public int Stars { get; set; }
 
@@ -45,7 +51,7 @@ public sealed class LevelEndModel
     public bool IsOwnedByEnemy { get; init; }
 
     /// <summary>The codes of what the player of the journey owns since, the newest last.</summary>
-    public IReadOnlyList<string> OldPlayerCountries { get; set; } = [];
+    public IReadOnlyList<string> OldPlayerCountries { get; internal set; } = [];
 
     /// <summary>The paint that comes now is that of the bucket.</summary>
     public bool PlayPaintbucket { get; set; }
@@ -57,12 +63,6 @@ public sealed class LevelEndModel
     public bool IsCountryCompleted => ToUnclamped >= CompletedShare;
 
     public bool IsOverfilling => ToUnclamped > 1;
-
-    /// <summary>A quest that is won by its task alone says nothing of the painted share.</summary>
-    public bool TellsOfPaint =>
-        !IsQuest
-        || FeatureManager.Configuration.WeeklyMissions.IsEnabled
-        || FeatureManager.Configuration.InstantWinQuests.IsEnabled;
 
     /// <summary>What does not fit into the country; negative while there is room.</summary>
     public float OverfillAmount => ToUnclamped - 1;
@@ -87,10 +87,19 @@ public sealed class LevelEndModel
             ? Ease.Linear
             : Ease.OutQuad;
 
-    public static bool HasMilestonePrizesToClaim =>
-        ServiceController.TryGet<GameplayMilestonesController>()
-            is { IsEnabledAndReachFTA: true } milestones
-        && milestones.GetPendingPrizesWithCurrency().Count > 0;
+    /// <param name="store">Answers the codes of what the player of the journey owns then.</param>
+    public void StorePaint(Func<IReadOnlyList<string>> store)
+    {
+        var stars = CurrenciesController.GetCurrency(Currency.XP);
+        OldPlayerCountries = store();
+        Stars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
+    }
+
+    /// <summary>Nobody takes a break for a few coins more.</summary>
+    public static bool ArePrizesWorthBreak =>
+        PrizesToClaim.Exists(prize => prize.CurrencyAmount.Currency != Currency.CO)
+        || PrizesToClaim.Sum(prize => prize.CurrencyAmount.Quantity)
+            >= FeatureManager.Configuration.GameplayMilestones.Config.LeastCoinsToMultiply;
 
     public bool CanShowPaintbucket =>
         IsPaintbucketEnabled && !IsRvMultiplierEnabled && HasRoomForPaint;
@@ -101,7 +110,13 @@ public sealed class LevelEndModel
         && FillAmount >= FeatureManager.Configuration.PaintMultiplier.Config.ShowThreshold;
 
     /// <summary>More of it comes once, and not beside prizes.</summary>
-    bool HasRoomForPaint => !IsCountryCompleted && !PlayPaintbucket && !HasMilestonePrizesToClaim;
+    bool HasRoomForPaint => !IsCountryCompleted && !PlayPaintbucket && PrizesToClaim.Count == 0;
+
+    static List<GameplayMilestonesPrize> PrizesToClaim =>
+        ServiceController.TryGet<GameplayMilestonesController>()
+            is { IsEnabledAndReachFTA: true } milestones
+            ? milestones.GetPendingPrizesWithCurrency()
+            : [];
 
     /// <summary>What the needle runs over, where anything can be multiplied.</summary>
     public float[] Multipliers =>

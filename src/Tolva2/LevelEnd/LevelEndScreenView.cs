@@ -7,13 +7,16 @@ namespace Tolva2.LevelEnd;
 public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 {
     const float ShowDelay = 0.15f;
+
+    /// <summary>The bar of the match passes first.</summary>
+    const float TitleDelay = 0.25f;
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
     const float HeightWithPrizes = 187;
     const float ScaleWithPrizes = 0.745f;
-    const float HeightWithoutPrizes = 50;
-    const float HeightAboveGauge = 277;
+    const float HeightWithoutPrizes = 95;
+    const float HeightAboveGauge = 290;
     const float ScaleAboveGauge = 0.64f;
 
     static readonly Vector2 CountrySize = new(960, 760);
@@ -25,7 +28,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override Element Front => _country.AttractorTarget;
 
-    protected override Colour PaintColour => _country.GainColour;
+    protected override Colour PaintColour => CountryView.GainOn(Model.SkinModel.ZoneColor);
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -50,7 +53,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             .TryGet<HeaderView>()
             ?.Hold(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
-        _ = Title.PopIn();
+        _ = Title.PopIn().Delay(TitleDelay);
         await Show.Pause(ShowDelay);
         await _country.PlayShowAnimation();
         await Show.Pause(FillDelay);
@@ -86,8 +89,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Confetti?.Play();
         _country.FlagView.PlaySpinAnimation();
         _country.MergeGain(MergeSeconds).Forget("Taking over the country");
-        if (Model.Stars > 0)
-            Prizes.CreateCard(_country, new(Currency.XP, Model.Stars));
+        BringStars(_country);
         await Show.Pause(CelebrationSeconds);
     }
 
@@ -101,7 +103,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                 new(Currency.CO, OverfillCoins)
             );
             card.Explain("LevelEnd_SparePaint");
-            Paint.Aim(card, PaintColour);
+            card.CountUp(OverfillSeconds);
+            Paint.Aim(card);
         }
         await base.RunOver();
     }

@@ -31,7 +31,7 @@ public sealed class PaintBucketButtonView : Element
         var button = PressButton.Make<PressButton>(
             "PourPaint",
             new(560, 176),
-            Palette.Go,
+            Palette.Gain,
             view.OnClicked
         );
         view.Add(button);
@@ -40,7 +40,7 @@ public sealed class PaintBucketButtonView : Element
             view._bucket = kit.Icon(Bucket(Palette.You), BucketSize).On(Placing.Middle, x: -130)
         );
         face.Add(
-            view._percent = kit.Plain("", Lettering.On(Palette.Go, 78), 300)
+            view._percent = kit.Plain("", Lettering.On(Palette.Gain, 78), 300)
                 .On(Placing.Middle, x: 70)
         );
         face.Add(RvOrSkipitIconView.Make(kit, 90));

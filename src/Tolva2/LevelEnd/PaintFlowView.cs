@@ -40,27 +40,32 @@ public sealed class PaintFlowView : Element
     }
 
     /// <summary>The bar shows what the match has painted, and the prizes that hang on it.</summary>
-    public void Fetch(LevelEndModel model)
+    /// <param name="colour">Of the paint, as it will be seen in the country.</param>
+    public void Fetch(LevelEndModel model, Colour colour)
     {
         Left = model.FillAmount;
-        _bar = model.TellsOfPaint
-            ? ServiceController.TryGet<LevelProgressController>()?.View
-            : null;
+        _drops.StartColours = new(colour, colour.Lighter(0.5f));
+        _bar = ServiceController.TryGet<LevelProgressController>()?.View;
+        if (!model.TellsOfPaint)
+        {
+            _bar?.Hide(instantly: false);
+            _bar = null;
+        }
         if (_bar is null)
             return;
         _bar.SetRect(LevelProgressViewType.LevelEnd, place: this);
-        _bar.SetSkin(model.SkinModel);
+        _bar.SetColour(colour);
         _bar.SetBest(model.Best, 0);
         _bar.SetValue(Left);
         (_bar as GameplayMilestonesLevelProgressView)?.KeepWon();
         _bar.Show(instantly: false);
     }
 
-    /// <param name="target">Where the drops fly.</param>
-    public void Aim(Element target, Colour colour)
+    /// <summary>The drops set out for it, before the bar runs out: they need a moment to arrive.</summary>
+    public void Aim(Element target)
     {
         _drops.Target = target.Object;
-        _drops.StartColours = new(colour, colour.Lighter(0.5f));
+        _drops.Emits = _bar is not null;
     }
 
     public void RunOut(float left, float seconds)

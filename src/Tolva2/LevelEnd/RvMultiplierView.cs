@@ -50,13 +50,13 @@ public sealed class RvMultiplierView : Element
     public static RvMultiplierView Make(Kit kit)
     {
         var view = New<RvMultiplierView>("Multiplier");
-        view.SetSize(new(900, 400));
-        view.Add(view._row = New<Element>("Segments").On(Placing.Middle, y: 60));
-        view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(Placing.Middle, y: 140));
+        view.SetSize(new(900, 340));
+        view.Add(view._row = New<Element>("Segments").On(Placing.Middle, y: 55));
+        view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(Placing.Middle, y: 133));
         view.Add(
-            view._button = kit.Button("Multiply", Palette.Go, view.OnClicked, 560, 150)
+            view._button = kit.Button("Multiply", Palette.Gain, view.OnClicked, 560, 136)
                 .With(RvOrSkipitIconView.Make(kit, 84))
-                .On(Placing.Middle, y: -110)
+                .On(Placing.Middle, y: -88)
         );
         view.Object.IsActive = false;
         return view;

@@ -17,15 +17,17 @@ public sealed class StatisticsDataModel : AbstractDataModel<StatisticsDataModel>
 /// <summary>Keeps the player's best share of an arena.</summary>
 public sealed class StatisticsController : IService
 {
+    float _bestBeforeMatch;
+
     public StatisticsDataModel Model => StatisticsDataModel.Instance;
 
-    /// <summary>The best score as it was when the current or last match began.</summary>
-    public float BestBeforeMatch { get; private set; }
+    /// <summary>The current or last match has brought it, or a whole percent more of it.</summary>
+    public bool IsBestNew => MathF.Floor(Model.BestScore) > MathF.Floor(_bestBeforeMatch);
 
     public void OnServiceInitialize()
     {
-        BestBeforeMatch = Model.BestScore;
-        EventBus.GameStarted += _ => BestBeforeMatch = Model.BestScore;
+        _bestBeforeMatch = Model.BestScore;
+        EventBus.GameStarted += _ => _bestBeforeMatch = Model.BestScore;
     }
 
     /// <summary>Takes a share if it is the best; each new whole percent counts for the missions.</summary>

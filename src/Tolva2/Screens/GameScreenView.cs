@@ -100,7 +100,7 @@ public sealed class GameScreenView : UIScreenView
     /// <summary>The mark of the best score moves on while the player beats it. Quests have their own aim.</summary>
     void PrepareLevelProgress(ILevelProgressView bar)
     {
-        bar.SetSkin(ServiceController.Get<SkinController>().GetCurrentSkin());
+        bar.SetColour(ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor);
         bar.SetRect(LevelProgressViewType.Gameplay);
         bar.Show(instantly: false);
         if (ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true })

@@ -25,6 +25,7 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<WorldQuestController> _quests = new();
     readonly CachedService<WorldUiController> _map = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
+    readonly CachedService<StatisticsController> _statistics = new();
 
     static long Stars => CurrenciesController.GetCurrency(Currency.XP);
 
@@ -114,7 +115,7 @@ public sealed class WorldFlowController : Component, IService
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
-        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, Stars - stars, isQuest: true);
+        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, Stars - stars, quest);
     }
 
     /// <summary>Opponents may have taken countries from the player who had them all.</summary>
@@ -153,26 +154,29 @@ public sealed class WorldFlowController : Component, IService
     }
 
     /// <param name="stars">What the conquest brought, if it was one.</param>
+    /// <param name="quest">It has won the country.</param>
     void ShowLevelEnd(
         WorldV3CountryModel country,
         int from,
         int share,
         long stars,
-        bool isQuest = false
+        WorldV3ActiveQuestModel? quest = null
     ) =>
         _levelEnd
             .Get()
             .Open(
                 new()
                 {
-                    Best = ServiceController.Get<StatisticsController>().BestBeforeMatch,
+                    Best = _statistics.Get().Model.BestScore,
+                    IsBestNew = _statistics.Get().IsBestNew,
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     CountryModel = country,
                     From = from / (float)WorldDataModel.FullProgress,
                     FillAmount = share / (float)WorldDataModel.FullProgress,
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
-                    IsQuest = isQuest,
+                    IsQuest = quest is not null,
+                    TellsOfPaint = quest is not { IsWonAtOnce: false },
                     Stars = (int)stars,
                 }
             );

@@ -25,17 +25,29 @@ public sealed class LevelEndScreenTests : MenuTest
         var earned = ServiceController.Get<GameplayMilestonesController>().GetPendingPrizes();
         Assert.Equal([0.05f, 0.35f], earned.Select(prize => prize.Position));
 
-        RunUntil(() => Interface.Find("TapToContinue") is not null);
-
-        Assert.Equal(
-            earned,
-            Screen
-                .Prizes.Cards.Select(card => card.Prize)
-                .OfType<GameplayMilestonesPrize>()
-                .Reverse()
-        );
         // The country and what did not fit into it are paid already.
-        Assert.Equal(2, Screen.Prizes.Cards.Count(card => card.Prize is null));
+        RunUntil(() => Screen.Prizes.Cards.Count(card => card.Prize is null) == 2);
+        RunUntil(() => Interface.Find("Collect") is not null);
+
+        // They have made room for what the player can still multiply.
+        Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize).Reverse());
+    }
+
+    [Fact]
+    public void A_best_that_was_lost_again_is_celebrated_once()
+    {
+        Play(peak: 0.47f, end: 0.2f, told: "a new best: 47%!");
+        Play(peak: 0.45f, end: 0.45f, told: "best so far: 47%");
+
+        void Play(float peak, float end, string told)
+        {
+            Match.Play();
+            Run(Second);
+            GiveLand(peak);
+            GiveLand(end);
+            Match.FinishGame(end * 100, win: false, victoryPlayer: null);
+            RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == told));
+        }
     }
 
     [Fact]
@@ -57,14 +69,10 @@ public sealed class LevelEndScreenTests : MenuTest
     [InlineData(true, "100% PAINTED!")]
     [InlineData(false, null)]
     public void A_quest_that_is_won_by_its_task_says_nothing_of_paint(
-        bool areWonByPaint,
+        bool tellsOfPaint,
         string? title
     )
     {
-        FeatureManager.Configuration.WeeklyMissions.Initialize(
-            new() { IsEnabled = areWonByPaint, FirstTimeAppearance = 0 }
-        );
-        FeatureManager.Configuration.InstantWinQuests.Initialize(new() { IsEnabled = false });
         ServiceController
             .Get<LevelEndController>()
             .Open(
@@ -74,6 +82,7 @@ public sealed class LevelEndScreenTests : MenuTest
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     FillAmount = 1,
                     IsQuest = true,
+                    TellsOfPaint = tellsOfPaint,
                 }
             );
         Run(Second / 2);

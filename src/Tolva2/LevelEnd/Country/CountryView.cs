@@ -60,9 +60,6 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
-    /// <summary>Gold, which would not be seen on land of that colour.</summary>
-    public Colour GainColour => _colour.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
-
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
     {
@@ -124,11 +121,15 @@ public sealed class CountryView : Element
         _gainFrom = 1;
     }
 
+    /// <summary>Gold, which would not be seen on land of that colour.</summary>
+    public static Colour GainOn(Colour land) =>
+        land.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
+
     /// <summary>What is filled from here on shines.</summary>
     public void MarkGainFrom(float share)
     {
         _gainFrom = share;
-        _background.Picture = _shape.Land(GainColour, _pattern);
+        _background.Picture = _shape.Land(GainOn(_colour), _pattern);
         _background.Tint = Colour.White;
     }
 
@@ -160,7 +161,7 @@ public sealed class CountryView : Element
             return;
         }
         var x = front * _shape.Size.X;
-        IndicatorView.SetProgress(share, new(x, lower), instantly);
+        IndicatorView.SetProgress(share, new(x, BelowFace(x, lower)), instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
@@ -301,6 +302,13 @@ public sealed class CountryView : Element
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
                 return;
             }
+    }
+
+    /// <summary>The edge of the land at x, or that of the character where it stands out from narrow land.</summary>
+    float BelowFace(float x, float edge)
+    {
+        var (character, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
+        return Math.Abs(x - character.X) < size.X ? Math.Min(edge, character.Y - size.Y / 2) : edge;
     }
 
     /// <summary>The edges at the front; where there is a gap, a jump looks for them further right.</summary>

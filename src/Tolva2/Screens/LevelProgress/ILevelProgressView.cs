@@ -1,5 +1,3 @@
-using Tolva2.Skins;
-
 namespace Tolva2.Screens;
 
 public enum LevelProgressViewType
@@ -41,7 +39,7 @@ public interface ILevelProgressView
 
     void SetBest(float percent, float duration);
 
-    void SetSkin(SkinModel skinModel);
+    void SetColour(Colour colour);
 
     /// <summary>Takes its place on the screen of the match, or moves on to that after it.</summary>
     /// <param name="place">Its middle on that screen.</param>

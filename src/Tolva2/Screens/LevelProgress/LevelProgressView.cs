@@ -1,4 +1,3 @@
-using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Screens;
@@ -198,7 +197,7 @@ public class LevelProgressView : Element, ILevelProgressView
                 .On(Pace.Unscaled);
     }
 
-    public void SetSkin(SkinModel skinModel) => _bar.SetColour(skinModel.ZoneColor);
+    public void SetColour(Colour colour) => _bar.SetColour(colour);
 
     public void SetSortingOrder(int? order) => Order = order;
 
