@@ -58,6 +58,7 @@ static class GlobeGallery
         Call.After(0.2f, () =>
         {
             var gb = WorldAssets.Countries.First(country => country.Code == "gb");
+            Map.SetEnabled(true);
             Map.ShowCountries(
                 new()
                 {
@@ -67,7 +68,6 @@ static class GlobeGallery
                     IsWorldLeague = true,
                 }
             );
-            Map.SetEnabled(true);
             then(gb);
         });
     }

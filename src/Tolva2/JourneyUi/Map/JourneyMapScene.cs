@@ -32,10 +32,7 @@ public static class JourneyMapScene
         foreach (var country in countries)
             world.Add(country.Object, country.Shape.Bounds.Centre);
         foreach (var (_, land) in ground.AddOtherLand())
-        {
-            land.Show(MapLook.Wild);
             world.Add(land.Object, land.Shape.Bounds.Centre);
-        }
         world.Add(ground.Player.Object, Vector2.Zero);
         foreach (var place in Seas)
         {

@@ -66,15 +66,17 @@ sealed class MapGround
     public IEnumerable<(WorldV3ContinentModel Continent, MapLand Land)> AddOtherLand() =>
         WorldAssets
             .OtherLand.GroupBy(NearestContinent)
-            .Select(lands =>
-                (
-                    lands.Key,
-                    new MapLand(
-                        new SceneObject($"Other land of {lands.Key}", Map),
-                        new([.. lands], [])
-                    )
-                )
-            );
+            .Select(lands => (lands.Key, MakeOtherLand($"{lands.Key}", lands)));
+
+    MapLand MakeOtherLand(string continent, IEnumerable<Vector2[]> lands)
+    {
+        var land = new MapLand(
+            new SceneObject($"Other land of {continent}", Map),
+            new([.. lands], [])
+        );
+        land.Show(MapLook.Wild);
+        return land;
+    }
 
     /// <summary>All is there; it stays out of sight until somebody opens it.</summary>
     public void Finish()
