@@ -17,7 +17,9 @@ public sealed class OutfitsDealItemview : Element
     static readonly Spread HoverHeight = new(7, 9);
 
     static readonly TextStyle NameStyle = Lettering.Headline with { Size = 70 };
-    static readonly TextStyle WhoseStyle = Lettering.Caption with { Size = 40 };
+
+    /// <summary>To be read on the colour of any outfit.</summary>
+    static readonly TextStyle SmallStyle = Lettering.On(Palette.Ink, 40);
     static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 44).Flat();
 
     Image _back = null!;
@@ -38,9 +40,9 @@ public sealed class OutfitsDealItemview : Element
         tile.Add(tile._back = New<Image>("Back"));
         tile._back.Stretch();
         tile.Add(tile._picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
-        tile.Add(tile._whose = kit.Plain("", WhoseStyle, 500).On(TopRight, -290, -62));
+        tile.Add(tile._whose = kit.Plain("", SmallStyle, 500).On(TopRight, -290, -62));
         tile.Add(tile._name = kit.Plain("", NameStyle, 520).On(TopRight, -290, -128));
-        var time = kit.Plain("", Lettering.Figures with { Size = 40 });
+        var time = kit.Plain("", SmallStyle);
         tile._timer = time.Object.Add(new TimerView());
         var clock = kit.Row(kit.Icon(Icons.Watch, 56), time);
         clock.Spacing = 12;

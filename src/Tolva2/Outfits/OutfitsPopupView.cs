@@ -26,7 +26,7 @@ public sealed class OutfitsPopupView : UIPopupView
     static readonly Vector2 ButtonSize = new(560, 154);
 
     static readonly TextStyle TitleStyle = Lettering.Headline with { Size = 92 };
-    static readonly TextStyle WhoseStyle = Lettering.Caption with { Size = 44 };
+    static readonly TextStyle WhoseStyle = Lettering.On(Palette.Ink, 44);
     static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 56).Flat();
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();

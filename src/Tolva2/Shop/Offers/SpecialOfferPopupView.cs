@@ -22,7 +22,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
     const float BetweenRewards = 0.6f;
     const float FarewellSeconds = 1.4f;
 
-    static readonly Vector2 StageSize = new(1080, 610);
+    /// <summary>In a tall window, the tallest stand below the line with their rarity.</summary>
+    static readonly Vector2 StageSize = new(1080, 520);
 
     readonly Show _show;
 
@@ -57,8 +58,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
             "SeeOffer",
             () => _show.Hurry(),
             kit.Sides(
-                stage,
-                height: 40,
+                Enlarged.Make(stage),
+                height: 10,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
                     _name = kit.Header<CharacterHeaderBackground>(
