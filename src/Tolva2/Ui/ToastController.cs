@@ -13,6 +13,8 @@ public sealed class ToastController : Element, IService
     /// <summary>Some messages have two lines.</summary>
     static readonly Edges Margin = new(50, 25, 50, 25);
 
+    const float LongestLine = 920;
+
     const float FadeSeconds = 0.3f;
     const float GrowSeconds = 0.4f;
     const float Seconds = 2.5f;
@@ -50,7 +52,7 @@ public sealed class ToastController : Element, IService
     /// <param name="height">Above the middle of the canvas, where something stands there that has to be read too.</param>
     public void Show(string text, float height = 0)
     {
-        _toast.Label.Text = text;
+        Write(text);
         _isHiding = false;
         _toast.Object.IsActive = true;
         Tweens.Kill(_toast);
@@ -107,6 +109,17 @@ public sealed class ToastController : Element, IService
         EventBus.GameStartedAllModes -= OnGameStarted;
         ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
+    }
+
+    /// <summary>As wide as its words, as far as the canvas has room for them.</summary>
+    void Write(string text)
+    {
+        var label = _toast.Label;
+        (label.FitsText, label.FitsHeight, label.Text) = (true, false, text);
+        if (label.TextSize.X <= LongestLine)
+            return;
+        (label.FitsText, label.FitsHeight) = (false, true);
+        label.SetSize(new(LongestLine, 0));
     }
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);

@@ -15,6 +15,7 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Of the island; hats and shadows reach beyond it.</summary>
     const float PreviewHeight = 440;
     const float RowHeight = 142;
+    const float BuyHeight = 118;
 
     static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
 
@@ -106,7 +107,7 @@ public sealed class SkinsScreenView : UIScreenView
     {
         _price = kit.Amount(50);
         _buy = PressButton
-            .Make<PressButton>("BuySkin", new(500, RowHeight), Palette.Go, Buy)
+            .Make<PressButton>("BuySkin", new(500, BuyHeight), Palette.Go, Buy)
             .With(kit.Text("NewSkin", Lettering.On(Palette.Go, 44)))
             .With(_price);
         _buy.IsCostly = true;
@@ -119,8 +120,8 @@ public sealed class SkinsScreenView : UIScreenView
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)
-                .On(Bottom, y: RowHeight / 2),
-            _buy.On(Bottom, 250, RowHeight / 2),
+                .On(Bottom, y: BuyHeight / 2),
+            _buy.On(Bottom, 250, BuyHeight / 2),
             _heroButton.On(Bottom, y: RowHeight + 20)
         );
         stage.SetSize(StageSize);
