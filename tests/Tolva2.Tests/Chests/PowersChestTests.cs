@@ -182,6 +182,12 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(new(Currency.CO, 2 * entry.NewCards), entry.Currency);
         Assert.Equal(0, cubby.CardCount);
         Assert.Equal(14 + 2 * entry.NewCards, CurrenciesController.GetCurrency(Currency.CO));
+
+        // Somebody who was complete before that was paid has some lying around.
+        CurrenciesController.SetCurrency(Currency.CO, 0);
+        TolvaStorage.SetInt("CharactersDataModel.CharacterCardCount_cubby_char", 9);
+        Restart();
+        Assert.Equal(18, CurrenciesController.GetCurrency(Currency.CO));
     }
 
     PowersChestOpenModel Open(ChestType type)
