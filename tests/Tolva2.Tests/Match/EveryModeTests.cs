@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Missions;
+using Tolva2.Screens;
 using Tolva2.TeamBattle;
 using Tolva2.Tests.Events;
 using Tolva2.Tests.WeeklyMissions;
@@ -49,6 +50,20 @@ public sealed class EveryModeTests : EventTest
         Tap("Quit");
 
         Assert.True(App.WantsToQuit);
+    }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void It_waits_for_who_looks_away(Kind kind)
+    {
+        Begin(kind);
+
+        App.SetFocus(false);
+        App.SetFocus(true);
+        Run(Second);
+
+        Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
+        Assert.True(Clock.IsHeld);
     }
 
     [Theory]

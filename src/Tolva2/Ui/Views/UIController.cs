@@ -167,12 +167,14 @@ public sealed class UIController : Component, IService
     {
         foreach (var view in Configuration)
             Assets.Register(view.Address, () => view.Template);
-        Pad.Lost += OnPadLost;
+        Pad.Lost += LetMatchWait;
+        App.FocusChanged += OnFocusChanged;
     }
 
     protected override void OnDestroyed()
     {
-        Pad.Lost -= OnPadLost;
+        Pad.Lost -= LetMatchWait;
+        App.FocusChanged -= OnFocusChanged;
         base.OnDestroyed();
     }
 
@@ -184,8 +186,14 @@ public sealed class UIController : Component, IService
             Topmost?.GoBack();
     }
 
-    /// <summary>The match waits in the settings until there is another one.</summary>
-    void OnPadLost()
+    void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus)
+            LetMatchWait();
+    }
+
+    /// <summary>Whoever has no hand on it finds it in the settings, and says when it goes on.</summary>
+    void LetMatchWait()
     {
         if (IsInGame && CurrentPopup is null && !IsCovered)
             CurrentScreen?.GoBack();
