@@ -22,6 +22,9 @@ static class HoldingMessage
     {
         var kit = new Kit();
         var canvas = Interface.AddCanvas(title, owner, AboveAll);
+        var button = looksNative
+            ? kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth)
+            : kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth);
         Element[] quiet = other is var (term, click)
             ? [kit.TextButton(term, click, Palette.You, QuietWidth)]
             : [];
@@ -30,17 +33,11 @@ static class HoldingMessage
                 ? kit.Card(
                     NativeWidth,
                     kit.Text(title, Lettering.Reading, NativeWidth - 120, 110),
-                    kit.Row([
-                        .. quiet,
-                        kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth),
-                    ])
+                    kit.Row([.. quiet, button])
                 )
-                : kit.Popup(
-                    title,
-                    close: null,
-                    [kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth), .. quiet]
-                )
+                : kit.Popup(title, close: null, [button, .. quiet])
         );
+        MenuFocus.Prefer(button);
         canvas.Add(message);
         message.Stretch();
         return canvas.Object;

@@ -29,4 +29,23 @@ public sealed class ConnectionTests : MenuTest
         Tap("Play");
         RunUntil(() => Match.IsInGame);
     }
+
+    [Fact]
+    public void Over_a_match_the_first_choice_is_to_try_again()
+    {
+        FeatureManager.Configuration.PlaneModeBlocker.Initialize(
+            new() { FlightModeEnabled = true }
+        );
+        AnalyticsHelper.SetGameCount(30);
+        ServiceController.Get<HomeController>().Play();
+        RunUntil(() => Match.MainPlayer is { IsStarted: true });
+        ServiceController.Get<FlightModeController>().RegisterToInGameDisconnection();
+        FlightModeController.IsReachable = () => false;
+        RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
+
+        Type(Key.Down);
+        Run(Second);
+
+        Assert.Equal("TryAgain", MenuFocus.Chosen?.Name);
+    }
 }
