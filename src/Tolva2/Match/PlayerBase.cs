@@ -2,6 +2,7 @@ using Tolva2.Characters;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
+using Tolva2.World;
 
 namespace Tolva2.Match;
 
@@ -26,7 +27,12 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>A bot steers it.</summary>
     public bool IsAI { get; set; }
 
-    public string PlayerName { get; set; } = "";
+    /// <summary>The own name may change in a pause, and so may the language in which the player is "You".</summary>
+    public string PlayerName
+    {
+        get => IsLocalPlayer ? ProfileController.GetPlayerName() : field;
+        set;
+    } = "";
 
     public Picture? ProfilePicture { get; set; }
 

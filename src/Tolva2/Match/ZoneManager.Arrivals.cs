@@ -115,9 +115,11 @@ public partial class ZoneManager
     {
         if (ServiceController.TryGet<ProfileController>() is not { } profiles)
             return;
-        player.PlayerName = player.IsAI
-            ? profiles.GetRandomUniqueNames(1, Players.Select(other => other.PlayerName))[0]
-            : ProfileController.GetPlayerName();
+        if (player.IsAI)
+            player.PlayerName = profiles.GetRandomUniqueNames(
+                1,
+                Players.Select(other => other.PlayerName)
+            )[0];
         player.ProfilePicture = player.IsAI
             ? profiles.GetRandomOpponentProfilePicture(
                 includeChanceForPlaceholderProfile: true,

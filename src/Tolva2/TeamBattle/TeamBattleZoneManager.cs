@@ -157,9 +157,8 @@ public sealed class TeamBattleZoneManager : Component, IService
         player.IsAI = isBot;
         player.PlayerZone = zone;
         (player.Team, player.TeamColor) = (zone.Team, zone.TeamColor);
-        player.PlayerName = isBot
-            ? _profiles.Get().GetRandomName()
-            : ProfileController.GetPlayerName();
+        if (isBot)
+            player.PlayerName = _profiles.Get().GetRandomName();
         GetTeam(zone.Team).Add(player);
         Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
         EventBus.FirePlayerSpawned(player);

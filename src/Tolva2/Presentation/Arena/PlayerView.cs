@@ -44,7 +44,6 @@ public sealed class PlayerView : Component
         Player.UIContainer = _tag;
         if (_tag is null)
             return;
-        _tag.SetName(Player.PlayerName);
         _tag.SetColor(Player.NameColour);
         if (Player.ProfilePicture is { } face)
             _tag.SetProfilePicture(face);
@@ -82,6 +81,7 @@ public sealed class PlayerView : Component
         Shadow.Show(Body.Enabled, animate: true);
         ShowShield(Player is { HasShield: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
+        _tag?.SetName(Player.PlayerName);
         _tag?.Raise(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());

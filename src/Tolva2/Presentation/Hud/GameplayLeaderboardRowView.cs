@@ -31,6 +31,7 @@ public sealed class GameplayLeaderboardRowView : Element
     Label _rank = null!;
     Label _name = null!;
     Label _value = null!;
+    PlayerBase? _player;
     float _lastValue = -1;
 
     public static GameplayLeaderboardRowView Make(Kit kit)
@@ -68,10 +69,11 @@ public sealed class GameplayLeaderboardRowView : Element
     public void Fill(PlayerBase player, bool useKills)
     {
         Object.IsActive = true;
+        _player = player;
+        ShowName();
         var colour = player.LandColour;
         _background.Tint = colour;
         _playerPic.Picture = FaceOf(player, colour);
-        _name.Text = player.PlayerName;
         var value = useKills ? player.KillCount : player.ZonePercent;
         if (value == _lastValue)
             return;
@@ -86,6 +88,11 @@ public sealed class GameplayLeaderboardRowView : Element
     }
 
     public void Disable() => Object.IsActive = false;
+
+    /// <summary>The own name may change in a pause.</summary>
+    protected override void OnUpdate() => ShowName();
+
+    void ShowName() => _name.Text = _player?.PlayerName ?? "";
 
     /// <summary>With hundredths, which are smaller: they change all the time.</summary>
     internal static string Percent(float value)

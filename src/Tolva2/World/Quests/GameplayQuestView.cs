@@ -42,12 +42,14 @@ public sealed class GameplayQuestView : GameplayNotificationView
     {
         base.Play();
         _tasks.Get().OnWorldMapQuestTaskProgressUpdated += Refresh;
+        Texts.Changed += Refresh;
         _task.PopIn();
     }
 
     public override void Deactivate()
     {
         _tasks.TryGet()?.OnWorldMapQuestTaskProgressUpdated -= Refresh;
+        Texts.Changed -= Refresh;
         Hide();
     }
 

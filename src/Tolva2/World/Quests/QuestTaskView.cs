@@ -38,7 +38,6 @@ public sealed class QuestTaskView : Element
     public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
-        _words.Text = quest.Description;
         _check.Object.IsActive = false;
         Refresh(isAnimated: false);
     }
@@ -46,6 +45,7 @@ public sealed class QuestTaskView : Element
     /// <summary>The player has done more, or less.</summary>
     public void Refresh(bool isAnimated = true)
     {
+        _words.Text = _quest.Description;
         var task = _quest.TaskInstance;
         _bar.FillTo(task.Share, isAnimated ? FillSeconds : 0);
         _bar.Label.Text = _quest.TaskModel.CountsPercent
