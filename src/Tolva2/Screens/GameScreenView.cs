@@ -15,6 +15,7 @@ public sealed class GameScreenView : UIScreenView
 {
     const float Margin = 36;
     const float BelowBar = -166;
+    const float BelowPlayer = 1100;
     const float BestSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
@@ -27,6 +28,9 @@ public sealed class GameScreenView : UIScreenView
 
     /// <summary>Where things of a match place themselves on the screen, from side to side of the window.</summary>
     public WindowFrame ScreenRect { get; private set; } = null!;
+
+    /// <summary>What stands in the corners, and must be seen all the time.</summary>
+    public IReadOnlyList<Element> Corners { get; private set; } = [];
 
     /// <summary>Others show their banners here.</summary>
     public GameplayNotificationController GameplayNotificationController { get; private set; } =
@@ -42,13 +46,9 @@ public sealed class GameScreenView : UIScreenView
         var powerUp = ActivePowerUpView.Make(kit);
         var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         GameplayNotificationController = GameplayNotificationController
-            .Make(
-                kit,
-                GameplayQuestView.Make(kit),
-                GameplayChestroomView.Make(kit),
-                MissionsNotificationView.Make(kit)
-            )
+            .Make(kit, GameplayQuestView.Make(kit), GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
+        GameplayNotificationController.JoinBelow(MissionsNotificationView.Make(kit), BelowPlayer);
         _parts =
         [
             leaderboard,
@@ -60,6 +60,7 @@ public sealed class GameScreenView : UIScreenView
             MatchClockView.Make(kit).At(Bottom, y: Margin),
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, BelowBar - 188);
+        Corners = [leaderboard, coins, kills, settings, minimap, powerUp];
         ScreenRect = New<WindowFrame>("Frame");
         foreach (var part in _parts)
             ScreenRect.Add(part);

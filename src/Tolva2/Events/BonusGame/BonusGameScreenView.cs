@@ -54,7 +54,7 @@ public sealed class BonusGameScreenView : UIScreenView
                         kit.Text("InstantWin", Lettering.Headline with { Size = 60 }, 1000, 90),
                         kit.Text("BonusGame/Round", TitleStyle, 980, 170)
                     )
-                    .On(Middle, y: 520)
+                    .On(Middle, y: 610)
             ),
             _loot = kit.Stage(
                 "Anywhere",

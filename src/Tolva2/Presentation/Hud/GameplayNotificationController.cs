@@ -90,13 +90,11 @@ public sealed class GameplayNotificationController : Activable
     }
 
     /// <summary>Another banner can be played from now on.</summary>
-    public void Join(GameplayNotificationView view)
-    {
-        _views.Add(view);
-        _column.Add(view);
-        view.Completed += HideWhatIsDone;
-        view.Hide();
-    }
+    public void Join(GameplayNotificationView view) => Join(view, _column);
+
+    /// <summary>This one has a place of its own, so far below the others that a headline has room in between.</summary>
+    public void JoinBelow(GameplayNotificationView view, float depth) =>
+        Join(view.At(Placing.Top, y: -depth), this);
 
     /// <summary>The banner of this kind, or nothing.</summary>
     public T? Find<T>()
@@ -122,6 +120,14 @@ public sealed class GameplayNotificationController : Activable
     {
         foreach (var view in _views)
             view.Deactivate();
+    }
+
+    void Join(GameplayNotificationView view, Element place)
+    {
+        _views.Add(view);
+        place.Add(view);
+        view.Completed += HideWhatIsDone;
+        view.Hide();
     }
 
     /// <summary>Banners leave together, so that none of them jumps while it is read.</summary>

@@ -15,7 +15,9 @@ public sealed class FlyingTextController : Element, IService
 
     /// <summary>Above the name of the player, who is in the middle of the screen.</summary>
     static readonly Vector2 Centre = new(540, 1180);
-    static readonly Vector2 TopMiddle = new(540, 1500);
+
+    /// <summary>Below the banners at the upper edge.</summary>
+    static readonly Vector2 TopMiddle = new(540, 1400);
 
     /// <summary>On the country, which is in the middle of the screen after a match.</summary>
     static readonly Vector2 AfterMatch = new(540, 1330);
