@@ -14,16 +14,16 @@ public sealed class ColorPumpView : Visual
 
     static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
 
-    Picture _look = Filled(Palette.You);
-
     /// <summary>Its sign tells what the building does.</summary>
     public TowerType Kind { get; init; }
+
+    public Picture Look { get; private set; } = Filled(Palette.You);
 
     public ColorPumpView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void SetColour(Colour colour) => _look = Filled(colour, Kind);
+    public void SetColour(Colour colour) => Look = Filled(colour, Kind);
 
     public void Pump()
     {
@@ -48,7 +48,7 @@ public sealed class ColorPumpView : Visual
         var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
         if (scale > 0)
             list.Add(
-                [_look.QuadIn(Place, Colour.White)],
+                [Look.QuadIn(Place, Colour.White)],
                 Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
                 Colour.White
             );

@@ -114,7 +114,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     static Picture? IconOf(Spawnable thing) =>
         thing.Get<PickupView>() is { } view
             ? view.Sign ?? view.Plate
-            : ServiceController.Get<PowersConfiguration>().GetIcon(PowerType.TowerRadar);
+            : thing.Get<ColorPumpView>()?.Look;
 }
 
 public sealed class TowerRadarPowerSettings : PowerSettingsBase

@@ -10,9 +10,13 @@ public sealed class SpawnableFollower : Element
 {
     /// <summary>In units of the canvas.</summary>
     const float PlateSize = 180;
+    const float OutlineScale = 1.12f;
     const float IconSize = 74;
     const float Above = 200;
     const float Margin = 20;
+
+    /// <summary>The bar of the match fills the upper edge.</summary>
+    const float BarHeight = 130;
 
     /// <summary>The field on which its parts are drawn.</summary>
     const float Drawn = 150;
@@ -29,7 +33,7 @@ public sealed class SpawnableFollower : Element
     CharacterController _character = null!;
     bool _hasDynamicScale;
     bool _hidesInView;
-    GameplayMinimapView? _map;
+    GameScreenView _match = null!;
     Image _arrow = null!;
     Image _time = null!;
     Image _icon = null!;
@@ -65,10 +69,13 @@ public sealed class SpawnableFollower : Element
             hasDynamicScale,
             hidesInView
         );
-        pointer._map = screen.ScreenRect.Object.GetBelow<GameplayMinimapView>();
+        pointer._match = screen;
         pointer.SetSize(new(PlateSize));
-        pointer._arrow = pointer.AddImage(Arrow, PlateSize);
-        pointer._arrow.Tint = character.MainColor;
+        // It is seen on the own land, too.
+        pointer._arrow = pointer.AddImage(Arrow, PlateSize * OutlineScale);
+        var arrow = pointer.AddImage(Arrow, PlateSize);
+        arrow.Tint = character.MainColor;
+        pointer._arrow.Add(arrow);
         pointer.AddImage(Plate, PlateSize);
         pointer._time = pointer.AddImage(Ring, PlateSize);
         (pointer._time.Fill, pointer._time.Amount) = (Image.FillKind.Around, 0);
@@ -123,28 +130,41 @@ public sealed class SpawnableFollower : Element
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesInView ? 0 : 1;
         reach -= new Vector2(PlateSize / 2 + Margin);
-        AnchoredPosition = KeepOffMap(
-            Vector2.Clamp(isSeen ? target + new Vector2(0, Above) : target, -reach, reach),
+        var highest = reach with { Y = reach.Y - BarHeight };
+        AnchoredPosition = KeepOffCorners(
+            Vector2.Clamp(isSeen ? target + new Vector2(0, Above) : target, -reach, highest),
             area
         );
         var way = target - AnchoredPosition;
         _arrow.Object.LocalAngle = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
 
-    /// <summary>The small map fills a lower corner. What would lie on it goes around it, on the side away from that corner.</summary>
-    Vector2 KeepOffMap(Vector2 place, Area screen)
+    /// <summary>What would lie on ranks, counters or the map stands beside them, on the way from their corner.</summary>
+    Vector2 KeepOffCorners(Vector2 place, Area screen)
     {
-        if (_map is not { Object.IsActiveInHierarchy: true } map)
-            return place;
-        var centre = Screen.FromCanvas(map.CanvasCentre) - screen.Centre;
-        var distance = (map.Width + PlateSize) / 2;
-        if (Vector2.Distance(place, centre) >= distance)
-            return place;
-        var corner = new Vector2(MathF.CopySign(screen.Width, centre.X), -screen.Height) / 2;
-        var way = Vector2.Normalize(place - corner);
-        var along = Vector2.Dot(centre - corner, way);
-        var beside = Vector2.DistanceSquared(centre - corner, way * along);
-        return corner + way * (along + MathF.Sqrt(distance * distance - beside));
+        var corner =
+            new Vector2(
+                MathF.CopySign(screen.Width, place.X),
+                MathF.CopySign(screen.Height, place.Y)
+            ) / 2;
+        var taken = Vector2.Zero;
+        for (var i = 0; i < _match.Corners.Count; i++)
+            if (_match.Corners[i] is { Object.IsActiveInHierarchy: true } part)
+                taken = Vector2.Max(taken, ReachOf(part, corner, screen));
+        var way = Vector2.Abs(place - corner);
+        var room = taken + new Vector2(PlateSize / 2);
+        return way.X >= room.X || way.Y >= room.Y
+            ? place
+            : corner + (place - corner) * Math.Min(room.X / way.X, room.Y / way.Y);
+    }
+
+    /// <summary>How far a part of the screen reaches from its corner; not at all where it stands in another one.</summary>
+    Vector2 ReachOf(Element part, Vector2 corner, Area screen)
+    {
+        var centre = Screen.FromCanvas(part.CanvasArea.Centre) - screen.Centre;
+        return centre.X * corner.X > 0 && centre.Y * corner.Y > 0
+            ? Vector2.Abs(corner - centre) + part.Size / 2
+            : Vector2.Zero;
     }
 
     float GetContainerScale()
