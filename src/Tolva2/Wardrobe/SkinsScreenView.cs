@@ -1,4 +1,3 @@
-using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Presentation;
@@ -19,8 +18,6 @@ public sealed class SkinsScreenView : UIScreenView
 
     static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
 
-    static readonly Vector2 HeroButtonSize = new(800, 84);
-
     const float TabsHeight = 104;
 
     /// <summary>Below the last cards; the open tab of the menu stands out above the others.</summary>
@@ -33,14 +30,9 @@ public sealed class SkinsScreenView : UIScreenView
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinShopController> _shop = new();
     readonly CachedService<AchievementManager> _achievements = new();
-    readonly CachedService<CharactersManager> _characters = new();
 
     SkinShopDemoView _preview = null!;
-
-    /// <summary>Who made way for a classic skin, and the way back to his powers.</summary>
-    CharacterModel? _hero;
-    PressButton _heroButton = null!;
-    Image _heroFace = null!;
+    BackToHero _backToHero = null!;
     Label _name = null!;
     PressButton _buy = null!;
     Amount _price = null!;
@@ -112,17 +104,12 @@ public sealed class SkinsScreenView : UIScreenView
             .With(_price);
         _buy.IsCostly = true;
         _buy.LockedClick += HelpToPay;
-        _heroButton = PressButton
-            .Make<PressButton>("BackToHero", HeroButtonSize, Palette.You, ReturnToHero)
-            .With(_heroFace = kit.Icon(Icons.Back, 74))
-            .With(kit.Text("ClassicSkinsHaveNoPowers", Lettering.On(Palette.You, 36)));
-        _heroButton.Face.Spacing = 26;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)
                 .On(Bottom, y: BuyHeight / 2),
             _buy.On(Bottom, 250, BuyHeight / 2),
-            _heroButton.On(Bottom, y: RowHeight + 20)
+            _backToHero = BackToHero.Make(kit, ShowChange).On(Bottom, y: RowHeight + 20)
         );
         stage.SetSize(StageSize);
         return stage;
@@ -199,14 +186,7 @@ public sealed class SkinsScreenView : UIScreenView
 
     void Wear(SkinModel skin)
     {
-        _hero = CharactersManager.Played ?? _hero;
         _skins.Get().SetCurrentSkin(skin);
-        ShowChange();
-    }
-
-    void ReturnToHero()
-    {
-        _characters.Get().SelectCharacter(_hero!);
         ShowChange();
     }
 
@@ -221,9 +201,7 @@ public sealed class SkinsScreenView : UIScreenView
     void ShowWorn()
     {
         _name.Text = Worn.Title;
-        _heroButton.Object.IsActive = _hero is not null && CharactersManager.Played is null;
-        if (_hero is not null)
-            _heroFace.Picture = _hero.Skin.Icon;
+        _backToHero.Follow();
     }
 
     /// <summary>The skin is the player's already when the box opens that shows it.</summary>
