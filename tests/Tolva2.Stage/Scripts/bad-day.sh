@@ -57,7 +57,7 @@ screen
 openbox >/dev/null 2>&1 &
 
 begin "$day/save"
-grep -q "$(dirname "$program")/libcoreclr.so" /proc/$game/maps || fail "the game needs a .NET of the machine"
+! grep -q libcoreclr.so /proc/$game/maps || fail "the game needs a .NET of the machine"
 xdotool search --name "Tolva 2" windowminimize
 sleep 1
 "$program" --save "$day/save" 2>/dev/null || fail "nobody hears a second start"

@@ -1,14 +1,17 @@
 namespace Tolva2.Stage;
 
 /// <summary>
-/// Plays thirty matches in a row, with always as many bots, and tells how much more the game holds than after the first few.
+/// Plays many matches in a row, with always as many bots, and tells how much more the game holds than once it has shown everything.
 /// A single run ends with more or fewer characters in the arena than it began, so the middle of several counts.
 /// </summary>
 static class MemoryTrial
 {
-    /// <summary>By the first weighing, every room is open and was looked into.</summary>
-    const string Script =
-        "until HomeScreenView; games 30; books; matches 14; weigh; matches 16; weigh";
+    /// <summary>Until then some rooms, which stay once they were seen, are opened for the first time.</summary>
+    const int First = 40;
+    const int Last = 56;
+
+    static readonly string Script =
+        $"until HomeScreenView; games 30; books; matches {First}; weigh; matches {Last - First}; weigh";
 
     const string SameBots = """
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
@@ -54,7 +57,7 @@ static class MemoryTrial
             Middle(growths.Select(growth => growth.Components))
         );
         Console.WriteLine(
-            $"from the 14th to the 30th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
+            $"from the {First}th to the {Last}th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
         );
         return failed == 0 && Math.Max(memory, components) < MostGrowthInPercent ? 0 : 1;
     }
