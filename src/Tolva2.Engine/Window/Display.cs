@@ -10,8 +10,6 @@ static unsafe partial class Display
     /// <summary>What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels.</summary>
     static readonly string[] Refusals = ["Error: 65542", "Error: 65543", "Error: 65545"];
 
-    static bool _isLost;
-
     /// <summary>To the X window system; 0 elsewhere.</summary>
     public static nint Connection { get; private set; }
 
@@ -48,18 +46,17 @@ static unsafe partial class Display
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         if (Connection != 0)
-            XSetIOErrorHandler(&SaveWithoutDisplay);
+            XSetIOErrorHandler(&EndWithoutDisplay);
     }
 
-    /// <summary>Where the X server ends, its library ends the program too, as soon as this returns.</summary>
+    /// <summary>Where the X server ends, its library would end the program too, as soon as this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int SaveWithoutDisplay(nint connection)
+    static int EndWithoutDisplay(nint connection)
     {
-        if (_isLost)
-            return 0;
-        _isLost = true;
-        Log.Warning("The display is gone, and the game ends");
-        GameLoop.Shutdown();
+        if (GameWindow.IsOpen)
+            GameWindow.Abandon();
+        // Whatever else would tidy up needs the server.
+        EndNow(1);
         return 0;
     }
 
@@ -81,6 +78,9 @@ static unsafe partial class Display
 
     [LibraryImport(X)]
     private static partial nint XOpenDisplay(nint name);
+
+    [LibraryImport("libc", EntryPoint = "_exit")]
+    private static partial void EndNow(int code);
 
     [LibraryImport(X)]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);

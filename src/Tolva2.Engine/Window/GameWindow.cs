@@ -163,6 +163,14 @@ public static class GameWindow
         Speakers.Close();
     }
 
+    /// <summary>Ends the game in order where nothing can be asked of the window any more.</summary>
+    internal static void Abandon()
+    {
+        IsOpen = false;
+        Log.Error("The display is gone, and the game ends");
+        GameLoop.Shutdown();
+    }
+
     internal static void TakeShots()
     {
         foreach (var path in WantedShots)

@@ -117,5 +117,6 @@ xdotool key Return
 sleep 5
 kill "$screen"
 timeout 10 tail --pid=$game -f /dev/null || fail "the game stays without a screen"
+expect "The display is gone"
 grep -q game_finished "$day/match/notes.jsonl" || fail "the match is lost with the screen"
 echo "The bad day is over"
