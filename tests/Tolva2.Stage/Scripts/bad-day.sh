@@ -4,7 +4,7 @@ set -euo pipefail
 program=$(realpath "$1")
 day=$(mktemp -d)
 guest=()
-trap 'jobs -p | xargs -r kill 2>/dev/null; umount "$day/disk" 2>/dev/null || true; rm -rf "$day"' EXIT
+trap 'jobs -p | xargs -r kill 2>/dev/null || true; umount "$day/disk" 2>/dev/null || true; rm -rf "$day"' EXIT
 
 fail() {
     echo "On a bad day, $1" >&2
