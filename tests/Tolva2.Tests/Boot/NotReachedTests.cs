@@ -9,7 +9,7 @@ public sealed class NotReachedTests
     [
         typeof(EventBus).Assembly,
         typeof(SceneObject).Assembly,
-        Assembly.Load("Tolva2.Desktop"),
+        Assembly.Load("Tolva 2"),
     ];
 
     static readonly Type[] Types =
