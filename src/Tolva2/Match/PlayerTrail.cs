@@ -9,7 +9,9 @@ namespace Tolva2.Match;
 public sealed class PlayerTrail(PlayerBase owner)
 {
     const float FirstStep = 0.01f;
-    const float Step = 0.25f;
+
+    /// <summary>Squared like the first one. Points lie equally close with 60, 75 and 144 frames a second, since some of them are counted.</summary>
+    const float Step = 0.4f;
     const int PointsBehind = 2;
     const float Thickness = 0.5f;
 
