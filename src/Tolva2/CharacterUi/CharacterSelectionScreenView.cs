@@ -75,6 +75,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         if ((_shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)
             ScrollTo(skin);
         _wanted = null;
+        SkinPictures.SculptAhead(_shown.Select(character => character.Skin));
     }
 
     public override void GainFocus()

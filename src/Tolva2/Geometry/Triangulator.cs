@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tolva2.Geometry;
 
 /// <summary>
@@ -22,7 +24,8 @@ public static class Triangulator
     static float[] _inwardX = [];
     static int _inwardCount;
 
-    /// <summary>Three indices a triangle, clockwise whichever way the outline runs.</summary>
+    /// <summary>Three indices a triangle, clockwise whichever way the outline runs. One thread at a time gets them.</summary>
+    [MethodImpl(MethodImplOptions.Synchronized)]
     public static int[] Triangulate(IReadOnlyList<Vector2> outline)
     {
         var points = outline.AsSpan();
@@ -42,6 +45,7 @@ public static class Triangulator
         return [.. Triangles];
     }
 
+    [MethodImpl(MethodImplOptions.Synchronized)]
     internal static void ForgetRoom()
     {
         Triangles.Clear();

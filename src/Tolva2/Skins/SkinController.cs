@@ -41,6 +41,7 @@ public sealed class SkinController : IService
             && !FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
         )
             SetCurrentSkin(GetSkinById(CubeSkin));
+        SkinPictures.SculptAhead([GetCurrentSkin()]);
         ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", GetCurrentSkin().Id);
     }
 

@@ -21,12 +21,14 @@ public sealed class SkinPictures
     /// <summary>Who looks the same shares the pictures.</summary>
     readonly string _name;
     readonly (SkinPart Part, Colour Colour)[] _parts;
+    readonly Lazy<SkinSculpture> _sculpture;
 
     internal SkinPictures(SkinOutfitData outfit)
     {
         _outfit = outfit;
         _name = $"{outfit.Body.ToHex()} {string.Join(' ', outfit.Parts)}";
         _parts = [.. outfit.Parts.Select(Read)];
+        _sculpture = new(() => new(_outfit.Body, _parts));
         HatHeight = HeightOf(part => part.Layer == SkinLayer.Front);
         Height = HeightOf(_ => true);
         Whole = Make("Whole", DrawWhole);
@@ -35,8 +37,8 @@ public sealed class SkinPictures
         Front = MakeLayer(SkinLayer.Front);
     }
 
-    /// <summary>The same in the round, made when it is first asked for.</summary>
-    public SkinSculpture Sculpture => field ??= new(_outfit.Body, _parts);
+    /// <summary>The same in the round, made when it is first asked for, which takes longer than a frame.</summary>
+    public SkinSculpture Sculpture => _sculpture.Value;
 
     /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
     public float Height { get; }
@@ -55,6 +57,14 @@ public sealed class SkinPictures
 
     /// <summary>What is drawn over the eyes.</summary>
     public Picture? Front { get; }
+
+    /// <summary>Makes sculptures beside the game, one after the other. Whoever is asked for meanwhile does not wait for them.</summary>
+    public static void SculptAhead(IEnumerable<SkinModel> skins)
+    {
+        SkinPictures[] all = [.. skins.Select(skin => skin.Pictures)];
+        Task.Run(() => Array.ForEach(all, static pictures => _ = pictures.Sculpture))
+            .Forget("Sculpting ahead");
+    }
 
     (SkinPart, Colour) Read(string words)
     {
