@@ -109,6 +109,9 @@ static class Devices
     /// </summary>
     static Vector2 FindPointer()
     {
+        // Windows takes all room from a minimised window.
+        if (Raylib.GetScreenWidth() == 0)
+            return _pointer;
         var place = Raylib.GetMousePosition();
         var pointer = WindowShape.ToCanvas(place);
         var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsCard.Viewport);

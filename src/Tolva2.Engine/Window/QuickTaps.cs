@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -5,7 +6,7 @@ namespace Tolva2.Engine;
 
 /// <summary>
 /// Raylib knows how the mouse button stands whenever it looks, and misses a tap that begins and ends between two looks, as on
-/// a slow machine. The X window system tells whoever asks of every press.
+/// a slow machine. Windows and the X window system tell whoever asks of every press.
 /// </summary>
 static unsafe partial class QuickTaps
 {
@@ -23,16 +24,23 @@ static unsafe partial class QuickTaps
     const int DataAt = 48;
     const int ButtonAt = 56;
 
+    /// <summary>Of Windows, for whoever wants to see each message that a window takes.</summary>
+    const int TakenMessages = 3;
+    const uint ButtonDown = 0x0201;
+
     static int _extension;
     static bool _isListening;
     static bool _wasPressed;
     static bool _wasDown;
+    static bool _isHeard;
 
     public static void Begin()
     {
         try
         {
-            _isListening = Display.Connection != 0 && Listen(Display.Connection);
+            _isListening = OperatingSystem.IsWindows()
+                ? SetWindowsHookExW(TakenMessages, &Hear, 0, GetCurrentThreadId()) != 0
+                : Display.Connection != 0 && Listen(Display.Connection);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -48,8 +56,19 @@ static unsafe partial class QuickTaps
         if (!_isListening)
             return false;
         var isUnseen = _wasPressed && !_wasDown && !isDown;
-        (_wasPressed, _wasDown) = (ReadPress(Display.Connection), isDown);
+        var isPressed = OperatingSystem.IsWindows() ? _isHeard : ReadPress(Display.Connection);
+        (_wasPressed, _wasDown, _isHeard) = (isPressed, isDown, false);
         return isUnseen && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
+    }
+
+    /// <summary>Called by Windows whenever the window takes a message.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
+    static nint Hear(int code, nint isTaken, nint message)
+    {
+        // The message begins with the window, and its kind follows.
+        if (code >= 0 && isTaken != 0 && *(uint*)(message + sizeof(nint)) == ButtonDown)
+            _isHeard = true;
+        return CallNextHookEx(0, code, isTaken, message);
     }
 
     static bool Listen(nint display)
@@ -93,6 +112,22 @@ static unsafe partial class QuickTaps
         public readonly int Length = length;
         public readonly byte* Bits = bits;
     }
+
+    const string User = "user32";
+
+    [LibraryImport(User)]
+    private static partial nint SetWindowsHookExW(
+        int kind,
+        delegate* unmanaged[Stdcall]<int, nint, nint, nint> hook,
+        nint module,
+        uint thread
+    );
+
+    [LibraryImport(User)]
+    private static partial nint CallNextHookEx(nint hook, int code, nint isTaken, nint message);
+
+    [LibraryImport("kernel32")]
+    private static partial uint GetCurrentThreadId();
 
     const string X = "libX11.so.6";
     const string XInput = "libXi.so.6";
