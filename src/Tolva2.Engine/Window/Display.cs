@@ -7,8 +7,17 @@ namespace Tolva2.Engine;
 /// <summary>Finds out whether a window can be opened here, since Raylib ends the program where it cannot.</summary>
 static unsafe partial class Display
 {
-    /// <summary>What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels.</summary>
-    static readonly string[] Refusals = ["Error: 65542", "Error: 65543", "Error: 65545"];
+    /// <summary>
+    /// What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels, and where no
+    /// monitor is on.
+    /// </summary>
+    static readonly string[] Refusals =
+    [
+        "Error: 65542",
+        "Error: 65543",
+        "Error: 65545",
+        "Failed to determine Monitor",
+    ];
 
     /// <summary>To the X window system; 0 elsewhere.</summary>
     public static nint Connection { get; private set; }
@@ -35,13 +44,13 @@ static unsafe partial class Display
     }
 
     /// <summary>
-    /// Opens it. Raylib would go on without OpenGL, right into a violation of memory, so that the program ends here where there is
-    /// none.
+    /// Opens it. Raylib would go on without OpenGL or a monitor, right into a violation of memory, so that the program ends here
+    /// where there is none.
     /// </summary>
     public static void OpenWindow(int width, int height, string title)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetTraceLogCallback(&EndWithoutOpenGL);
+        Raylib.SetTraceLogCallback(&EndWithoutPicture);
         Raylib.InitWindow(width, height, title);
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
@@ -61,12 +70,12 @@ static unsafe partial class Display
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void EndWithoutOpenGL(int level, sbyte* text, sbyte* values)
+    static void EndWithoutPicture(int level, sbyte* text, sbyte* values)
     {
         var message = Logging.GetLogMessage((nint)text, (nint)values);
         if (!Refusals.Any(message.Contains))
             return;
-        Log.Error($"There is no OpenGL that can draw the game. {message}");
+        Log.Error($"There is no OpenGL that can draw the game, or no monitor is on. {message}");
         Environment.Exit(1);
     }
 

@@ -10,12 +10,22 @@ static unsafe class FramePace
 
     static Cadence? _cadence;
     static double _soonest;
+    static int _most;
 
     /// <summary>Until this is called the game has no picture to lose, and hurries.</summary>
     public static void Begin(int most)
     {
-        var rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
-        _cadence = new(1.0 / (rate > 0 ? rate : UsualRate), most, Raylib.GetTime());
+        _most = most;
+        BeginAnew();
+    }
+
+    /// <summary>The window came to another monitor.</summary>
+    public static void BeginAnew()
+    {
+        if (_most == 0)
+            return;
+        var rate = Monitor.Current.Rate;
+        _cadence = new(1.0 / (rate > 0 ? rate : UsualRate), _most, Raylib.GetTime());
         Raylib.SetWindowState(ConfigFlags.VSyncHint);
     }
 

@@ -133,6 +133,8 @@ public static class GameWindow
         }
         if (_isCalled)
             Show();
+        if (WindowShape.FollowMonitor())
+            FramePace.BeginAnew();
         if (IsStandingStill())
         {
             StandStill(elapsed);

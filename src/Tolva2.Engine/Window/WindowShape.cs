@@ -13,7 +13,11 @@ static class WindowShape
     /// <summary>The rest is left to title bars and panels.</summary>
     const float ShareOfMonitor = 0.9f;
 
+    /// <summary>Of the first window, where the monitor is as wide.</summary>
+    const float WideShape = 16 / 9f;
+
     const double SecondsAfterChange = 0.2;
+    const double SecondsBetweenLooks = 1;
 
     const int LongestWait = 20;
     const double Glance = 0.005;
@@ -21,6 +25,11 @@ static class WindowShape
     static Vector2 _size;
     static float _scale;
     static double _lastChange;
+    static double _nextLook;
+    static Monitor _monitor;
+
+    /// <summary>The window filled the screen when another monitor came.</summary>
+    static bool _hasLostPlace;
 
     public static (int Width, int Height) Smallest => (270, 480);
 
@@ -29,21 +38,34 @@ static class WindowShape
     /// <summary>As the player left it; the first time, as large as the monitor allows.</summary>
     public static void Restore()
     {
-        var monitor = Raylib.GetCurrentMonitor();
-        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var largest = room * ShareOfMonitor;
-        var size = Preferences.Has(HeightKey)
-            ? new Vector2(Preferences.GetInt(WidthKey), Preferences.GetInt(HeightKey))
-            : Camera.Canvas * Math.Min(largest.X / Camera.Canvas.X, largest.Y / Camera.Canvas.Y);
-        size = Vector2.Max(Vector2.Min(size, room), new(Smallest.Width, Smallest.Height));
-        var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
+        _monitor = Monitor.Current;
         Raylib.SetWindowMinSize(Smallest.Width, Smallest.Height);
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
-        _size = size;
+        PutInTheMiddle(
+            Preferences.Has(HeightKey)
+                ? new(Preferences.GetInt(WidthKey), Preferences.GetInt(HeightKey))
+                : FirstSize(_monitor.Size * ShareOfMonitor)
+        );
         if (Preferences.GetInt(FullScreenKey) == 1)
             ToggleFullScreen();
         AwaitSize();
+    }
+
+    /// <summary>Another monitor may have taken the place of this one, or the window was moved to it. Answers whether that is so.</summary>
+    public static bool FollowMonitor()
+    {
+        if (Raylib.GetTime() < _nextLook)
+            return false;
+        _nextLook = Raylib.GetTime() + SecondsBetweenLooks;
+        var monitor = Monitor.Current;
+        if (monitor == _monitor || monitor == default)
+            return false;
+        _monitor = monitor;
+        _hasLostPlace = IsFullScreen;
+        if (IsFullScreen)
+            Put(monitor.Corner, monitor.Size);
+        else if (_size.X > monitor.Size.X || _size.Y > monitor.Size.Y)
+            PutInTheMiddle(monitor.Size * ShareOfMonitor);
+        return true;
     }
 
     public static void Resize(int width, int height)
@@ -62,7 +84,15 @@ static class WindowShape
         Preferences.Set(FullScreenKey, IsFullScreen ? 1 : 0);
     }
 
-    public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
+    public static void ToggleFullScreen()
+    {
+        var size = _size;
+        Raylib.ToggleBorderlessWindowed();
+        if (IsFullScreen || !_hasLostPlace)
+            return;
+        _hasLostPlace = false;
+        PutInTheMiddle(Vector2.Min(size, _monitor.Size * ShareOfMonitor));
+    }
 
     /// <summary>Centres the canvas, as large as it fits; pictures are drawn for the size in which they are shown.</summary>
     public static void FitCanvas(bool atOnce = false)
@@ -83,6 +113,24 @@ static class WindowShape
             Atlas.PixelsPerUnit = scale;
         if (!IsFullScreen)
             _size = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    }
+
+    static Vector2 FirstSize(Vector2 largest) =>
+        largest.X > largest.Y
+            ? new(Math.Min(largest.X, largest.Y * WideShape), largest.Y)
+            : Camera.Canvas * Math.Min(largest.X / Camera.Canvas.X, largest.Y / Camera.Canvas.Y);
+
+    static void PutInTheMiddle(Vector2 size)
+    {
+        size = Vector2.Max(Vector2.Min(size, _monitor.Size), new(Smallest.Width, Smallest.Height));
+        Put(_monitor.Corner + (_monitor.Size - size) / 2, size);
+        _size = size;
+    }
+
+    static void Put(Vector2 corner, Vector2 size)
+    {
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     /// <summary>The system resizes when it likes. A picture drawn before that would be small and stand in a corner.</summary>

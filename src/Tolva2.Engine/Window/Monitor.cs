@@ -1,0 +1,24 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>The one on which the window stands, all zero while none is on.</summary>
+/// <param name="Rate">Refreshes a second; 0 where nobody knows.</param>
+readonly record struct Monitor(Vector2 Corner, Vector2 Size, int Rate)
+{
+    public static Monitor Current
+    {
+        get
+        {
+            if (Raylib.GetMonitorCount() == 0)
+                return default;
+            var number = Raylib.GetCurrentMonitor();
+            return new(
+                Raylib.GetMonitorPosition(number),
+                new(Raylib.GetMonitorWidth(number), Raylib.GetMonitorHeight(number)),
+                Raylib.GetMonitorRefreshRate(number)
+            );
+        }
+    }
+}
