@@ -19,6 +19,11 @@ public class Button : Element
 
     public bool IsPressed { get; private set; }
 
+    /// <summary>The player is about to press it, by pointer or by key, and it would answer.</summary>
+    public event Action<bool>? Lit;
+
+    public bool IsLit { get; private set; }
+
     /// <summary>A locked button answers by <see cref="LockedClick"/> instead.</summary>
     public bool IsLocked
     {
@@ -40,6 +45,15 @@ public class Button : Element
             return;
         Safely.Raise(AnyPressed, this, nameof(AnyPressed));
         Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
+    }
+
+    internal bool IsReady => !IsLocked && CanClick;
+
+    internal void SetLit(bool isLit)
+    {
+        IsLit = isLit;
+        OnStateChanged();
+        Safely.Raise(Lit, isLit, nameof(Lit));
     }
 
     internal static void Reset() => AnyPressed = null;
@@ -79,7 +93,7 @@ public class Button : Element
     /// <summary>Whether a press has anything to do. If not, nobody hears of it.</summary>
     protected virtual bool CanClick => Click is not null;
 
-    /// <summary>It is pressed or locked now, or no longer.</summary>
+    /// <summary>It is pressed, lit or locked now, or no longer.</summary>
     protected virtual void OnStateChanged() { }
 
     void SetPressed(bool isPressed)

@@ -138,6 +138,7 @@ public static class Interface
         LayerList.Clear();
         NeedsLayout = false;
         PointerRouter.Reset();
+        ButtonLight.Reset();
         MenuFocus.Reset();
         Button.Reset();
         TextField.Reset();

@@ -21,6 +21,9 @@ public class WorldPin : Button
     const float SecondsOnPlace = 0.4f;
     const float SecondsAtEdge = 0.25f;
 
+    const float LitGrowth = 0.08f;
+    const float LitSeconds = 0.1f;
+
     /// <summary>Far enough out of the canvas to be at its edge.</summary>
     const float FarAway = 10000;
 
@@ -31,6 +34,7 @@ public class WorldPin : Button
     bool _isShown = true;
     bool? _isInSight;
     float _growth = 1;
+    float _light;
 
     /// <summary>Where it points to, unless it follows a <see cref="Target"/>.</summary>
     public Vector3 Spot { get; set; }
@@ -73,7 +77,9 @@ public class WorldPin : Button
             Object.IsActive = isActive;
         if (!isActive)
             return;
-        var scale = (ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1) * _growth;
+        _light = _light.MoveTowards(IsLit ? 1 : 0, Clock.UnscaledDelta / LitSeconds);
+        var scale =
+            (ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1) * _growth * (1 + LitGrowth * _light);
         Object.LocalScale = new(scale);
         var stand = Sight == PinSight.InView ? at : KeepInside(map.Inside, at, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);

@@ -19,6 +19,7 @@ public static class GameLoop
         }
         PointerRouter.Run();
         MenuFocus.Run();
+        ButtonLight.Run();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
         Routines.Run();

@@ -24,7 +24,7 @@ public abstract class ProgressButton : PressButton
 
     protected Label Title { get; private set; } = null!;
 
-    protected override Picture Look => Surface.Button(Colour, BodyHeight, IsPressed);
+    protected override Picture Look => Surface.Button(ShownColour, BodyHeight, IsPressed);
 
     /// <param name="progress">The colour of the bar.</param>
     /// <param name="below">Hangs under the bar.</param>

@@ -27,7 +27,7 @@ public sealed class SkinCard : PressButton
     public SkinModel Skin { get; private set; } = null!;
 
     protected override Picture Look =>
-        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : Colour, Corner);
+        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : ShownColour, Corner);
 
     public static SkinCard Make(Kit kit, Action<SkinCard> clicked)
     {

@@ -16,6 +16,11 @@ public sealed partial class WorldUiController
             LookAt(tap);
     }
 
+    bool Answers(MapCountry country) =>
+        _visit.IsChoice
+            ? _visit.ChoosableCountries.Contains(country.CountryModel)
+            : country is WorldCountryView { Owner.IsLocalPlayer: true };
+
     /// <summary>Where there is only one way, every tap means it.</summary>
     void Choose(MapTap tap)
     {

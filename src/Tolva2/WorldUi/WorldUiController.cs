@@ -39,6 +39,7 @@ public sealed partial class WorldUiController : Component, IService
         _world.Get().Opened += OnWorldOpened;
         _simulation.Get().Change += OnSimulationChanged;
         _hand.Get().Click += OnMapTapped;
+        _hand.Get().Answers = Answers;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
         StartRoutine(Prepare());
     }

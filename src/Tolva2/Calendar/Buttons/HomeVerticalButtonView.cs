@@ -41,7 +41,7 @@ public class HomeVerticalButtonView : PressButton
 
     protected Image Icon { get; private set; } = null!;
 
-    protected override Picture Look => Surface.Button(Colour, BodyHeight, IsPressed);
+    protected override Picture Look => Surface.Button(ShownColour, BodyHeight, IsPressed);
 
     bool HasDate => EndDate != DateTime.MaxValue;
 

@@ -18,5 +18,5 @@ public sealed class ItemCard : PressButton
     protected override void Arrange() { }
 
     protected override Picture Look =>
-        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : Colour, Corner);
+        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : ShownColour, Corner);
 }

@@ -8,6 +8,11 @@ public class PressButton : Button
     /// <summary>Free at both ends together, in shares of the height.</summary>
     const float Margins = 0.35f;
 
+    /// <summary>By so much the button grows on each side when the player is about to press it.</summary>
+    const float LitRim = 4;
+    const float LitSeconds = 0.1f;
+    const float LitPaleness = 0.16f;
+
     /// <summary>Cards change their colour as they scroll, and shall leave no garbage.</summary>
     static readonly Memo<
         (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
@@ -42,6 +47,9 @@ public class PressButton : Button
         }
     } = Palette.You;
 
+    /// <summary>A little lighter while the player is about to press it.</summary>
+    protected Colour ShownColour => IsLit && !IsPressed ? Colour.Lighter(LitPaleness) : Colour;
+
     public override bool IsCostly
     {
         get
@@ -65,6 +73,7 @@ public class PressButton : Button
         (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
         button.Colour = colour;
         button.Click += click;
+        button.Lit += button.Grow;
         button.Object.Add(new UIButtonView { IsScaled = false });
         return button;
     }
@@ -91,7 +100,15 @@ public class PressButton : Button
     }
 
     protected virtual Picture Look =>
-        IsLocked ? Surface.LockedButton(Height) : Surface.Button(Colour, Height, IsPressed);
+        IsLocked ? Surface.LockedButton(Height) : Surface.Button(ShownColour, Height, IsPressed);
+
+    void Grow(bool isLit)
+    {
+        var rim = isLit ? 2 * LitRim : 0;
+        Tweens.Kill(Body);
+        Body.ScaleTo(new Vector3(1 + rim / Width, 1 + rim / Height, 1), LitSeconds)
+            .On(Pace.Unscaled);
+    }
 
     protected override void OnStateChanged()
     {

@@ -5,6 +5,7 @@ public sealed class TabView : Button
 {
     const float ScaleSeconds = 0.2f;
     const float MaxScale = 1.1f;
+    const float LitScale = 1.06f;
 
     /// <summary>Free at both ends together.</summary>
     const float Margin = 30;
@@ -19,6 +20,7 @@ public sealed class TabView : Button
     Element _view = null!;
     Stack _face = null!;
     Label? _detail;
+    bool _isActive;
     NavBarNotificationView _badge = null!;
 
     public Label Label { get; private set; } = null!;
@@ -54,10 +56,14 @@ public sealed class TabView : Button
         (tab._face.IsRow, tab._face.Spacing) = (true, 14);
         tab._face.Add(tab.Label = kit.Text(term, Lettering.On(Palette.You, 42)));
         tab.Add(tab._badge = NavBarNotificationView.Make(kit));
+        tab.Lit += _ => tab.Grow();
         tab.Object.Add(new UIButtonView { IsScaled = false });
         tab.Deactivate();
         return tab;
     }
+
+    /// <summary>Nothing happens on the tab that is open.</summary>
+    protected override bool CanClick => !_isActive && base.CanClick;
 
     public void SetIcon(Picture picture)
     {
@@ -88,10 +94,21 @@ public sealed class TabView : Button
 
     void Show(bool isActive)
     {
+        _isActive = isActive;
         var style = Lettering.On(Palette.You, Label.Style.Size);
         Label.Style = isActive ? style : style.Flat();
         _badge.IsHushed = isActive;
+        Grow();
+    }
+
+    void Grow()
+    {
         Tweens.Kill(_view);
-        _view.GrowTo(isActive ? MaxScale : 1, ScaleSeconds);
+        _view.GrowTo(
+            _isActive ? MaxScale
+                : IsLit ? LitScale
+                : 1,
+            ScaleSeconds
+        );
     }
 }

@@ -8,6 +8,7 @@ public sealed class UIButtonView : Component
     const float StepSeconds = 0.15f;
     const float ShrinkScale = 0.9f;
     const float ReleaseScale = 1.1f;
+    const float LitScale = 1.05f;
     const float ShakeSeconds = 0.5f;
     const float ShakeWidth = 10;
 
@@ -28,6 +29,7 @@ public sealed class UIButtonView : Component
         _button = Get<Button>()!;
         _rest = Object.LocalScale;
         _button.Pressed += OnPressed;
+        _button.Lit += OnLit;
         _button.LockedClick += ShakeLock;
     }
 
@@ -51,7 +53,25 @@ public sealed class UIButtonView : Component
         if (isPressed)
             ScaleTo(ShrinkScale);
         else
-            ScaleTo(ReleaseScale).OnComplete(() => ScaleTo(1).OnComplete(PlayAgain));
+            ScaleTo(ReleaseScale).OnComplete(Rest);
+    }
+
+    void OnLit(bool isLit)
+    {
+        if (!IsScaled || _isHeld)
+            return;
+        Get<UIAnimation>()?.Stop();
+        Tweens.Kill(this);
+        Rest();
+    }
+
+    /// <summary>A little larger while the player is about to press it.</summary>
+    void Rest()
+    {
+        if (_button.IsLit)
+            ScaleTo(LitScale);
+        else
+            ScaleTo(1).OnComplete(PlayAgain);
     }
 
     void ShakeLock()

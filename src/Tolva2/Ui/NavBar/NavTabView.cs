@@ -10,6 +10,7 @@ public sealed class NavTabView : Button
     const float IdleIconHeight = 190;
     const float ActiveIconHeight = 232;
     const float ActiveIconScale = 1.15f;
+    const float LitIconScale = 1.1f;
     const float TitleHeight = 95;
 
     /// <summary>Between two names.</summary>
@@ -66,6 +67,7 @@ public sealed class NavTabView : Button
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
         tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
+        tab.Lit += _ => tab.OnLit();
         tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
         tab.SetUnlocked(false);
         return tab;
@@ -121,11 +123,28 @@ public sealed class NavTabView : Button
         Feedback.Play(HapticGroups.Currency);
     }
 
-    void Animate()
+    /// <summary>What calls the player already grows by itself.</summary>
+    void OnLit()
+    {
+        if (Icon.Get<UIScalingAnimation>() is not { Enabled: true })
+            MoveIcon();
+    }
+
+    void MoveIcon()
     {
         Tweens.Kill(Icon);
         Icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
-        Icon.GrowTo(_isActive ? ActiveIconScale : 1, IconSeconds);
+        Icon.GrowTo(
+            _isActive ? ActiveIconScale
+                : IsLit ? LitIconScale
+                : 1,
+            IconSeconds
+        );
+    }
+
+    void Animate()
+    {
+        MoveIcon();
         Tweens.Kill(Title);
         Title.Object.LocalScale = new(_isActive ? 0.5f : 1);
         Title.GrowTo(1, TitleSeconds);

@@ -24,6 +24,9 @@ public abstract class MapCountry : Component
 
     public void SetPressed(bool isPressed) => Land.SetPressed(isPressed);
 
+    /// <summary>The player is about to press it.</summary>
+    public void SetLit(bool isLit) => Land.SetLit(isLit);
+
     /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
     internal static T Put<T>(
         T country,
@@ -51,6 +54,7 @@ public abstract class MapCountry : Component
         marker.Target = _centre;
         marker.Click += () => _hand.ClickOn(this);
         marker.Pressed += SetPressed;
+        marker.Lit += SetLit;
         _hand.Add(marker);
         marker.ShowCountry(this);
         return marker;

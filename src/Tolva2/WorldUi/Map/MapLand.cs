@@ -17,6 +17,9 @@ sealed class MapLand
     const float RaisedEdge = 1.1f;
     const float PressedHeight = 1.1f;
 
+    /// <summary>Of a flash.</summary>
+    const float Lit = 0.2f;
+
     /// <summary>Up out of the water, a little too far, and back.</summary>
     static readonly Curve Rising = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
 
@@ -24,7 +27,6 @@ sealed class MapLand
     readonly MapSurface _side;
     Tween? _growing;
     float _height = 1;
-    bool _isRaised;
 
     public MapLand(SceneObject thing, CountryShape shape)
     {
@@ -36,6 +38,8 @@ sealed class MapLand
     public SceneObject Object { get; }
 
     public CountryShape Shape { get; }
+
+    public bool IsRaised { get; private set; }
 
     /// <summary>From 0, just under water, over the usual 1 to what stands out.</summary>
     float Height
@@ -95,9 +99,12 @@ sealed class MapLand
     /// <summary>What stands out sinks under the hand, as buttons do.</summary>
     public void SetPressed(bool isPressed)
     {
-        if (_isRaised)
+        if (IsRaised)
             Grow(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
     }
+
+    /// <summary>Lighter while the player is about to press it.</summary>
+    public void SetLit(bool isLit) => SetFlash(isLit ? Lit : 0);
 
     /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
     public async Task<bool> Fill(Colour colour)
@@ -147,7 +154,7 @@ sealed class MapLand
     /// <summary>What stands out lies over its neighbours.</summary>
     void SetRaised(bool isRaised)
     {
-        _isRaised = isRaised;
+        IsRaised = isRaised;
         (_side.Queue, _top.Queue) = isRaised
             ? (MapQueues.RaisedSides, MapQueues.RaisedTops)
             : (MapQueues.Sides, MapQueues.Tops);

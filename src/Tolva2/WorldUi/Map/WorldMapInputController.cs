@@ -8,6 +8,7 @@ public sealed class WorldMapInputController : MapHand, IService
 {
     /// <summary>It gives way under the hand.</summary>
     MapCountry? _pressed;
+    MapCountry? _lit;
 
     public WorldMapInputController() => Tapped += OnTapped;
 
@@ -15,6 +16,9 @@ public sealed class WorldMapInputController : MapHand, IService
 
     /// <summary>The hand begins to move the map.</summary>
     public event Action? DragBegan;
+
+    /// <summary>Whether a tap on a country does more than to look there.</summary>
+    public Predicate<MapCountry> Answers { get; set; } = static country => country.Land.IsRaised;
 
     /// <summary>What can be hit.</summary>
     public IReadOnlyList<MapCountry> Countries { get; set; } = [];
@@ -24,6 +28,20 @@ public sealed class WorldMapInputController : MapHand, IService
     {
         if (IsTappable)
             Raise(new(country.GetCenterPosition(), country));
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var isPointed = ButtonLight.Pointed == this && IsTappable && !Input.IsPointerDown;
+        var country = isPointed ? Find(Camera!.ToWorld(Input.Pointer, Plane).XY()) : null;
+        if (country is not null && !Answers(country))
+            country = null;
+        if (country == _lit)
+            return;
+        _lit?.SetLit(false);
+        country?.SetLit(true);
+        _lit = country;
     }
 
     protected override void OnPointerDown(Vector2 place)

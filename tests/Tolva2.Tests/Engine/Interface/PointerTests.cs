@@ -42,6 +42,27 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void Only_a_button_that_would_answer_is_lit_and_by_the_hand_used_last()
+    {
+        var play = Put<Button>(Canvas, "Play", 100, 100, 400, 200);
+        var shop = Put<Button>(Canvas, "Shop", 100, 500, 200, 100);
+        play.Click += static () => { };
+        shop.Click += static () => { };
+
+        Point(new(150, 550), isDown: false);
+        Assert.Equal((false, true), (play.IsLit, shop.IsLit));
+        shop.IsLocked = true;
+        Run();
+        Assert.False(shop.IsLit);
+
+        Type(Key.Up);
+        Assert.Same(play, MenuFocus.Chosen);
+        Assert.True(play.IsLit);
+        Point(new(900, 900), isDown: false);
+        Assert.False(play.IsLit);
+    }
+
+    [Fact]
     public void A_thrown_list_glides_on_and_stops_at_a_touch_and_at_its_end()
     {
         var (list, _) = List(contentHeight: 5000);
