@@ -8,10 +8,10 @@ namespace Tolva2.Match;
 /// </summary>
 public sealed class PlayerTrail(PlayerBase owner)
 {
-    const float FirstStep = 0.01f;
+    const float FirstStep = 0.1f;
 
-    /// <summary>Squared like the first one. Points lie equally close with 60, 75 and 144 frames a second, since some of them are counted.</summary>
-    const float Step = 0.4f;
+    /// <summary>From point to point, however long a frame lasts: some of them are counted.</summary>
+    const float Step = 0.58f;
     const int PointsBehind = 2;
     const float Thickness = 0.5f;
 
@@ -109,12 +109,15 @@ public sealed class PlayerTrail(PlayerBase owner)
     /// <summary>Draws the line on to where the character is now.</summary>
     public void Update(Vector2 position, Vector2 before)
     {
-        if (Vector2.DistanceSquared(position, _last) < (_line.Count == 0 ? FirstStep : Step))
+        if (Vector2.Distance(position, _last) < (_line.Count == 0 ? FirstStep : Step))
             return;
         if (_line.Count == 0)
+        {
             _line.Add(before);
-        _line.Add(position);
-        _last = position;
+            _line.Add(_last = position);
+        }
+        while (Vector2.Distance(position, _last) >= Step)
+            _line.Add(_last = _last.MoveTowards(position, Step));
         for (var i = Collider.Points.Count; i < _line.Count - PointsBehind; i++)
             Collider.Add(_line[i]);
         if (Collider.Points.Count > 1)

@@ -28,6 +28,7 @@ public sealed class UIButtonViewTests : InterfaceTest
         Point(_button.CanvasCentre, isDown: false);
         Run(Step - 1);
         Assert.Equal(1.1f, Scale, 0.001f);
+        Point(Vector2.Zero, isDown: false);
         Run(Step);
         Assert.Equal(1, Scale, 0.01f);
         Run(Second);
