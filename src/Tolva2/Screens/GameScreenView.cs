@@ -15,7 +15,7 @@ public sealed class GameScreenView : UIScreenView
 {
     const float Margin = 36;
     const float BelowBar = -166;
-    const float BelowPlayer = 1100;
+    const float BelowPlayer = 1000;
     const float BestSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();

@@ -5,13 +5,17 @@ namespace Tolva2.Tests.Screens;
 
 public sealed class ConnectionTests : MenuTest
 {
-    [Fact]
-    public void A_network_lost_during_a_break_costs_only_time()
+    public ConnectionTests()
     {
         FeatureManager.Configuration.PlaneModeBlocker.Initialize(
             new() { FlightModeEnabled = true }
         );
         AnalyticsHelper.SetGameCount(30);
+    }
+
+    [Fact]
+    public void A_network_lost_during_a_break_costs_only_time()
+    {
         ServiceController.Get<HomeController>().Open();
         Run(Second);
         Tap("StartSize");
@@ -33,10 +37,6 @@ public sealed class ConnectionTests : MenuTest
     [Fact]
     public void Over_a_match_the_first_choice_is_to_try_again()
     {
-        FeatureManager.Configuration.PlaneModeBlocker.Initialize(
-            new() { FlightModeEnabled = true }
-        );
-        AnalyticsHelper.SetGameCount(30);
         ServiceController.Get<HomeController>().Play();
         RunUntil(() => Match.MainPlayer is { IsStarted: true });
         ServiceController.Get<FlightModeController>().RegisterToInGameDisconnection();
