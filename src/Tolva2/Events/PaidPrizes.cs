@@ -14,22 +14,18 @@ public sealed class PaidPrizes
     const string BestChest = "chest_03";
 
     readonly CurrencyAmount[] _gains;
-    readonly (ChestType, ChestsController.Prize?)[] _chests;
+    readonly (ChestType Type, ChestsController.Prize? Prize)[] _chests;
 
-    PaidPrizes(CurrencyAmount[] prizes, Placement placement)
+    PaidPrizes(
+        CurrencyAmount[] prizes,
+        (ChestType, ChestsController.Prize?)[] chests,
+        Placement placement
+    )
     {
         All = prizes;
         Placement = placement;
         _gains = Array.FindAll(prizes, prize => !prize.IsChest());
-        var chests = ServiceController.Get<ChestsController>();
-        _chests =
-        [
-            .. prizes
-                .Where(prize => prize.IsChest())
-                .Select(prize =>
-                    (prize.ChestType, (ChestsController.Prize?)chests.PreSave(prize.ChestType))
-                ),
-        ];
+        _chests = chests;
     }
 
     public IReadOnlyList<CurrencyAmount> All { get; }
@@ -52,7 +48,38 @@ public sealed class PaidPrizes
                 skin = UnlockSkin(prize.Currency, placement);
             else if (!prize.IsChest())
                 CurrenciesController.AddCurrency(prize, placement);
-        return new(all, placement) { Skin = skin };
+        TolvaStorage.Save();
+        var chests = ServiceController.Get<ChestsController>();
+        return new(
+            all,
+            [
+                .. all.Where(prize => prize.IsChest())
+                    .Select(prize =>
+                        (prize.ChestType, (ChestsController.Prize?)chests.PreSave(prize.ChestType))
+                    ),
+            ],
+            placement
+        )
+        {
+            Skin = skin,
+        };
+    }
+
+    /// <summary>What was paid bit by bit, to be shown in one go: each currency once, then every chest.</summary>
+    public static PaidPrizes Sum(IReadOnlyCollection<PaidPrizes> payments, Placement placement)
+    {
+        var prizes = payments.SelectMany(payment => payment.All).ToLookup(prize => prize.IsChest());
+        return new(
+            [
+                .. prizes[false]
+                    .GroupBy(prize => prize.Currency, prize => prize.Quantity)
+                    .OrderBy(group => group.Key)
+                    .Select(group => new CurrencyAmount(group.Key, group.Sum())),
+                .. prizes[true].OrderBy(chest => chest.ChestType),
+            ],
+            [.. payments.SelectMany(payment => payment._chests).OrderBy(chest => chest.Type)],
+            placement
+        );
     }
 
     /// <summary>What the economy calls this. Who has all skins of a kind gets the best chest.</summary>

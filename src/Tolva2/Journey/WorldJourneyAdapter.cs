@@ -47,10 +47,23 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
         && !World.IsOverrideFillingCountryActive;
 
     /// <summary>How far the country is filled, from 0 to 100.</summary>
-    public int ProgressInt =>
-        IsJourney
-            ? Campaign.CurrentCountryProgress
-            : WorldController.CurrentPlayerFillingProgressInt;
+    public int ProgressInt
+    {
+        get =>
+            IsJourney
+                ? Campaign.CurrentCountryProgress
+                : WorldController.CurrentPlayerFillingProgressInt;
+        set
+        {
+            if (IsJourney)
+            {
+                Campaign.CurrentCountryProgress = value;
+                Campaign.Save();
+            }
+            else if (!WorldController.IsInWorldCompletedMode)
+                World.CurrentCountryProgressInt = value;
+        }
+    }
 
     static bool IsJourney => JourneyController.IsEnabled;
 

@@ -45,7 +45,7 @@ public sealed class BonusGameTests : EventTest
     }
 
     [Fact]
-    public void What_was_picked_up_is_paid_before_it_is_shown()
+    public void What_is_picked_up_is_paid_at_once()
     {
         var picked = 0;
         Win();
@@ -58,27 +58,27 @@ public sealed class BonusGameTests : EventTest
             Run(Second);
         }
         RunUntil<BonusGameRvPopupView>();
+
         Assert.NotEqual(0, picked);
-        Assert.Equal(before, CurrenciesController.GetCurrency(Currency.CO));
-
-        Ui!.CurrentPopup!.Close();
-        Run(Second / 2);
-
-        Assert.Empty(_ends);
         Assert.Equal(before + picked, CurrenciesController.GetCurrency(Currency.CO));
     }
 
-    [Fact]
-    public void Who_closes_the_game_in_the_round_has_won_the_match()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_leaves_the_game_in_the_round_has_won_the_match(bool isKilled)
     {
         Win();
         Run(3 * Second);
-        var data = WorldDataModel.Instance;
-        Assert.Equal((0, 0), (data.CurrentCountryProgressInt, data.TotalCountriesConqueredCount));
+        Assert.Equal(0, WorldDataModel.Instance.TotalCountriesConqueredCount);
 
-        Relaunch();
+        if (isKilled)
+            PullThePlug();
+        else
+            Relaunch();
+        Start();
+        Run(Second);
 
-        Assert.Equal([100], _ends);
         Assert.Equal(1, WorldDataModel.Instance.TotalCountriesConqueredCount);
     }
 

@@ -3,17 +3,19 @@ using Tolva2.Breaks;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Events;
 
 /// <summary>
-/// A short round for prizes, in the arena that was just won. What was picked up is paid when the round is over, and shown after
-/// that; then the match ends as usual.
+/// A short round for prizes, in the arena that was just won. What is picked up is paid at once, and shown when the round is over;
+/// then the match ends as usual.
 /// </summary>
 public sealed class BonusGameController : Component, IService, IDebuggable
 {
@@ -23,7 +25,10 @@ public sealed class BonusGameController : Component, IService, IDebuggable
 
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<GameplayController> _match = new();
-    readonly List<CurrencyAmount> _pendingPrizes = [];
+    readonly CachedService<WorldJourneyAdapter> _world = new();
+
+    /// <summary>What was picked up in this round.</summary>
+    readonly List<PaidPrizes> _prizes = [];
 
     BonusGameSpawnManager _spawner = null!;
     float _remainingTime;
@@ -39,18 +44,10 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     /// <summary>From the beginning until the first countdown is over.</summary>
     public bool IsBonusGameOngoing { get; private set; }
 
-    /// <summary>What was picked up: each currency once, then every chest.</summary>
-    CurrencyAmount[] Sums =>
-        [
-            .. _pendingPrizes
-                .Where(prize => !prize.IsChest())
-                .GroupBy(prize => prize.Currency)
-                .OrderBy(group => group.Key)
-                .Select(group => new CurrencyAmount(group.Key, group.Sum(prize => prize.Quantity))),
-            .. _pendingPrizes.Where(prize => prize.IsChest()).OrderBy(prize => prize.ChestType),
-        ];
-
     static BonusGameConfig Config => FeatureManager.Configuration.BonusGame.Config;
+
+    static bool IsQuest =>
+        ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
 
     public void OnServiceInitialize()
     {
@@ -90,6 +87,10 @@ public sealed class BonusGameController : Component, IService, IDebuggable
 
     async Task PlayToEnd(Action finalCallback)
     {
+        // Should the game be killed in the round, the country is won all the same.
+        var filled = _world.Get().ProgressInt;
+        if (!IsQuest)
+            _world.Get().ProgressInt = WorldDataModel.FullProgress;
         try
         {
             await Play();
@@ -104,12 +105,13 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             return;
         SetOngoing(false);
         _spawner.OnBonusGameEnd();
+        _world.Get().ProgressInt = filled;
         finalCallback();
     }
 
     async Task Play()
     {
-        _pendingPrizes.Clear();
+        _prizes.Clear();
         SetOngoing(true);
         _match.Get().MainPlayer!.SetFinished();
         HoldPlayer(true);
@@ -126,7 +128,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             added = await CountDown(Config.AdditionalTimeForRV);
         }
         TrackingHelper.TrackBonusGameEnded(played, added);
-        var prizes = PaidPrizes.Pay(Sums, Placement.bonus_game);
+        var prizes = PaidPrizes.Sum(_prizes, Placement.bonus_game);
         await screen.ShowEnd(prizes);
         _spawner.OnBonusGameEnd();
         await prizes.OpenChests();
@@ -184,7 +186,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         // A key is kept by itself.
         var amount = prize.TapId == "" ? default : ChestsAdapter.Resolve(prize.TapId);
         if (amount.Currency != Currency.None)
-            _pendingPrizes.Add(amount);
+            _prizes.Add(PaidPrizes.Pay([amount], Placement.bonus_game));
         CurrencyTexts.Show(amount);
         var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
         Safely.Raise(OnPrizeCollected, prize, count, nameof(OnPrizeCollected));
