@@ -11,7 +11,8 @@ namespace Tolva2.Match;
 /// <summary>What a match pays, who is king, and the second chance.</summary>
 public sealed partial class GameplayController
 {
-    const float ReviveDelay = 1;
+    /// <summary>In all modes, one sees first how one died. In the time of the game: who opens the settings just then closes them first.</summary>
+    public const float ReviveDelay = 1;
 
     int _reviveCount;
 
@@ -132,7 +133,6 @@ public sealed partial class GameplayController
             _reviveCount++;
         }
         GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
-        // In the time of the game: who opens the settings just then closes them first.
         Call.After(
             ReviveDelay,
             () =>

@@ -1,6 +1,5 @@
 using Tolva2.Cloud;
-using Tolva2.Screens;
-using Tolva2.Ui;
+using Tolva2.Match;
 
 namespace Tolva2.SeasonPass;
 
@@ -8,7 +7,6 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonClock : Component, IService
 {
     readonly CachedService<ITimeController> _time = new();
-    readonly CachedService<UIController> _ui = new();
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
 
@@ -26,7 +24,7 @@ public sealed class SeasonClock : Component, IService
     protected override void OnUpdate()
     {
         var today = _time.Get().LocalNow.Date;
-        if (_day == default || today == _day || _ui.TryGet()?.CurrentScreen is GameScreenView)
+        if (_day == default || today == _day || IGameModeController.Current is { IsInGame: true })
             return;
         _day = today;
         if (_pass.Get().FtueValidated)

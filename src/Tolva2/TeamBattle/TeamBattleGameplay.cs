@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
@@ -87,9 +88,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
         if (IsEnded)
             return;
         Killer = killer;
-        _revives
-            .Get()
-            .Show(new(TotalReviveCount, OnRevive, OnDeclined, GameMode.TeamBattle, killer));
+        Call.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }
 
     /// <summary>The point is stored before anybody celebrates.</summary>
@@ -105,8 +104,10 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
 
     public void OnLoose(string reason, bool showStats)
     {
-        if (!IsEnded)
-            End(reason, showStats);
+        if (IsEnded)
+            return;
+        Feedback.Play("GameOver");
+        End(reason, showStats);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -138,6 +139,14 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
             _view?.Progress.SetPlayerCount(count, isOurTeam, animate);
     }
 
+    void OfferRevive()
+    {
+        if (!IsEnded)
+            _revives
+                .Get()
+                .Show(new(TotalReviveCount, OnRevive, OnDeclined, GameMode.TeamBattle, Killer));
+    }
+
     void OnRevive(CurrencyAmount cost)
     {
         if (cost.Currency == Currency.GE)
@@ -154,11 +163,8 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
     }
 
     /// <summary>As long as mates live there is no result to show: the player just leaves.</summary>
-    void OnDeclined()
-    {
-        Feedback.Play("GameOver");
+    void OnDeclined() =>
         OnLoose("Player died", showStats: _characters.Get().Players.Count == 0);
-    }
 
     void End(string reason, bool showStats)
     {
@@ -171,7 +177,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
             return;
         }
         _view?.ShowResult(IsWin);
-        Call.After(ResultSeconds, Leave, Pace.Unscaled, owner: this);
+        Call.After(ResultSeconds, Leave, owner: this);
     }
 
     void Leave()

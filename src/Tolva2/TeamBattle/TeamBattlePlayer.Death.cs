@@ -12,7 +12,7 @@ public sealed partial class TeamBattlePlayer
 
     public override void OnContactEnter(Collider other)
     {
-        if (IsDead || other.Get<TrailCollider>() is not { Owner: TeamBattlePlayer owner })
+        if (!IsPlaying || other.Get<TrailCollider>() is not { Owner: TeamBattlePlayer owner })
             return;
         if (owner == this)
         {

@@ -30,11 +30,9 @@ public sealed partial class TeamBattlePlayer
 
     protected override void OnPhysicsStep()
     {
-        if (!IsPlaying)
-            return;
         PlayerZone = PlayerZone.OrNull() ?? _zones.Get().GetZoneFor(Team);
         base.OnPhysicsStep();
-        if (!IsPumping)
+        if (IsPlaying && !IsPumping)
             LookAtGround();
     }
 

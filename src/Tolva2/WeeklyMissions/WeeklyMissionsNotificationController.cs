@@ -52,7 +52,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     void TellOfSkin(SkinModel skin)
     {
         if (
-            _ui.TryGet()?.CurrentScreen is GameScreenView
+            IGameModeController.Current is { IsInGame: true }
             && _achievements.TryGet()?.GetDeed(skin) is { } deed
         )
             Enqueue(skin.Icon, deed.Description);

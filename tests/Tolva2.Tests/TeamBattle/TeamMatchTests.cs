@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Screens;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Tests.TeamBattle;
@@ -75,7 +76,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         var finished = 0;
         EventBus.GameFinishedAllModes += _ => finished++;
         Local.Die(killer: Enemy);
-        Run();
+        Run(2 * Second);
         Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
 
         foreach (var enemy in Characters.Enemies.ToArray())
@@ -92,6 +93,24 @@ public sealed class TeamMatchTests : TeamMatchTest
         Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
     }
 
+    [Fact]
+    public void The_winner_stands_still_and_waits_for_who_opens_the_settings()
+    {
+        Local.SetMovementEnabled(true, "test");
+        Input.FeedStick(Vector2.UnitY);
+        Run(Second);
+        foreach (var enemy in Characters.Enemies.ToArray())
+            enemy.Die();
+        Run();
+        var place = Local.Position;
+
+        Ui!.OpenPopup<SettingsPopupViewV2>();
+        Run(10 * Second);
+
+        Assert.Equal(place, Local.Position);
+        Assert.IsType<SettingsPopupViewV2>(Ui.CurrentPopup);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the others have taken everything meanwhile
@@ -102,11 +121,13 @@ public sealed class TeamMatchTests : TeamMatchTest
             foreach (var mate in Characters.Players.Where(player => player.IsAI).ToArray())
                 mate.Die();
         Local.Die(killer: Enemy);
+        Run();
+        Assert.Null(Ui!.CurrentPopup); // one sees first how one died
         var zones = ServiceController.Get<TeamBattleZonesManager>();
         if (isLandLost)
             foreach (var zone in zones.GetZonesFor(Team.Player))
                 zone.KillZone(successor: null);
-        Run(Second);
+        Run(2 * Second);
         Assert.Equal(isLandLost, zones.GetZoneFor(Team.Player) is null);
 
         ServiceController.Get<RevivePopupController>().TryToRevive();

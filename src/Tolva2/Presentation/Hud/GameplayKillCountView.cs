@@ -19,6 +19,12 @@ public sealed class GameplayKillCountView : Activable
     ParticleEmitter _killVFX = null!;
     Sequence? _motion;
 
+    /// <summary>All of this match.</summary>
+    int _kills;
+
+    /// <summary>Those of the characters that the player had before.</summary>
+    int _earlierKills;
+
     public static GameplayKillCountView Make(Kit kit)
     {
         var view = New<GameplayKillCountView>("Kill Count");
@@ -32,7 +38,8 @@ public sealed class GameplayKillCountView : Activable
 
     public override void Activate()
     {
-        _counter.Show(_players.TryGet()?.MainPlayer?.KillCount ?? 0);
+        _earlierKills = 0;
+        _counter.Show(_kills = _players.TryGet()?.MainPlayer?.KillCount ?? 0);
         EventBus.LocalPlayerKilledOtherPlayer += OnKill;
         EventBus.PlayerSpawned += OnPlayerSpawned;
     }
@@ -49,16 +56,16 @@ public sealed class GameplayKillCountView : Activable
         base.OnDestroyed();
     }
 
-    /// <summary>Whoever had lost all land comes back as a new character, without kills.</summary>
+    /// <summary>A second chance may bring another character, which has no kills of its own yet.</summary>
     void OnPlayerSpawned(PlayerBase player)
     {
         if (player.IsLocalPlayer)
-            _counter.Show(player.KillCount);
+            _earlierKills = _kills;
     }
 
     void OnKill(PlayerBase player)
     {
-        _counter.Show(player.KillCount);
+        _counter.Show(_kills = _earlierKills + player.KillCount);
         if (player.KillCount <= 0)
             return;
         EndMotion();
@@ -68,7 +75,7 @@ public sealed class GameplayKillCountView : Activable
             return;
         }
         Swell();
-        Shout(player.KillCount);
+        Shout(_kills);
     }
 
     void Swell()

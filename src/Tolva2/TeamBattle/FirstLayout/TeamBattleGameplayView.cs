@@ -52,8 +52,13 @@ public class TeamBattleGameplayView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    public void ShowResult(bool isWin) =>
+    /// <summary>What the last kill brought makes way.</summary>
+    public void ShowResult(bool isWin)
+    {
+        ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
+        ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
         ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
+    }
 
     protected virtual TeamBattleProgressView MakeProgress(Kit kit) =>
         TeamBattleProgressView.Make<TeamBattleProgressView>(kit);
