@@ -117,6 +117,21 @@ public sealed class KillRaceTests : EventTest
         Assert.Contains("\"legendary\"", TolvaStorage.GetString("ChestsPending"));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public void One_start_with_a_wrong_clock_costs_nobody_the_race(int kills)
+    {
+        TurnTo(Wednesday);
+        LeadTo(kills);
+
+        ReturnAt(Monday.AddDays(-60));
+        ReturnAt(Wednesday.AddHours(1));
+        GoHome(); // the result of the first one was shown
+
+        Assert.True(Race.IsActive);
+    }
+
     [Fact]
     public void A_race_that_begins_overnight_is_there_in_the_morning()
     {

@@ -103,8 +103,11 @@ public sealed class KillToWinController : HomeEvent
 
     public override void OnEventExpired(int instanceId)
     {
-        if (TolvaStorage.GetInt(LastEndedKey) != instanceId && HasRace)
-            End();
+        if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
+            return;
+        End();
+        // Where only the clock was wrong, the same days come again, with a race of their own.
+        TolvaStorage.DeleteKey(InstanceKey);
     }
 
     public override void Open()
