@@ -4,10 +4,7 @@ namespace Tolva2.Configuration;
 [SameLength(nameof(Titles), nameof(Bodies), nameof(DelaysInMinutes))]
 public sealed class LocalNotificationConfig() : SwitchConfig(firstTimeAppearance: 3)
 {
-    public string[] Titles = [.. Enumerable.Repeat("You were attacked! 😲", 10)];
-    public string[] Bodies =
-    [
-        .. Enumerable.Repeat("Someone broke your shields! Defend your countries now! 👊🗺️", 10),
-    ];
+    public string[] Titles = [.. Enumerable.Repeat("Your rivals are waiting! 👊", 10)];
+    public string[] Bodies = [.. Enumerable.Repeat("Come back and win new land. 🗺️", 10)];
     public int[] DelaysInMinutes = [180, 480, 720, 1140, 2880, 4320, 5760, 7200, 8640, 10080];
 }

@@ -54,7 +54,7 @@ public sealed class ReminderTests : MenuTest
         for (var hour = 4; hour <= 13; hour++)
             App.RaiseLeftAlone(Begin.AddHours(hour));
 
-        Assert.Equal(["You were attacked! 😲", "You were attacked! 😲"], _sent);
+        Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sent);
         Assert.Equal(7, Reminders.Planned.Count);
     }
 
