@@ -19,8 +19,9 @@ public sealed class TeamBattleMainPanelV2 : Element
     const int RivalCount = 5;
     const float RivalSize = 84;
 
-    /// <summary>So that the crown stands below the upper edge.</summary>
-    const float ResultHeight = -165;
+    // So that the crown stands below the upper edge.
+    const float ResultHeight = -150;
+    const float ResultScale = 0.85f;
 
     static readonly Vector2 HeadSize = new(1000, 860);
 
@@ -66,6 +67,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             panel._finalScore = kit.Plain("", Lettering.Figures with { Size = 64 }, BarWidth)
                 .On(Middle, y: -335)
         );
+        panel._result.Object.LocalScale = new(ResultScale);
         head.SetSize(HeadSize);
         panel.Add(
             kit.Sides(
