@@ -3,6 +3,7 @@ using Tolva2.Characters;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 
 namespace Tolva2.Match;
 
@@ -66,6 +67,8 @@ public static class GameplayTrackingHelper
             facts.Add("status", win);
             facts.Add("fs_is_ready", ZandorHalvex.IsInterstitialAvailable);
             facts.Add("rv_is_ready", ZandorHalvex.IsRewardedVideoAvailable);
+            foreach (var (name, count) in ServiceController.TryGet<SpawnManager>()?.Counts ?? [])
+                facts.Add(name, count);
             AddPowers(facts);
             if (win || string.IsNullOrEmpty(killer.CharacterId))
                 return;
@@ -204,6 +207,8 @@ public static class GameplayTrackingHelper
         facts.Add("char_id", character.Id);
         facts.Add("char_rarity", $"{character.Rarity}");
         facts.Add("char_level", character.Level);
+        if (character.Skin.Outfit.Id != SkinOutfitData.DefaultId)
+            facts.Add("char_outfit", character.Skin.Outfit.Id);
     }
 
     static void AddPowers(Facts facts)

@@ -39,6 +39,12 @@ public sealed class SpawnManager : Component, IService
 
     static Feature<SpawnBalanceConfig> Balance => FeatureManager.Configuration.SpawnBalance;
 
+    /// <summary>What the player has collected in this match, where somebody counts it.</summary>
+    public IEnumerable<(string Name, int Count)> Counts =>
+        from kind in _spawnees
+        where kind.CountName is not null
+        select (kind.CountName, kind.Collected);
+
     /// <summary>What comes next, the first of it last.</summary>
     public IEnumerable<string> QueuedIds => _spawnQueue.Select(kind => kind.Id);
 
@@ -113,6 +119,8 @@ public sealed class SpawnManager : Component, IService
             return;
         ForgetPlacesOfOtherCountry();
         foreach (var kind in _spawnees)
+            kind.Collected = 0;
+        foreach (var kind in _spawnees)
             if (AnalyticsHelper.GetGameCount() >= kind.FirstTimeAppearance && kind.IsUnlocked())
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
@@ -184,6 +192,7 @@ public sealed class SpawnManager : Component, IService
     void OnCollected(Spawnable thing)
     {
         _spawnedObjects.Remove(thing);
+        thing.Kind?.Collected += 1;
         if (thing.Kind is { Respawnable: true } kind && _spawnees.Contains(kind))
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }

@@ -32,6 +32,12 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     /// <summary>Only this one is drawn, where it answers any.</summary>
     public Func<Template?> Wanted { get; init; } = static () => null;
 
+    /// <summary>By this name the statistics hear how many of them a match brought.</summary>
+    public string? CountName { get; init; }
+
+    /// <summary>In this match.</summary>
+    internal int Collected { get; set; }
+
     /// <summary>Where the last match left one.</summary>
     internal Vector2? KeptPlace { get; set; }
 

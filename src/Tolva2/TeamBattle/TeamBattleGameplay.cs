@@ -11,7 +11,7 @@ using Tolva2.Ui;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Runs a team match: who is ahead, the second chance, and the one end that it has.</summary>
-public sealed class TeamBattleGameplay : Component, IService, IDebuggable
+public sealed partial class TeamBattleGameplay : Component, IService, IDebuggable
 {
     const float ResultSeconds = 4.5f;
     const string MatchType = "team_battle";
@@ -70,7 +70,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
         while (
             _thresholdsReached < Thresholds.Length && ours * 100 >= Thresholds[_thresholdsReached]
         )
-            TrackCompletion(Thresholds[_thresholdsReached++]);
+            NoteCompletion(Thresholds[_thresholdsReached++]);
         if (ours >= 1)
             OnWin("Win by area");
         else if (theirs >= 1)
@@ -88,6 +88,7 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
         if (IsEnded)
             return;
         Killer = killer;
+        NotePlayerKilled(player);
         Call.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }
 
@@ -195,12 +196,6 @@ public sealed class TeamBattleGameplay : Component, IService, IDebuggable
             "TB_Game_Complete"
         );
     }
-
-    void TrackCompletion(float share) =>
-        TrackingHelper.TrackCustom(
-            "completion_reached",
-            new Dictionary<string, object> { ["type"] = MatchType, ["score"] = share }
-        );
 
     static void KillAll(List<TeamBattlePlayer> players)
     {

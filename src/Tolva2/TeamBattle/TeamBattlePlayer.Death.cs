@@ -59,9 +59,10 @@ public sealed partial class TeamBattlePlayer
         Object.Destroy();
     }
 
-    static void CreditKill(TeamBattlePlayer killer)
+    void CreditKill(TeamBattlePlayer killer)
     {
         killer.IncreaseKillCount();
+        _match.Get().NoteEnemyKilled(killer, DeathReason);
         EventBus.FireOpponentKilled(CharactersManager.Played, opponentWasKing: false);
     }
 }

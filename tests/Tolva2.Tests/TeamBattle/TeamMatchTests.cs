@@ -2,6 +2,7 @@ using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Sdk;
 using Tolva2.TeamBattle;
 
 namespace Tolva2.Tests.TeamBattle;
@@ -91,6 +92,25 @@ public sealed class TeamMatchTests : TeamMatchTest
         );
         Assert.IsNotType<RevivePopupView>(Ui.CurrentPopup);
         Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
+    }
+
+    [Fact]
+    public void The_notes_tell_of_both_kinds_of_deaths()
+    {
+        List<AnalyticsEvent> notes = [];
+        ZandorHalvex.EventTracked += notes.Add;
+
+        Enemy.Die(deathReason: DeathReason.hit_trail, killer: Local);
+        Local.Die(deathReason: DeathReason.zone_cut, killer: Enemy);
+
+        ZandorHalvex.EventTracked -= notes.Add;
+        Assert.Equal(
+            [("enemy_killed", "hit_trail", 1), ("player_killed", "zone_cut", 1)],
+            from note in notes
+            where note.Name.EndsWith("_killed")
+            let facts = (IReadOnlyDictionary<string, object>)note.Context!
+            select (note.Name, $"{facts["reason"]}", (int)facts["kills"])
+        );
     }
 
     [Fact]

@@ -176,6 +176,7 @@ public sealed class CollectToWinController : HomeEvent
             new(SpawneeId, CollectToWinCollectibleView.TemplateOf(Theme))
             {
                 CountPerLevel = Rules.CollectiblesPerGame,
+                CountName = $"{Theme.Id.ToLowerInvariant()}_collectible_count",
                 RepositionIfInZone = true,
             }
         );
