@@ -35,12 +35,7 @@ public sealed partial class TeamBattleGameplay
             new() { ["revive_count"] = RvReviveCount, ["score"] = percent }
         );
 
-    void Note(
-        string moment,
-        TeamBattlePlayer? player,
-        int bots,
-        Dictionary<string, object> facts
-    )
+    void Note(string moment, TeamBattlePlayer? player, int bots, Dictionary<string, object> facts)
     {
         facts["game_mode"] = MatchType;
         facts["time_since_game_start"] = (int)MatchDurationInSeconds;

@@ -164,8 +164,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     }
 
     /// <summary>As long as mates live there is no result to show: the player just leaves.</summary>
-    void OnDeclined() =>
-        OnLoose("Player died", showStats: _characters.Get().Players.Count == 0);
+    void OnDeclined() => OnLoose("Player died", showStats: _characters.Get().Players.Count == 0);
 
     void End(string reason, bool showStats)
     {

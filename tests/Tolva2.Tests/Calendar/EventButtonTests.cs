@@ -20,15 +20,14 @@ public sealed class EventButtonTests : MenuTest
             .Select(button => button.EventId);
 
     [Fact]
-    public void Each_event_of_the_calendar_has_a_button_and_somebody_who_brings_it() =>
-        Assert.All(EventsController.Events.Select(config => config.GetEventId()), id =>
-        {
-            Assert.NotNull(Buttons.GetEventButton(id));
-            Assert.True(
-                ServiceController.GetAll<IEventController>().Exists(it => it.GetEventId() == id),
-                $"No service brings the event {id}"
-            );
-        });
+    public void Each_event_that_somebody_brings_stands_in_the_calendar_and_has_a_button()
+    {
+        var events = EventsController.Events.Select(config => config.GetEventId()).ToArray();
+        var brought = ServiceController.GetAll<IEventController>().Select(it => it.GetEventId());
+
+        Assert.Equal(brought.Order(), events.Order());
+        Assert.All(events, id => Assert.NotNull(Buttons.GetEventButton(id)));
+    }
 
     [Fact]
     public void What_ends_first_stands_on_top_and_goes_by_itself()

@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.JourneyUi;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
@@ -23,6 +24,19 @@ public sealed class HomeTests : MenuTest
         Assert.Equal(1, matches);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.False(Interface.Find("Nav Bar") is { Object.IsActive: true });
+    }
+
+    [Fact]
+    public void Whoever_greets_the_player_is_there()
+    {
+        var greeters = typeof(HomeScreenView)
+            .Assembly.GetTypes()
+            .Where(type => type.IsAssignableTo(typeof(IHomeScreenChecker)) && !type.IsAbstract);
+
+        var there = ServiceController.GetAll<IHomeScreenChecker>().Select(it => it.GetType());
+
+        // That of the journey comes with it.
+        Assert.Equal([typeof(JourneyFlowController)], greeters.Except(there));
     }
 
     [Fact]
