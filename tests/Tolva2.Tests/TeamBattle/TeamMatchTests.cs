@@ -1,9 +1,11 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.TeamBattle;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.TeamBattle;
 
@@ -157,5 +159,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         Assert.False(TeamMatch.IsEnded);
         Assert.True(Local.IsPlayerInZone);
         Assert.Single(Local.Get<EnemyTrain>()!.Enemies);
+        var kills = Assert.Single(Scenes.FindAll<GameplayKillCountView>());
+        Assert.Equal(1, kills.Object.GetBelow<Counter>()!.Value);
     }
 }

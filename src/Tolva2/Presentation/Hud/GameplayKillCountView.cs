@@ -19,15 +19,19 @@ public sealed class GameplayKillCountView : Activable
     ParticleEmitter _killVFX = null!;
     Sequence? _motion;
 
-    /// <summary>All of this match.</summary>
+    bool _countsOn;
+
+    /// <summary>What it shows.</summary>
     int _kills;
 
     /// <summary>Those of the characters that the player had before.</summary>
     int _earlierKills;
 
-    public static GameplayKillCountView Make(Kit kit)
+    /// <param name="countsOn">After a second chance too, where that always brings another character.</param>
+    public static GameplayKillCountView Make(Kit kit, bool countsOn = false)
     {
         var view = New<GameplayKillCountView>("Kill Count");
+        view._countsOn = countsOn;
         view._counter = kit.Counter("Kills", Icons.Kill, 200);
         view.SetSize(view._counter.Size);
         view.Add(view._counter);
@@ -56,11 +60,13 @@ public sealed class GameplayKillCountView : Activable
         base.OnDestroyed();
     }
 
-    /// <summary>A second chance may bring another character, which has no kills of its own yet.</summary>
+    /// <summary>A new character has no kills of its own yet.</summary>
     void OnPlayerSpawned(PlayerBase player)
     {
-        if (player.IsLocalPlayer)
-            _earlierKills = _kills;
+        if (!player.IsLocalPlayer)
+            return;
+        _earlierKills = _countsOn ? _kills : 0;
+        _counter.Show(_kills = _earlierKills + player.KillCount);
     }
 
     void OnKill(PlayerBase player)

@@ -19,7 +19,7 @@ public class TeamBattleGameplayView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, -200);
+        var kills = GameplayKillCountView.Make(kit, countsOn: true).At(TopRight, -Margin, -200);
         var minimap = GameplayMinimapView.Make(kit);
         _parts = [kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -300);
