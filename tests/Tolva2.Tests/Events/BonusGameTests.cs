@@ -73,7 +73,10 @@ public sealed class BonusGameTests : EventTest
         Assert.Equal(0, WorldDataModel.Instance.TotalCountriesConqueredCount);
 
         if (isKilled)
+        {
+            Preferences.SaveNow(); // what is under way to the disk arrives
             PullThePlug();
+        }
         else
             Relaunch();
         Start();

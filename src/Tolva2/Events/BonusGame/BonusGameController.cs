@@ -91,6 +91,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         var filled = _world.Get().ProgressInt;
         if (!IsQuest)
             _world.Get().ProgressInt = WorldDataModel.FullProgress;
+        TolvaStorage.Save();
         try
         {
             await Play();
