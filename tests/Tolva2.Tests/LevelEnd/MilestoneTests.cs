@@ -56,6 +56,19 @@ public sealed class MilestoneTests : MenuTest
         Assert.False(prize.Reached);
     }
 
+    [Theory]
+    [InlineData(0.1f, false)] // 25 coins
+    [InlineData(0.4f, true)] // and a secret
+    public void Nobody_is_asked_to_take_a_break_for_a_few_coins(float share, bool isOffered)
+    {
+        PlayMatch(FirstMatchWithPrizes);
+
+        GiveLand(share);
+        Match.FinishGame(share * 100, win: false, victoryPlayer: null);
+
+        Assert.Equal(isOffered, LevelEndModel.ArePrizesWorthBreak);
+    }
+
     [Fact]
     public void A_quest_has_no_prizes_on_the_way()
     {

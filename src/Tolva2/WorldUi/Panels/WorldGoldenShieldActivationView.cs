@@ -40,12 +40,12 @@ public sealed class WorldGoldenShieldActivationView : Element
         view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
         view.Add(view._shield);
         var words = Lettering.Reading with { Size = 34, Align = TextAlign.Start };
-        view.Add(view._words = kit.Plain("", words, 540).At(TopRight, -28, -18));
+        view.Add(view._words = kit.Plain("", words, 540).At(TopRight, -28, -14));
         view._words.SetSize(new(540, 120));
         view._buy = PressButton
-            .Make<PressButton>("BuyGoldenShield", new(300, 112), Palette.Go, view.Buy)
+            .Make<PressButton>("BuyGoldenShield", new(300, 102), Palette.Go, view.Buy)
             .With(view._price = kit.Amount(46));
-        view.Add(view._buy.At(BottomRight, -28, 22));
+        view.Add(view._buy.At(BottomRight, -28, 20));
         view._timeLeft = kit.Counter("Golden shield holds", Icons.Watch, 290);
         view.Add(view._timeLeft.At(BottomRight, -28, 36));
         return view.InReadingOrder();
