@@ -64,7 +64,7 @@ public sealed class QuestTests : GameTest
         var asked = _quests.GetCurrentQuest()!;
 
         Assert.Equal(CaptureTerritory, asked.TaskModel.Task);
-        Assert.InRange(asked.TaskInstance.RequiredCount, 18, 25);
+        Assert.InRange(asked.TaskInstance.RequiredCount, 15, 22);
         Assert.Contains($"{asked.TaskInstance.RequiredCount}%", asked.Description);
     }
 
