@@ -145,34 +145,6 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(true, 1, 1)]
-    [InlineData(false, 6, 0)] // it still fades in
-    [InlineData(false, 20, 1)]
-    public void The_way_on_can_be_pressed_when_it_is_wholly_there(
-        bool instantly,
-        int frames,
-        int expected
-    )
-    {
-        var (answers, below) = (0, 0);
-        var anywhere = _kit.Button("Anywhere", Palette.Go, () => below++);
-        var wayOn = _kit.NoThanksButton("TapToContinue", () => answers++);
-        Canvas.Add(anywhere);
-        Canvas.Add(wayOn);
-
-        wayOn.Show(instantly);
-        Run(frames);
-        Touch(wayOn.CanvasCentre);
-        Assert.Equal((expected, 1 - expected), (answers, below));
-
-        wayOn.Show(instantly: false);
-        wayOn.Hide(instantly: true);
-        Run(20);
-        Touch(wayOn.CanvasCentre);
-        Assert.Equal((expected, 2 - expected), (answers, below));
-    }
-
-    [Theory]
     [InlineData(false, 0.75f)]
     [InlineData(true, 0.25f)]
     public void A_screen_goes_on_once_when_its_time_is_over(bool isReverse, float afterQuarter)

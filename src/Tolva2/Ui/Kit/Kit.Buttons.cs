@@ -69,37 +69,18 @@ public sealed partial class Kit
         Action? click = null,
         Colour? colour = null,
         float width = 420
-    ) => TextButton<Button>(term, click, Quiet(colour), width);
+    ) => TextButton<Button>(term, click, colour, width);
 
     /// <summary>Declines an offer, a moment after that was made.</summary>
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
-        TextButton<NoThanksView>("NoThanks", click, Quiet(colour), 420);
+        TextButton<NoThanksView>("NoThanks", click, colour, 420);
 
-    /// <summary>Goes on from a screen, once that shows it.</summary>
-    public NoThanksButtonView NoThanksButton(
-        string term,
-        Action click,
-        TextStyle? style = null,
-        float width = 420
-    )
-    {
-        var button = TextButton<NoThanksButtonView>(term, click, style ?? Quiet(), width);
-        button.Hide(instantly: true);
-        return button;
-    }
-
-    static TextStyle Quiet(Colour? colour = null) =>
-        Lettering.Caption with
-        {
-            Size = 44,
-            Colour = colour ?? Colour.White,
-        };
-
-    T TextButton<T>(string term, Action? click, TextStyle style, float width)
+    T TextButton<T>(string term, Action? click, Colour? colour, float width)
         where T : Button, new()
     {
         var button = Element.New<T>(term);
         button.SetSize(new(width, 90));
+        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
         button.Add(Text(term, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
