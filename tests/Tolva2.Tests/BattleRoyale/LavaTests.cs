@@ -137,11 +137,11 @@ public sealed class LavaTests : MenuTest
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.BattleRoyale);
         var flow = ServiceController.Get<GameFlowController>();
-        while (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { IsStarted: true })
+        RunUntil(() =>
         {
-            Run();
             // Asked any longer, the match that is gone would hold on to this one.
             Assert.True(flow.CurrentGameMode is null || flow.CurrentGameMode.IsAlive());
-        }
+            return ServiceController.TryGet<ZoneManager>()?.MainPlayer is { IsStarted: true };
+        });
     }
 }

@@ -15,9 +15,8 @@ public sealed class FirstLaunchTests : GameTest
     public void It_can_begin_with_a_match_that_waits_for_the_player_and_the_next_begins_at_home()
     {
         Begin();
-        while (Player is not { IsStarted: true })
-            Run();
-        var place = Player.Position;
+        RunUntil(() => Player is { IsStarted: true });
+        var place = Player!.Position;
 
         Run(2 * Second);
         Assert.Equal(place, Player.Position);
@@ -27,8 +26,7 @@ public sealed class FirstLaunchTests : GameTest
 
         Relaunch();
         Begin();
-        while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
-            Run();
+        RunUntil(() => ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView);
         Run(2 * Second);
         Assert.Null(Player);
     }

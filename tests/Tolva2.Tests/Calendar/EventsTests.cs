@@ -10,7 +10,6 @@ namespace Tolva2.Tests.Calendar;
 
 public sealed class EventsTests : GameTest
 {
-    readonly string? _zone = Environment.GetEnvironmentVariable("TZ");
     readonly Race _race = new();
     readonly Battle _battle = new();
     readonly Ladder _ladder = new();
@@ -179,12 +178,6 @@ public sealed class EventsTests : GameTest
             );
     }
 
-    public override void Dispose()
-    {
-        MoveTo(_zone);
-        base.Dispose();
-    }
-
     /// <summary>The game starts in this time zone, on a day of 2026.</summary>
     void Begin(string zone, string time, int matches = 12)
     {
@@ -200,12 +193,6 @@ public sealed class EventsTests : GameTest
     {
         Run();
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-    }
-
-    static void MoveTo(string? zone)
-    {
-        Environment.SetEnvironmentVariable("TZ", zone);
-        TimeZoneInfo.ClearCachedData();
     }
 
     sealed class Race() : Brought(EventId.KillToWin);

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Reminders;
 using Tolva2.Screens;
@@ -9,10 +10,13 @@ namespace Tolva2.Tests.Core;
 /// <summary>A fresh game with a saved state of its own for one test.</summary>
 public class GameTest : EngineTest
 {
+    const int Patience = 60 * Second;
+
     string _computer = "";
 
     protected GameTest()
     {
+        MoveTo("Etc/UTC");
         Directory.CreateDirectory(Folder);
         Launch();
     }
@@ -35,17 +39,47 @@ public class GameTest : EngineTest
         Relaunch();
     }
 
+    /// <summary>Sets the player's clock to that of this place, whatever the machine says.</summary>
+    protected static void MoveTo(string timeZone)
+    {
+        Environment.SetEnvironmentVariable("TZ", timeZone);
+        TimeZoneInfo.ClearCachedData();
+    }
+
     /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
     protected void PullThePlug()
     {
         var saved = Path.Combine(Folder, "preferences");
-        // For a moment, while a newer one takes its place, there is none.
-        SpinWait.SpinUntil(() => File.Exists(saved));
-        var onDisk = File.ReadAllBytes(saved);
+        byte[] onDisk = [];
+        SpinWait.SpinUntil(() => TryRead(saved, out onDisk));
         GameLoop.Shutdown();
         Preferences.Close();
         File.WriteAllBytes(saved, onDisk);
         Launch();
+    }
+
+    /// <summary>For a moment, while a newer one takes its place, there is no file.</summary>
+    static bool TryRead(string file, out byte[] read)
+    {
+        try
+        {
+            read = File.ReadAllBytes(file);
+            return true;
+        }
+        catch (IOException)
+        {
+            read = [];
+            return false;
+        }
+    }
+
+    /// <summary>Says what identifiers are worth in coins, whatever the table of the game says.</summary>
+    protected static void SetCoins(params (string Id, int Coins)[] amounts)
+    {
+        FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Write(
+            amounts.ToDictionary(it => it.Id, it => new { C = "CO", Q = it.Coins })
+        );
+        ServiceController.Get<EconomyController>().ReadConfiguration();
     }
 
     /// <summary>A controller that starts these services at once.</summary>
@@ -64,6 +98,14 @@ public class GameTest : EngineTest
                 SceneServices = services,
             }
         );
+
+    /// <summary>Fails where it does not become so within a minute.</summary>
+    protected void RunUntil(Func<bool> isSo)
+    {
+        for (var i = 0; i < Patience && !isSo(); i++)
+            Run();
+        Assert.True(isSo());
+    }
 
     protected void PressEscape() => Type(Key.Escape);
 

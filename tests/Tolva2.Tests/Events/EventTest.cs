@@ -1,5 +1,4 @@
 using Tolva2.Calendar;
-using Tolva2.Chests;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 
@@ -11,11 +10,6 @@ public abstract class EventTest : MenuTest
     protected static readonly DateTime Monday = new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc);
 
     const int ManyMatches = 50;
-
-    /// <summary>Won, and not opened yet.</summary>
-    protected static int WaitingChests =>
-        Json.Read<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
-        ?? 0;
 
     protected static void TurnTo(DateTime date)
     {

@@ -18,8 +18,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     public LandOwnershipTests()
     {
         var characters = ServiceController.Get<ZoneManager>();
-        while (characters.Players.Count < 3)
-            Run();
+        Prepare(() => RunUntil(() => characters.Players.Count > 2));
         _third = characters.Players.Find(player => player.IsAI && player != Bot)!;
         foreach (var other in characters.Players.ToArray())
             if (other != Local && other != Bot && other != _third)

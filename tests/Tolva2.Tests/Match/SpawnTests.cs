@@ -15,14 +15,17 @@ public sealed class SpawnTests : MatchTest
         var (_, taken) = Settle(id: 2, "M 20 -100 H 100 V 100 H 20", at: new(60, 0));
         Run();
 
-        for (var i = 0; i < 200; i++)
+        var places = Enumerable
+            .Range(0, 200)
+            .Select(_ => Characters.GetAvailablePosition(radius: 3, safeZoneRadius: 0))
+            .Where(place => place != Vector2.Zero)
+            .ToArray();
+        Assert.NotEmpty(places);
+        Assert.All(places, place =>
         {
-            var place = Characters.GetAvailablePosition(radius: 3, safeZoneRadius: 0);
-            if (place == Vector2.Zero)
-                continue;
             Assert.True(Vector2.Distance(place, player.Position.XY()) > 20);
-            Assert.True(taken.ZoneCollider.Contains(place) == false && place.X < 17);
-        }
+            Assert.True(!taken.ZoneCollider.Contains(place) && place.X < 17);
+        });
     }
 
     [Fact]

@@ -12,9 +12,10 @@ public abstract class RunningMatchTest : MenuTest
     {
         ServiceController.Get<HomeController>().Play();
         var zones = ServiceController.Get<ZoneManager>();
-        while (zones.MainPlayer is not { IsStarted: true } || zones.Players.Count < 2)
-            Run();
-        Local = zones.MainPlayer;
+        Prepare(() =>
+            RunUntil(() => zones.MainPlayer is { IsStarted: true } && zones.Players.Count > 1)
+        );
+        Local = zones.MainPlayer!;
         Bot = zones.Players.Find(player => player.IsAI)!;
     }
 

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Chests;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Screens;
@@ -11,8 +12,6 @@ namespace Tolva2.Tests.Screens;
 /// <summary>The whole game, started and at home.</summary>
 public class MenuTest : GameTest
 {
-    const int Patience = 60 * Second;
-
     /// <summary>Many times what the game takes.</summary>
     const int PatienceAtStart = 10 * Second;
 
@@ -21,13 +20,18 @@ public class MenuTest : GameTest
     protected MenuTest(params string[] configurations)
     {
         Configurations = configurations;
+        Prepare(Start);
+    }
+
+    /// <summary>For what a constructor needs: nobody else ends a test that could not be made.</summary>
+    protected void Prepare(Action work)
+    {
         try
         {
-            Start();
+            work();
         }
         catch
         {
-            // Nobody else ends a test that could not be made.
             Dispose();
             throw;
         }
@@ -40,6 +44,11 @@ public class MenuTest : GameTest
 
     protected static GameplayController Match => ServiceController.Get<GameplayController>();
 
+    /// <summary>Won, and not opened yet.</summary>
+    protected static int WaitingChests =>
+        Json.Read<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
+        ?? 0;
+
     protected void Start()
     {
         ZandorHalvex.Configuration = new(Configurations);
@@ -49,14 +58,6 @@ public class MenuTest : GameTest
         if (Ui?.CurrentScreen is not HomeScreenView)
             Assert.Fail($"The game does not start:\n{TakeErrors().FirstOrDefault()}");
         Run(FramesToSettle);
-    }
-
-    /// <summary>Fails where it does not become so within a minute.</summary>
-    protected void RunUntil(Func<bool> isSo)
-    {
-        for (var i = 0; i < Patience && !isSo(); i++)
-            Run();
-        Assert.True(isSo());
     }
 
     /// <summary>The same, while the scene of this number fails.</summary>

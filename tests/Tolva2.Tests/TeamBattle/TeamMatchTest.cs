@@ -30,8 +30,7 @@ public abstract class TeamMatchTest : EventTest
     protected void Enter()
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.TeamBattle);
-        while (ServiceController.TryGet<TeamBattleZoneManager>()?.Player is null)
-            Run();
+        RunUntil(() => ServiceController.TryGet<TeamBattleZoneManager>()?.Player is not null);
         foreach (var player in Characters.Everybody)
             player.SetMovementEnabled(false, "test");
         Run(2 * Second);

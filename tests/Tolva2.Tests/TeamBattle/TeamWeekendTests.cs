@@ -50,27 +50,27 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [InlineData(7)] // and the next one has begun
     public void Three_matches_and_a_prize_that_waits_for_who_comes_back_later(int days)
     {
-        List<int> scores = [0];
         TeamBattleController.Join(TeamBattleController.Red);
-        foreach (var isWon in (bool[])[false, true, false])
+        foreach (var (hour, isWon) in new[] { (4, false), (8, true), (12, false) })
         {
-            TurnTo(Saturday.AddHours(4 * scores.Count));
+            TurnTo(Saturday.AddHours(hour));
             Enter();
+            var before = Battle.GenerateTeamBattleData().OurScore;
             if (isWon)
                 TeamMatch.OnWin("Test");
             else
                 TeamMatch.OnLoose("Test", showStats: true);
+            Assert.Equal(before + (isWon ? 1 : 0), Battle.GenerateTeamBattleData().OurScore);
             RunUntil<TeamBattleScreenViewV2>();
-            scores.Add(Battle.GenerateTeamBattleData().OurScore);
-            Assert.True(scores[^1] > scores[^2]);
         }
         ReturnAt(Saturday.AddDays(days));
         RunUntil<TeamBattleScreenViewV2>();
 
         Assert.NotNull(TeamBattleController.Redeem());
-        Assert.Null(TeamBattleController.Redeem());
-
         Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
+
+        TeamBattleController.Join(TeamBattleController.Blue);
+        Assert.Null(TeamBattleController.Redeem());
     }
 
     [Fact]
