@@ -77,7 +77,7 @@ public sealed class PickupTests : MenuTest
     }
 
     [Theory]
-    [InlineData(10, 20, true, 0, 5)] // 25 coins: those of the match go first
+    [InlineData(10, 20, true, 0, 5)] // those of the match go first
     [InlineData(30, 20, true, 5, 20)]
     [InlineData(10, 14, false, 10, 14)]
     public void Where_power_ups_have_a_price_nobody_is_asked(
@@ -88,6 +88,7 @@ public sealed class PickupTests : MenuTest
         int leftInWallet
     )
     {
+        SetCoins(("co_03", 25));
         FeatureManager.Configuration.AutoPayPowerups.Initialize(
             new() { IsEnabled = true, Sink = "co_03" }
         );

@@ -106,6 +106,7 @@ public sealed class CharacterTests : GameTest
         int coins
     )
     {
+        SetCoins(("co_07", 100), ("co_47", 10));
         var rarity = new CharacterRarityConfig
         {
             MaxLevel = 15,

@@ -10,6 +10,9 @@ namespace Tolva2.Tests.Chests;
 /// <summary>Somebody has found three keys and comes home.</summary>
 public sealed class ChestroomTests : MenuTest
 {
+    const int Gem = 25;
+    const int Skin = 250;
+
     public ChestroomTests()
     {
         AnalyticsHelper.SetGameCount(10);
@@ -18,11 +21,14 @@ public sealed class ChestroomTests : MenuTest
 
     static ChestroomController Keys => ServiceController.Get<ChestroomController>();
 
-    /// <summary>With a skin as ten gems and 25 coins as one.</summary>
+    /// <summary>In coins, with gems and skins as so many of them.</summary>
     static long Wealth =>
-        CurrenciesController.GetCurrency(Currency.CO) / 25
-        + CurrenciesController.GetCurrency(Currency.GE)
-        + 10 * ServiceController.Get<SkinController>().GetAllShopSkins().Count(s => !s.IsLocked);
+        CurrenciesController.GetCurrency(Currency.CO)
+        + Gem * CurrenciesController.GetCurrency(Currency.GE)
+        + Skin * ServiceController.Get<SkinController>().GetAllShopSkins().Count(s => !s.IsLocked);
+
+    static long WorthOf(CurrencyAmount prize) =>
+        prize.Quantity * (prize.Currency == Currency.GE ? Gem : 1);
 
     [Fact]
     public void Nine_chests_open_with_three_keys_and_two_breaks()
@@ -49,8 +55,11 @@ public sealed class ChestroomTests : MenuTest
         }
         Run(3 * Second);
 
-        // 3 x 25, 2 x 75 and 100 coins, 2 and 3 gems, and a skin
-        Assert.Equal(before + 3 + 6 + 4 + 5 + 10, Wealth);
+        // The best prize is a skin, as long as there are new ones.
+        var others = ServiceController
+            .Get<EconomyController>()
+            .GetTaps(FeatureManager.Configuration.ChestroomV2.Config.Taps[..^1]);
+        Assert.Equal(before + others.Sum(WorthOf) + Skin, Wealth);
         Assert.Equal(0, CurrenciesController.GetCurrency(Currency.SK));
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
@@ -120,6 +129,7 @@ public sealed class ChestroomTests : MenuTest
     [Fact]
     public void Short_lists_begin_anew_and_who_has_every_skin_gets_the_last_amount()
     {
+        SetCoins(("co_03", 25), ("co_07", 100));
         FeatureManager.Configuration.ChestroomV2.Config.Taps = ["co_03", "co_07", "ge_30"];
         foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
             skin.SetLocked(false);

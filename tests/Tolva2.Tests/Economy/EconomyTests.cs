@@ -93,11 +93,12 @@ public class EconomyTests : GameTest
     }
 
     [Theory]
-    [InlineData(0, 0, 25)]
-    [InlineData(1, 0, 0)]
-    [InlineData(0, 3, 3)]
-    public void New_players_start_with_something_once(int matches, int coinsBefore, int coins)
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(0, 3)]
+    public void New_players_start_with_something_once(int matches, int coinsBefore)
     {
+        var gift = new EconomyController().GetTap("co_03").Quantity;
         AnalyticsHelper.SetGameCount(matches);
         CurrenciesController.SetCurrency(Currency.CO, coinsBefore);
         Features.StartingCurrencies.Config.TapIds = ["co_03"];
@@ -105,11 +106,14 @@ public class EconomyTests : GameTest
         // Multipliers that cannot be read do not keep anybody from starting.
         Open("{}", "[{");
         ExpectError("multipliers");
-        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(
+            matches == 0 && coinsBefore == 0 ? gift : coinsBefore,
+            CurrenciesController.GetCurrency(Currency.CO)
+        );
 
         CurrenciesController.SetCurrency(Currency.CO, 0);
         Open("{}");
-        Assert.Equal(coinsBefore == 3 ? 25 : 0, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(coinsBefore == 3 ? gift : 0, CurrenciesController.GetCurrency(Currency.CO));
     }
 
     static EconomyController Open(string amounts, string multipliers = "")

@@ -119,13 +119,7 @@ public sealed class ShopTests : MenuTest
         Ui!.OpenScreenSync<PowerupsScreenView>();
         Run(40);
 
-        Tap(
-            PowerUps
-                .All.Select(powerUp => $"Upgrade{powerUp.PowerUpType}")
-                .First(button =>
-                    Interface.Find(button) is { } found && Interface.IsReachable(found)
-                )
-        );
+        Scenes.FindAll<Button>().First(button => button.Object.Name.StartsWith("Upgrade")).Press();
         Run(60);
 
         Assert.True(Interface.IsReachable(Interface.Find("FirstPack")!));

@@ -47,12 +47,7 @@ public sealed class LadderTests : MenuTest
             Tap("TakeStep");
             Assert.True(CurrenciesController.GetCurrency(Currency.CO) + step % 3 > coins);
             Run(4 * Second);
-            // New skins are shown before the next step
-            while (Ui.CurrentPopup is { } popup)
-            {
-                popup.GoBack();
-                Run(Second);
-            }
+            ClosePopups(); // new skins are shown before the next step
         }
 
         Assert.All(promised, skin => Assert.True(Skins.IsSkinUnlocked(skin)));
@@ -103,17 +98,19 @@ public sealed class LadderTests : MenuTest
     [Fact]
     public void Who_cannot_pay_keeps_everything()
     {
+        var economy = ServiceController.Get<EconomyController>();
+        var (cost, gain) = (economy.GetSink("co_09").Quantity, economy.GetTap("co_03").Quantity);
         FeatureManager.Configuration.EndlessRewards.Config.Sinks[0] = "co_09";
-        CurrenciesController.SetCurrency(Currency.CO, 124);
+        CurrenciesController.SetCurrency(Currency.CO, cost - 1);
         Open();
 
         Tap("TakeStep");
         Assert.Equal(0, Steps.LastRedeemedStep);
-        CurrenciesController.SetCurrency(Currency.CO, 126);
+        CurrenciesController.SetCurrency(Currency.CO, cost + 1);
         Tap("TakeStep");
 
         Assert.Equal(1, Steps.LastRedeemedStep);
-        Assert.Equal(1 + 25, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(1 + gain, CurrenciesController.GetCurrency(Currency.CO));
     }
 
     static List<string> PromisedSkins() =>
@@ -139,8 +136,18 @@ public sealed class LadderTests : MenuTest
         Run(2 * Second);
     }
 
+    void ClosePopups()
+    {
+        while (Ui!.CurrentPopup is { } popup)
+        {
+            popup.GoBack();
+            Run(Second);
+        }
+    }
+
     void Open()
     {
+        ClosePopups(); // others may greet the player first
         Assert.True(Way.IsInitialized);
         Tap("EndlessRewards");
         Run(2 * Second);
