@@ -44,6 +44,17 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
+    public void Each_power_up_can_stand_on_the_way() =>
+        Assert.Equal(
+            PowerUps.OfMatch.Select(powerUp => $"{powerUp.PowerUpType}").Order(),
+            FeatureManager
+                .Configuration.GameplayMilestones.Config.ReadPrizes()
+                .Where(prize => prize.Type == "Powerup")
+                .Select(prize => prize.Tap)
+                .Order()
+        );
+
+    [Fact]
     public void A_prize_goes_with_the_land_that_earned_it()
     {
         PlayMatch(FirstMatchWithPrizes);
