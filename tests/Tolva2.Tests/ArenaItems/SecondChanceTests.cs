@@ -29,7 +29,7 @@ public sealed class SecondChanceTests : MenuTest
 
         Assert.False(Match.MainPlayer.IsDead);
         Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsHeld || Match.IsWaitingForRevive); // bots would go on dying in the player's land
     }
 
     [Fact]
@@ -66,8 +66,7 @@ public sealed class SecondChanceTests : MenuTest
         Tap("Free");
         Run(6 * Second);
         Match.MainPlayer!.Die();
-        while (Ui!.CurrentPopup is not RevivePopupView)
-            Run();
+        RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         PressEscape();
         Assert.True(Match.IsInGame);
@@ -102,6 +101,10 @@ public sealed class SecondChanceTests : MenuTest
         Run(2 * Second);
 
         Assert.False(Match.IsInGame);
+        Match.Play();
+        Run(2 * Second);
+        Die();
+        Tap("Free"); // the first of each match
     }
 
     [Fact]

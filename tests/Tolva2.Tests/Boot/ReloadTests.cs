@@ -58,11 +58,10 @@ public sealed class ReloadTests : MenuTest
         ServiceController.Get<HomeController>().Play();
         Run(200);
         Match.AddGameplayCoins(7);
-        var coins = Match.CoinsGameplay;
 
         App.RaiseQuitting();
 
-        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(7, CurrenciesController.GetCurrency(Currency.CO));
         Assert.Equal(1, WorldDataModel.Instance.CurrentCountryProgressInt);
     }
 

@@ -97,6 +97,8 @@ public sealed class PowersChestTests : GameTest
         Restart();
         Assert.Equal(after, Owned());
         Assert.False(_chests.CheckAndShow());
+        for (var i = 0; i < 2; i++) // the numbers begin anew
+            Assert.Equal(CharacterRarityType.Epic, Open(ChestType.Epic).Rarity);
 
         string Contents() => Json.Write(_cards.GetChest(_chests.CurrentPrize!));
     }

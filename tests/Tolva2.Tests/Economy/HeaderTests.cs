@@ -64,7 +64,7 @@ public sealed class HeaderTests : MenuTest
 
         Ui!.OpenPopup<SettingsPopupViewV2>()!.GoBack();
 
-        Assert.True(Header.VisiblePlus);
+        Assert.NotNull(Interface.Find("Plus"));
     }
 
     static long Shown(Currency currency) => ((Counter)Interface.Find($"{currency}")!).Value;

@@ -29,19 +29,28 @@ public sealed class BonusGameTests : EventTest
         Assert.Equal([100], _ends);
     }
 
-    [Fact]
-    public void More_time_can_be_had_once()
+    [Theory]
+    [InlineData(5, new[] { 5, 4, 3, 2, 1, 0 })] // for a ticket
+    [InlineData(0, new int[0])] // not for a break that was left
+    public void More_time_can_be_had_once(int tickets, int[] ticks)
     {
-        CurrenciesController.SetCurrency(Currency.SK, 5);
+        CurrenciesController.SetCurrency(Currency.SK, tickets);
         Win();
         RunUntil<BonusGameRvPopupView>();
         _ticks.Clear();
 
         Tap("Free");
+        if (tickets == 0)
+        {
+            Run(Second);
+            PressEscape();
+            Run(Second);
+            Ui!.CurrentPopup?.Close();
+        }
         RunUntil<LevelEndScreenView>();
 
-        Assert.Equal([5, 4, 3, 2, 1, 0], _ticks);
-        Assert.Equal(4, CurrenciesController.GetCurrency(Currency.SK));
+        Assert.Equal(ticks, _ticks);
+        Assert.Equal(Math.Max(0, tickets - 1), CurrenciesController.GetCurrency(Currency.SK));
     }
 
     [Fact]

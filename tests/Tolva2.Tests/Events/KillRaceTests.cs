@@ -71,15 +71,18 @@ public sealed class KillRaceTests : EventTest
     }
 
     [Theory]
-    [InlineData(3, false)] // it ends while the player is in a match
-    [InlineData(3, true)] // and while the game is closed
-    [InlineData(7, true)] // when the player comes back, the next race could begin
-    public void The_place_at_the_end_is_paid_and_shown_once(int days, bool isClosed)
+    [InlineData(3, false, 0)] // it ends while the player is in a match
+    [InlineData(3, true, 2)] // and while the game is closed
+    [InlineData(3, true, 3)] // too late for a prize
+    [InlineData(7, true, 0)] // when the player comes back, the next race could begin
+    public void The_place_at_the_end_is_paid_and_shown_once(int days, bool isClosed, int place)
     {
         TurnTo(Wednesday);
         Match.Play();
         Run(Second);
         LeadTo(30);
+        foreach (var racer in KillRace.Racers[1..(place + 1)])
+            racer.KillCount = 40;
         var end = Wednesday.AddDays(days);
         if (isClosed)
             ReturnAt(end);
@@ -91,14 +94,14 @@ public sealed class KillRaceTests : EventTest
             Match.FinishGame(5, win: false, Match.MainPlayer);
             ServiceController.Get<HomeController>().Open();
         }
-        Assert.Equal(1, WaitingChests);
+        Assert.Equal(place < 3 ? 1 : 0, WaitingChests);
 
         RunUntil<KillToWinScreenView>();
         Assert.Equal(30, KillRace.Player.KillCount);
         ServiceController.Get<HomeController>().Open();
         Run(2 * Second);
 
-        Assert.Equal(1, WaitingChests);
+        Assert.Equal(place < 3 ? 1 : 0, WaitingChests);
         Assert.Equal(days == 7, KillToWinController.HasRace);
         Assert.Equal(days == 7 ? 0 : 30, KillRace.Player.KillCount);
     }

@@ -1,3 +1,4 @@
+using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Sdk;
 using Tolva2.Skins;
@@ -31,6 +32,13 @@ public sealed class LevelEndScreenTests : MenuTest
 
         // They have made room for what the player can still multiply.
         Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize).Reverse());
+
+        var coins = earned.Sum(prize =>
+            prize.CurrencyAmount.Currency == Currency.CO ? prize.CurrencyAmount.Quantity : 0
+        );
+        var before = CurrenciesController.GetCurrency(Currency.CO);
+        Screen.MultiplyPrizes(2);
+        Assert.Equal(before + 2 * coins, CurrenciesController.GetCurrency(Currency.CO));
     }
 
     [Fact]

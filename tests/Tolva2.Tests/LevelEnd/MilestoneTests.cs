@@ -143,9 +143,10 @@ public sealed class MilestoneTests : MenuTest
     public void What_was_reached_is_paid_once_though_the_game_was_closed_before()
     {
         PlayMatch(FirstMatchWithPrizes);
-        var prize = Milestones.GetLastGamePrizes()[0];
-        GiveLand(prize.Position + 0.02f);
-        Match.FinishGame(10, win: false, victoryPlayer: null);
+        var (prize, chest) = (Milestones.GetLastGamePrizes()[0], Milestones.GetLastGamePrizes()[1]);
+        chest.CurrencyAmount = ServiceController.Get<EconomyController>().GetTap("chest_01");
+        GiveLand(chest.Position + 0.02f);
+        Match.FinishGame(40, win: false, victoryPlayer: null);
         var before = CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency);
 
         Milestones.Dispose();
@@ -158,6 +159,7 @@ public sealed class MilestoneTests : MenuTest
             before + prize.CurrencyAmount.Quantity,
             CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency)
         );
+        Assert.Equal(1, WaitingChests);
         Assert.Empty(afterRestart.GetPendingPrizes());
     }
 

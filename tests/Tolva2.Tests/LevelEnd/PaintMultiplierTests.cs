@@ -19,13 +19,38 @@ public sealed class PaintMultiplierTests : MenuTest
         Match.Play();
         Run(Second);
         Match.FinishGame(painted, win: false, victoryPlayer: null);
-        while (Ui!.CurrentScreen is not LevelEndScreenView)
-            Run();
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
         Run(5 * Second);
 
         Tap("Multiply");
 
         Assert.Equal(expected, WorldDataModel.Instance.CurrentCountryProgressInt);
         Assert.Equal(multiplier > 1 ? 0 : 1, CurrenciesController.GetCurrency(Currency.SK));
+    }
+
+    [Theory]
+    [InlineData(false, 30)]
+    [InlineData(true, 20)]
+    public void A_bucket_of_paint_costs_a_whole_break(bool isLeft, int expected)
+    {
+        var config = FeatureManager.Configuration.WorldV3.Config;
+        (config.LevelEndPaintBucketFirstTimeAppearance, config.LevelEndPaintbucketShowInterval) = (
+            0,
+            1
+        );
+        config.PaintbucketFillAmount = 0.1f;
+        Match.Play();
+        Run(Second);
+        Match.FinishGame(20, win: false, victoryPlayer: null);
+        RunUntil(() => Interface.Find("PourPaint") is not null);
+        Run(Second);
+
+        Tap("PourPaint");
+        Run(Second);
+        if (isLeft)
+            PressEscape();
+        Run(6 * Second);
+
+        Assert.Equal(expected, WorldDataModel.Instance.CurrentCountryProgressInt);
     }
 }

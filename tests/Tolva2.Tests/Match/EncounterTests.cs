@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Economy;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
@@ -61,7 +62,7 @@ public sealed class EncounterTests : EncounterTest
         Walk(Local, Home + new Vector2(6, 4));
         Walk(Local, Home + new Vector2(6, 0));
 
-        Assert.Equal(reason, Local.DeathReason);
+        Assert.Equal((reason, 0), (Local.DeathReason, Local.KillCount));
         Assert.Equal(!isForgiven, Local.PlayerZone!.IsPointInside(Home));
     }
 
@@ -83,6 +84,7 @@ public sealed class EncounterTests : EncounterTest
         var loops = 0;
         Local.LoopClosed += _ => loops++;
         var before = Local.PlayerZone!.GetMeshArea();
+        Local.IncreaseKillCount();
 
         Walk(Local, Home + new Vector2(8, 0));
         Assert.Equal((false, before), (Local.IsPlayerInZone, Local.PlayerZone.GetMeshArea()));
@@ -91,6 +93,7 @@ public sealed class EncounterTests : EncounterTest
         Walk(Local, Home);
 
         Assert.Equal((true, 1, 0), (Local.IsPlayerInZone, loops, Local.Points.Count));
+        Assert.Equal(0, Local.SerialKillCount);
         Assert.InRange(Local.PlayerZone.GetMeshArea(), before + 50, before + 64);
     }
 
@@ -136,6 +139,7 @@ public sealed class EncounterTests : EncounterTest
         Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
         Assert.True(Local.PlayerZone.IsPointInside(Home));
         Assert.True(Local.PlayerZone.IsPointInside(BotHome - new Vector2(2.5f, 0)));
+        Assert.False(Local.PlayerZone.IsPointInside(BotHome + new Vector2(7.5f, 0))); // beyond the cut
         Assert.True(Local.PlayerZone.GetMeshArea() > before);
         Assert.Equal(Bot.ZonePercent, stolen, 0.001f);
     }
@@ -206,6 +210,9 @@ public sealed class EncounterTests : EncounterTest
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
         var arena = ServiceController.Get<PlaygroundView>();
+        CurrenciesController.SetCurrency(Currency.XP, 1); // whoever has some is on the road
+        Local.IncreaseKillCount();
+        Assert.Equal((6, 4), (CurrenciesController.GetCurrency(Currency.XP), Match.CoinsGameplay));
         var finished = 0;
         EventBus.CoreMatchFinished += share => finished = share;
 
@@ -215,6 +222,10 @@ public sealed class EncounterTests : EncounterTest
             killPlayersInsideCreatedZone: false
         );
         Assert.Equal(94.4f, Local.ZonePercent, 0.1f);
+        Assert.Equal(
+            (101, 383),
+            (CurrenciesController.GetCurrency(Currency.XP), Match.CoinsGameplay)
+        );
         Local.DrawGivenShape(
             Array.ConvertAll(arena.Points, point => point * 0.995f),
             showFlyingText: false,

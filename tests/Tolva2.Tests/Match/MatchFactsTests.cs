@@ -38,6 +38,12 @@ public sealed class MatchFactsTests : MenuTest
         Run(5 * Second);
 
         Assert.InRange(bots.PeakConcurrentBots, 0, 1);
+        for (var i = 0; i < 3; i++)
+        {
+            ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
+            Run(8 * Second);
+        }
+        Assert.Contains(ServiceController.Get<ZoneManager>().Players, player => player.IsAI); // another one came each time
     }
 
     public override void Dispose()

@@ -105,7 +105,12 @@ public sealed class OutfitTests : GameTest
         var again = Outfits.GetOutfitToOffer()!;
         Assert.Equal(last.SkinOutfitData.Id, again.SkinOutfitData.Id);
 
+        var before = CurrenciesController.GetCurrency(again.Price.Currency);
         Assert.True(Outfits.Buy(new(again.SkinModel, again.SkinOutfitData), again, "test"));
+        Assert.Equal(
+            before - again.Price.Quantity,
+            CurrenciesController.GetCurrency(again.Price.Currency)
+        );
         Assert.Null(Outfits.GetOutfitToOffer(generateNew: true));
         ComeHome(Monday.AddDays(21));
         Assert.NotNull(Outfits.GetOutfitToOffer());
@@ -138,6 +143,7 @@ public sealed class OutfitTests : GameTest
         Clock.SetUtc(time ?? Monday);
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
+        FeatureManager.Configuration.CharacterOutfits.Config.OutfitCostGems = "ge_09"; // as shipped: enough to be cheaper
         Serve(
             Interface.AddCanvas("Interface").Object.Add(new UIController()),
             new TimeProvider(),

@@ -19,6 +19,12 @@ public sealed class ConnectionTests : MenuTest
         ServiceController.Get<HomeController>().Open();
         Run(Second);
         Tap("StartSize");
+        Run(Second);
+        PressEscape();
+        Run(Second);
+        Assert.False(Match.TookStartRV); // who leaves a break has nothing of it
+
+        Tap("StartSize");
         FlightModeController.IsReachable = () => false;
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
 
@@ -32,6 +38,8 @@ public sealed class ConnectionTests : MenuTest
         Assert.True(Match.TookStartRV);
         Tap("Play");
         RunUntil(() => Match.IsInGame);
+        Run(Second);
+        Assert.False(Match.TookStartRV); // the next match begins as usual
     }
 
     [Fact]

@@ -128,6 +128,9 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Progress.Complete(old);
         var ofWeek = Missions.Sections[1].Missions[0];
 
+        Clock.SetUtc(Clock.UtcNow.AddHours(11)); // in Greenwich it is the next day by now
+        Run(2);
+        Assert.Contains(old, MissionsOfDay);
         SetDate("2027-05-11"); // while the game runs
         Run(2);
 

@@ -13,6 +13,9 @@ namespace Tolva2.Tests.SeasonPass;
 /// <summary>A game with the season pass in it, on a day of choice.</summary>
 public abstract class SeasonPassTest : GameTest
 {
+    /// <summary>There the day is another one than in Greenwich.</summary>
+    protected SeasonPassTest() => MoveTo("Pacific/Kiritimati");
+
     protected static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
 
     protected static SeasonMissionsController Missions =>

@@ -96,6 +96,8 @@ public sealed class SeasonRoadTests : SeasonPassTest
 
         Assert.Equal((53, 50, 200), (Pass.NextMilestone, Pass.CurrencyCount, Balance(Currency.XP)));
         Assert.Equal(2 * 51, Pass.ClaimableRewardsCount);
+        Pass.ClaimRest(Somewhere);
+        Assert.Equal(0, Pass.ClaimableRewardsCount);
     }
 
     [Fact]

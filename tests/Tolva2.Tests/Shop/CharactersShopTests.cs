@@ -72,10 +72,12 @@ public sealed class CharactersShopTests : ShopTest
             Deals.GetCardOffers().Select(offer => offer.CharacterId).Order()
         );
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(Deals.IsOfferRedeemed));
+        Reopen();
+        Take("Cards3");
 
         PassTime(24);
         Assert.Equal(3, Deals.GetCardOffers().Count);
-        Assert.False(Deals.IsOfferRedeemed(0));
+        Assert.DoesNotContain(true, Enumerable.Range(0, 3).Select(Deals.IsOfferRedeemed));
     }
 
     [Fact]

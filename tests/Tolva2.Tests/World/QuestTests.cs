@@ -66,6 +66,11 @@ public sealed class QuestTests : GameTest
         Assert.Equal(CaptureTerritory, asked.TaskModel.Task);
         Assert.InRange(asked.TaskInstance.RequiredCount, 15, 22);
         Assert.Contains($"{asked.TaskInstance.RequiredCount}%", asked.Description);
+
+        _quests.SetQuestBeingPlayedNow(true);
+        _tasks.TrySetTaskProgress(CaptureTerritory, 20);
+        _quests.SetQuestBeingPlayedNow(true);
+        Assert.Equal(0, asked.TaskInstance.CurrentCount); // the next try begins anew
     }
 
     /// <summary>Reports of a match in their order: "+" adds, "=" sets, "!" ends a try.</summary>
