@@ -71,15 +71,18 @@ public static class Preferences
     public static bool SaveNow()
     {
         Save();
-        return _file?.WaitForDisk() ?? true;
+        return WaitForDisk();
     }
+
+    /// <summary>Until what was saved so far is written; false where the disk refused it.</summary>
+    internal static bool WaitForDisk() => _file?.WaitForDisk() ?? true;
 
     internal static void RaiseKeptChanged() => Safely.Raise(KeptChanged, nameof(KeptChanged));
 
     /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
     internal static void Close()
     {
-        _file?.WaitForDisk();
+        WaitForDisk();
         (_file, Folder) = (null, null);
         Values.Clear();
         Secrets.Close();

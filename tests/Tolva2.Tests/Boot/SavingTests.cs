@@ -10,6 +10,7 @@ public sealed class SavingTests : MenuTest
     {
         for (var number = 0; number < 2; number++)
         {
+            Preferences.WaitForDisk();
             File.WriteAllText(Path.Combine(Folder, "preferences"), $"Half a year, {number}");
             Preferences.SaveNow();
             ExpectError("is kept in");

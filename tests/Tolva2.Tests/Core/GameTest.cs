@@ -49,28 +49,14 @@ public class GameTest : EngineTest
     /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
     protected void PullThePlug()
     {
+        // Frames of a test are shorter than those of a game, in which the disk keeps up.
+        Preferences.WaitForDisk();
         var saved = Path.Combine(Folder, "preferences");
-        byte[] onDisk = [];
-        SpinWait.SpinUntil(() => TryRead(saved, out onDisk));
+        var onDisk = File.ReadAllBytes(saved);
         GameLoop.Shutdown();
         Preferences.Close();
         File.WriteAllBytes(saved, onDisk);
         Launch();
-    }
-
-    /// <summary>For a moment, while a newer one takes its place, there is no file.</summary>
-    static bool TryRead(string file, out byte[] read)
-    {
-        try
-        {
-            read = File.ReadAllBytes(file);
-            return true;
-        }
-        catch (IOException)
-        {
-            read = [];
-            return false;
-        }
     }
 
     /// <summary>Says what identifiers are worth in coins, whatever the table of the game says.</summary>
