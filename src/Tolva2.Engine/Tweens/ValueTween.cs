@@ -15,7 +15,6 @@ public sealed class ValueTween<T> : Tween
     Ease _ease = Tolva2.Engine.Ease.OutQuad;
     float _overshoot = Easing.DefaultOvershoot;
     float _period;
-    Curve? _curve;
 
     internal ValueTween(Func<T> get, Action<T> set, T to, float seconds, Blend<T> blend)
     {
@@ -33,12 +32,6 @@ public sealed class ValueTween<T> : Tween
     )
     {
         (_ease, _overshoot, _period) = (ease, overshoot, period);
-        return this;
-    }
-
-    public ValueTween<T> Ease(Curve curve)
-    {
-        _curve = curve;
         return this;
     }
 
@@ -69,10 +62,9 @@ public sealed class ValueTween<T> : Tween
     float EasedShare(float share) =>
         share switch
         {
-            <= 0 when _curve is null => 0,
-            >= 1 when _curve is null => 1,
-            _ => _curve?.Evaluate(share * _curve.Duration)
-                ?? Easing.Evaluate(_ease, share * Duration, Duration, _overshoot, _period),
+            <= 0 => 0,
+            >= 1 => 1,
+            _ => Easing.Evaluate(_ease, share * Duration, Duration, _overshoot, _period),
         };
 }
 

@@ -8,9 +8,6 @@ public abstract class FSMStateBase
 {
     CancellationTokenSource? _visit;
 
-    /// <summary>Cancelled when the state is left.</summary>
-    protected CancellationToken Visit => _visit?.Token ?? CancellationToken.None;
-
     /// <summary>Once, when the state comes onto the stack.</summary>
     public virtual Task OnEnter() => Task.CompletedTask;
 

@@ -15,9 +15,6 @@ public sealed class CharacterCardsGauge : Element
 
     Bar _bar = null!;
 
-    /// <summary>How full it is.</summary>
-    public float Share => _bar.Share;
-
     public string Text => _bar.Label.Text;
 
     public static CharacterCardsGauge Make(Kit kit, float width, float height = 64)
