@@ -1,3 +1,5 @@
+using Tolva2.Geometry;
+
 namespace Tolva2.Match;
 
 /// <summary>The drawn shapes in which land can begin.</summary>

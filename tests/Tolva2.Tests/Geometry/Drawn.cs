@@ -1,5 +1,4 @@
 using Tolva2.Geometry;
-using Tolva2.Match;
 
 namespace Tolva2.Tests.Geometry;
 

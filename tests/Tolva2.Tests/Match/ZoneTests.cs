@@ -1,8 +1,8 @@
 using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Tests.Match;
+using Tolva2.Tests.Geometry;
 
-namespace Tolva2.Tests.Geometry;
+namespace Tolva2.Tests.Match;
 
 /// <summary>Two neighbours: the owner of a square of 10 by 10 units, and somebody who comes from the right.</summary>
 public class ZoneTests : MatchTest

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 
-namespace Tolva2.Match;
+namespace Tolva2.Geometry;
 
 /// <summary>Reads outlines from the path language of vector graphics, as far as M, L, H, V, C and Z go.</summary>
 public static partial class PathText
