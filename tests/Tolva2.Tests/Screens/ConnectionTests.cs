@@ -19,12 +19,6 @@ public sealed class ConnectionTests : MenuTest
         ServiceController.Get<HomeController>().Open();
         Run(Second);
         Tap("StartSize");
-        Run(Second);
-        PressEscape();
-        Run(Second);
-        Assert.False(Match.TookStartRV); // who leaves a break has nothing of it
-
-        Tap("StartSize");
         FlightModeController.IsReachable = () => false;
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
 

@@ -146,18 +146,32 @@ public sealed class HomeTests : MenuTest
         Assert.Equal(offer, HomeController.GetRvType());
     }
 
-    [Fact]
-    public void Whoever_leaves_the_break_for_a_bigger_start_is_still_at_home()
+    [Theory]
+    [InlineData("StartSize")]
+    [InlineData("StartWithFever")]
+    public void Whoever_leaves_the_break_for_a_better_start_is_still_at_home_without_it(
+        string start
+    )
     {
-        Tap("StartSize");
-        Run(60);
-        PressEscape();
-        Run(30);
-        Assert.False(Match.IsInGame);
+        AnalyticsHelper.SetGameCount(start == "StartSize" ? 0 : 8);
+        Ui!.OpenScreenSync<PowerupsScreenView>();
+        ServiceController.Get<HomeController>().Open();
+        Run(Second);
 
-        Tap("StartSize");
-        Run(6 * 60);
+        Tap(start);
+        Run(Second);
+        PressEscape();
+        Run(Second / 2);
+        Assert.False(Match.IsInGame);
+        Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
+
+        Tap(start);
+        Run(6 * Second);
 
         Assert.True(Match.IsInGame);
+        Assert.Equal(
+            start == "StartWithFever" ? PowerUps.Get(PowerUpType.Fever) : null,
+            ServiceController.Get<BonusManager>().GetCurrentPowerup(Match.MainPlayer)?.Data
+        );
     }
 }
