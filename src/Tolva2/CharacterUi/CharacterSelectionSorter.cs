@@ -47,6 +47,21 @@ public sealed record CharacterSelectionGroup(
 /// <summary>Brings the collection into an order. Who is equal stays in the order of the roster.</summary>
 public static class CharacterSelectionSorter
 {
+    static readonly (
+        string Term,
+        BackgroundType Background,
+        Func<CharacterModel, bool> Fits
+    )[] Readiness =
+    [
+        ("CharacterPowers/cp_header_ready", BackgroundType.UpgradeableFilter, IsReady),
+        ("CharacterPowers/cp_header_rest", BackgroundType.LevelFilter, static character =>
+            !character.IsMaxLevel && !IsReady(character)
+        ),
+        ("CharacterPowers/cp_ui_power_maxed", BackgroundType.LevelFilter, static character =>
+            character.IsMaxLevel
+        ),
+    ];
+
     public static List<CharacterSelectionGroup> Sort(
         CharacterSelectionSortingTypes sorting,
         IReadOnlyList<CharacterModel> characters
@@ -116,19 +131,16 @@ public static class CharacterSelectionSorter
         ];
 
     static List<CharacterSelectionGroup> SortByUpgradeability(
-        IEnumerable<CharacterModel> characters
+        IReadOnlyList<CharacterModel> characters
     ) =>
         [
-            .. characters
-                .GroupBy(IsReady)
-                .OrderByDescending(group => group.Key)
-                .Select(group => new CharacterSelectionGroup(
-                    group.Key
-                        ? "CharacterPowers/cp_header_ready"
-                        : "CharacterPowers/cp_header_rest",
-                    group.Key ? BackgroundType.UpgradeableFilter : BackgroundType.LevelFilter,
-                    HighestFirst(group)
-                )),
+            .. Readiness
+                .Select(kind => new CharacterSelectionGroup(
+                    kind.Term,
+                    kind.Background,
+                    HighestFirst(characters.Where(kind.Fits))
+                ))
+                .Where(group => group.Characters.Count > 0),
         ];
 
     static List<CharacterSelectionGroup> SortByLevel(IEnumerable<CharacterModel> characters) =>
