@@ -19,7 +19,7 @@ static class LineBreaks
         if (IsBlank(after) || char.IsLowSurrogate(after))
             return false;
         if (IsBlank(before))
-            return !IsLoneMark(text, index);
+            return !IsLoneMark(text, index) && !IsLoneLetter(text, index - 2);
         if (Binds(before, after) || (IsKatakana(before) && IsKatakana(after)))
             return false;
         if (IsIdeograph(before) || IsIdeograph(after))
@@ -54,6 +54,13 @@ static class LineBreaks
         var beginsWord = index + 1 < text.Length && char.IsLetterOrDigit(text[index + 1]);
         return !beginsWord && (NeverFirst.Contains(text[index]) || text[index] is '–' or '—');
     }
+
+    /// <summary>Slavic languages take such a word to the next line with what it belongs to; a unit stays with its number.</summary>
+    static bool IsLoneLetter(ReadOnlySpan<char> text, int index) =>
+        index > 0
+        && char.IsLower(text[index])
+        && IsBlank(text[index - 1])
+        && !(index > 1 && char.IsDigit(text[index - 2]));
 
     static bool IsMark(char letter) =>
         char.GetUnicodeCategory(letter)

@@ -10,6 +10,9 @@ static class ReadingOrder
 {
     const int HighestLevel = 2;
 
+    /// <summary>Never seen; signs beside it, such as the first one of a path, belong to what is written from the left.</summary>
+    const char LeftToRightMark = '\u200E';
+
     enum Kind : byte
     {
         Left,
@@ -189,6 +192,7 @@ static class ReadingOrder
         {
             >= '0' and <= '9' => Kind.Figure,
             >= '\u0660' and <= '\u0669' => Kind.ArabicFigure,
+            LeftToRightMark => Kind.Left,
             '+' or '-' => Kind.Sign,
             ',' or '.' or ':' or '/' or '\u00A0' or '\u060C' => Kind.Separator,
             '%' or '#' or '\u00B0' or '\u066A' => Kind.Currency,

@@ -10,6 +10,9 @@ public sealed class PictureGalleryPopupView : UIPopupView
     const int Columns = 4;
     const int Most = 60;
     const int DeepestFolder = 2;
+
+    /// <summary>Before a path, also among words that are written from the right.</summary>
+    const char ReadsFromLeft = '\u200E';
     const int PixelsOfTile = 160;
     const float TileSize = 184;
     const float ListHeight = 900;
@@ -49,7 +52,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
 
     public override void PreOpen()
     {
-        LocalizationParametersController.SetParameter("FOLDER", Folder);
+        LocalizationParametersController.SetParameter("FOLDER", ReadsFromLeft + Folder);
         (_nothing.Object.IsActive, _list.Object.IsActive) = (false, true);
         ShowPictures().Forget("The player's pictures");
     }

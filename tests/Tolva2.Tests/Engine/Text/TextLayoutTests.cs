@@ -39,6 +39,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("ar", "אב 1.5K", "1.5K בא")]
     [InlineData("en", "Tolva: אב (גד)!", "Tolva: )דג( בא!")]
     [InlineData("en", "אב, גד.", ".דג ,בא")]
+    [InlineData("ar", "אב \u200E/home/mia", "\u200E/home/mia בא")]
     public void Scripts_from_the_right_stand_in_their_order(
         string language,
         string text,
@@ -63,6 +64,8 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("Incomprehensible", 150, "Incom|prehen|sible")]
     [InlineData("Tu viens ? Oui", 170, "Tu|viens ?|Oui")]
     [InlineData("En az %5 al", 150, "En az|%5 al")]
+    [InlineData("Graj z tym", 150, "Graj|z tym")]
+    [InlineData("Bleib 5 s da", 190, "Bleib 5 s|da")]
     public void Lines_end_where_reading_allows(string text, float width, string expected)
     {
         _layout.Set(text, Plain, width);
