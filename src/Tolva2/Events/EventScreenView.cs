@@ -83,7 +83,7 @@ public abstract class EventScreenView : UIScreenView
         _list = list;
         var head = kit.Layers(
             _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
-            _clock.At(Top, y: -136),
+            _clock.At(Top, y: -151),
             picture.At(Bottom)
         );
         head.SetSize(HeadSize);
