@@ -19,8 +19,10 @@ public class HomeVerticalButtonView : PressButton
     const float PictureLift = 48;
     const float PictureSize = 82;
 
-    /// <summary>Some languages write hours with wide signs.</summary>
-    static readonly TextStyle TimerStyle = Lettering.Figures with { Size = 30, SmallestSize = 16 };
+    /// <summary>Free at both ends of the time together.</summary>
+    const float TimerMargin = 26;
+
+    static readonly TextStyle TimerStyle = Lettering.Figures with { Size = 27 };
 
     Image _timer = null!;
     Label _timerText = null!;
@@ -54,7 +56,7 @@ public class HomeVerticalButtonView : PressButton
         button.With(button.Icon = kit.Icon(icon, PictureSize));
         button._timer = kit.Icon(Surface.Pill(Palette.Ink, TimerHeight), TimerHeight);
         button._timer.SetSize(new(FullWidth - 8, TimerHeight));
-        button._timer.Add(button._timerText = kit.Plain("", TimerStyle, FullWidth - 28));
+        button._timer.Add(button._timerText = kit.Plain("", TimerStyle));
         button.Add(button._timer.At(Bottom));
         button.Object.IsActive = false;
         return button;
@@ -88,6 +90,8 @@ public class HomeVerticalButtonView : PressButton
         if (left >= TimeSpan.Zero)
         {
             _timerText.Text = TextFormatHelper.TimeSpanToString(left, shortFormat: true);
+            // Some languages write hours with wide signs.
+            _timer.Width = Math.Max(FullWidth - 8, _timerText.TextSize.X + TimerMargin);
             return;
         }
         Disable();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Ui;
 
@@ -92,6 +93,11 @@ public sealed class NavBarNotificationView : NavBadge
 /// <summary>Something behind the tab is new, or can be made better.</summary>
 public sealed class NavBarSecondaryNotificationView : NavBadge
 {
+    const float NewHeight = 42;
+
+    /// <summary>Long words stand over the icon, and not over the next one.</summary>
+    const float NewX = 30;
+
     Image _upgrade = null!;
     Element _new = null!;
 
@@ -102,24 +108,10 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     {
         var badge = New<NavBarSecondaryNotificationView>("Second Badge");
         badge.Add(badge._upgrade = kit.Icon(Arrow, 48));
-        var pill = Surface.Pill(Palette.Gain, 40);
-        var label = New<Image>("New");
-        label.Picture = pill;
-        label.SetSize(new(84, 40));
-        label.Add(
-            kit.Text(
-                "New",
-                new TextStyle
-                {
-                    Size = 26,
-                    SmallestSize = 14,
-                    Wraps = false,
-                },
-                76,
-                40
-            )
-        );
-        badge.Add(badge._new = label);
+        var pill = kit.Pill("New", Palette.Gain, NewHeight);
+        pill.Label.Style = new() { Size = 26 };
+        pill.Padding = new(14, 0, 14, 0);
+        badge.Add(badge._new = pill.On(Middle, NewX));
         badge.Place(new(0, 1), new(-6, 6));
         badge.Object.IsActive = false;
         return badge;

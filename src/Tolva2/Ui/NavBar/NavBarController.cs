@@ -8,8 +8,6 @@ public sealed class NavBarController : Element, IService
 {
     public const float BarHeight = 280;
 
-    const int TabsOnCanvas = 6;
-    const float RoomForName = 205;
     const float HideDepth = 330;
 
     /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
@@ -137,6 +135,18 @@ public sealed class NavBarController : Element, IService
         Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Texts.Changed += OnLanguageChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Texts.Changed -= OnLanguageChanged;
+        base.OnDestroyed();
+    }
+
     protected override void OnUpdate()
     {
         // Where the window goes on beside the bar, its light would end there.
@@ -188,7 +198,7 @@ public sealed class NavBarController : Element, IService
     void SpreadTabs()
     {
         var visible = VisibleTabs();
-        Grow(visible.Length);
+        Grow(visible);
         var width = Width / visible.Length;
         var middle = Array.FindIndex(visible, tab => tab.Set.IsMiddle);
         var half = (Width - width) / 2 - Margin;
@@ -210,13 +220,19 @@ public sealed class NavBarController : Element, IService
         MoveSelection(isInstant: true);
     }
 
-    /// <summary>Where there are many tabs, a wide window has room for their names.</summary>
-    void Grow(int tabs)
+    /// <summary>A wide window has room for whole names.</summary>
+    void Grow(NavTabView[] tabs)
     {
         _windowWidth = WindowFrame.WindowWidth;
-        var wanted = tabs > TabsOnCanvas ? tabs * RoomForName : Camera.Canvas.X;
-        Width = _back.Width = Math.Clamp(_windowWidth, Camera.Canvas.X, wanted);
+        var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddle);
+        var beside = Math.Max(middle, tabs.Length - middle - 1);
+        var half = beside * tabs.Max(static tab => tab.RoomForName) + Margin;
+        var wanted = middle < 0 ? half : 2 * half * tabs.Length / Math.Max(1, tabs.Length - 1);
+        Width = _back.Width = Math.Max(Camera.Canvas.X, Math.Min(_windowWidth, wanted));
     }
+
+    /// <summary>The next frame spreads the tabs anew.</summary>
+    void OnLanguageChanged() => _windowWidth = 0;
 
     void MoveSelection(bool isInstant)
     {

@@ -11,12 +11,11 @@ public sealed class NavTabView : Button
     const float ActiveIconHeight = 232;
     const float ActiveIconScale = 1.15f;
     const float LitIconScale = 1.1f;
-    const float TitleHeight = 95;
+    const float TitleY = 95;
+    const float TitleHeight = 50;
 
     /// <summary>Between two names.</summary>
     const float TitleMargin = 22;
-
-    static readonly Vector2 TitleSize = new(200, 50);
 
     const float IconSeconds = 0.1f;
     const float BumpSeconds = 0.2f;
@@ -42,6 +41,17 @@ public sealed class NavTabView : Button
 
     internal Label Title { get; private set; } = null!;
 
+    /// <summary>What the whole name takes.</summary>
+    internal float RoomForName
+    {
+        get
+        {
+            var name = new TextLayout();
+            name.Set(Title.Text, TitleStyle, float.PositiveInfinity, TitleHeight);
+            return name.Size.X + TitleMargin;
+        }
+    }
+
     /// <summary>Something waits behind the tab. Badges stay away while the player is there.</summary>
     public NavBarNotificationView Badge { get; private set; } = null!;
 
@@ -49,8 +59,7 @@ public sealed class NavTabView : Button
     public NavBarSecondaryNotificationView SecondaryBadge { get; private set; } = null!;
 
     /// <summary>Where there are many tabs, long names become smaller.</summary>
-    protected override void OnResized() =>
-        Title?.SetSize(new(Math.Min(TitleSize.X, Width - TitleMargin), TitleSize.Y));
+    protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
 
     /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool CanClick => !_isActive;
@@ -61,8 +70,7 @@ public sealed class NavTabView : Button
         tab.Set = set;
         tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         tab.Add(
-            tab.Title = kit.Text(set.Name, TitleStyle, TitleSize.X, TitleSize.Y)
-                .On(Bottom, y: TitleHeight)
+            tab.Title = kit.Text(set.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY)
         );
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
