@@ -192,6 +192,7 @@ public sealed class SeasonPassScreenHeader : Element
     static Counter MakeTime(Kit kit, float width)
     {
         var time = kit.Counter("Time", Icons.Watch, width);
+        time.Label.Style = time.Label.Style with { Size = 33 };
         time.Label.Object.Add(new TimerView());
         return time;
     }
