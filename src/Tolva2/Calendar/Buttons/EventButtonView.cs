@@ -6,10 +6,10 @@ namespace Tolva2.Calendar;
 /// <summary>The way from the home screen to an event or an offer. Who brings that says when it ends, and what waits there.</summary>
 public sealed class EventButtonView : HomeVerticalButtonView
 {
-    const float BadgeSize = 62;
+    const float BadgeSize = 70;
 
     /// <summary>Within the ring.</summary>
-    const float BadgeTextWidth = 44;
+    const float BadgeTextWidth = 54;
 
     const float SwingDegrees = 14;
     const float SwingSeconds = 0.6f;
@@ -29,6 +29,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         var button = Make<EventButtonView>(kit, $"{id}", colour, icon);
         button.EventId = id;
         button._badge = kit.Badge(button, "");
+        button._badge.SetSize(new(BadgeSize));
         button._badgeText = button._badge.Object.GetBelow<Label>(inactive: true)!;
         button._badgeText.Style = button._badgeText.Style with { SmallestSize = 16 };
         button._badgeText.SetSize(new(BadgeTextWidth, BadgeSize));

@@ -31,12 +31,7 @@ public sealed class DailyBonusSection : Stack
     public static DailyBonusSection Make(Kit kit, float width)
     {
         var section = New<DailyBonusSection>("Daily Bonus");
-        var style = Lettering.Strong with
-        {
-            Size = 38,
-            Align = TextAlign.Start,
-            Wraps = false,
-        };
+        var style = Lettering.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
         section._title = kit.Text("", style, 0, HeadHeight);
         (section._title.FitsText, section._title.FillsRest) = (false, true);
         var head = kit.Row(
