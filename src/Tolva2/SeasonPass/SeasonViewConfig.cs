@@ -64,7 +64,7 @@ public sealed class SeasonViewConfig
     void DrawScene(Drawing drawing) => DrawFramed(drawing, () =>
         {
             DrawLand(drawing);
-            drawing.At(new(442, 88), () => DrawSnail(drawing), scale: 0.84f);
+            drawing.At(new(462, 88), () => DrawSnail(drawing), scale: 0.84f);
         });
 
     void DrawFramed(Drawing drawing, Action drawInside)

@@ -43,7 +43,9 @@ public sealed class WorldScreenView : UIScreenView
     Element _earnings = null!;
     Button _anywhere = null!;
     bool _isMenu;
-    float _windowWidth;
+    (float Window, float Bar) _placedFor;
+
+    float BarWidth => _navBar.TryGet()?.Width ?? Camera.Canvas.X;
 
     /// <summary>The player wants to see no more of a show.</summary>
     public event Action? SkipClick;
@@ -195,7 +197,7 @@ public sealed class WorldScreenView : UIScreenView
     protected override void OnUpdate()
     {
         _simulation.Get().TryReplenishShields();
-        if (_windowWidth != WindowFrame.WindowWidth)
+        if (_placedFor != (WindowFrame.WindowWidth, BarWidth))
             PlaceCards();
     }
 
@@ -221,10 +223,10 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>In the corner of a wide window they hide nothing; otherwise they stand above the nav bar, and bubbles above them.</summary>
     void PlaceCards()
     {
-        _windowWidth = WindowFrame.WindowWidth;
-        var room = (_windowWidth - ContinentHudView.Width) / 2 - CornerMargin;
+        _placedFor = (WindowFrame.WindowWidth, BarWidth);
+        var room = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var foot =
-            room > (Camera.Canvas.X + ContinentHudView.Width) / 2
+            room > (BarWidth + ContinentHudView.Width) / 2
                 ? PlaceInCorners(room)
                 : PlaceAboveNavBar();
         if (_isMenu || _card.Object.IsActive)

@@ -26,7 +26,7 @@ public sealed class SeasonPassScreenHeader : Element
     const float PrizeSize = 116;
 
     /// <summary>The snail is on its way there.</summary>
-    const float GoalSize = 136;
+    const float GoalSize = 124;
 
     /// <summary>All that is seen only where there is room for it.</summary>
     Element _scene = null!;
@@ -172,7 +172,7 @@ public sealed class SeasonPassScreenHeader : Element
                 .With(kit.Plain("?", Lettering.Strong with { Size = 54 }))
                 .At(TopRight, -26, -26)
         );
-        scene.Add(_goal = kit.Icon(Icons.Gift, GoalSize).On(BottomRight, -104, 226));
+        scene.Add(_goal = kit.Icon(Icons.Gift, GoalSize).On(BottomRight, -94, 226));
         (_lastMilestone, _lastNumber) = MakeMilestone(kit);
         _lastMilestone.Object.LocalScale = new(0.6f);
         _goal.Add(_lastMilestone.On(BottomRight, -6, 12));

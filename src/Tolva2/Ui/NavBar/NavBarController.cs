@@ -10,6 +10,9 @@ public sealed class NavBarController : Element, IService
 
     const float HideDepth = 330;
 
+    /// <summary>The map has cards beside it.</summary>
+    const float WidestBar = 1640;
+
     /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
     const float Margin = 26;
 
@@ -224,11 +227,20 @@ public sealed class NavBarController : Element, IService
     void Grow(NavTabView[] tabs)
     {
         _windowWidth = WindowFrame.WindowWidth;
+        var widest = Math.Clamp(_windowWidth, Camera.Canvas.X, WidestBar);
+        Width = _back.Width = Math.Clamp(RoomForNames(tabs), Camera.Canvas.X, widest);
+    }
+
+    static float RoomForNames(NavTabView[] tabs)
+    {
         var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddle);
-        var beside = Math.Max(middle, tabs.Length - middle - 1);
-        var half = beside * tabs.Max(static tab => tab.RoomForName) + Margin;
-        var wanted = middle < 0 ? half : 2 * half * tabs.Length / Math.Max(1, tabs.Length - 1);
-        Width = _back.Width = Math.Max(Camera.Canvas.X, Math.Min(_windowWidth, wanted));
+        if (middle < 0 || tabs.Length == 1)
+            return RoomFor(tabs);
+        var half = Math.Max(RoomFor(tabs[..middle]), RoomFor(tabs[(middle + 1)..])) + Margin;
+        return 2 * half * tabs.Length / (tabs.Length - 1);
+
+        static float RoomFor(NavTabView[] tabs) =>
+            tabs.Length * tabs.Select(static tab => tab.RoomForName).DefaultIfEmpty().Max();
     }
 
     /// <summary>The next frame spreads the tabs anew.</summary>
