@@ -35,6 +35,8 @@ public sealed class XPRoadStepView : Element
     Label _name = null!;
     Label _top = null!;
     Steps _stars = null!;
+    Image _reward = null!;
+    Label _price = null!;
 
     public static XPRoadStepView Make(Kit kit, XPRoadStepModel step, float width)
     {
@@ -69,6 +71,9 @@ public sealed class XPRoadStepView : Element
         var isReached = _step.Index <= current.Index;
         _name.Text = _step.Title;
         _top.Text = road.DescribeTopPlayers(_step.Index);
+        _price.Text = _step.TotalXpRequired.ToString("N0", Texts.Numbers);
+        if (_reward.Object.IsActive)
+            _reward.Picture = Kit.IconOf(_step.Reward);
         var colour = _step.Rank.Colour;
         _body.Picture = Surface.Panel(isReached ? colour : colour.Lighter(Paleness), Corner);
         _frame.Object.IsActive = _step == current;
@@ -114,20 +119,15 @@ public sealed class XPRoadStepView : Element
     {
         var price = kit.Column();
         price.Spacing = 2;
-        if (_step.RewardId != "")
-            price.Add(kit.Icon(Kit.IconOf(_step.Reward), 76));
-        if (_step.TotalXpRequired > 0)
-        {
-            var total = kit.Row(
-                kit.Plain(
-                    _step.TotalXpRequired.ToString("N0", Texts.Numbers),
-                    Lettering.On(_step.Rank.Colour, 38)
-                ),
-                kit.Icon(Icons.Experience, 44)
-            );
-            total.Spacing = 14;
-            price.Add(total);
-        }
+        price.Add(_reward = kit.Icon(Icons.Gift, 76));
+        _reward.Object.IsActive = _step.RewardId != "";
+        var total = kit.Row(
+            _price = kit.Plain("", Lettering.On(_step.Rank.Colour, 38)),
+            kit.Icon(Icons.Experience, 44)
+        );
+        total.Spacing = 14;
+        total.Object.IsActive = _step.TotalXpRequired > 0;
+        price.Add(total);
         return price;
     }
 }

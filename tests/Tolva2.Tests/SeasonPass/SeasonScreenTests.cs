@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Missions;
+using Tolva2.Presentation;
 using Tolva2.SeasonPass;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
@@ -97,6 +98,32 @@ public sealed class SeasonScreenTests : MenuTest
                     tile is { IsActiveAndEnabled: true, State: RewardState.Ready }
                     && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
                 );
+    }
+
+    [Fact]
+    public void A_done_mission_is_announced_when_the_chest_is_closed()
+    {
+        var chests = ServiceController.Get<ChestsController>();
+        Pass.MarkFtueValidated();
+        chests.Open(ChestType.Rare, "test");
+        Run(Second);
+
+        ServiceController
+            .Get<MissionProgressController>()
+            .Complete(ServiceController.Get<SeasonMissionsController>().Sections[0].Missions[0]);
+        Run(2 * Second);
+        Assert.False(IsAnnounced());
+
+        for (var i = 0; i < MostSteps && chests.IsOpen; i++)
+        {
+            AnswerWhatIsOpen();
+            Run(Second / 2);
+        }
+        Run(Second / 2);
+        Assert.True(IsAnnounced());
+
+        static bool IsAnnounced() =>
+            Scenes.FindAll<MissionsNotificationView>().Exists(view => view.IsActiveAndEnabled);
     }
 
     [Fact]
