@@ -197,10 +197,11 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
     }
 
+    /// <summary>Who was killed after the last prize finds nothing left, and only goes home.</summary>
     void AnswerWhatIsOpen()
     {
-        foreach (var name in (string[])["OpenChest", "Anywhere", "Collect", "CollectAll"])
-            if (Interface.Find(name) is not null)
+        foreach (var name in (string[])["OpenChest", "Anywhere", "Collect", "CollectAll", "Home"])
+            if (Interface.Find(name) is { } answer && Interface.IsReachable(answer))
                 Tap(name);
     }
 
