@@ -1,14 +1,17 @@
 using System.Globalization;
+using Tolva2.ArenaItems;
+using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.BattleRoyale;
 
 /// <summary>What lies over a match of fifty: how many are left, when the lava comes, and who has killed most.</summary>
-public sealed class BattleRoyaleScreenView : UIScreenView
+public sealed class BattleRoyaleScreenView : ArenaScreenView
 {
     const float Margin = 36;
     const int WarningSeconds = 6;
@@ -21,7 +24,8 @@ public sealed class BattleRoyaleScreenView : UIScreenView
         "Kills"
     );
 
-    Activable _minimap = null!;
+    /// <summary>Switched on and off with the screen.</summary>
+    Activable[] _parts = [];
     Label _count = null!;
     Label _countdown = null!;
     Label _announcement = null!;
@@ -31,19 +35,27 @@ public sealed class BattleRoyaleScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _leaderboard.Fill(kit);
-        _minimap = GameplayMinimapView.Make(kit);
+        var powerUp = ActivePowerUpView.Make(kit);
+        GameplayNotificationController = GameplayNotificationController
+            .Make(kit, GameplayChestroomView.Make(kit))
+            .At(Top, y: -Margin);
+        GameplayNotificationController.JoinBelow(MissionsNotificationView.Make(kit), BelowPlayer);
+        var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
+        _parts = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
         var alive = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 100);
         alive.Add(kit.Icon(Icons.Cube(Palette.You), 70));
         alive.Add(_count = kit.Plain("", CountStyle, 110));
-        var frame = Element.New<WindowFrame>("Frame");
-        frame.Add(_leaderboard.At(TopLeft, Margin, -Margin));
-        frame.Add(_minimap);
-        frame.Add(alive.At(TopRight, -Margin, -Margin));
-        frame.Add(settings.At(TopRight, -Margin, -170));
+        Corners = [_leaderboard, alive, settings, minimap, powerUp];
+        ScreenRect = Element.New<WindowFrame>("Frame");
+        foreach (var part in _parts)
+            ScreenRect.Add(part);
+        ScreenRect.Add(_leaderboard.At(TopLeft, Margin, -Margin));
+        ScreenRect.Add(alive.At(TopRight, -Margin, -Margin));
+        ScreenRect.Add(settings.At(TopRight, -Margin, -170));
         return kit.Layers(
             JoystickView.Make(kit),
-            frame,
+            ScreenRect,
             _countdown = kit.Plain("", ClockStyle, 300).On(Middle, y: 560),
             kit.Frame(_announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420))
         );
@@ -53,14 +65,16 @@ public sealed class BattleRoyaleScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        _minimap.Activate();
+        foreach (var part in _parts)
+            part.Activate();
         (_shownCount, _shownSeconds) = (-1, -1);
         _announcement.Object.IsActive = false;
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _minimap.Deactivate();
+        foreach (var part in _parts)
+            part.Deactivate();
         base.Close(useTransition, transitionParams);
     }
 

@@ -29,9 +29,11 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     /// <summary>Enough matches were played for prizes.</summary>
     public bool IsEnabledAndReachFTA => FeatureManager.Configuration.GameplayMilestones.IsEnabled;
 
-    /// <summary>Prizes stand on the way of the match that begins.</summary>
+    /// <summary>Prizes stand on the way of the match that begins. Only classic ones have such a way.</summary>
     public static bool HasPrizes =>
-        FeatureManager.Configuration.GameplayMilestones.IsEnabled && !IsQuest;
+        FeatureManager.Configuration.GameplayMilestones.IsEnabled
+        && !IsQuest
+        && IGameModeController.Current is null or GameplayController;
 
     /// <summary>The road of this match has led to a bonus round.</summary>
     public bool HasBonusGame =>

@@ -11,11 +11,10 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.Screens;
 
 /// <summary>What lies over a running match.</summary>
-public sealed class GameScreenView : UIScreenView
+public sealed class GameScreenView : ArenaScreenView
 {
     const float Margin = 36;
     const float BelowBar = -166;
-    const float BelowPlayer = 1000;
     const float BestSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
@@ -25,16 +24,6 @@ public sealed class GameScreenView : UIScreenView
     IReadOnlyList<Activable> _parts = [];
 
     bool _isHidden;
-
-    /// <summary>Where things of a match place themselves on the screen, from side to side of the window.</summary>
-    public WindowFrame ScreenRect { get; private set; } = null!;
-
-    /// <summary>What stands in the corners, and must be seen all the time.</summary>
-    public IReadOnlyList<Element> Corners { get; private set; } = [];
-
-    /// <summary>Others show their banners here.</summary>
-    public GameplayNotificationController GameplayNotificationController { get; private set; } =
-        null!;
 
     static float BestScore => ServiceController.Get<StatisticsController>().Model.BestScore;
 

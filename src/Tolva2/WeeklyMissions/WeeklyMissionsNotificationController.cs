@@ -83,7 +83,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     void Tell(Picture icon, string words, Colour? ground)
     {
         if (
-            _ui.Get().CurrentScreen is GameScreenView match
+            _ui.Get().CurrentScreen is ArenaScreenView match
             && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner
         )
         {

@@ -1,8 +1,11 @@
+using Tolva2.ArenaItems;
 using Tolva2.BattleRoyale;
 using Tolva2.Boot;
 using Tolva2.Chests;
+using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.BattleRoyale;
@@ -131,6 +134,27 @@ public sealed class LavaTests : MenuTest
         Assert.Contains("PlayerDie", heard);
         Assert.DoesNotContain("TR_Health_Out", heard);
         Assert.True(ServiceController.Get<AudioManager>().IsAmbient);
+    }
+
+    [Fact]
+    public void What_lies_there_can_be_taken_and_one_sees_what_it_was()
+    {
+        AnalyticsHelper.SetGameCount(50);
+        CurrenciesController.SetCurrency(Currency.SK, 5);
+        Enter();
+        Run(3 * Second);
+        var player = Lava.MainPlayer!;
+        var lying = ServiceController.Get<SpawnManager>().SpawnedObjects;
+
+        lying.First(thing => thing is KeyCollectable).Position = player.Position;
+        Run(2);
+        Assert.NotNull(Interface.Find("Keys"));
+
+        lying.First(thing => thing is VisualBonusItem).Position = player.Position;
+        Run(Second);
+        Tap("Free");
+        Run(2 * Second);
+        Assert.NotNull(ServiceController.Get<BonusManager>().GetCurrentPowerup((Player)player));
     }
 
     void Enter()

@@ -32,7 +32,7 @@ public sealed class SpawnableFollower : Element
     CharacterController _character = null!;
     bool _hasDynamicScale;
     bool _hidesInView;
-    GameScreenView _match = null!;
+    ArenaScreenView _match = null!;
     Image _arrow = null!;
     Image _time = null!;
     Image _icon = null!;
@@ -57,10 +57,11 @@ public sealed class SpawnableFollower : Element
         bool hidesInView = false
     )
     {
-        if (
-            ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
-            is not { } screen
-        )
+        if (ServiceController.TryGet<UIController>() is not { } ui)
+            return null;
+        // That of a classic match may still be on its way.
+        var screen = ui.CurrentScreen as ArenaScreenView ?? ui.GetScreenSync<GameScreenView>();
+        if (screen is null)
             return null;
         var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
         (pointer._character, pointer._hasDynamicScale, pointer._hidesInView) = (
