@@ -75,6 +75,7 @@ public partial class SettingsPopupViewV2
         button.Add(kit.Text(link.Term, style, LinkSize.X, LinkSize.Y));
         button.SetSize(LinkSize);
         button.Click += () => OpenLink(link);
+        button.Object.Add(new UIButtonView());
         return button;
     }
 }

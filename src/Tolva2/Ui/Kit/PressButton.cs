@@ -11,7 +11,7 @@ public class PressButton : Button
     /// <summary>By so much the button grows on each side when the player is about to press it.</summary>
     const float LitRim = 4;
     const float LitSeconds = 0.1f;
-    const float LitPaleness = 0.16f;
+    internal const float LitPaleness = 0.16f;
 
     /// <summary>Cards change their colour as they scroll, and shall leave no garbage.</summary>
     static readonly Memo<
@@ -104,10 +104,9 @@ public class PressButton : Button
 
     void Grow(bool isLit)
     {
-        var rim = isLit ? 2 * LitRim : 0;
+        var rim = isLit ? new Vector2(2 * LitRim) / Size : Vector2.Zero;
         Tweens.Kill(Body);
-        Body.ScaleTo(new Vector3(1 + rim / Width, 1 + rim / Height, 1), LitSeconds)
-            .On(Pace.Unscaled);
+        Body.ScaleTo((Vector2.One + rim).WithZ(1), LitSeconds).On(Pace.Unscaled);
     }
 
     protected override void OnStateChanged()

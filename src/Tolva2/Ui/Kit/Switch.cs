@@ -22,12 +22,14 @@ public sealed class Switch : Toggle
         Set(isOn, silently: true);
         Tweens.Kill(Knob);
         Knob.AnchoredPosition = PlaceOf(isOn);
-        Body.Picture = LookOf(isOn);
+        Body.Picture = Look;
     }
+
+    protected override void OnStateChanged() => Body?.Picture = Look;
 
     protected override void OnSwitched()
     {
-        Body.Picture = LookOf(IsOn);
+        Body.Picture = Look;
         Tweens.Kill(Knob);
         Tweens
             .To(
@@ -42,5 +44,9 @@ public sealed class Switch : Toggle
 
     static Vector2 PlaceOf(bool isOn) => new(isOn ? KnobWay : -KnobWay, KnobLift);
 
-    static Picture LookOf(bool isOn) => Surface.Panel(isOn ? Palette.Gain : OffColour, 37);
+    Picture Look =>
+        Surface.Panel(
+            (IsOn ? Palette.Gain : OffColour).Lighter(IsLit ? PressButton.LitPaleness : 0),
+            37
+        );
 }
