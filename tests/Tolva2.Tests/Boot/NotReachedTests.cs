@@ -26,11 +26,14 @@ public sealed class NotReachedTests
     {
         var uses = Programs.SelectMany(CompiledCode.UsesIn).ToArray();
         var usedTypes = uses.SelectMany(use =>
-                TypesIn(use.Used).Select(type => (User: Outermost(use.User.DeclaringType!), type))
+                TypesIn(use.Used)
+                    .Select(type => (User: Outermost(use.User.DeclaringType!), Used: type))
             )
-            .Concat(Types.SelectMany(type => PartsOf(type).Select(part => (User: type, part))))
-            .Where(use => use.User != use.Item2 && MarkOf(use.User) is not { Members: [] })
-            .Select(use => use.Item2)
+            .Concat(
+                Types.SelectMany(type => PartsOf(type).Select(part => (User: type, Used: part)))
+            )
+            .Where(use => use.User != use.Used && MarkOf(use.User) is not { Members: [] })
+            .Select(use => use.Used)
             .ToHashSet();
         var heard = uses.Where(use => use.Used.Name.StartsWith("add_"))
             .Select(use => (Outermost(use.Used.DeclaringType!), use.Used.Name[4..]))
