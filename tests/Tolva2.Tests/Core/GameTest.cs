@@ -42,6 +42,8 @@ public class GameTest : EngineTest
     /// <summary>Sets the player's clock to that of this place, whatever the machine says.</summary>
     protected static void MoveTo(string timeZone)
     {
+        if (Environment.GetEnvironmentVariable("TZ") == timeZone)
+            return;
         Environment.SetEnvironmentVariable("TZ", timeZone);
         TimeZoneInfo.ClearCachedData();
     }
