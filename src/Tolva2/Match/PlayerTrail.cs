@@ -166,11 +166,13 @@ public sealed class PlayerTrail(PlayerBase owner)
         return false;
     }
 
-    /// <summary>How far the trail is from there; beyond the coast there is no room at all.</summary>
-    public float RoomAt(Vector2 place) =>
-        _playground.Walls.Contains(place)
-            ? 0
-            : Vector2.Distance(place, Collider.ClosestPoint(place));
+    /// <summary>How far the trail is from there. Who wants to go beyond the coast is held back by it.</summary>
+    public float RoomAt(Vector2 place)
+    {
+        if (_playground.Walls.Contains(place))
+            place = _playground.Points[Territory.NearestPoint(_playground.Points, place)];
+        return Vector2.Distance(place, Collider.ClosestPoint(place));
+    }
 
     static bool IsNear(Vector2 place, Vector2 from, Vector2 to, float reach)
     {
