@@ -74,11 +74,12 @@ public sealed class SeasonPassMissionView : MissionCardView
     /// <summary>Another mission comes on the other side of the card.</summary>
     public void TurnTo(SeasonMissionModel mission) => TurnOver(() => SetData(mission));
 
-    /// <summary>It was claimed.</summary>
+    /// <summary>It was claimed. By now, another one may stand here.</summary>
     public void Tick()
     {
         SetData(Mission);
-        _ = _tick.PopIn();
+        if (Mission.Claimed)
+            _ = _tick.PopIn();
     }
 
     /// <summary>The sign pops up on the prize, and its number grows.</summary>
