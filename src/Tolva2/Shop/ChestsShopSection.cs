@@ -39,7 +39,7 @@ public sealed class ChestsShopSection : ShopSection
             chest.Object.LocalScale = new(ChestScale);
             slot.Stage.Add(chest.On(Middle, y: -37));
             slot.Window.Add(
-                kit.Text(rarity.Term, Lettering.On(rarity.Colour, NameSize), slot.Width - 50)
+                kit.Text(rarity.Term, Lettering.On(rarity.Colour, NameSize), slot.Width - 30)
                     .On(Top, y: -28)
             );
         }
