@@ -48,11 +48,19 @@ public static partial class SystemLocale
             .FirstOrDefault(value => !string.IsNullOrEmpty(value))
         ?? "";
 
+    /// <summary>The language in which Windows speaks, and the region whose dates and numbers it writes: often not the same.</summary>
     static string ReadFromWindows()
     {
-        var name = new char[LongestName];
-        var length = GetUserDefaultLocaleName(name, LongestName);
-        return new(name, 0, Math.Max(0, length - 1));
+        var spoken = new char[LongestName];
+        var region = new char[LongestName];
+        if (
+            LCIDToLocaleName(GetUserDefaultUILanguage(), spoken, LongestName, 0) == 0
+            || GetUserDefaultLocaleName(region, LongestName) == 0
+        )
+            return "";
+        return $"{Parse(Read(spoken)).Language}-{Parse(Read(region)).Country}";
+
+        static string Read(char[] name) => new string(name).TrimEnd('\0');
     }
 
     static string ReadFromMac()
@@ -63,6 +71,17 @@ public static partial class SystemLocale
         CFRelease(locale);
         return isRead ? Encoding.UTF8.GetString(name).TrimEnd('\0') : "";
     }
+
+    [LibraryImport("kernel32")]
+    private static partial ushort GetUserDefaultUILanguage();
+
+    [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int LCIDToLocaleName(
+        uint locale,
+        [Out] char[] name,
+        int length,
+        uint options
+    );
 
     [LibraryImport("kernel32", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultLocaleName([Out] char[] name, int length);
