@@ -128,7 +128,7 @@ public sealed class KillRaceTests : EventTest
         TurnTo(Wednesday);
         LeadTo(kills);
 
-        ReturnAt(Monday.AddDays(-60));
+        ReturnAt(Monday.AddDays(-58)); // a Saturday, on which nobody races
         ReturnAt(Wednesday.AddHours(1));
         GoHome(); // the result of the first one was shown
 
