@@ -98,7 +98,7 @@ static class Bookkeeper
         {
             var paid = PaidFor(prizes.Key, Placement.gameplay_milestones);
             var sums = multipliers.Select(times =>
-                prizes.Sum(prize => (long)Maths.Round(prize.Quantity * times))
+                prizes.Sum(prize => (long)(prize * times).Quantity)
             );
             if (!sums.Contains(paid))
                 Compare(prizes.Sum(prize => prize.Quantity), paid, $"in prizes of {prizes.Key}");
