@@ -9,6 +9,9 @@ public sealed class CountryProgressIndicatorView : CountryFigure
     const float SmallestShown = 0.01f;
     const float Distance = 52;
 
+    /// <summary>Half as wide as two figures and their sign.</summary>
+    const float UsualReach = 80;
+
     const float GlidePerSecond = 6.3f;
 
     static readonly TextStyle Style = new()
@@ -34,6 +37,9 @@ public sealed class CountryProgressIndicatorView : CountryFigure
             SetVisible(_isVisible && value);
         }
     } = true;
+
+    /// <summary>How far it is seen to the left and right of its middle.</summary>
+    public float Reach => UsualReach * _growth;
 
     public static CountryProgressIndicatorView Make(Kit kit)
     {

@@ -161,7 +161,7 @@ public sealed class CountryView : Element
             return;
         }
         var x = front * _shape.Size.X;
-        IndicatorView.SetProgress(share, new(x, BelowFace(x, lower)), instantly);
+        IndicatorView.SetProgress(share, new(x, BelowFace(x, BelowCoast(x, lower))), instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
@@ -302,6 +302,15 @@ public sealed class CountryView : Element
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
                 return;
             }
+    }
+
+    /// <summary>The lowest edge within reach of the percentage, which would lie on a headland otherwise.</summary>
+    float BelowCoast(float x, float edge)
+    {
+        foreach (var point in _shape.Ring)
+            if (Math.Abs(point.X - x) < IndicatorView.Reach)
+                edge = Math.Min(edge, point.Y);
+        return edge;
     }
 
     /// <summary>The edge of the land at x, or that of the character where it stands out from narrow land.</summary>
