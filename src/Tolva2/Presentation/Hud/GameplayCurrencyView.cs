@@ -16,7 +16,7 @@ public sealed class GameplayCurrencyView : Activable
     public static GameplayCurrencyView Make(Kit kit)
     {
         var view = New<GameplayCurrencyView>("Currency");
-        view._counter = kit.Counter("Coins", Icons.Coin, 200);
+        view._counter = kit.Counter("Coins", Icons.Coin, 224);
         view.SetSize(view._counter.Size);
         view.Add(view._counter);
         return view;

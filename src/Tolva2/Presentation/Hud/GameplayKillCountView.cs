@@ -32,7 +32,7 @@ public sealed class GameplayKillCountView : Activable
     {
         var view = New<GameplayKillCountView>("Kill Count");
         view._countsOn = countsOn;
-        view._counter = kit.Counter("Kills", Icons.Kill, 200);
+        view._counter = kit.Counter("Kills", Icons.Kill, 224);
         view.SetSize(view._counter.Size);
         view.Add(view._counter);
         view._killVFX = new SceneObject("Splash", view._counter.Icon.Object).Add(HudEffects.Kill());

@@ -69,7 +69,7 @@ public sealed partial class Kit
         counter.Add(counter.Icon = Icon(icon, 62));
         counter.Icon.Place(new(0, 0.5f), new(5, side / 2));
         var style = Lettering.Figures with { Align = TextAlign.Right };
-        counter.Add(counter.Label = Plain("0", style, width - 90));
+        counter.Add(counter.Label = Plain("0", style, width - 104));
         counter.Label.Place(new(1, 0.5f), new(-26, side / 2));
         return counter;
     }
