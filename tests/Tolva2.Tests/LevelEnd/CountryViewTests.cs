@@ -43,6 +43,26 @@ public sealed class CountryViewTests : GameTest
         Assert.Equal(isSeen ? 1 : 0, label.Object.LocalScale.X);
     }
 
+    [Theory]
+    [InlineData(0.01f)]
+    [InlineData(0.49f)]
+    [InlineData(0.97f)]
+    public void The_percentage_lies_on_no_headland(float share)
+    {
+        foreach (var country in WorldAssets.Countries)
+        {
+            _view.SetCountry(country, showFlag: true);
+            _view.SetProgress(share, instantly: true);
+
+            var percentage = _view.IndicatorView;
+            var place = percentage.AnchoredPosition;
+            var shape = new CountryShape(country.Code, country.Points, _view.Size);
+            Assert.DoesNotContain(shape.Ring, point =>
+                Math.Abs(point.X - place.X) < percentage.Reach && point.Y < place.Y
+            );
+        }
+    }
+
     [Fact]
     public void Filling_ends_exactly_where_it_should()
     {

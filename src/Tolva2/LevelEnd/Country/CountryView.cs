@@ -161,7 +161,7 @@ public sealed class CountryView : Element
             return;
         }
         var x = front * _shape.Size.X;
-        IndicatorView.SetProgress(share, new(x, BelowFace(x, BelowCoast(x, lower))), instantly);
+        IndicatorView.SetProgress(share, PlaceBelow(x, lower), instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
@@ -302,6 +302,13 @@ public sealed class CountryView : Element
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
                 return;
             }
+    }
+
+    /// <summary>Where the percentage is clear of the land, and of the edge of a tall window.</summary>
+    Vector2 PlaceBelow(float x, float edge)
+    {
+        x = Math.Min(x, (_shape.Size.X + Width) / 2 - IndicatorView.Reach);
+        return new(x, BelowFace(x, BelowCoast(x, edge)));
     }
 
     /// <summary>The lowest edge within reach of the percentage, which would lie on a headland otherwise.</summary>
