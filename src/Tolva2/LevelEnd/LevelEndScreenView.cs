@@ -125,7 +125,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     void PrepareCountry()
     {
-        if (Model.IsCountryCompleted || GetPrizesOnTheWay().Any())
+        // Chests open at once, and leave no card below the country.
+        var hasCards = GetPrizesOnTheWay().Any(prize => !prize.CurrencyAmount.IsChest());
+        if (Model.IsCountryCompleted || hasCards)
             Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
         else
             Sides.MovePicture(HeightWithoutPrizes);
