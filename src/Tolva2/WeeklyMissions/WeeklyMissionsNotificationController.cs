@@ -1,4 +1,3 @@
-using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Match;
 using Tolva2.Missions;
@@ -17,6 +16,9 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 {
     const float SecondsToSound = 0.8f;
 
+    /// <summary>What greets at home next opens within them.</summary>
+    const float SecondsToStayFree = 0.2f;
+
     /// <summary>In a match without banners of its own, a clock or a score stands at the top.</summary>
     const float BelowClock = -110;
 
@@ -29,10 +31,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>A chest or a new hero has its own words where the banner would be.</summary>
-    bool IsPrizeShown =>
-        _chests.TryGet() is { IsOpen: true }
-        || _ui.Get().CurrentPopup is CharacterDiscoveryScreenView;
+    /// <summary>A chest, a new hero or an offer has its own words where the banner would be.</summary>
+    bool IsPlaceTaken => _chests.TryGet() is { IsOpen: true } || _ui.Get().CurrentPopup is not null;
 
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 
@@ -70,7 +70,12 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         _isPlaying = true;
         while (_waiting.Count > 0)
         {
-            yield return Wait.Until(() => !IsPrizeShown);
+            if (IsPlaceTaken)
+            {
+                yield return Wait.Until(() => !IsPlaceTaken);
+                yield return Wait.Seconds(SecondsToStayFree);
+                continue;
+            }
             var mission = _waiting.Dequeue();
             Tell(mission.Icon, mission.Words, mission.Ground);
             yield return Wait.Seconds(SecondsToSound);

@@ -1,6 +1,7 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Missions;
+using Tolva2.Outfits;
 using Tolva2.Presentation;
 using Tolva2.SeasonPass;
 using Tolva2.Tests.Screens;
@@ -101,7 +102,7 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
-    public void A_done_mission_is_announced_when_the_chest_is_closed()
+    public void A_done_mission_is_announced_when_the_chest_and_what_follows_it_are_closed()
     {
         var chests = ServiceController.Get<ChestsController>();
         Pass.MarkFtueValidated();
@@ -117,8 +118,13 @@ public sealed class SeasonScreenTests : MenuTest
         for (var i = 0; i < MostSteps && chests.IsOpen; i++)
         {
             AnswerWhatIsOpen();
+            if (!chests.IsOpen)
+                Ui!.OpenPopup<OutfitsPopupView>();
             Run(Second / 2);
         }
+        Assert.False(IsAnnounced());
+
+        Ui!.CurrentPopup!.Close();
         Run(Second / 2);
         Assert.True(IsAnnounced());
 
