@@ -115,13 +115,21 @@ static class RestlessHand
             if (!Spared.Contains(chosen.Name))
                 await Steps.PressPad(Key.PadA);
         }
-        else if (
-            MenuFocus.IsOn
-            && TextField.Written is null
-            && Controls().Exists(button => button.TakesFocus)
-        )
-            throw new StageException($"In {CurrentView()} the pad has nothing to press");
+        else if (IsPadLost)
+        {
+            // What came within reach in this frame is chosen in the next one.
+            await Wait.NextFrame;
+            if (IsPadLost)
+                throw new StageException($"In {CurrentView()} the pad has nothing to press");
+        }
     }
+
+    /// <summary>Nothing is chosen, though a mouse would find something to press.</summary>
+    static bool IsPadLost =>
+        MenuFocus.IsOn
+        && MenuFocus.Chosen is null
+        && TextField.Written is null
+        && Controls().Exists(button => button.TakesFocus);
 
     public static bool IsAtHome =>
         ServiceController.TryGet<UIController>()
