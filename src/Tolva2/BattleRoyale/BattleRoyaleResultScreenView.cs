@@ -86,7 +86,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
 {
     static readonly TextStyle KillerStyle = Letters with { Size = 34, Colour = "#8792B4" };
-    static readonly TextStyle WinnerStyle = KillerStyle with { Colour = Palette.Ink };
+    static readonly TextStyle ClearStyle = KillerStyle with { Colour = Palette.Ink };
 
     Label _killer = null!;
     Image _crown = null!;
@@ -105,7 +105,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
         );
         var hasWon = data.Position == 1;
         _crown.Object.IsActive = hasWon;
-        _killer.Style = hasWon ? WinnerStyle : KillerStyle;
+        _killer.Style = hasWon || data.IsLocalPlayer ? ClearStyle : KillerStyle;
         _killer.Text =
             hasWon ? Texts.Get("BRWinner")
             : data.Killer is null ? ""
