@@ -9,6 +9,7 @@ public class TeamBattleProgressView : Element
     const float BarWidth = 400;
     const float BarHeight = 74;
     const float CountSize = 96;
+    const float ShareSize = 46;
     const float FillSeconds = 0.2f;
 
     /// <summary>Half of the arena wins, so that is where a bar is full.</summary>
@@ -70,7 +71,7 @@ public class TeamBattleProgressView : Element
             // They meet in the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
             view.Add(
-                _share = kit.Plain("0%", Lettering.Strong with { Size = 46 }, 200)
+                _share = kit.Plain("0%", Lettering.On(Palette.You, ShareSize), 200)
                     .On(Middle, sign * (BarWidth / 2 + 20), 2)
             );
             view.Add(_circle = kit.Icon(Surface.Badge, CountSize).At(place));
@@ -81,6 +82,7 @@ public class TeamBattleProgressView : Element
         {
             _bar.SetColour(team.Colour());
             _bar.SetShare(0);
+            _share.Style = Lettering.On(team.Colour(), ShareSize);
             _circle.Picture = badge;
             _share.Text = "0%";
         }
