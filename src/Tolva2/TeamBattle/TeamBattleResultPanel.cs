@@ -8,6 +8,9 @@ public sealed class TeamBattleResultPanel : WindowFrame
 {
     const float BadgeSize = 420;
 
+    /// <summary>The player still stands in the middle, between the badge and the words.</summary>
+    const float WordsBelowPlayer = -125;
+
     TeamBadgeView _badge = null!;
     Image _crown = null!;
     Label _message = null!;
@@ -18,7 +21,7 @@ public sealed class TeamBattleResultPanel : WindowFrame
         panel.IsPassedThrough = true;
         panel.Add(panel._badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, y: 240));
         panel.Add(panel._crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));
-        panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: -60));
+        panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: WordsBelowPlayer));
         panel.Object.IsActive = false;
         return panel;
     }
