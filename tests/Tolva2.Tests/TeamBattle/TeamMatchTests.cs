@@ -97,6 +97,17 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
+    public void Nobody_cheers_over_the_name_of_the_winner()
+    {
+        TeamMatch.OnLoose("Test", showStats: true);
+
+        Enemy.Die(killer: Local);
+        Run();
+
+        Assert.False(ServiceController.Get<GamePlayTextEffectController>().IsShowing);
+    }
+
+    [Fact]
     public void The_notes_tell_of_both_kinds_of_deaths()
     {
         List<AnalyticsEvent> notes = [];

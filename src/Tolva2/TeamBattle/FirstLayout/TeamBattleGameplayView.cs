@@ -11,6 +11,7 @@ public class TeamBattleGameplayView : UIScreenView
     const float Margin = 36;
 
     Activable[] _parts = [];
+    GameplayKillCountView _kills = null!;
     Label? _message;
 
     public TeamBattleProgressView Progress { get; private set; } = null!;
@@ -19,12 +20,12 @@ public class TeamBattleGameplayView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var kills = GameplayKillCountView.Make(kit, countsOn: true).At(TopRight, -Margin, -200);
+        _kills = GameplayKillCountView.Make(kit, countsOn: true).At(TopRight, -Margin, -200);
         var minimap = GameplayMinimapView.Make(kit);
-        _parts = [kills, minimap];
+        _parts = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -300);
         var frame = Element.New<WindowFrame>("Frame");
-        frame.Add(kills);
+        frame.Add(_kills);
         frame.Add(minimap);
         frame.Add(settings);
         return kit.Layers(
@@ -41,6 +42,7 @@ public class TeamBattleGameplayView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         Progress.Initialize(OurColour);
         HideResult();
+        _kills.Object.IsActive = true;
         foreach (var part in _parts)
             part.Activate();
     }
@@ -52,9 +54,11 @@ public class TeamBattleGameplayView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>What the last kill brought makes way.</summary>
+    /// <summary>What the last kill brought makes way, and nobody cheers at another one.</summary>
     public void ShowResult(bool isWin)
     {
+        _kills.Deactivate();
+        _kills.Object.IsActive = false;
         ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
         ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
         ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
