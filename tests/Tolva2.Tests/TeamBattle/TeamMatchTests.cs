@@ -99,12 +99,16 @@ public sealed class TeamMatchTests : TeamMatchTest
     [Fact]
     public void Nobody_cheers_over_the_name_of_the_winner()
     {
+        var told = 0;
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ => told++;
         TeamMatch.OnLoose("Test", showStats: true);
 
         Enemy.Die(killer: Local);
         Run();
 
         Assert.False(ServiceController.Get<GamePlayTextEffectController>().IsShowing);
+        Run(Second);
+        Assert.Equal(0, told);
     }
 
     [Fact]

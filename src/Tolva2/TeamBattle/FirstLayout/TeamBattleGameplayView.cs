@@ -60,7 +60,11 @@ public class TeamBattleGameplayView : UIScreenView
         _kills.Deactivate();
         _kills.Object.IsActive = false;
         ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
-        ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
+        if (ServiceController.TryGet<FlyingTextController>() is { } texts)
+        {
+            texts.ForceHideAll();
+            texts.IgnoreTypes.Add(GameplayFlyingTextType.Kill);
+        }
         ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
     }
 
