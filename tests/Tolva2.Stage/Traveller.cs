@@ -31,7 +31,9 @@ static class Traveller
         await Press(Find(code)!);
     }
 
-    public static Task Press(WorldCountryView country) => Pointer.Press(PlaceOf(country));
+    /// <summary>The very tip of its pin is now on it, now beside it.</summary>
+    public static Task Press(WorldCountryView country) =>
+        Pointer.Press(PlaceOf(country) + Vector2.UnitY);
 
     /// <summary>Where the canvas shows its middle.</summary>
     public static Vector2 PlaceOf(WorldCountryView country) =>
