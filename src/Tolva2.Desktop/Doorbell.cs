@@ -1,4 +1,5 @@
 using System.IO.Pipes;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -56,7 +57,13 @@ sealed partial class Doorbell(string folder)
             return true;
         }
         catch (Exception e)
-            when (e is TimeoutException or IOException or UnauthorizedAccessException)
+            when (e
+                    is TimeoutException
+                        or IOException
+                        or UnauthorizedAccessException
+                        // Somebody else's door stands in the place of ours.
+                        or SocketException
+            )
         {
             return false;
         }

@@ -16,9 +16,9 @@ if (!Options.TryParse(args, out var options, out var complaint))
     Complaints.Tell(complaint);
     return 2;
 }
-if (Tables.FindMissing() is { } missing)
+if (Tables.FindBroken() is { } table)
 {
-    Complaints.Tell($"{missing} is missing. The game needs the folder 'data' beside it");
+    Complaints.Tell($"{table} is missing or cut short. The game needs the folder 'data' beside it");
     return 1;
 }
 Log.Written += Complaints.Tell;

@@ -7,11 +7,16 @@ namespace Tolva2.Desktop;
 static class Tables
 {
     /// <summary>A program that was taken out of its archive alone has none of them.</summary>
-    public static string? FindMissing() =>
+    public static string? FindBroken() =>
         typeof(Tables)
             .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
             .Where(entry => entry.Key == nameof(Tables))
             .SelectMany(entry => entry.Value!.Split('|'))
             .Select(DataFiles.PathOf)
-            .FirstOrDefault(path => !File.Exists(path));
+            .FirstOrDefault(path => !IsWhole(path));
+
+    /// <summary>One that was cut short has lost its last bracket.</summary>
+    static bool IsWhole(string path) =>
+        File.Exists(path)
+        && File.ReadAllBytes(path).AsSpan().TrimEnd("\r\n"u8) is [.., (byte)'}' or (byte)']'];
 }

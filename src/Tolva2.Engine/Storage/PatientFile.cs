@@ -20,10 +20,11 @@ static class PatientFile
         }
     }
 
-    public static void Move(string from, string to, bool overwrite = false) =>
+    /// <summary>Replaces what is there. A move that may not do so copies the file where it cannot be taken away.</summary>
+    public static void Move(string from, string to) =>
         Try(() =>
         {
-            File.Move(from, to, overwrite);
+            File.Move(from, to, overwrite: true);
             return true;
         });
 

@@ -24,6 +24,9 @@ public static class Preferences
     /// <summary>The folder of files that lay in the place of ours, and were damaged or from another game.</summary>
     public static string? SetAside => _file?.Aside;
 
+    /// <summary>The player was told of what was <see cref="SetAside"/>, and hears no more of it.</summary>
+    public static void ForgetSetAside() => _file?.ForgetAside();
+
     /// <summary>When what was opened had been saved, by the game's own clock.</summary>
     public static DateTime SavedAt { get; private set; }
 

@@ -7,6 +7,8 @@ namespace Tolva2.Engine;
 sealed class PreferencesFile(string folder)
 {
     const string Unreadable = "?";
+    const string AsideKey = "Preferences.SetAside";
+    const string ReplacedKey = "Preferences.Replaced";
 
     readonly string _next = Path.Combine(folder, "preferences.next");
     readonly string _current = Path.Combine(folder, "preferences");
@@ -25,8 +27,8 @@ sealed class PreferencesFile(string folder)
     /// <summary>Whether the disk took what was written last.</summary>
     public bool LastWorked => _lastWorked;
 
-    /// <summary>Where the files lie that were damaged, or are not from this game.</summary>
-    public string? Aside => _aside;
+    /// <summary>Where the files lie that were damaged, or are not from this game, until the player was told or took them away.</summary>
+    public string? Aside => Directory.Exists(_aside) ? _aside : null;
 
     /// <summary>When what was read had been written, by the machine's clock.</summary>
     public DateTime WrittenAt { get; private set; }
@@ -43,12 +45,28 @@ sealed class PreferencesFile(string folder)
             if (PatientFile.Read(path) is not { } file)
                 continue;
             var seal = SealedValues.SealOf(file);
-            if (values is null && SealedValues.TryRead(file, out values))
-                (_newest, WrittenAt) = (seal, File.GetLastWriteTimeUtc(path));
+            var isWhole = SealedValues.TryRead(file, out var found);
+            // Somebody put it there since the crash, such as another machine, and it counts. What the crash left is a stranger then.
+            if (
+                isWhole
+                && path == _current
+                && values is not null
+                && !Equals(values.GetValueOrDefault(ReplacedKey), seal)
+            )
+            {
+                values = null;
+                _known.Clear();
+            }
+            if (isWhole && values is null)
+                (values, _newest, WrittenAt) = (found, seal, File.GetLastWriteTimeUtc(path));
             if (values is not null || path == _next)
                 _known.Add(seal);
         }
-        return values ?? [];
+        values ??= [];
+        values.Remove(ReplacedKey);
+        if (values.Remove(AsideKey, out var aside))
+            _aside = Path.Combine(folder, $"{aside}");
+        return values;
     }
 
     /// <summary>Writes these values in the background; a later call replaces one that still waits.</summary>
@@ -61,6 +79,9 @@ sealed class PreferencesFile(string folder)
                 _writing = Task.Run(WriteAllWaiting);
         }
     }
+
+    /// <summary>The player knows where those files are.</summary>
+    public void ForgetAside() => _aside = null;
 
     public bool WaitForDisk()
     {
@@ -99,9 +120,13 @@ sealed class PreferencesFile(string folder)
         {
             Directory.CreateDirectory(folder);
             SetStrangersAside();
-            // A crash may come again, while this one is written over.
-            if (SealOf(_next) == _newest)
+            // The player may not hear of it before the game ends.
+            if (Aside is { } aside)
+                values[AsideKey] = Path.GetFileName(aside);
+            // A crash may come again, while this one is written over. Where it could not be moved, newer values count more.
+            if (_lastWorked && SealOf(_next) == _newest)
                 PutInPlace();
+            values[ReplacedKey] = SealOf(_current);
             WriteNext(SealedValues.Write(values));
             PutInPlace();
             return true;
@@ -122,8 +147,17 @@ sealed class PreferencesFile(string folder)
             return;
         var aside = Path.Combine(folder, $"kept-{DateTime.Now:yyyy-MM-dd-HHmmss-fff}");
         Directory.CreateDirectory(aside);
-        foreach (var path in strangers)
-            PatientFile.Move(path, Path.Combine(aside, Path.GetFileName(path)));
+        try
+        {
+            foreach (var path in strangers)
+                PatientFile.Move(path, Path.Combine(aside, Path.GetFileName(path)));
+        }
+        catch when (Directory.GetFiles(aside) is [])
+        {
+            // The next try makes one of its own.
+            Directory.Delete(aside);
+            throw;
+        }
         Log.Error($"A saved state that is damaged, or not from this game, is kept in {aside}");
         _aside = aside;
         MainThread.Post(Preferences.RaiseKeptChanged);
@@ -143,8 +177,8 @@ sealed class PreferencesFile(string folder)
     void PutInPlace()
     {
         if (File.Exists(_current))
-            PatientFile.Move(_current, _previous, overwrite: true);
-        PatientFile.Move(_next, _current, overwrite: true);
+            PatientFile.Move(_current, _previous);
+        PatientFile.Move(_next, _current);
     }
 
     static string SealOf(string path) =>

@@ -25,10 +25,20 @@ public static class SaveFolder
     /// </summary>
     public static bool TryClaim(string folder)
     {
+        var path = Path.Combine(folder, "in-use");
         try
         {
             Directory.CreateDirectory(folder);
-            Claim = OwnerFile.Open(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate);
+            try
+            {
+                Claim = OwnerFile.Open(path, FileMode.OpenOrCreate);
+            }
+            catch (UnauthorizedAccessException)
+            {
+                // It was copied from a disk that allows only reading, or somebody else made it, such as root.
+                File.Delete(path);
+                Claim = OwnerFile.Open(path, FileMode.OpenOrCreate);
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -20,7 +20,13 @@ public sealed class SaveKeptPopupView : UIPopupView
             close: null,
             kit.Paragraph("SaveKeptReason"),
             folder,
-            kit.Button("LetsGo", Palette.Go, Close, 460)
+            kit.Button("LetsGo", Palette.Go, GoBack, 460)
         );
+    }
+
+    public override void GoBack()
+    {
+        Preferences.ForgetSetAside();
+        base.GoBack();
     }
 }

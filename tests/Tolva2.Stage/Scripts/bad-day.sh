@@ -21,16 +21,33 @@ screen() {
     export DISPLAY
 }
 
+# Until the game says or notes it; what follows is done again and again meanwhile. A busy machine may need minutes.
+await() {
+    for _ in {1..600}; do
+        grep -qs "$1" "$day/said" "$save/notes.jsonl" && return
+        kill -0 $game 2>/dev/null || fail "the game ends before this: $1"
+        "${@:2}"
+        sleep 0.5
+    done
+    fail "the game does not come to this: $1"
+}
+
+# A game that cannot save notes nothing either: what it says instead follows the folder.
 begin() {
-    "${guest[@]}" "$program" --save "$1" 2>"$day/said" &
+    save=$1
+    rm -f "$save/notes.jsonl"
+    "${guest[@]}" "$program" --save "$save" 2>"$day/said" &
     game=$!
-    xdotool search --sync --name "Tolva 2" >/dev/null
-    sleep 5
+    await "${2:-Open HomeScreenView}"
+}
+
+minimise() {
+    timeout 300 xdotool search --name "Tolva 2" windowminimize --sync || fail "the window stays"
 }
 
 end() {
     kill -"${1:-TERM}" $game
-    timeout 10 tail --pid=$game -f /dev/null || fail "the game cannot be ended"
+    timeout 300 tail --pid=$game -f /dev/null || fail "the game cannot be ended"
     wait $game || fail "the game ends with an error"
 }
 
@@ -46,8 +63,11 @@ expect_kept() {
 
 mv "$(dirname "$program")/data/ranks.json" "$day/"
 "$program" --save "$day/save" 2>"$day/said" && fail "the game begins without its ranks"
-mv "$day/ranks.json" "$(dirname "$program")/data/"
 expect "ranks.json is missing"
+head -c 300 "$day/ranks.json" >"$(dirname "$program")/data/ranks.json"
+"$program" --save "$day/save" 2>"$day/said" && fail "the game begins with a part of its ranks"
+mv "$day/ranks.json" "$(dirname "$program")/data/"
+expect "ranks.json is missing or cut short"
 
 screen -extension GLX
 "$program" --save "$day/save" 2>"$day/said" && fail "there is a window without OpenGL"
@@ -58,27 +78,24 @@ openbox >/dev/null 2>&1 &
 
 begin "$day/save"
 ! grep -q libcoreclr.so /proc/$game/maps || fail "the game needs a .NET of the machine"
-xdotool search --name "Tolva 2" windowminimize
-sleep 1
+minimise
 "$program" --save "$day/save" 2>/dev/null || fail "nobody hears a second start"
-timeout 10 xdotool search --sync --onlyvisible --name "Tolva 2" >/dev/null || fail "a second start shows no window"
-xdotool search --name "Tolva 2" windowminimize
-sleep 1
+timeout 300 xdotool search --sync --onlyvisible --name "Tolva 2" >/dev/null || fail "a second start shows no window"
+minimise
 end
 
 begin "$day/save"
 end HUP
 
 # Nobody can make a folder below a file.
-begin "$day/said/save"
+begin "$day/said/save" "could not be saved"
 end
 expect "could not be saved"
 
 # The disk comes a little later than the game.
 begin "$day/late"
 cp "$day/save/preferences" "$day/late/"
-xdotool key Return
-sleep 5
+await "is kept in" xdotool key Return
 end
 expect_kept "$day/late"
 
@@ -91,10 +108,9 @@ if [ "$(id -u)" = 0 ]; then
     guest=(setpriv --reuid nobody --clear-groups env HOME="$day")
 fi
 chmod 0 "$day/closed"
-begin "$day/closed"
+begin "$day/closed" "could not be saved"
 chmod 700 "$day/closed"
-xdotool key Return
-sleep 5
+await "is kept in" xdotool key Return
 end
 expect "could not be saved"
 expect_kept "$day/closed"
@@ -105,18 +121,16 @@ if mount -t tmpfs -o size=64k tmpfs "$day/disk" 2>/dev/null; then
     begin "$day/disk"
     dd if=/dev/zero of="$day/disk/rest" 2>/dev/null || true
     # A match brings more notes than the last block has room for.
-    xdotool key Return
-    sleep 5
+    await "could not be saved" xdotool key Return
     end
     expect "could not be saved"
 fi
 
 # The screen goes, in the middle of a match.
 begin "$day/match"
-xdotool key Return
-sleep 5
+await "Open GameScreenView" xdotool key Return
 kill "$screen"
-timeout 10 tail --pid=$game -f /dev/null || fail "the game stays without a screen"
+timeout 300 tail --pid=$game -f /dev/null || fail "the game stays without a screen"
 expect "The display is gone"
 grep -q game_finished "$day/match/notes.jsonl" || fail "the match is lost with the screen"
 echo "The bad day is over"

@@ -16,7 +16,8 @@ public sealed class SavingTests : MenuTest
             ExpectError("is kept in");
             Run(Second);
             Assert.Equal(number == 0, Ui!.CurrentPopup is SaveKeptPopupView);
-            Ui.CurrentPopup?.Close();
+            Ui.CurrentPopup?.GoBack();
+            Assert.Equal(number == 0, Preferences.SetAside is null);
         }
     }
 }

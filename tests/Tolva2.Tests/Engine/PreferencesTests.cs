@@ -23,7 +23,6 @@ public class PreferencesTests : EngineTest
     }
 
     [Theory]
-    [InlineData("300", "200", "100", 300)] // before the first rename
     [InlineData("300", "", "200", 300)] // between the two
     [InlineData("30", "200", "100", 200)] // while the new one was written
     [InlineData("0", "200", "100", 200)]
@@ -112,8 +111,37 @@ public class PreferencesTests : EngineTest
         Assert.Contains("3", File.ReadAllText(Current));
         var kept = Preferences.SetAside!;
         Assert.Contains("100", File.ReadAllText(Path.Combine(kept, "preferences.previous")));
+        Preferences.Open(_folder);
+        Assert.Equal(kept, Preferences.SetAside);
+        Preferences.ForgetSetAside();
+        Preferences.SaveNow();
+        Preferences.Open(_folder);
+        Assert.Null(Preferences.SetAside);
         Preferences.Open(kept);
         Assert.Equal(200, Preferences.GetInt("coins"));
+    }
+
+    [Theory]
+    [InlineData(100, 200)] // before the first rename
+    [InlineData(400, 400)] // another machine went on before this one did
+    public void What_a_crash_left_counts_until_somebody_goes_on(int current, int coins)
+    {
+        Preferences.Open(_folder);
+        var saved = new Dictionary<int, byte[]>();
+        foreach (var number in new[] { 100, 200, 300, 400 })
+        {
+            Preferences.Set("coins", number);
+            Preferences.SaveNow();
+            saved[number] = File.ReadAllBytes(Current);
+        }
+        File.WriteAllBytes(Current + ".next", saved[200]);
+        File.WriteAllBytes(Current, saved[current]);
+
+        Preferences.Open(_folder);
+        Assert.Equal(coins, Preferences.GetInt("coins"));
+        Preferences.SaveNow();
+        if (coins == 400)
+            ExpectError("is kept in");
     }
 
     [Fact]
