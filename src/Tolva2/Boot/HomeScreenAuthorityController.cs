@@ -7,6 +7,7 @@ using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.JourneyUi;
 using Tolva2.LevelEnd;
+using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Reminders;
 using Tolva2.Screens;
@@ -41,6 +42,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     [
         Ask<SavingController>,
         Ask<DataSavingController>,
+        Ask<GameplayController>,
         Ask<GameplayMilestonesController>,
         Ask<KillToWinController>,
         Ask<TeamBattleController>,

@@ -47,23 +47,10 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
         && !World.IsOverrideFillingCountryActive;
 
     /// <summary>How far the country is filled, from 0 to 100.</summary>
-    public int ProgressInt
-    {
-        get =>
-            IsJourney
-                ? Campaign.CurrentCountryProgress
-                : WorldController.CurrentPlayerFillingProgressInt;
-        set
-        {
-            if (IsJourney)
-            {
-                Campaign.CurrentCountryProgress = value;
-                Campaign.Save();
-            }
-            else if (!WorldController.IsInWorldCompletedMode)
-                World.CurrentCountryProgressInt = value;
-        }
-    }
+    public int ProgressInt =>
+        IsJourney
+            ? Campaign.CurrentCountryProgress
+            : WorldController.CurrentPlayerFillingProgressInt;
 
     static bool IsJourney => JourneyController.IsEnabled;
 

@@ -147,11 +147,18 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     void OnGameEnded(GameMode gameMode)
     {
         EventBus.PaintGained -= OnPaintGained;
-        if (gameMode != GameMode.Default || !IsEnabledAndReachFTA)
-            return;
+        if (gameMode == GameMode.Default && IsEnabledAndReachFTA)
+            KeepReachedPrizes();
+    }
+
+    /// <summary>From now on no land takes them back. Asked twice, it keeps them once.</summary>
+    public void KeepReachedPrizes()
+    {
         _pendingPrizes.AddRange(
             _currentPrizes.Where(prize =>
-                prize.Reached && prize.CurrencyAmount.Currency != Currency.None
+                prize.Reached
+                && prize.CurrencyAmount.Currency != Currency.None
+                && !_pendingPrizes.Contains(prize)
             )
         );
         SavePendingPrizes();

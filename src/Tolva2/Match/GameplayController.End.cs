@@ -1,6 +1,10 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
+using Tolva2.LevelEnd;
+using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Match;
 
@@ -9,8 +13,11 @@ namespace Tolva2.Match;
 public sealed record BonusRound(Func<bool> IsDue, Action<Action> Play);
 
 /// <summary>How a match ends: first everything earned is stored, then the others hear of it, last of all the map.</summary>
-public sealed partial class GameplayController
+public sealed partial class GameplayController : IHomeScreenChecker
 {
+    /// <summary>Stored from a victory to the end of its match. Not 0 where that is a quest's.</summary>
+    const string VictoryKey = "Match.Victory";
+
     KillerInfoStruct _killer;
 
     /// <summary>What is left to do once the bonus round is over.</summary>
@@ -36,10 +43,9 @@ public sealed partial class GameplayController
     {
         if (!IsInGame || _ending is not null)
             return;
-        LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
-        GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
-        TrackingHelper.TrackGameFinishedFunnel();
-        ZandorHalvex.SetCrashReportingCustomData("game_count", $"{AnalyticsHelper.GetGameCount()}");
+        // A victory was noted when it was stored.
+        if (!TolvaStorage.HasKey(VictoryKey))
+            NoteResult(fillPercentage, win);
         RedeemCoins();
         ServiceController.TryGet<BonusManager>()?.Reset();
         _ending = () => CleanUpAndExit(victoryPlayer);
@@ -47,6 +53,29 @@ public sealed partial class GameplayController
             BonusRound!.Play(End);
         else
             End();
+    }
+
+    /// <summary>The game was killed between a victory and the end of its match, which comes now.</summary>
+    public bool CheckAndShow()
+    {
+        if (!TolvaStorage.HasKey(VictoryKey))
+            return false;
+        ServiceController
+            .TryGet<WorldQuestController>()
+            ?.SetQuestBeingPlayedNow(TolvaStorage.GetInt(VictoryKey) != 0);
+        LastCompletedPercent = WorldDataModel.FullProgress;
+        TolvaStorage.DeleteKey(VictoryKey);
+        EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
+        EventBus.FireCoreMatchFinished(LastCompletedPercent);
+        // Who owns the world is shown nothing, and greeted on.
+        return ServiceController.Get<UIController>().CurrentScreen is not HomeScreenView;
+    }
+
+    void NoteResult(float fillPercentage, bool win)
+    {
+        LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
+        GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
+        ZandorHalvex.SetCrashReportingCustomData("game_count", $"{AnalyticsHelper.GetGameCount()}");
     }
 
     /// <summary>Whoever asks first, the round or a player who closes the game in it.</summary>
@@ -59,6 +88,7 @@ public sealed partial class GameplayController
 
     void CleanUpAndExit(Player? victoryPlayer)
     {
+        TolvaStorage.DeleteKey(VictoryKey);
         IsWaitingForRevive = false;
         _camera.TryGet()?.EnhanceVision(null, 0);
         ServiceController.TryGet<MinimapCameraController>()?.Disable();
@@ -76,9 +106,22 @@ public sealed partial class GameplayController
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
     }
 
-    /// <summary>Nothing stands in the way of the celebration.</summary>
-    static void OnLocalPlayerWinning(Player player) =>
+    /// <summary>Nothing stands in the way of the celebration. The last loop is still being paid.</summary>
+    void OnLocalPlayerWinning(Player player)
+    {
         ServiceController.TryGet<SpawnManager>()?.ClearArena();
+        Call.NextFrame(StoreVictory, owner: player);
+    }
+
+    void StoreVictory()
+    {
+        var isQuest =
+            ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
+        TolvaStorage.SetInt(VictoryKey, isQuest ? 1 : 0);
+        NoteResult(WorldDataModel.FullProgress, win: true);
+        RedeemCoins();
+        ServiceController.TryGet<GameplayMilestonesController>()?.KeepReachedPrizes();
+    }
 
     void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);
 

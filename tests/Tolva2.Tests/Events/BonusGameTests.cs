@@ -8,6 +8,7 @@ namespace Tolva2.Tests.Events;
 public sealed class BonusGameTests : EventTest
 {
     const int MostSeconds = 20;
+    const int CoinsForSparePercent = 10;
 
     readonly List<int> _ends = [];
     readonly List<int> _ticks = [];
@@ -53,13 +54,16 @@ public sealed class BonusGameTests : EventTest
         Assert.Equal(Math.Max(0, tickets - 1), CurrenciesController.GetCurrency(Currency.SK));
     }
 
-    [Fact]
-    public void What_is_picked_up_is_paid_at_once()
+    [Theory]
+    [InlineData("co_03")]
+    [InlineData("chest_01")]
+    public void What_is_picked_up_is_paid_at_once(string tap)
     {
+        FeatureManager.Configuration.BonusGame.Config.Tap01 = tap;
         var picked = 0;
         Win();
         Round.OnPrizeCollected += (prize, count) =>
-            picked += prize.Type == BonusGamePrizeType.Coins ? count : 0;
+            picked += prize.TapId.Split('_')[0] is "co" or "chest" ? count : 0;
         var before = CurrenciesController.GetCurrency(Currency.CO);
         for (var i = 0; i < MostSeconds && picked == 0; i++)
         {
@@ -69,29 +73,59 @@ public sealed class BonusGameTests : EventTest
         RunUntil<BonusGameRvPopupView>();
 
         Assert.NotEqual(0, picked);
-        Assert.Equal(before + picked, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(
+            before + picked,
+            CurrenciesController.GetCurrency(Currency.CO) + WaitingChests
+        );
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_leaves_the_game_in_the_round_has_won_the_match(bool isKilled)
+    [InlineData(false, false, 80)]
+    [InlineData(true, false, 80)]
+    [InlineData(true, true, 0)] // a quest's country was empty before
+    public void Who_leaves_the_game_in_the_round_has_all_that_the_victory_earned(
+        bool isKilled,
+        bool isQuest,
+        int sparePercent
+    )
     {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 80;
+        if (isQuest)
+            BeginQuest();
+        var countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
         Win();
         Run(3 * Second);
-        Assert.Equal(0, WorldDataModel.Instance.TotalCountriesConqueredCount);
+        var coins = CurrenciesController.GetCurrency(Currency.CO);
 
-        if (isKilled)
+        for (var i = 0; i < 2; i++) // nothing is paid a second time
         {
-            Preferences.SaveNow(); // what is under way to the disk arrives
-            PullThePlug();
+            if (isKilled)
+            {
+                Preferences.SaveNow(); // what is under way to the disk arrives
+                PullThePlug();
+            }
+            else
+            {
+                Relaunch();
+                Assert.Equal([100], _ends);
+            }
+            Start();
+            Run(Second);
         }
-        else
-            Relaunch();
-        Start();
-        Run(Second);
 
-        Assert.Equal(1, WorldDataModel.Instance.TotalCountriesConqueredCount);
+        Assert.Equal(countries + 1, WorldDataModel.Instance.TotalCountriesConqueredCount);
+        Assert.Equal(
+            coins + sparePercent * CoinsForSparePercent,
+            CurrenciesController.GetCurrency(Currency.CO)
+        );
+    }
+
+    static void BeginQuest()
+    {
+        var countries = ServiceController.Get<WorldCountryController>();
+        countries.TryConquerCountry(countries.GetCountryByCode("mx")!, byQuest: false);
+        ServiceController.Get<WorldQuestController>().TrySetQuestAvailable(force: true);
+        ServiceController.Get<WorldQuestController>().SetQuestBeingPlayedNow(true);
     }
 
     void Win()

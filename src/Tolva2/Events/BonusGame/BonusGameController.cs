@@ -3,13 +3,11 @@ using Tolva2.Breaks;
 using Tolva2.Chests;
 using Tolva2.Debugging;
 using Tolva2.Economy;
-using Tolva2.Journey;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Events;
 
@@ -25,7 +23,6 @@ public sealed class BonusGameController : Component, IService, IDebuggable
 
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<GameplayController> _match = new();
-    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     /// <summary>What was picked up in this round.</summary>
     readonly List<PaidPrizes> _prizes = [];
@@ -45,9 +42,6 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     public bool IsBonusGameOngoing { get; private set; }
 
     static BonusGameConfig Config => FeatureManager.Configuration.BonusGame.Config;
-
-    static bool IsQuest =>
-        ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
 
     public void OnServiceInitialize()
     {
@@ -87,11 +81,6 @@ public sealed class BonusGameController : Component, IService, IDebuggable
 
     async Task PlayToEnd(Action finalCallback)
     {
-        // Should the game be killed in the round, the country is won all the same.
-        var filled = _world.Get().ProgressInt;
-        if (!IsQuest)
-            _world.Get().ProgressInt = WorldDataModel.FullProgress;
-        TolvaStorage.Save();
         try
         {
             await Play();
@@ -106,7 +95,6 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             return;
         SetOngoing(false);
         _spawner.OnBonusGameEnd();
-        _world.Get().ProgressInt = filled;
         finalCallback();
     }
 
