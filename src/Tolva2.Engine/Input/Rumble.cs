@@ -26,7 +26,7 @@ public static partial class Rumble
     public static void Pulse(Vector2 strength, float seconds) =>
         (_pulse, _pulseEnd) = (strength, Clock.RealTime + seconds);
 
-    /// <summary>Lets the pad tremble between the pulses, until it is told 0.</summary>
+    /// <summary>Lets the pad tremble between the pulses, until it is told 0, but not while the game is held.</summary>
     public static void Hum(Vector2 strength) => _hum = strength;
 
     public static void Stop()
@@ -43,6 +43,7 @@ public static partial class Rumble
         Turn(
             Clock.RealTime > _handLeaves ? default
             : Clock.RealTime < _pulseEnd ? _pulse
+            : Clock.IsHeld ? default
             : _hum
         );
 

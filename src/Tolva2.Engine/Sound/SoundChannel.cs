@@ -52,11 +52,11 @@ public sealed class SoundChannel
             sound.Stop();
     }
 
-    /// <summary>Holds what plays now; what starts later is heard.</summary>
+    /// <summary>Holds the loops that play now. What was struck rings out, and what starts later is heard.</summary>
     public void Pause()
     {
         foreach (var sound in _playing)
-            sound.IsPaused = true;
+            sound.IsPaused = sound.Loops;
     }
 
     public void Resume()

@@ -76,7 +76,7 @@ public sealed class BonusManager : Component, IService
         {
             var bonus = _active[i];
             bonus.TimeLeft -= Clock.Delta;
-            if (bonus.TimeLeft <= 0 || !bonus.Player.IsAlive())
+            if (bonus.TimeLeft <= 0 || !bonus.Player.IsAlive() || bonus.Player.IsDead)
                 End(bonus);
         }
     }

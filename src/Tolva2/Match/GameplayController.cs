@@ -215,11 +215,12 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         _zoneManager
             .Get()
-            .SpawnPlayer(
-                new() { SpawnCallback = OnLocalPlayerSpawned },
-                GameplayTrackingHelper.TrackGameStarted
-            );
-        TrackingHelper.TrackStartMatchFunnel();
+            .SpawnPlayer(new() { SpawnCallback = OnLocalPlayerSpawned }, player =>
+            {
+                _outOfMatch.Stop();
+                _inMatch.Start();
+                GameplayTrackingHelper.TrackGameStarted(player);
+            });
         Safely.Raise(OnGameStart, nameof(OnGameStart));
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireGameStarted(CharactersManager.Played);
@@ -228,8 +229,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     void OnLocalPlayerSpawned(Player player)
     {
         LastGameStartTime = Clock.Time;
-        _outOfMatch.Stop();
-        _inMatch.Start();
         _bots.Get().ResetTrackMaxConcurrentBots();
         IsReadyToSpawnBots = true;
         Subscribe(player);
@@ -245,13 +244,15 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         player.Dying += OnLocalPlayerDying;
         player.Revive += (_, killer) => OnLocalPlayerRevive(player, killer);
         player.Winning += OnLocalPlayerWinning;
-        player.RespawnRequested += OnLocalPlayerRespawnRequested;
+        player.RespawnRequested += () => OnLocalPlayerRespawnRequested(player);
         player.Won += OnLocalPlayerWon;
         player.Lost += OnLocalPlayerLost;
     }
 
     void OnLocalPlayerLoopClosed(PlayerBase player) => _camera.TryGet()?.AdaptCamera();
 
-    void OnLocalPlayerRespawnRequested() =>
-        _zoneManager.Get().SpawnPlayer(new() { SpawnCallback = Subscribe });
+    void OnLocalPlayerRespawnRequested(Player former) =>
+        _zoneManager
+            .Get()
+            .SpawnPlayer(new() { SpawnCallback = Subscribe }, player => player.TakeOver(former));
 }

@@ -63,7 +63,7 @@ public sealed class MatchRecords : Component, IService
     {
         if (!player.IsLocalPlayer)
             return;
-        _kills = 0;
+        _kills = player.KillCount;
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
         player.LoopClosed += _ => CountLoop();
         player.KilledOtherPlayer += CountKill;

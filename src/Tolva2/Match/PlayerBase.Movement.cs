@@ -10,17 +10,23 @@ public abstract partial class PlayerBase
     const float LongestTurnTime = 0.04f;
     const float TurningInFever = 0.75f;
 
-    /// <summary>Whoever wants to go this much against its way turns round; both sides are about equally near.</summary>
-    const float Back = -0.9f;
-    const float RoomToTurn = 2.5f;
+    /// <summary>Whoever wants to go this much against its way turns round, and may do so on either side.</summary>
+    const float Back = -0.75f;
 
-    /// <summary>So far a heading leans to one side that the shorter turn leads through it.</summary>
-    const float Lean = 0.5f;
+    /// <summary>So far aside a half turn leads.</summary>
+    const float WidthOfTurn = 2.5f;
+
+    /// <summary>So far the way back has to be free; until then the hand has had the time to steer.</summary>
+    const float WayBack = 15;
+
+    /// <summary>So little a heading leans to one side that only an exact half turn notices.</summary>
+    const float Hint = 0.05f;
 
     readonly HashSet<string> _movementLocks = [];
 
     Quaternion _heading = Maths.TurnAboutZ(StartHeading);
     Vector2 _lastInput;
+    Vector2 _sideOfTurn;
     Vector2 _lastRight;
     float _sinceSample;
     int _feverMultiplier = PlayerSpeedModel.None;
@@ -142,17 +148,32 @@ public abstract partial class PlayerBase
         ).NormalizedOrZero();
         if (input == Vector2.Zero)
             input = _lastInput;
-        Head(Vector2.Dot(input, Object.Up.XY()) < Back ? RoundWhereRoomIs(input) : input);
+        // Once a turn, so that it never wavers.
+        if (Vector2.Dot(input, Object.Up.XY()) > Back)
+            _sideOfTurn = Vector2.Zero;
+        else if (_sideOfTurn == Vector2.Zero)
+            _sideOfTurn = ChooseSide(input);
+        Head(input + _sideOfTurn);
         _lastInput = input;
     }
 
-    /// <summary>The coast pushes characters aside, and then one of the two turns leads over the own trail.</summary>
-    Vector2 RoundWhereRoomIs(Vector2 way)
+    /// <summary>
+    /// The coast pushes characters aside, and then the shorter turn may lead back over the own trail. Only then it is the longer
+    /// one, if that does not.
+    /// </summary>
+    Vector2 ChooseSide(Vector2 way)
     {
         var right = RightOf(way);
-        var isRight =
-            Trail.RoomAt(Place + right * RoomToTurn) > Trail.RoomAt(Place - right * RoomToTurn);
-        return way + (isRight ? right : -right) * Lean;
+        var shorter = Vector2.Dot(Object.Up.XY(), right) > 0 ? right : -right;
+        return IsFree(shorter) || !IsFree(-shorter) ? shorter * Hint : -shorter;
+
+        bool IsFree(Vector2 side)
+        {
+            for (var ahead = 0; ahead < WayBack; ahead++)
+                if (Trail.RoomAt(Place + side * WidthOfTurn + way * ahead) < Circle.Radius * 2)
+                    return false;
+            return true;
+        }
     }
 
     void Head(Vector2 direction) => _heading = Maths.TurnAboutZ(direction.Angle() - 90);

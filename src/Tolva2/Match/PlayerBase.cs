@@ -34,7 +34,15 @@ public abstract partial class PlayerBase : Component, IPlayer
         set;
     } = "";
 
-    public Picture? ProfilePicture { get; set; }
+    /// <summary>So may the own picture.</summary>
+    public Picture? ProfilePicture
+    {
+        get =>
+            IsLocalPlayer
+                ? ServiceController.TryGet<ProfileController>()?.GetUserProfilePicture()
+                : field;
+        set;
+    }
 
     /// <summary>Who that is, with its powers; nothing as long as there are none.</summary>
     public ICharacterModel? Character { get; protected set; }
@@ -120,18 +128,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>Kills since it came home last.</summary>
     public int SerialKillCount { get; protected set; }
 
-    public int KillCount
-    {
-        get;
-        private set
-        {
-            SerialKillCount += Math.Max(0, value - field);
-            field = value;
-            Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
-            if (IsLocalPlayer)
-                EventBus.FireLocalPlayerKilledOtherPlayer(this);
-        }
-    }
+    public int KillCount { get; private set; }
 
     public DeathReason DeathReason { get; protected set; }
 
@@ -200,7 +197,18 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public void SetKing(bool isKing) => IsKing = isKing;
 
-    public void IncreaseKillCount() => KillCount++;
+    /// <summary>It plays on in the place of another one, and keeps what counts for the whole match.</summary>
+    public void TakeOver(PlayerBase former) =>
+        (KillCount, _size, _growthSteps) = (former.KillCount, former._size, former._growthSteps);
+
+    public void IncreaseKillCount()
+    {
+        KillCount++;
+        SerialKillCount++;
+        Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
+        if (IsLocalPlayer)
+            EventBus.FireLocalPlayerKilledOtherPlayer(this);
+    }
 
     public void SetHidden(
         bool hideCrown = false,

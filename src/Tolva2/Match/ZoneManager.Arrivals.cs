@@ -113,19 +113,16 @@ public partial class ZoneManager
     /// <summary>No two characters of a match have the same name.</summary>
     void GiveName(Player player)
     {
-        if (ServiceController.TryGet<ProfileController>() is not { } profiles)
+        if (!player.IsAI || ServiceController.TryGet<ProfileController>() is not { } profiles)
             return;
-        if (player.IsAI)
-            player.PlayerName = profiles.GetRandomUniqueNames(
-                1,
-                Players.Select(other => other.PlayerName)
-            )[0];
-        player.ProfilePicture = player.IsAI
-            ? profiles.GetRandomOpponentProfilePicture(
-                includeChanceForPlaceholderProfile: true,
-                isUnique: true
-            )
-            : profiles.GetUserProfilePicture();
+        player.PlayerName = profiles.GetRandomUniqueNames(
+            1,
+            Players.Select(other => other.PlayerName)
+        )[0];
+        player.ProfilePicture = profiles.GetRandomOpponentProfilePicture(
+            includeChanceForPlaceholderProfile: true,
+            isUnique: true
+        );
     }
 
     IEnumerator<Wait> SpawnBotDelayed(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)

@@ -76,7 +76,8 @@ public sealed class CharacterController : Component
 
     protected override void OnUpdate()
     {
-        if (!IsInitialized || Player.IsHeld)
+        // What is pressed while the game stands still, as in the settings, is not meant for them.
+        if (!IsInitialized || Player.IsHeld || Clock.Delta <= 0)
             return;
         var wasCharged = PowerController.IsCharged;
         PowersCharger!.Update();
@@ -100,6 +101,8 @@ public sealed class CharacterController : Component
     public void Begin(ICharacterModel? character)
     {
         End();
+        if (Player.IsLocalPlayer)
+            GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount = 0;
         if (character is null or { IsLegacy: true })
             return;
         CharacterModel = character;
@@ -111,8 +114,6 @@ public sealed class CharacterController : Component
                 AddPower(type, level);
         PowersCharger = MatchPowers.CreateCharger(this);
         PowersTrigger = MatchPowers.CreateTrigger(this);
-        if (Player.IsLocalPlayer)
-            GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount = 0;
         _match.TryGet()?.Add(this);
     }
 

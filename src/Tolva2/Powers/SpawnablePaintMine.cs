@@ -1,5 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
+using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
@@ -8,6 +9,7 @@ public sealed class SpawnablePaintMine : Spawnable
 {
     const float UnitsPerSecond = 10;
     const float Radius = 1.2f;
+    const float SecondsToTick = 0.25f;
 
     Vector2 _target;
     CircleCollider _circle = null!;
@@ -45,7 +47,7 @@ public sealed class SpawnablePaintMine : Spawnable
             }
         );
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView { IsDeadly = true }
+            new ColoredAreaOfEffectView { IsDeadly = !owner.IsLocalPlayer }
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(Radius);
@@ -87,12 +89,29 @@ public sealed class SpawnablePaintMine : Spawnable
             return;
         OnDespawn();
         if (player == Owner)
+        {
+            if (player.IsLocalPlayer)
+                TellOfStep();
             RaiseCollected();
+        }
         else if (player.CanBeHurt)
             player.Die(
                 deathReason: DeathReason.paint_mines_power,
                 killer: Owner,
                 checkOverlapBeforeTakingZone: true
             );
+    }
+
+    /// <summary>The player hears and feels the own step onto it, and a moment later that it goes off.</summary>
+    static void TellOfStep()
+    {
+        Tell("ZoneCaptured");
+        Call.After(SecondsToTick, static () => Tell("GM_Tick"), Pace.Unscaled);
+
+        static void Tell(string sound)
+        {
+            Feedback.Play(sound);
+            Feedback.Play(HapticGroups.UiDefaultClick);
+        }
     }
 }

@@ -40,7 +40,7 @@ public sealed class AudioManager : IService
 
     public void StopAllSounds() => Sounds.Effects.StopAll();
 
-    /// <summary>Holds what is heard now. What the menus play meanwhile is heard.</summary>
+    /// <summary>Holds what would go on. What the menus play meanwhile is heard.</summary>
     public void Pause() => Sounds.Effects.Pause();
 
     public void Resume() => Sounds.Effects.Resume();

@@ -14,6 +14,8 @@ public sealed class MatchFeedback : Component, IService
     /// <summary>What the way outside has won so far, in square arena units.</summary>
     float _gainedArea;
 
+    bool _isHeld;
+
     static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
 
     static HapticController? Haptics => ServiceController.TryGet<HapticController>();
@@ -35,9 +37,27 @@ public sealed class MatchFeedback : Component, IService
         LeaveEnemyLand();
     }
 
+    /// <summary>Settings and breaks hold the time without a pause.</summary>
+    protected override void OnUpdate()
+    {
+        var isHeld = Clock.IsHeld && IGameModeController.Current is { IsInGame: true };
+        if (_isHeld == isHeld)
+            return;
+        _isHeld = isHeld;
+        if (isHeld)
+            Audio?.Pause();
+        else if (IGameModeController.Current is not { IsPaused: true })
+            Audio?.Resume();
+    }
+
     void OnGameStarted(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Music);
 
-    void OnGameFinished(GameMode mode) => Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
+    /// <summary>It may end on foreign land, when the time is up.</summary>
+    void OnGameFinished(GameMode mode)
+    {
+        LeaveEnemyLand();
+        Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
+    }
 
     void Follow(PlayerBase player)
     {

@@ -39,12 +39,13 @@ public sealed partial class TeamBattlePlayer
         bool isTakingTerritory = true
     )
     {
-        if (IsDestroyed || IsDead || IsInvincible || (IsLocalPlayer && IsPumping))
+        if (IsDestroyed || IsDead || IsFinished || IsInvincible || (IsLocalPlayer && IsPumping))
             return;
         IsDead = true;
         DeathReason = deathReason;
         var victor = killer as TeamBattlePlayer;
-        TellDying(victor);
+        // As in a classic match: who dies on the own trail is the killer.
+        TellDying(victor ?? this);
         victor?.Train?.AddEnemy(new(SkinModel, new(CurrentScale), LandColour));
         if (IsLocalPlayer)
             _characters.Get().KeepTrain(Get<EnemyTrain>()!);

@@ -43,7 +43,7 @@ public sealed class XPGrants : IService, IDisposable
     {
         if (!player.IsLocalPlayer)
             return;
-        var kills = 0;
+        var kills = player.KillCount;
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(isFirst ? 0 : gain);
         player.KilledOtherPlayer += killer =>
         {

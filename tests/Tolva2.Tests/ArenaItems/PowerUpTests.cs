@@ -28,6 +28,9 @@ public sealed class PowerUpTests : MenuTest
         var bonus = PowerUps.Find(kind)!;
         bonus.CurrentUpgradeTier = upgrades;
         ServiceController.Get<BonusManager>().UsePowerUp(bonus);
+        Match.PauseGame();
+        Run(Second);
+        Match.ResumeGame();
 
         Run(seconds * Second - 10);
         Assert.Equal(bonus, Bonuses.GetCurrentPowerup(Player)?.Data);
@@ -64,6 +67,12 @@ public sealed class PowerUpTests : MenuTest
         Assert.True(IsHeard());
 
         Run(10 * Second);
+        Assert.False(IsHeard());
+
+        Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
+        Player.SetInvincible(false);
+        Player.Die();
+        Run();
         Assert.False(IsHeard());
 
         static bool IsHeard() => Sounds.Effects.Playing.Any(sound => sound.Name == "PowerUp_Speed");

@@ -4,6 +4,8 @@ using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Ui;
+using Tolva2.World;
+using static Tolva2.World.WorldMapQuestTasks;
 
 namespace Tolva2.Tests.Match;
 
@@ -176,8 +178,16 @@ public sealed class EncounterTests : EncounterTest
         var kills = Assert
             .Single(Scenes.FindAll<GameplayKillCountView>())
             .Object.GetBelow<Counter>()!;
+        var quest = new WorldMapQuestActiveTaskData
+        {
+            Task = WorldMapQuestTasks.KillNumberOfEnemies,
+            RequiredCount = 3,
+        };
+        ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = quest;
         Local.IncreaseKillCount();
-        Assert.Equal(1, kills.Value);
+        Local.IncreaseScale();
+        Run(Second);
+        Assert.Equal((1, 1), (kills.Value, quest.CurrentCount));
         Local.Die(countKill: false);
         Local.PlayerZone!.Object.Destroy();
 
@@ -187,7 +197,9 @@ public sealed class EncounterTests : EncounterTest
         Assert.NotSame(Local, Characters.MainPlayer);
         Assert.True(Characters.MainPlayer is { IsDead: false, IsStarted: true });
         Assert.True(Characters.MainPlayer.PlayerZone.IsAlive());
-        Assert.Equal(0, kills.Value);
+        Assert.Equal((1, Local.CurrentScale), (kills.Value, Characters.MainPlayer.CurrentScale));
+        Characters.MainPlayer.IncreaseKillCount();
+        Assert.Equal((2, 2), (kills.Value, quest.CurrentCount));
     }
 
     [Fact]
@@ -235,6 +247,41 @@ public sealed class EncounterTests : EncounterTest
         Assert.Equal(100, Local.ZonePercent);
         Run(10 * Second);
         Assert.Equal(100, finished);
+    }
+
+    [Fact]
+    public void Whatever_a_quest_asks_for_can_be_done()
+    {
+        var bonuses = ServiceController.Get<BonusManager>();
+        (WorldMapQuestTasks Task, Action Do)[] deeds =
+        [
+            (CaptureTerritory, () => GiveLand(0.3f)),
+            (BecomeTheKing, () => Run(4 * Second)),
+            (InstantWinQuest, () => GiveLand(0.01f)),
+            (StayOutsideOfTheTerritory, () => Walk(Local, Home + new Vector2(25, 0))),
+            (KillNumberOfEnemies, Local.IncreaseKillCount),
+            (DoubleKill, Local.IncreaseKillCount),
+            (TripleKill, Local.IncreaseKillCount),
+            (GetXCoins, Local.IncreaseKillCount),
+            (KillTheKing, () => EventBus.FireOpponentKilled(null, opponentWasKing: true)),
+            (UseXTimesColorPump, () => EventBus.FireTowerUsed(null)),
+            .. PowerUps.OfMatch.Select(bonus =>
+                (bonus.Notes.Quest, (Action)(() => bonuses.UsePowerUp(bonus)))
+            ),
+        ];
+
+        Assert.Empty(
+            QuestTable
+                .Instance.AllTasks.Select(asked => asked.Task)
+                .Except(deeds.Select(deed => deed.Task))
+        );
+        foreach (var (task, deed) in deeds)
+        {
+            var asked = new WorldMapQuestActiveTaskData { Task = task, RequiredCount = 1 };
+            ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = asked;
+            deed();
+            Assert.True(asked.IsCompleted, $"{task}");
+        }
     }
 
     static void Protect(Player player, Protection protection)

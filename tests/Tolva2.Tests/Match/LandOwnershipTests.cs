@@ -88,8 +88,10 @@ public sealed class LandOwnershipTests : RunningMatchTest
         AssertNothingIsShared();
     }
 
-    [Fact]
-    public void Paint_out_in_the_field_needs_a_trail_that_leads_there()
+    [Theory]
+    [InlineData(4)]
+    [InlineData(2)] // others took the border where it began
+    public void Paint_out_in_the_field_needs_a_trail_that_leads_there(int border)
     {
         foreach (var bot in new[] { Bot, _third })
             bot.Die(countKill: false);
@@ -99,12 +101,14 @@ public sealed class LandOwnershipTests : RunningMatchTest
         Assert.Equal(before, Local.PlayerZone.GetMeshArea());
 
         Walk(Local, "M 0 0 H 15");
+        Local.PlayerZone.GenerateZoneMesh(Ring($"M -4 -4 H {border} V 4 H -4"));
+        var left = Local.PlayerZone.GetMeshArea();
         Paint(Local, "M 12 -3 h 6 v 6 h -6");
         Paint(Local, "M 11 -4 h 8 v 8 h -8");
         Run(10);
 
-        // The square, and a band over the seven units between.
-        Assert.Equal(before + 64 + 7, Local.PlayerZone.GetMeshArea(), 0.5f);
+        // The square, and a band over the units between.
+        Assert.Equal(left + 64 + 11 - border, Local.PlayerZone.GetMeshArea(), 0.5f);
         Assert.False(Local.IsPlayerInZone);
         Walk(Local, "M 15 0 V 10 H 0 V 0");
         Assert.True(Local.IsPlayerInZone);

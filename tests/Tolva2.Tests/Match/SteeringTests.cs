@@ -59,9 +59,10 @@ public sealed class SteeringTests : RunningMatchTest
     }
 
     [Theory]
-    [InlineData(180)]
-    [InlineData(135)]
-    public void Whoever_ran_into_the_coast_can_turn_round(float turn)
+    [InlineData(180, Second)]
+    [InlineData(160, Second / 5)]
+    [InlineData(135, Second)]
+    public void Whoever_ran_into_the_coast_can_turn_round(float turn, int push)
     {
         Input.FeedStick(Vector2.UnitX);
         while (!Local.Trail.IsAtCoast)
@@ -69,7 +70,7 @@ public sealed class SteeringTests : RunningMatchTest
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
             Run();
         }
-        Run(Second);
+        Run(push);
 
         Input.FeedStick(Vector2.UnitX.Turned(turn));
         Run(Second);

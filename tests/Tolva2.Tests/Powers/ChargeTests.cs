@@ -147,6 +147,7 @@ public sealed class ChargeTests : PowerTest
     [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click 0.3 click", true)]
     [InlineData(PowersTriggerType.DoubleTap, "click charge click", false)] // the first came too early
     [InlineData(PowersTriggerType.DoubleTap, "Space", true)]
+    [InlineData(PowersTriggerType.DoubleTap, "hold Space click click", false)] // in the settings
     [InlineData(PowersTriggerType.Release, "click", true)]
     [InlineData(PowersTriggerType.Release, "press resume let-go", false)] // that ended a pause
     [InlineData(PowersTriggerType.Release, "PadX", true)]
@@ -168,6 +169,8 @@ public sealed class ChargeTests : PowerTest
             }
             else if (deed == "charge")
                 powers.SetPowersCharge(1);
+            else if (deed == "hold")
+                Clock.Hold(powers);
             else if (deed == "resume")
                 EventBus.FireGamePausedResumedAllModes(false);
             else if (deed.StartsWith("Pad"))

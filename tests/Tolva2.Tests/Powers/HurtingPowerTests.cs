@@ -68,6 +68,21 @@ public sealed class HurtingPowerTests : PowerTest
     }
 
     [Fact]
+    public void Whoever_jumps_for_joy_beside_the_mud_stands_upright_again()
+    {
+        Put(Bot, Home + new Vector2(1, 0));
+        Give(Local, 1, PowerType.MuddyTerrain).Activate();
+        Run(Second);
+        Assert.InRange(Bot.SkinView!.Depth, 0.3f, 0.5f);
+
+        Put(Bot, BotHome);
+        Run(3);
+        Bot.SkinView.Jump(height: 1, seconds: 0.2f);
+        Run(Second);
+        Assert.Equal(0, Bot.SkinView.Depth);
+    }
+
+    [Fact]
     public void Tough_land_slows_others_as_long_as_the_power_lasts()
     {
         var (speed, own) = (Bot.SpeedModel.GetLinearSpeed(), Local.SpeedModel.GetLinearSpeed());

@@ -51,6 +51,26 @@ public class MatchFeedbackTests : RunningMatchTest
         Assert.DoesNotContain(Sounds.Effects.Playing, sound => sound.IsPaused);
     }
 
+    [Fact]
+    public void Nothing_goes_on_sounding_while_the_settings_hold_the_match_or_after_it()
+    {
+        Local.SetInvincible(true);
+        Local.Position = Bot.PlayerZone!.Offset.WithZ(0);
+        Run(8);
+        var sound = Assert.Single(Sounds.Effects.Playing, sound => sound.Name == "PlayerEating");
+
+        EventBus.FireSettingsClick();
+        Run(2);
+        Assert.True(sound.IsPaused);
+
+        Ui!.CurrentPopup!.GoBack();
+        Run(2);
+        Assert.False(sound.IsPaused);
+
+        Match.FinishGame(3, win: false, Local);
+        Assert.False(sound.IsPlaying);
+    }
+
     /// <summary>Out to the right, up, and straight home.</summary>
     void RunLoop(float seconds)
     {

@@ -48,7 +48,7 @@ public sealed class MatchScreenTests : RunningMatchTest
         var challenges = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions;
 
         ServiceController.Get<MissionProgressController>().Complete(challenges[0]);
-        Run(2);
+        Run(Second / 2);
 
         Assert.True(Find<MissionsNotificationView>().IsPlaying);
     }

@@ -93,6 +93,6 @@ public sealed class MuddyTerrainPower : DamageZonePower
             Tweens
                 .Number(view.Depth, 0, RiseSeconds, depth => view.Depth = depth)
                 .Ease(Ease.OutBounce)
-                .WithTarget(view);
+                .WithTarget(other);
     }
 }

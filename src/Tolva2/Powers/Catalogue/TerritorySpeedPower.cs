@@ -41,11 +41,11 @@ public abstract class TerritorySpeedPower(bool isForLand) : PowerBase<TerritoryS
 
     void OnEnteredZone(IPlayer player, bool isOwn)
     {
-        if (!IsActive)
-            return;
-        // It burns in the colour of the land below it.
-        _rush.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
-        SetFast(isForLand);
+        // On land it burns in the colour of that, also when it begins later.
+        if (isForLand)
+            _rush.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
+        if (IsActive)
+            SetFast(isForLand);
     }
 
     /// <summary>It may step from one land right into the next.</summary>

@@ -42,6 +42,9 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
                 ignoreTrail: false
             );
         else if (Owner.IsLocalPlayer)
+        {
             Feedback.Play("ZoneCaptured");
+            Feedback.Play(HapticGroups.UiDefaultClick);
+        }
     }
 }

@@ -91,6 +91,9 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         _show.Play(Appear);
     }
 
+    /// <summary>The match was asked for, and perhaps more land for it was paid.</summary>
+    public override void GoBack() => Validate();
+
     async Task Appear()
     {
         foreach (var part in _parts)

@@ -45,9 +45,6 @@ public sealed class PlayerView : Component
         if (_tag is null)
             return;
         _tag.SetColor(Player.NameColour);
-        if (Player.ProfilePicture is { } face)
-            _tag.SetProfilePicture(face);
-        _tag.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
         _tag.FollowTarget.Target = Player.Object;
     }
 
@@ -81,7 +78,7 @@ public sealed class PlayerView : Component
         Shadow.Show(Body.Enabled, animate: true);
         ShowShield(Player is { HasShield: true, IsPumping: false });
         ShowTag(!Player.IsNameHidden && Player.IsStarted);
-        _tag?.SetName(Player.PlayerName);
+        ShowWhoItIs();
         _tag?.Raise(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
@@ -90,6 +87,14 @@ public sealed class PlayerView : Component
         zone.Land.Pattern = Player.LandPattern;
         if (zone.Color != colour)
             zone.Color = colour;
+    }
+
+    void ShowWhoItIs()
+    {
+        _tag?.SetName(Player.PlayerName);
+        if (Player.ProfilePicture is { } face)
+            _tag?.SetProfilePicture(face);
+        _tag?.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
     }
 
     void ShowShield(bool isShielded)

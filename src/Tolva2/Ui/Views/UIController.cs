@@ -196,7 +196,7 @@ public sealed class UIController : Component, IService
     void LetMatchWait()
     {
         if (IsInGame && CurrentPopup is null && !IsCovered)
-            CurrentScreen?.GoBack();
+            EventBus.FireSettingsClick();
     }
 
     /// <summary>Who steers presses B in the heat of the moment, and does not want to leave.</summary>
