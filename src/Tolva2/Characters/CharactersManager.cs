@@ -59,6 +59,9 @@ public sealed partial class CharactersManager : IService
         ReadCharacters();
         _skins.Get().OnSkinSelected += OnSkinSelected;
         RestoreSelection();
+        // Whoever pays for the cards that complete ones have left was there before them.
+        foreach (var character in _characters)
+            EventBus.FireCharacterCardCountChanged(character);
     }
 
     /// <summary>All of them, also those that the player does not have, in the order of the roster.</summary>

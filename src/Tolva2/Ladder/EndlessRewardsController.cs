@@ -95,12 +95,12 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     }
 
     /// <summary>Asks for the price of the next step, and gives what it holds. All that follows is only seen.</summary>
-    /// <param name="flights">How each of the prizes comes into the wallet.</param>
+    /// <param name="flights">How each of the prizes comes into the wallet; asked when they are paid.</param>
     /// <param name="taken">Called once, unless the player cannot or does not want to pay.</param>
     public void Take(
         LadderStep step,
         Element source,
-        IReadOnlyList<CurrencyHudOptions> flights,
+        Func<CurrencyHudOptions[]> flights,
         Action taken
     )
     {
@@ -130,8 +130,8 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             // During the break the next ladder may have begun.
             if (step.Index == LastRedeemedStep)
                 LastRedeemedStep++;
-            for (var i = 0; i < step.Prizes.Count; i++)
-                Pay(step.Prizes[i], flights[i]);
+            foreach (var (prize, flight) in step.Prizes.Zip(flights()))
+                Pay(prize, flight);
             ShowHomeButton();
             taken();
         }

@@ -113,16 +113,32 @@ public abstract class LadderScreenView : UIScreenView
             _list.CentreOn(_steps[0], GlideSeconds);
             return;
         }
-        Header?.Show(showPlus: false);
-        var flights = step.Prizes.Select(
-            (prize, i) =>
-                CurrencyHudOptions.BurstParticles(prize.Object, FirstFlight + i * NextFlight)
-        );
+        ShowWallet();
+        CurrencyHudOptions[] flights =
+        [
+            .. step.Prizes.Select(
+                (prize, i) =>
+                    CurrencyHudOptions.BurstParticles(prize.Object, FirstFlight + i * NextFlight)
+            ),
+        ];
         _ladder
             .Get()
-            .Take(step.Step, step.TakeButton, [.. flights], () =>
-                _show.Play(() => Celebrate(step))
+            .Take(
+                step.Step,
+                step.TakeButton,
+                () =>
+                {
+                    // A break lasts longer than the wallet stays.
+                    ShowWallet();
+                    return flights;
+                },
+                () => _show.Play(() => Celebrate(step))
             );
+    }
+
+    static void ShowWallet()
+    {
+        Header?.Show(showPlus: false);
         Header?.HideWithDelay(HeaderSeconds);
     }
 

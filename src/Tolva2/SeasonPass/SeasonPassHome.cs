@@ -78,7 +78,11 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
         )
             return;
         if (!_button.IsAlive())
+        {
             home.AddSideButton(_button = SeasonPassMainMenuButton.Make(new Kit(), Open));
+            // The rank stands below it, also where that was there first.
+            _button.Object.SiblingIndex = 0;
+        }
         _button.Show(_pass.Get(), ClaimableItemsCount);
     }
 

@@ -3,6 +3,7 @@ using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Sdk;
+using Tolva2.World;
 
 namespace Tolva2.Skins;
 
@@ -26,6 +27,12 @@ public sealed class SkinController : IService
         Array.Exists(_skins, skin =>
             skin is { IsLocked: false, IsUsableInSkinShop: true, IsCube: false }
         );
+
+    /// <summary>For lists of players: who has no picture of the own is known by the skin.</summary>
+    public Picture PlayerFace =>
+        ProfileController.HasUserProfilePicture()
+            ? ServiceController.Get<ProfileController>().GetUserProfilePicture()
+            : GetCurrentSkin().Icon;
 
     public SkinController()
     {
@@ -166,8 +173,17 @@ public sealed class SkinController : IService
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
 
+    /// <summary>Those of the shop, and the secret ones that the player has found.</summary>
     public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
-        [.. _skins.Where(skin => skin.IsUsableInSkinShop && skin.Shelf == category)];
+        [
+            .. _skins.Where(skin =>
+                skin.Shelf == category
+                && (
+                    skin.IsUsableInSkinShop
+                    || skin is { IsLocked: false, IsCharacterPowerSkin: false }
+                )
+            ),
+        ];
 
     /// <summary>How many of a kind the player has, besides the cube that everybody has. Prices may grow with it.</summary>
     public int UnlockedSkinCount(SkinShopCategories category) =>

@@ -99,11 +99,14 @@ public abstract class MissionCardView : Element
         CancelReplace();
     }
 
-    protected void CancelReplace() => _question.Object.IsActive = false;
+    protected void CancelReplace() =>
+        (_question.Object.IsActive, Icon.Object.IsActive) = (false, true);
 
     /// <summary>Another mission is on the other side of the card.</summary>
     protected void TurnOver(Action show)
     {
+        // The question stands there until then, and a double click would pay twice.
+        IsInteractive = false;
         Feedback.Play("MissionReplace");
         var isTurned = false;
         Tweens
@@ -117,7 +120,7 @@ public abstract class MissionCardView : Element
             Object.LocalScale = new(MathF.Abs(MathF.Cos(share * MathF.PI)), 1, 1);
             if (share < 0.5f || isTurned)
                 return;
-            isTurned = true;
+            isTurned = IsInteractive = true;
             show();
         }
     }
@@ -137,6 +140,7 @@ public abstract class MissionCardView : Element
     {
         var question = New<Element>("Question");
         question.SetSize(Size);
+        question.TakesPointer = true;
         var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
         question.Add(body);
         body.Stretch();
@@ -150,9 +154,11 @@ public abstract class MissionCardView : Element
         return question;
     }
 
+    /// <summary>The question lies above all that a card has, but some characters look out of it.</summary>
     void AskToReplace()
     {
-        _question.Object.IsActive = true;
+        _question.Object.SiblingIndex = int.MaxValue;
+        (_question.Object.IsActive, Icon.Object.IsActive) = (true, false);
         _question.PopIn(GoneSeconds);
     }
 

@@ -145,6 +145,29 @@ public sealed class ChestroomTests : MenuTest
         Assert.Equal(4, prizes.All.Count(prize => prize is { Amount.Quantity: 100, Heap: 1 }));
     }
 
+    [Fact]
+    public void Neither_hurry_nor_a_double_click_costs_a_ticket_or_the_offer()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 2);
+        ComeWithKeys(3);
+        for (var number = 1; number <= 3; number++)
+            Tap($"Chest{number}");
+        for (var i = 0; i < 2; i++)
+        {
+            PressEscape();
+            Run(Second / 4);
+        }
+
+        Tap("MoreKeys");
+        Run(5);
+        Tap("MoreKeys");
+        Run(Second);
+
+        Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
+        Tap("Chest4");
+        Assert.Equal(2, ChestroomController.KeysInRoom);
+    }
+
     void ComeWithKeys(int count)
     {
         for (var i = 0; i < count; i++)

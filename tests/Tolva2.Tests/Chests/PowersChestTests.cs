@@ -145,6 +145,21 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal(["Common 16, Rare 16, Rare 33", "Rare 16, Rare 49"], seen.Order());
     }
 
+    [Fact]
+    public void No_card_is_lost_on_those_who_have_few_characters()
+    {
+        Unlock("cubby_char");
+
+        for (var i = 0; i < 50; i++)
+        {
+            var chest = _cards.GenerateChest(CharacterRarityType.Epic, newChar: false);
+            Assert.Equal(
+                chest.GetCards(taps: 5) + 1,
+                chest.Characters.Sum(entry => entry.NewCards)
+            );
+        }
+    }
+
     [Theory]
     [InlineData(CharacterRarityType.Common, 0.06f)]
     [InlineData(CharacterRarityType.Rare, 0.04f)]

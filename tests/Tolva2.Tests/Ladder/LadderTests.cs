@@ -58,6 +58,20 @@ public sealed class LadderTests : MenuTest
     }
 
     [Fact]
+    public void After_a_break_one_sees_the_prizes_come_into_the_wallet()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 0);
+        Open();
+        Tap("TakeStep");
+        Run(4 * Second);
+
+        Tap("TakeStep");
+        RunUntil(() => Steps.LastRedeemedStep == 2);
+
+        Assert.True(ServiceController.Get<HeaderView>().IsActive);
+    }
+
+    [Fact]
     public void A_ladder_that_begins_anew_is_seen_at_once_and_a_restart_changes_nothing()
     {
         Open();

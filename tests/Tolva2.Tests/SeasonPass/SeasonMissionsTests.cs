@@ -33,9 +33,15 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         }
         Assert.Equal(0, resource);
         Assert.True(Missions.LookForDailyMissionsRoundUp());
+        Assert.DoesNotContain(first, mission => Missions.ClaimCompletedMission(mission));
 
         Assert.Equal(2, Missions.DailyMissionsRound);
-        Assert.Empty(MissionsOfDay.IntersectBy(first.Select(m => m.Kind), m => m.Kind));
+        var second = MissionsOfDay.ToArray();
+        Assert.Empty(second.IntersectBy(first.Select(m => m.Kind), m => m.Kind));
+        // In Greenwich the next day has begun.
+        Clock.SetUtc(Clock.UtcNow.AddHours(11));
+        Missions.Refresh();
+        Assert.Equal(second, MissionsOfDay);
         SetDate("2027-05-11");
         Assert.Equal(1, Missions.DailyMissionsRound);
     }
@@ -167,7 +173,13 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         var reached = Pass.NextMilestone;
         Assert.True(reached > 3);
         Assert.True(Pass.ClaimReward(reached - 1, premium: false, Somewhere));
-        Progress.Complete(Missions.Sections[2].Missions[1]); // by a chest of that road
+        var other = Missions.Sections[2].Missions[1];
+        Progress.RegisterProgress(
+            other.Mission.Metric,
+            (int)MissionProgressOf(other, other.TargetActual)
+        ); // by a chest of that road
+        Missions.Refresh();
+        Assert.Equal(reached, Pass.NextMilestone);
         Pass.MarkSeasonEnded();
         Assert.Equal((1, 0, 6), (Pass.NextMilestone, Pass.CurrencyCount, Pass.Season.Index));
         Assert.All(Missions.Sections.SelectMany(s => s.Missions), m => Assert.False(m.IsCompleted));

@@ -10,6 +10,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
     [InlineData("2027-01-29", 2027, 2, "2027-02-26")]
     [InlineData("2028-02-26", 2028, 2, "2028-02-27")] // a leap year
     [InlineData("2027-03-29", 2027, 4, "2027-04-28")]
+    [InlineData("2027-11-15", 2027, 11, "2027-11-28")]
     [InlineData("2026-12-29", 2027, 1, "2027-01-29")]
     [InlineData("2027-01-02", 2027, 1, "2027-01-29")]
     public void The_last_days_of_a_month_belong_to_the_next_season(

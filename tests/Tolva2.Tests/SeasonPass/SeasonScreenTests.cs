@@ -66,6 +66,28 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
+    public void A_double_click_pays_for_one_other_mission()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 3);
+        Pass.MarkFtueValidated();
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+        Run(Second);
+        Tap("Missions");
+        Run(Second);
+
+        for (var left = 2; left >= 1; left--)
+        {
+            Tap("Replace");
+            Run(Second / 2);
+            var change = Interface.Find("ChangeMission")!.CanvasCentre;
+            TapAt(change);
+            TapAt(change);
+            Run(Second);
+            Assert.Equal(left, Balance(Currency.SK));
+        }
+    }
+
+    [Fact]
     public void Each_page_knows_what_was_earned_on_the_other()
     {
         Pass.MarkFtueValidated();

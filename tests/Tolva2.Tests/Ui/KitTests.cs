@@ -177,6 +177,19 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
+    public void A_price_that_is_too_high_stays_red_whatever_its_button_looks_like()
+    {
+        var price = _kit.Amount(50);
+        var button = _kit.Button("Play", Palette.Go).With(price);
+        price.ShowPrice(new(Currency.CO, 10));
+        var red = price.Label.Style;
+
+        button.Colour = Palette.Gain;
+
+        Assert.Equal(red, price.Label.Style);
+    }
+
+    [Fact]
     public void A_view_follows_the_language()
     {
         var button = _kit.Button("Play", Palette.Go);

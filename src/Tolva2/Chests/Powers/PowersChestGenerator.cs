@@ -119,6 +119,9 @@ sealed class PowersChestGenerator(
                 Deal((CharacterRarityType)rarity, SplitUnevenly(cards[rarity], count))
             );
         }
+        // Where all whose turn it was are still missing, somebody whom the player has gets the cards.
+        for (var rarity = 0; rarity < Rarities && entries.Count == 0; rarity++)
+            entries.AddRange(Deal((CharacterRarityType)rarity, [startCardCount]));
         if (entries.Count > 0)
             GiveRestToMostFrequent(entries, startCardCount - entries.Sum(entry => entry.NewCards));
         entries = [.. entries.OrderBy(entry => entry.Character.Rarity).ThenBy(_ => dice.Next())];

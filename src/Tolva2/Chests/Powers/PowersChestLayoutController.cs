@@ -19,6 +19,9 @@ public sealed class PowersChestLayoutController : WindowFrame
     /// <summary>Of each card.</summary>
     public float Scale { get; private set; } = 1;
 
+    /// <summary>Has left its place, to be seen alone.</summary>
+    public PowersChestCardView? Forward { get; set; }
+
     int Columns { get; set; } = 1;
 
     Vector2 Step => (PowersChestCardView.CardSize + new Vector2(Gap)) * Scale;
@@ -28,6 +31,7 @@ public sealed class PowersChestLayoutController : WindowFrame
     {
         Object.DestroyChildren();
         _cards.Clear();
+        Forward = null;
         foreach (var card in cards)
         {
             card.Object.IsActive = false;
@@ -69,7 +73,11 @@ public sealed class PowersChestLayoutController : WindowFrame
             Math.Min(room.X / needed.X, room.Y / needed.Y)
         );
         for (var i = 0; i < count; i++)
-            if (!Tweens.IsTweening(_cards[i]))
+            if (_cards[i] != Forward)
+            {
+                // Otherwise it would fly on to where its place was.
+                Tweens.Kill(_cards[i], complete: true);
                 _cards[i].Rest(GetLayoutItem(i), Scale);
+            }
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class PowersChestPopupView
     {
         Feedback.Play("CharChestCardReveal");
         _hint.Object.IsActive = false;
-        var card = _cards.Cards[^1];
+        var card = _cards.Forward = _cards.Cards[^1];
         foreach (var other in _cards.Cards.SkipLast(1))
             _ = other.PopOut();
         _ = card.GrowTo(RevealedScale, ComeForwardSeconds, Ease.InOutCubic);

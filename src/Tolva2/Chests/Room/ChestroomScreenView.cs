@@ -74,11 +74,11 @@ public sealed partial class ChestroomScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
     }
 
-    /// <summary>Nobody leaves keys behind.</summary>
+    /// <summary>Nobody leaves keys behind, nor an offer that has only just come.</summary>
     public override void GoBack()
     {
         if (_keysLeft == 0 && _offer.Object.IsActive)
-            Leave();
+            _noThanks.Press();
         else
             _show.Hurry();
     }
@@ -169,6 +169,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     {
         await _show.Pause(OfferSeconds);
         await _show.See(_keyRow.PopOut());
+        _offer.IsInteractive = true;
         _ = _offer.PopIn();
         _noThanks.Object.IsActive = true;
         TrackingHelper.TrackShowRVButton(Placement.chest_room);
@@ -180,6 +181,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
         Leave();
     }
 
+    /// <summary>The second half of a double click, while the button shrinks, would pay once more for nothing.</summary>
     void BuyKeys()
     {
         _offer.IsInteractive = false;
@@ -189,7 +191,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
-                    _offer.IsInteractive = true;
+                    _offer.IsInteractive = !isEarned;
                     if (isEarned)
                         TakeNewKeys();
                     else

@@ -24,6 +24,9 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
 
     bool _isInGame;
 
+    /// <summary>The balances led to the shop, and shall do so again.</summary>
+    bool _hadPlus;
+
     public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
 
     public void OnServiceInitialize()
@@ -103,8 +106,12 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
 
     internal void OnShow(PopUpModel model)
     {
-        if (!_isInGame)
-            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        if (!_isInGame && ServiceController.TryGet<HeaderView>() is { } header)
+        {
+            if (model.ReturnTo is null)
+                _hadPlus = header.VisiblePlus;
+            header.Show(showPlus: false);
+        }
         TrackingHelper.TrackShow("not_enough_popup", Describe(model));
     }
 
@@ -112,7 +119,7 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     internal void OnClose(PopUpModel model, string? productId)
     {
         if (!_isInGame)
-            ServiceController.TryGet<HeaderView>()?.Show();
+            ServiceController.TryGet<HeaderView>()?.Show(_hadPlus);
         var report = Describe(model);
         report.Add("bought", $"{productId is not null}");
         report.Add("currency", $"{model.Currency}");

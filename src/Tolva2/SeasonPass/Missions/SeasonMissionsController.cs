@@ -24,7 +24,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
         new(SeasonMissionPeriodicity.Season, slots: 6),
     ];
 
-    /// <summary>Those of all sections.</summary>
+    /// <summary>Those that count.</summary>
     SeasonMissionModel[] _missions = [];
 
     /// <summary>One was done, paid or replaced.</summary>
@@ -82,9 +82,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
                 PayOut(section);
             else if (!isSameSeason || !section.IsCurrent(now, season))
             {
-                // What the chests of an ended road have completed does not begin the next one.
-                if (isSameSeason)
-                    PayOut(section);
+                PayOut(section);
                 section.Renew(
                     season,
                     isSameSeason ? "refreshed" : "season_start",
@@ -95,13 +93,16 @@ public sealed class SeasonMissionsController : IService, IDisposable
         }
         TolvaStorage.SetInt(SeasonKey, season.Index);
         TellOfChange();
+        // All is paid, and the chests of an ended road neither make that longer nor begin the next one.
+        if (_pass.Get().PendingSeasonEnding)
+            _missions = [];
     }
 
     /// <summary>Pays a mission that is done; answers whether that was still to do.</summary>
     /// <param name="rewardMultiplier">More than 1 for those who took a break for it.</param>
     public bool ClaimCompletedMission(SeasonMissionModel mission, int rewardMultiplier = 1)
     {
-        if (!mission.IsClaimable)
+        if (!mission.IsClaimable || !IsHere(mission))
             return false;
         var reward = mission.Reward * rewardMultiplier;
         mission.MarkClaimed();
@@ -163,7 +164,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
             ReplaceMission(mission);
     }
 
-    /// <summary>A new day may have begun during a break.</summary>
+    /// <summary>A new day may have begun during a break, and a card still shows what was here before.</summary>
     bool IsHere(SeasonMissionModel mission) => SectionOf(mission).Missions.Contains(mission);
 
     SeasonMissionSection SectionOf(SeasonMissionModel mission) =>
@@ -187,11 +188,9 @@ public sealed class SeasonMissionsController : IService, IDisposable
         if (progress is not SeasonMissionModel mission)
             return;
         Track("completed", mission);
-        // What the chests of an ended road complete brings nothing any more.
-        if (!_pass.Get().PendingSeasonEnding)
-            ServiceController
-                .TryGet<WeeklyMissionsNotificationController>()
-                ?.Show(mission, SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell);
+        ServiceController
+            .TryGet<WeeklyMissionsNotificationController>()
+            ?.Show(mission, SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell);
         TellOfChange();
     }
 

@@ -16,6 +16,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     const float HigherBy = 26;
     const float SmallerScale = 0.82f;
 
+    const float ChosenSize = 52;
     const float SignSeconds = 0.25f;
     const float MultipliedSeconds = 0.35f;
 
@@ -26,6 +27,9 @@ public sealed class SeasonPassMissionView : MissionCardView
 
     /// <summary>Puts on the character whom the mission names.</summary>
     PressButton _equip = null!;
+
+    /// <summary>The player plays the character whom the mission names.</summary>
+    Image _chosen = null!;
 
     public SeasonMissionModel Mission { get; private set; } = null!;
 
@@ -48,6 +52,7 @@ public sealed class SeasonPassMissionView : MissionCardView
                 )
                 .On(new(0, 0), 86, 40)
         );
+        card.Add(card._chosen = kit.Icon(Icons.Check, ChosenSize).On(new(0, 0), 132, 36));
         return card.InReadingOrder();
     }
 
@@ -120,16 +125,21 @@ public sealed class SeasonPassMissionView : MissionCardView
                     TurnTo(other);
             });
 
-    void OnCharacterSelected(CharacterModel character) => ShowEquip();
+    void OnCharacterSelected(CharacterModel character)
+    {
+        ShowEquip();
+        if (_chosen is { Object.IsActive: true })
+            _ = _chosen.PopIn();
+    }
 
     void ShowEquip()
     {
         if (_equip is null)
             return;
-        var isAway =
-            Mission is { CharacterFilter: { } named, IsCompleted: false }
-            && named != CharactersManager.Selected;
+        var named = Mission is { IsCompleted: false } ? Mission.CharacterFilter : null;
+        var isAway = named is not null && named != CharactersManager.Selected;
         _equip.Object.IsActive = isAway;
+        _chosen.Object.IsActive = named is not null && !isAway;
         Icon.Object.LocalScale = new(isAway ? SmallerScale : 1);
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = isAway ? HigherBy : 6 };
     }

@@ -134,12 +134,20 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     /// <summary>Somebody or something that the player does not have yet.</summary>
     protected abstract (CharacterModel? Character, SkinModel? Skin) FindTreasure();
 
-    /// <summary>The next one of these, in their order, that the player does not have.</summary>
     protected SkinModel? FindSkin(string[] ids) =>
+        FindNext(ids, ServiceController.Get<SkinController>().GetSkinById, static skin =>
+            skin.IsLocked
+        );
+
+    /// <summary>
+    /// The next one of these, in their order, that the player does not have. It stays the same while the offer stands, whatever else
+    /// the player wins.
+    /// </summary>
+    protected T? FindNext<T>(string[] ids, Func<string, T> find, Func<T, bool> isMissing) =>
         Enumerable
             .Range(Math.Max(0, Counter), ids.Length)
-            .Select(i => ServiceController.Get<SkinController>().GetSkinById(ids.GetLooped(i)))
-            .FirstOrDefault(skin => skin.IsLocked);
+            .Select(i => find(ids.GetLooped(i)))
+            .FirstOrDefault(isMissing);
 
     protected void Begin()
     {
@@ -218,7 +226,9 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
 
     static Dictionary<string, object> Describe(SpecialOfferData offer)
     {
-        var report = new Dictionary<string, object> { ["skin"] = offer.Skin?.Id ?? "" };
+        var report = new Dictionary<string, object>();
+        if (offer.Skin is { } skin)
+            report["skin_id"] = skin.Id;
         foreach (var amount in offer.Content)
             report[amount.IsChest() ? $"CHEST_{amount.ChestType}" : $"{amount.Currency}"] =
                 amount.Quantity;

@@ -67,17 +67,12 @@ public sealed class DynamicSpecialOfferController
         ZandorHalvex.LogCrashReportingMessage($"Offer {Counter} of {Config.EconomyPlacementId}");
         if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } characters)
             return (null, FindSkin(Config.Skins));
-        CharacterModel[] locked =
-        [
-            .. Config
-                .CharacterIds.Select(characters.GetCharacterById)
-                .OfType<CharacterModel>()
-                .Where(character => !character.IsUnlocked),
-        ];
-        if (locked is [])
-            return (null, null);
-        var character = locked.GetLooped(Math.Max(0, Counter));
-        return (character, character.Skin);
+        var character = FindNext(
+            Config.CharacterIds,
+            characters.GetCharacterById,
+            static character => character is { IsUnlocked: false }
+        );
+        return (character, character?.Skin);
     }
 
     void Clear()

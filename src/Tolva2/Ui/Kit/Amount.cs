@@ -47,6 +47,9 @@ public sealed class Amount : Stack, IPriceSign
         Label.Style = CurrenciesController.CanSpendCurrency(price) ? _affordable : _tooDear;
     }
 
+    /// <summary>It says that the player cannot pay, whatever the button looks like.</summary>
+    internal static bool IsTooDear(Label number) => number.Style.Colour == CantAffordColour;
+
     /// <summary>A chest has none.</summary>
     internal static string NumberOf(CurrencyAmount amount) =>
         amount.IsChest() ? "" : SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.##");

@@ -117,15 +117,16 @@ public class PressButton : Button
         Face.AnchoredPosition = new(0, Surface.ButtonSide / (IsPressed && !IsLocked ? -2 : 2));
         Face.Object.GetAll(Labels, inactive: true);
         foreach (var label in Labels)
-            label.Style = Styles[
-                (
-                    Colour,
-                    label.Style.Size,
-                    label.Style.InCapitals,
-                    label.Style.Wraps,
-                    IsFlat: IsLocked || IsPressed
-                )
-            ];
+            if (!Amount.IsTooDear(label))
+                label.Style = Styles[
+                    (
+                        Colour,
+                        label.Style.Size,
+                        label.Style.InCapitals,
+                        label.Style.Wraps,
+                        IsFlat: IsLocked || IsPressed
+                    )
+                ];
         Labels.Clear();
     }
 }

@@ -121,6 +121,8 @@ public sealed class WorldShieldCollectionPanelView : Element
         won.SetSize(new(ShieldSize));
         Add(won);
         won.Position = _more.Position;
+        // A second click would buy nothing.
+        _more.Object.IsActive &= LacksShields;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
         await won.MoveTo(Interface.ToWorld(Camera.Canvas / 2), WonSeconds, Ease.OutQuad)
             .On(Pace.Unscaled);
