@@ -36,6 +36,9 @@ public class WorldPin : Button
     float _growth = 1;
     float _light;
 
+    /// <summary>Without the light: a pin that grows under the pointer pushes nobody, or it would leave the pointer.</summary>
+    float _restingScale = 1;
+
     /// <summary>Where it points to, unless it follows a <see cref="Target"/>.</summary>
     public Vector3 Spot { get; set; }
 
@@ -78,8 +81,8 @@ public class WorldPin : Button
         if (!isActive)
             return;
         _light = _light.MoveTowards(IsLit ? 1 : 0, Clock.UnscaledDelta / LitSeconds);
-        var scale =
-            (ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1) * _growth * (1 + LitGrowth * _light);
+        _restingScale = (ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1) * _growth;
+        var scale = _restingScale * (1 + LitGrowth * _light);
         Object.LocalScale = new(scale);
         var stand = Sight == PinSight.InView ? at : KeepInside(map.Inside, at, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
@@ -93,10 +96,9 @@ public class WorldPin : Button
     internal void MoveApartFrom(WorldPin other)
     {
         var way = other.LocalPosition - LocalPosition;
-        var room =
-            (ClearWidth * Object.LocalScale.X + other.ClearWidth * other.Object.LocalScale.X) / 2;
+        var room = (ClearWidth * _restingScale + other.ClearWidth * other._restingScale) / 2;
         var covered = room - MathF.Abs(way.X);
-        if (covered <= 0 || MathF.Abs(way.Y) >= Size.Y * Object.LocalScale.Y)
+        if (covered <= 0 || MathF.Abs(way.Y) >= Size.Y * _restingScale)
             return;
         var aside = new Vector3(way.X < 0 ? -covered / 2 : covered / 2, 0, 0);
         LocalPosition -= aside;

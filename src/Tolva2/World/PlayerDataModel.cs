@@ -10,11 +10,11 @@ public sealed class PlayerDataModel : AbstractDataModel<PlayerDataModel>
 
     protected override string KeyPrefix => "PlayerProfile";
 
-    /// <summary>Never blank: who gives no name is "You".</summary>
+    /// <summary>Never blank: who gives no name is "You", in whatever language the game speaks.</summary>
     public string LocalPlayerName
     {
-        get => GetString(PLAYER_NAME_KEY, DefaultName);
-        set => SetString(PLAYER_NAME_KEY, string.IsNullOrWhiteSpace(value) ? DefaultName : value);
+        get => GetString(PLAYER_NAME_KEY) is { Length: > 0 } name ? name : DefaultName;
+        set => SetString(PLAYER_NAME_KEY, string.IsNullOrWhiteSpace(value) ? "" : value);
     }
 
     public string LocalPlayerPicturePath

@@ -124,6 +124,7 @@ public sealed class WorldFlowController : Component, IService
         var simulation = _simulation.Get();
         if (!simulation.IsGoldenShieldActive)
             simulation.TryRespawnKilledPlayers(out _);
+        simulation.Save();
         if (HasCountryAfter(_countries.Get().GetPlayerFillingCountry()))
         {
             DataModel.IsInWorldCompletedMode = false;

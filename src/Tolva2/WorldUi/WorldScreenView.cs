@@ -109,19 +109,20 @@ public sealed class WorldScreenView : UIScreenView
         _question.PopIn();
     }
 
-    /// <summary>Says whose country it is that was attacked, and what that does.</summary>
+    /// <summary>Says whose country it is that was attacked, and what that does, in place of the question: pins reach up to there.</summary>
     public void ShowDefence(WorldV3PlayerModel owner, WorldV3CountryModel country)
     {
         _rival.SetDefence(owner, country);
-        if (!_rival.Object.IsActive)
-            _rival.PopIn();
+        if (_rival.Object.IsActive)
+            return;
+        _question.PopOut();
+        _rival.PopIn();
     }
 
     public void HideQuestion()
     {
-        _question.PopOut();
-        if (_rival.Object.IsActive)
-            _rival.PopOut();
+        Element shown = _rival.Object.IsActive ? _rival : _question;
+        shown.PopOut();
     }
 
     public void ShowForLook()
@@ -181,7 +182,7 @@ public sealed class WorldScreenView : UIScreenView
         _question.Height = QuestionHeight;
         _rival = WorldActivityLogEntryView
             .Make(kit, Surface.Panel(Colour.White, 40))
-            .On(Top, y: -360);
+            .On(Top, y: -200);
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
         _anywhere.Click += () => Safely.Raise(SkipClick, nameof(SkipClick));
@@ -197,8 +198,11 @@ public sealed class WorldScreenView : UIScreenView
     protected override void OnUpdate()
     {
         _simulation.Get().TryReplenishShields();
-        if (_placedFor != (WindowFrame.WindowWidth, BarWidth))
-            PlaceCards();
+        if (_placedFor == (WindowFrame.WindowWidth, BarWidth))
+            return;
+        PlaceCards();
+        if (_question.Object.IsActive)
+            _map.TryGet()?.SetCameraToLastFocus();
     }
 
     void Arrange(bool isMenu, bool hasCard = true)
@@ -213,6 +217,7 @@ public sealed class WorldScreenView : UIScreenView
         if (isMenu)
         {
             _navBar.TryGet()?.Show();
+            _navBar.TryGet()?.SetTabActive<WorldScreenView>();
             return;
         }
         _navBar.TryGet()?.Hide(clean: true);

@@ -61,13 +61,14 @@ public sealed partial class WorldUiController
     /// <param name="direction">From the country before it.</param>
     void ShowCountry(WorldCountryView country, int direction = 0)
     {
-        _map.Get().HighlightUpgradableCountry(country);
         _map.Get().LookAtCountry(country);
-        if (WorldEconomyController.HasUpgrades)
-            _screen.ShowUpgradePanel(
-                _simulation.Get().GetCountryUpgradeState(country.CountryModel),
-                direction
-            );
+        if (!WorldEconomyController.HasUpgrades)
+            return;
+        _map.Get().HighlightUpgradableCountry(country);
+        _screen.ShowUpgradePanel(
+            _simulation.Get().GetCountryUpgradeState(country.CountryModel),
+            direction
+        );
     }
 
     void CloseUpgradePanel()

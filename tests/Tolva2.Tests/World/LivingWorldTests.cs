@@ -65,6 +65,22 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
+    public void A_double_click_buys_no_shield_beyond_the_last()
+    {
+        World.AddUserShields(-1);
+        CurrenciesController.SetCurrency(Currency.SK, 2);
+        Tap("World");
+        Run(Second);
+
+        var more = Interface.Find("Free")!.CanvasCentre;
+        TapAt(more);
+        Run(Second / 4);
+        TapAt(more);
+
+        Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
+    }
+
+    [Fact]
     public void The_golden_shield_is_paid_once_and_holds_for_three_days()
     {
         var attacker = World.AllOpponents.First();
@@ -119,6 +135,11 @@ public sealed class LivingWorldTests : MenuTest
             (3, WorldAssets.Countries.Count),
             (World.LocalPlayer.Shields, World.LocalPlayer.Countries.Count)
         );
+        EventBus.FireCoreMatchFinished(30);
+        var left = World.LocalPlayer.Countries.ToArray();
+        Assert.True(left.Length < WorldAssets.Countries.Count);
+        World.Reload();
+        Assert.Equal(left, World.LocalPlayer.Countries);
     }
 
     [Fact]
@@ -190,6 +211,12 @@ public sealed class LivingWorldTests : MenuTest
         RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
         RunUntil(() => Ui!.CurrentPopup is null);
         Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
+
+        // Whoever passes over the rest leaves no coast that flashes.
+        Run(Second / 2);
+        Tap("Anywhere");
+        Run(1);
+        Assert.Empty(ServiceController.Get<WorldContinentMapView>().Object.GetAll<Line>());
     }
 
     /// <summary>The player owns two countries and fills a third.</summary>

@@ -68,6 +68,25 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
+    public void Each_turn_takes_one_country_at_the_most_and_never_the_last()
+    {
+        Config.OpponentAttackCountPerPool = 40;
+        foreach (var code in (string[])["us", "ca", "mx", "gt", "cu"])
+            Own(_world.LocalPlayer, code);
+        Data.CurrentCountryCode = "is";
+        List<int> owned = [5];
+
+        for (var i = 0; i < 12; i++)
+        {
+            _world.AddUserShields(-5);
+            _world.Step(canInteractWithPlayer: true);
+            owned.Add(_world.LocalPlayer.Countries.Count);
+        }
+
+        Assert.Equal([5, 4, 3, 2, 1], owned.Distinct());
+    }
+
+    [Fact]
     public void A_shield_comes_back_every_three_hours_from_when_the_first_broke()
     {
         var ten = new DateTime(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);

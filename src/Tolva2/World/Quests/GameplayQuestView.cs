@@ -6,8 +6,9 @@ namespace Tolva2.World;
 /// <summary>Stands over the match of a quest, and says how far the player is.</summary>
 public sealed class GameplayQuestView : GameplayNotificationView
 {
-    /// <summary>Between the ranks and the counters, where a narrow window has room.</summary>
     const float PanelWidth = 440;
+
+    /// <summary>Between the ranks and the counters, where a narrow window has room.</summary>
     const float Aside = 66;
 
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
@@ -19,7 +20,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
     {
         var view = New<GameplayQuestView>("QuestBanner");
         view.ShouldStayOnScreen = true;
-        view.Add(view._task = QuestTaskView.Make(kit, PanelWidth).On(Placing.Middle, Aside));
+        view.Add(view._task = QuestTaskView.Make(kit, PanelWidth).On(Placing.Middle));
         view.SetSize(view._task.Size);
         return view;
     }
@@ -51,6 +52,13 @@ public sealed class GameplayQuestView : GameplayNotificationView
         _tasks.TryGet()?.OnWorldMapQuestTaskProgressUpdated -= Refresh;
         Texts.Changed -= Refresh;
         Hide();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var beside = (WindowFrame.WindowWidth - Camera.Canvas.X) / 2;
+        _task.AnchoredPosition = new(MathF.Max(0, Aside - beside), 0);
     }
 
     void Refresh() => _task.Refresh();

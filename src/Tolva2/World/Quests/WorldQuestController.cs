@@ -135,15 +135,23 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
         [
             .. owned,
             .. order is null ? _simulation.Get().AllOpponents.SelectMany(o => o.Countries) : [],
-            .. State.QuestCountryHistory,
             .. QuestTable.Instance.ExcludeCountries.Select(_countries.Get().GetCountryByCode),
             _countries.Get().GetPlayerFillingCountry(),
+        ];
+        HashSet<WorldV3CountryModel?> recent =
+        [
+            .. State.QuestCountryHistory,
             CurrentQuest?.Country,
         ];
-        return new QuestCountrySearch(country =>
-            !excluded.Contains(country)
-            && order?.Contains(country) != false
-            && _continents.TryGet()?.IsCountryUnlocked(country) != false
-        ).Find(owned, QuestTable.Instance.MinDistanceFromPlayerCountry);
+        // Better the same one again than none for weeks.
+        return Find(country => !recent.Contains(country)) ?? Find(_ => true);
+
+        WorldV3CountryModel? Find(Predicate<WorldV3CountryModel> isWanted) =>
+            new QuestCountrySearch(country =>
+                isWanted(country)
+                && !excluded.Contains(country)
+                && order?.Contains(country) != false
+                && _continents.TryGet()?.IsCountryUnlocked(country) != false
+            ).Find(owned, QuestTable.Instance.MinDistanceFromPlayerCountry);
     }
 }

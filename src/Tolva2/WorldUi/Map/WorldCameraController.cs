@@ -41,6 +41,9 @@ public sealed class WorldCameraController : Component, IService
 
     Vector3 _positionBeforeOverview;
     Tween? _flight;
+
+    /// <summary>The last flight to a place that somebody wanted to see; one over the whole world gives way.</summary>
+    Tween? _look;
     bool _isTouchEnabled = true;
     bool _isTapAllowed;
 
@@ -67,7 +70,7 @@ public sealed class WorldCameraController : Component, IService
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
         (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
 
-    /// <summary>Shows a place in the middle, at once or after a flight. During another flight it does nothing.</summary>
+    /// <summary>Shows a place in the middle, at once or after a flight. During another one of these it does nothing.</summary>
     public void SetLookAt(
         Vector2 position,
         WorldCameraZoomLevels? zoomLevel = null,
@@ -76,7 +79,7 @@ public sealed class WorldCameraController : Component, IService
         float delay = 0
     )
     {
-        if (IsAnimating)
+        if (_look is { IsOver: false })
             return;
         var height = zoomLevel switch
         {
@@ -88,7 +91,7 @@ public sealed class WorldCameraController : Component, IService
         Tweens.KillById(this);
         var target = Above(position, height);
         if (isAnimated)
-            _flight = FlyTo(target, duration, Ease.OutQuad).Delay(delay);
+            _look = _flight = FlyTo(target, duration, Ease.OutQuad).Delay(delay);
         else
             Position = target;
     }

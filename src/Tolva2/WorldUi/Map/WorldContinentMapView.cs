@@ -23,6 +23,7 @@ public sealed class WorldContinentMapView : Component, IService
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> _otherLands;
 
     readonly List<Line> _coasts = [];
+    readonly List<Call> _wave = [];
     float _alpha;
 
     internal WorldContinentMapView(
@@ -32,6 +33,7 @@ public sealed class WorldContinentMapView : Component, IService
     /// <summary>Shows which continents are locked. One whose unlocking is still to be seen counts as locked.</summary>
     public void UpdateView()
     {
+        EndShow();
         var unlocked = _continents.Get().GetUnlockedContinents();
         if (_map.Get().WorldOpenModel.UnlockContinent is { } pending)
             unlocked.Remove(pending.Continent);
@@ -84,7 +86,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in pending.Continent.Countries.OrderBy(DistanceSquared))
         {
             if (_map.Get().GetCountryView(country) is { } view)
-                Call.After(delay, () => ComeUp(view), owner: view);
+                _wave.Add(Call.After(delay, () => ComeUp(view), owner: view));
             delay += StaggerDelay;
         }
         foreach (var (continent, land) in _otherLands)
@@ -108,6 +110,15 @@ public sealed class WorldContinentMapView : Component, IService
         Tweens.Kill(this);
         await Tweens.Number(_alpha, 0, 0.9f, SetAlpha).WithTarget(this);
         HideCoasts();
+    }
+
+    /// <summary>The player may have passed over it.</summary>
+    void EndShow()
+    {
+        HideCoasts();
+        foreach (var call in _wave)
+            call.Cancel();
+        _wave.Clear();
     }
 
     void SetAlpha(float alpha)

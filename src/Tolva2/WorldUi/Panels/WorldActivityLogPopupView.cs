@@ -1,3 +1,4 @@
+using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -108,6 +109,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             _entries.Add(entry);
             ShowRows();
             await _show.See(_list.SlideIn(0, SlideSeconds));
+            Feedback.Play(HapticGroups.UiSmallImpact);
         }
     }
 
