@@ -1,3 +1,4 @@
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -15,6 +16,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     static readonly Vector2 ListSize = new(900, 940);
 
     readonly CachedService<ProfileController> _profiles = new();
+    readonly CachedService<SkinController> _skins = new();
 
     BattleRoyaleLeaderboardEntry[] _entries = [];
     PodiumView _podium = null!;
@@ -90,7 +92,9 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         );
 
     Picture PictureOf(int place) =>
-        _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
+        place == _player
+            ? _skins.Get().PlayerFace
+            : _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
 
     /// <summary>Passes those who were ahead before, as far as they are seen.</summary>
     void ClimbFrom(int last)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 using static Tolva2.Ui.Placing;
@@ -98,7 +99,9 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
     {
         Show(
             data.Position,
-            data.Picture ?? ProfilePictures.Placeholder,
+            data.IsLocalPlayer
+                ? ServiceController.Get<SkinController>().PlayerFace
+                : data.Picture ?? ProfilePictures.Placeholder,
             data.PlayerName,
             data.KillCount,
             data.IsLocalPlayer

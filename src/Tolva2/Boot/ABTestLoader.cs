@@ -9,8 +9,8 @@ public sealed class ABTestLoader : IService
 
     public void OnServiceInitialize()
     {
-        ZandorHalvex.SubscribeOnInitFinishedEvent(_ => OnInitFinished());
         TrackingHelper.TrackFunnel("open_app", 0);
+        ZandorHalvex.SubscribeOnInitFinishedEvent(_ => OnInitFinished());
     }
 
     static void OnInitFinished()

@@ -39,6 +39,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     float _shineAt;
     bool _isLockExplained;
+
+    /// <summary>What keys had chosen then.</summary>
+    Element? _explained;
     CardGrid _grid = null!;
     TabBar _sorting = null!;
     Pill _lockInfo = null!;
@@ -145,7 +148,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_isLockExplained && (Input.WasPointerPressed || _grid.List.IsMoving))
+        if (
+            _isLockExplained
+            && (Input.WasPointerPressed || _grid.List.IsMoving || MenuFocus.Chosen != _explained)
+        )
         {
             _isLockExplained = false;
             _lockInfo.PopOut(BubbleSeconds);
@@ -286,7 +292,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         _lockInfo.Object.Position = card.Object.Position;
         _lockInfo.PopIn(BubbleSeconds);
-        _isLockExplained = true;
+        // At the sides of a tall window, long words would be cut.
+        Interface.Settle();
+        var (place, room) = (_lockInfo.AnchoredPosition, (Camera.Canvas.X - _lockInfo.Width) / 2);
+        _lockInfo.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
+        (_isLockExplained, _explained) = (true, MenuFocus.Chosen);
     }
 
     /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>

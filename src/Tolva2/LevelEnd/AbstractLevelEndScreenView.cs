@@ -57,7 +57,15 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     /// <summary>Takes the place of the bar.</summary>
     protected virtual string Summary =>
-        Model.IsBestNew ? Say("LevelEnd_NewBest", "PERCENT", $"{WholeBest}")
+        Model.IsBestNew
+            ? Say(
+                // Beside "20% painted", a new best of 47% would read like a mistake.
+                WholeBest > Percent(Model.FillAmount)
+                    ? "LevelEnd_LostBest"
+                    : "LevelEnd_NewBest",
+                "PERCENT",
+                $"{WholeBest}"
+            )
         : Model.IsCountryCompleted ? ""
         : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
 

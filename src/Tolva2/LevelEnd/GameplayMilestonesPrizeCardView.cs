@@ -43,6 +43,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         Reveal();
         var before = Amount.Quantity;
         Amount *= multiplier;
+        Feedback.Play("SkipIts_Counter");
         _ = this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
         await CountFrom(before, MultiplySeconds);
     }

@@ -104,7 +104,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             );
             card.Explain("LevelEnd_SparePaint");
             card.CountUp(OverfillSeconds);
-            Paint.Aim(card);
+            // The bar has left when the bucket comes.
+            if (!Model.PlayPaintbucket)
+                Paint.Aim(card);
         }
         await base.RunOver();
     }

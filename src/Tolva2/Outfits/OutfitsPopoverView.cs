@@ -17,6 +17,9 @@ public sealed class OutfitsPopoverView : Element
     const float InSeconds = 0.25f;
     const float OutSeconds = 0.12f;
 
+    /// <summary>Whoever turns the character beside the panel moves farther than that.</summary>
+    const float StillHand = 14;
+
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly List<OutfitsCardView> _cards = [];
 
@@ -24,6 +27,9 @@ public sealed class OutfitsPopoverView : Element
     Label _count = null!;
     Grid _grid = null!;
     SkinModel _skin = null!;
+
+    /// <summary>Where the pointer went down beside the panel, and on nothing else that can be pressed.</summary>
+    Vector2? _pressedBeside;
 
     /// <summary>The character wears something else now.</summary>
     public event Action? Selected;
@@ -54,7 +60,7 @@ public sealed class OutfitsPopoverView : Element
 
     public void Open(SkinModel skin)
     {
-        (_skin, IsOpen, Object.IsActive) = (skin, true, true);
+        (_skin, IsOpen, Object.IsActive, _pressedBeside) = (skin, true, true, null);
         LocalizationParametersController.SetParameter("CO_SKIN_PARAMETER", skin.Title);
         _title.Text = LocalizationManager.GetTranslation("CharacterOutfits/co_skin_title");
         while (_cards.Count < skin.SkinOutfits.Count)
@@ -78,6 +84,27 @@ public sealed class OutfitsPopoverView : Element
         this.GlideTo(new(0, -PanelHeight), OutSeconds).OnComplete(() => Object.IsActive = false);
         Safely.Raise(Closed, nameof(Closed));
     }
+
+    /// <summary>A click beside the panel closes it.</summary>
+    protected override void OnUpdate()
+    {
+        if (Input.WasPointerPressed)
+            _pressedBeside = IsBeside(Input.Pointer) ? Input.Pointer : null;
+        if (!Input.WasPointerReleased || _pressedBeside is not { } start)
+            return;
+        _pressedBeside = null;
+        if (Vector2.Distance(start, Input.Pointer) > StillHand)
+            return;
+        Feedback.Play("Tap");
+        Feedback.Play(HapticGroups.UiDefaultClick);
+        Close();
+    }
+
+    bool IsBeside(Vector2 place) =>
+        IsOpen
+        && !Contains(place)
+        && PointerRouter.TopmostAt(place) is not Button
+        && ServiceController.TryGet<UIController>() is { CurrentPopup: null };
 
     /// <summary>What the player has, what is worn, and what the others cost now.</summary>
     void Refresh()

@@ -77,7 +77,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     internal void Answer(bool isAllowed)
     {
         Permission = isAllowed ? 1 : -1;
-        TrackingHelper.TrackClick(
+        TrackingHelper.TrackCustom(
             isAllowed ? "notification_perm_accepted" : "notification_perm_denied"
         );
         Plan();
@@ -106,13 +106,15 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         _planned.Add(Make(_testedIndex, minutes));
     }
 
-    /// <summary>The game's own clock still shows when the player left.</summary>
+    /// <summary>
+    /// The game's own clock still shows when the player left. Of all that came due while the machine slept, the last is enough.
+    /// </summary>
     void SendDue(DateTime utcNow)
     {
-        foreach (var reminder in _planned.Where(reminder => reminder.DueUtc <= utcNow))
-            if (reminder.DueUtc > Clock.UtcNow)
-                DesktopNotifications.Send?.Invoke(reminder);
-        _planned.RemoveAll(reminder => reminder.DueUtc <= utcNow);
+        var due = _planned.FindAll(reminder => reminder.DueUtc <= utcNow);
+        if (due.MaxBy(static reminder => reminder.DueUtc) is { } last && last.DueUtc > Clock.UtcNow)
+            DesktopNotifications.Send?.Invoke(last);
+        _planned.RemoveAll(due.Contains);
     }
 
     /// <summary>On the journey nobody has shields, and only the league has attackers.</summary>

@@ -47,8 +47,7 @@ public sealed class FlightModeController : Component, IService
         if (!IsGuarding)
             return;
         _onReconnected = onReconnected;
-        if (_tracker is not { IsOver: false })
-            _tracker = StartRoutine(Track());
+        Watch();
     }
 
     public void UnregisterFromInGameDisconnection()
@@ -64,6 +63,12 @@ public sealed class FlightModeController : Component, IService
         ReleaseGame();
         _tracker?.Stop();
         _tracker = StartRoutine(Track());
+    }
+
+    void Watch()
+    {
+        if (_tracker is not { IsOver: false })
+            _tracker = StartRoutine(Track());
     }
 
     /// <summary>One look that finds no network may be chance; the second one counts.</summary>
@@ -93,6 +98,8 @@ public sealed class FlightModeController : Component, IService
         Clock.Hold(this);
         Cover(true);
         Safely.Raise(PopupOpenClose, true, nameof(PopupOpenClose));
+        // The message goes by itself when the connection is back; whoever waits for that has registered by then.
+        Call.NextFrame(Watch, owner: this);
     }
 
     void ReleaseGame()

@@ -13,6 +13,8 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
+    Call? _nextGift;
+
     static bool HasCharacters => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
     public void OnServiceInitialize()
@@ -27,6 +29,7 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
     {
         _header.TryGet()?.PlusClick -= Open;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
+        _nextGift?.Cancel();
         _ui.TryGet()?.PopupClosed -= OnPopupClosed;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
@@ -79,5 +82,8 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
             .SetNotificationActive<CharactersShopScreenView>(
                 ShopGift.Coins.Rest.IsOver || _outfits.Get().HasOffer
             );
+        _nextGift?.Cancel();
+        if ((HasCharacters ? ShopGift.Coins : ShopGift.Gems).Rest is { IsOver: false } rest)
+            _nextGift = Call.After(rest.SecondsLeft + 1, CallPlayer, Pace.Unscaled);
     }
 }

@@ -121,9 +121,10 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         Open();
     }
 
+    /// <summary>Who comes late for the prize sees how his weekend ended, though the next one may have begun.</summary>
     public TeamBattleData GenerateTeamBattleData() =>
         TeamBattleScores.At(
-            _clock.Get().LocalNow,
+            IsPrizeDue ? EndDate : _clock.Get().LocalNow,
             EndDate.AddHours(-Settings.DurationsInHours[0]),
             EndDate,
             TolvaStorage.GetInt(SeedKey),

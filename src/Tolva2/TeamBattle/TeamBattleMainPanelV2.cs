@@ -69,6 +69,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         );
         panel._result.Object.LocalScale = new(ResultScale);
         head.SetSize(HeadSize);
+        var words = Lettering.Reading with { Size = 40 };
         panel.Add(
             kit.Sides(
                 Enlarged.Make(head),
@@ -76,7 +77,7 @@ public sealed class TeamBattleMainPanelV2 : Element
                 panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Bottom, y: 950),
                 kit.Panel(
                         BarWidth,
-                        kit.Text("PrizeOfTheWinners", Lettering.Reading with { Size = 40 }, 560),
+                        kit.Text("PrizeOfTheWinners", words, 560, 110),
                         panel._prizes = kit.Row()
                     )
                     .On(Bottom, y: 710),

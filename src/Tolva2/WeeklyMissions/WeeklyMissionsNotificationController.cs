@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
@@ -31,8 +32,10 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>A chest, a new hero or an offer has its own words where the banner would be.</summary>
-    bool IsPlaceTaken => _chests.TryGet() is { IsOpen: true } || _ui.Get().CurrentPopup is not null;
+    /// <summary>A chest, a new hero, an offer or the result of a match has its own words where the banner would be.</summary>
+    bool IsPlaceTaken =>
+        _chests.TryGet() is { IsOpen: true }
+        || _ui.Get() is { CurrentPopup: not null } or { CurrentScreen: AbstractLevelEndScreenView };
 
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 
@@ -68,24 +71,41 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     IEnumerator<Wait> TellAll()
     {
         _isPlaying = true;
-        while (_waiting.Count > 0)
+        while (_waiting.TryPeek(out var mission))
         {
+            // A chest that has done the mission opens next, or the match that has.
+            yield return Wait.Seconds(SecondsToStayFree);
             if (IsPlaceTaken)
             {
                 yield return Wait.Until(() => !IsPlaceTaken);
-                yield return Wait.Seconds(SecondsToStayFree);
                 continue;
             }
-            var mission = _waiting.Dequeue();
-            Tell(mission.Icon, mission.Words, mission.Ground);
-            yield return Wait.Seconds(SecondsToSound);
-            Feedback.Play("MissionNotification");
-            yield return Wait.Seconds(MissionsNotificationView.Seconds - SecondsToSound);
+            var banner = Tell(mission.Icon, mission.Words, mission.Ground);
+            yield return WaitInSight(banner, SecondsToSound);
+            if (IsInSight(banner))
+                Feedback.Play("MissionNotification");
+            yield return WaitInSight(
+                banner,
+                MissionsNotificationView.Seconds - SecondsToSound - SecondsToStayFree
+            );
+            if (IsInSight(banner))
+                _waiting.Dequeue();
+            else
+                banner.Withdraw();
         }
         _isPlaying = false;
     }
 
-    void Tell(Picture icon, string words, Colour? ground)
+    /// <summary>What opens over a banner, or takes its screen away, lets it come again later.</summary>
+    bool IsInSight(MissionsNotificationView banner) => banner.IsPlaying && !IsPlaceTaken;
+
+    Wait WaitInSight(MissionsNotificationView banner, float seconds)
+    {
+        var end = Clock.Time + seconds;
+        return Wait.Until(() => Clock.Time >= end || !IsInSight(banner));
+    }
+
+    MissionsNotificationView Tell(Picture icon, string words, Colour? ground)
     {
         if (
             _ui.Get().CurrentScreen is ArenaScreenView match
@@ -94,13 +114,14 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         {
             banner.Tell(icon, words, ground);
             match.GameplayNotificationController.Enqueue(banner);
-            return;
+            return banner;
         }
         _overlay ??= MakeOverlay();
         _overlay.At(Top, y: IGameModeController.Current is { IsInGame: true } ? BelowClock : 0);
         _overlay.Tell(icon, words, ground);
         _overlay.Show();
         _overlay.Play();
+        return _overlay;
     }
 
     MissionsNotificationView MakeOverlay()

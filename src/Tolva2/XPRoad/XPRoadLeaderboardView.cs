@@ -1,4 +1,5 @@
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -29,6 +30,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     static readonly Vector2 ListSize = new(900, 940);
 
     readonly CachedService<ProfileController> _profiles = new();
+    readonly CachedService<SkinController> _skins = new();
     readonly Dictionary<int, XPRoadLeaderboardEntry> _known = [];
 
     XPRoadLeaderboardEntry[] _entries = [];
@@ -41,7 +43,8 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     {
         LocalizationParametersController.SetParameter("XP_RANK_NAME", road.CurrentStep.Rank.Title);
         _title.Text = LocalizationManager.GetTranslation("XPLeaderboardTitle");
-        Fill(road);
+        if (_entries.Length == 0 || _entries[_player].XpValue != road.CurrentXpBalance)
+            Fill(road);
         for (var place = 0; place < PodiumView.PlaceCount; place++)
             _podium.Show(place, _entries[place].PlayerName, PictureOf(place), place == _player);
         Show();
@@ -49,6 +52,9 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         Call.NextFrame(() => Focus(_player, instantly: true), owner: this);
         TrackingHelper.TrackXPLeaderboardOpen();
     }
+
+    /// <summary>The road is left: the next visit meets others, besides those who are known.</summary>
+    public void Clear() => _entries = [];
 
     protected override Element Build(Kit kit, RecyclingList list)
     {
@@ -79,7 +85,9 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         );
 
     Picture PictureOf(int place) =>
-        _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
+        place == _player
+            ? _skins.Get().PlayerFace
+            : _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
 
     void Fill(XPRoadController road)
     {

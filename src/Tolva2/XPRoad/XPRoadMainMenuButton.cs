@@ -43,7 +43,8 @@ public sealed class XPRoadMainMenuButton : ProgressButton
             return;
         }
         Count(before);
-        Progress.SetShare(seen.StepProgress);
+        var wasFull = _claim.Object.IsActive || seen.StepIndex == road.Model.LastStep.Index;
+        Progress.SetShare(wasFull ? 1 : seen.StepProgress);
         if (!isSeen)
             return;
         Flights.Burst(

@@ -45,10 +45,12 @@ public sealed class XPRoadProgressView : ScrollView
             step.SetData(model, current);
     }
 
-    /// <summary>From 0 at the first badge to 1.</summary>
+    /// <summary>From 0 at the first badge to 1, which the last step reaches at once.</summary>
     public void SetProgress(float progress)
     {
-        var way = progress * _steps.Count * XPRoadStepView.StepHeight;
+        var way = _finish.Object.IsActive
+            ? _length
+            : progress * _steps.Count * XPRoadStepView.StepHeight;
         _line.SetSize(new(LineWidth, Math.Clamp(way, LineWidth, _length)));
     }
 

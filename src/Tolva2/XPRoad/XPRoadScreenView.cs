@@ -69,6 +69,7 @@ public sealed class XPRoadScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
         _leaderboard.Hide(instant: true);
+        _leaderboard.Clear();
         var road = _road.Get();
         var isFirstVisit = !road.IsFTUEComplete;
         if (isFirstVisit)

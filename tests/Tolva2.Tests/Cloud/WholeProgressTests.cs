@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Boot;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
@@ -18,12 +19,13 @@ public sealed class WholeProgressTests : MenuTest
         : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
         NakamaServer.Connect = _server.NewClient;
 
-    static (int Countries, string? Current, int Skins, long Coins) Progress =>
+    static (int Countries, string? Current, int Skins, long Coins, long Tickets) Progress =>
         (
             ServiceController.Get<WorldSimulationController>().LocalPlayer.Countries.Count,
             WorldDataModel.Instance.CurrentCountryCode,
             ServiceController.Get<SkinController>().GetAllShopSkins().Count(skin => !skin.IsLocked),
-            CurrenciesController.GetCurrency(Currency.CO)
+            CurrenciesController.GetCurrency(Currency.CO),
+            CurrenciesController.GetCurrency(Currency.SK)
         );
 
     [Fact]
@@ -33,6 +35,7 @@ public sealed class WholeProgressTests : MenuTest
             .Get<SaveStateController>()
             .ApplySaveState(SaveStateIds.AdvancedProgression);
         Run(10 * Second);
+        TakeGifts();
         SignIn();
         Run(20 * Second);
         var there = Progress;
@@ -40,6 +43,7 @@ public sealed class WholeProgressTests : MenuTest
         Start();
         SignIn();
         Run(20 * Second);
+        TakeGifts();
         Assert.Equal(there, Progress);
 
         ServiceController
@@ -71,6 +75,18 @@ public sealed class WholeProgressTests : MenuTest
     {
         NakamaServer.Connect = null;
         base.Dispose();
+    }
+
+    /// <summary>What is given once comes again where data/cloud-save.json lacks its key.</summary>
+    void TakeGifts()
+    {
+        var home = ServiceController.Get<HomeScreenAuthorityController>();
+        foreach (var greets in home.Checkers.Concat(home.Offers))
+        {
+            greets();
+            Ui!.CurrentPopup?.GoBack();
+            Run(Second);
+        }
     }
 
     void SignIn()

@@ -42,9 +42,27 @@ public sealed class LevelEndScreenTests : MenuTest
     }
 
     [Fact]
+    public void A_chest_on_the_way_of_a_match_is_given_once()
+    {
+        AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
+        Match.Play();
+        Run(Second);
+        var milestones = ServiceController.Get<GameplayMilestonesController>();
+        milestones.GetLastGamePrizes()[0].CurrencyAmount = ServiceController
+            .Get<EconomyController>()
+            .GetTap("chest_01");
+        GiveLand(0.1f);
+        Match.FinishGame(10, win: false, victoryPlayer: null);
+
+        RunUntil(() => Ui!.CurrentPopup is not null);
+
+        Assert.Empty(milestones.GetPendingPrizes());
+    }
+
+    [Fact]
     public void A_best_that_was_lost_again_is_celebrated_once()
     {
-        Play(peak: 0.47f, end: 0.2f, told: "a new best: 47%!");
+        Play(peak: 0.47f, end: 0.2f, told: "you had 47%: a new best!");
         Play(peak: 0.45f, end: 0.45f, told: "best so far: 47%");
 
         void Play(float peak, float end, string told)

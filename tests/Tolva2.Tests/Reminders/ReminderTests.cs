@@ -56,6 +56,11 @@ public sealed class ReminderTests : MenuTest
 
         Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sent);
         Assert.Equal(7, Reminders.Planned.Count);
+
+        // The machine sleeps for a while
+        App.RaiseLeftAlone(Begin.AddDays(8));
+        Assert.Equal(3, _sent.Count);
+        Assert.Empty(Reminders.Planned);
     }
 
     [Theory]

@@ -27,7 +27,7 @@ public sealed class ConnectionTests : MenuTest
         Assert.Null(Ui!.CurrentPopup);
 
         FlightModeController.IsReachable = () => true;
-        Tap("TryAgain");
+        RunUntil(() => !ServiceController.Get<FlightModeController>().IsPopupOpen);
         Run(Second);
         Assert.True(Match.TookStartRV);
         Tap("Play");

@@ -173,5 +173,7 @@ public sealed class HomeTests : MenuTest
             start == "StartWithFever" ? PowerUps.Get(PowerUpType.Fever) : null,
             ServiceController.Get<BonusManager>().GetCurrentPowerup(Match.MainPlayer)?.Data
         );
+        // Not for the next match too.
+        Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
     }
 }

@@ -84,6 +84,8 @@ public sealed class SettingsTests : MenuTest
     [Fact]
     public void A_name_that_nobody_gave_follows_the_language()
     {
+        ProfileController.SetPlayerName("Ada");
+        ProfileController.SetPlayerName("");
         PressEscape();
         Run(40);
         Tap("PlayerName");
@@ -128,7 +130,12 @@ public sealed class SettingsTests : MenuTest
         Run(40);
 
         Assert.Equal("Lady Pickle", ProfileController.GetPlayerName());
-        Assert.Equal("PICKLE", ServiceController.Get<SkinController>().GetCurrentSkin().Id);
+        var skins = ServiceController.Get<SkinController>();
+        Assert.Equal("PICKLE", skins.GetCurrentSkin().Id);
+        Assert.Contains(
+            skins.GetCurrentSkin(),
+            skins.GetShopSkinsByCategory(SkinShopCategories.Special)
+        );
         Assert.IsType<SkinUnlockedPopupView>(Ui.CurrentPopup);
     }
 

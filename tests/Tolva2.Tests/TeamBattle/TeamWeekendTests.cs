@@ -65,9 +65,13 @@ public sealed class TeamWeekendTests : TeamMatchTest
         }
         ReturnAt(Saturday.AddDays(days));
         RunUntil<TeamBattleScreenViewV2>();
+        Assert.InRange(Battle.GenerateTeamBattleData().OurScore, 800, 1200);
+        FeatureManager.Configuration.TeamBattle.Config.Taps = ["chest_03", "skin_common"];
+        var promised = TeamBattlePrizes.Get()[1].Skin!;
 
         Assert.NotNull(TeamBattleController.Redeem());
         Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
+        Assert.False(promised.IsLocked);
 
         TeamBattleController.Join(TeamBattleController.Blue);
         Assert.Null(TeamBattleController.Redeem());

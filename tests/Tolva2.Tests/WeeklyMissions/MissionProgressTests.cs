@@ -18,13 +18,14 @@ public sealed class MissionProgressTests : GameTest
     public void A_mission_is_done_within_its_scope(string id, int target, string deeds, bool isDone)
     {
         var mission = Begin(id, target);
+        var challenge = Begin(id, target, keepsScopes: true); // waits as long as it takes
         foreach (var deed in deeds.Split(' '))
             if (int.TryParse(deed, out var count))
                 _progress.RegisterProgress(MissionMetrics.Kills, count);
             else if (Enum.TryParse<MissionScopes>(deed, out var scope))
                 _progress.ClearScope(scope);
 
-        Assert.Equal(isDone, mission.IsCompleted);
+        Assert.Equal((isDone, true), (mission.IsCompleted, challenge.IsCompleted));
     }
 
     [Fact]
@@ -70,11 +71,11 @@ public sealed class MissionProgressTests : GameTest
         }
     }
 
-    Some Begin(string id, int target)
+    Some Begin(string id, int target, bool keepsScopes = false)
     {
         var mission = new Some(id, target);
         Some[] day = [mission];
-        _progress.Count(() => day);
+        _progress.Count(() => day, keepsScopes);
         return mission;
     }
 }

@@ -66,20 +66,20 @@ public sealed class CollectToWinScreenView : EventScreenView
                         : CollectToWinController.RewardsOf(i),
                     isClaimed: i < firstNew
                 );
-        Play(() => Tell(collecting.Count, firstNew, rewards));
+        Play(() => Tell(seen, collecting.Count, firstNew, rewards));
     }
 
-    async Task Tell(int count, int firstNew, IReadOnlyList<PaidPrizes> rewards)
+    async Task Tell(int seen, int count, int firstNew, IReadOnlyList<PaidPrizes> rewards)
     {
         foreach (var bubble in _bubbles)
         {
             _ = bubble.PopIn();
             await Pause(BubbleDelay);
         }
-        if (_model.CalculateProgress(count) is var progress && progress > 0)
+        if (count > seen)
         {
             Feedback.Tremble(FillSeconds);
-            await See(_bar.AnimateValue(progress, count, FillSeconds));
+            await See(_bar.AnimateValue(_model.CalculateProgress(count), count, FillSeconds));
         }
         for (var i = 0; i < rewards.Count; i++)
             await HandOver(rewards[i], _bubbles[firstNew + i].PrizeViews);

@@ -105,14 +105,21 @@ public sealed class KillToWinController : HomeEvent
         if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
             return;
         End();
+        // Who looks at it sees how it ends.
+        if (Ui.CurrentScreen is KillToWinScreenView)
+            ShowRace();
         // Where only the clock was wrong, the same days come again, with a race of their own.
         TolvaStorage.DeleteKey(InstanceKey);
     }
 
     public override void Open()
     {
-        if (!HasRace || Ui.CurrentScreen is KillToWinScreenView)
-            return;
+        if (HasRace && Ui.CurrentScreen is not KillToWinScreenView)
+            ShowRace();
+    }
+
+    void ShowRace()
+    {
         var (seen, isDecided, prize) = (_killsSeen, IsDecided, _prize);
         (_killsSeen, _openRequested, _prize) = (KillRace.Player.KillCount, false, null);
         var end = EndDate;

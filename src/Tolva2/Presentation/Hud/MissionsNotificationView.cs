@@ -52,4 +52,11 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         base.Play();
         ShowFor(Seconds, _panel);
     }
+
+    /// <summary>Something else needs its place.</summary>
+    public void Withdraw()
+    {
+        Deactivate();
+        Hide();
+    }
 }

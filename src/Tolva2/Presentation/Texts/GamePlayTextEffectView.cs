@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.World;
 
 namespace Tolva2.Presentation;
 
@@ -15,8 +16,11 @@ public sealed class GamePlayTextEffectView : Element
     static readonly Vector2 TextSize = new(800, 180);
     static readonly Vector2 AbovePlayer = new(0, 465);
 
-    /// <summary>A player who is not among the first has a row of the ranking at the usual height.</summary>
-    static readonly Vector2 BelowOwnRow = AbovePlayer - new Vector2(0, 70);
+    /// <summary>
+    /// At the usual height, a player who is not among the first has a row of the ranking, and other banners push the task of a quest
+    /// down to it.
+    /// </summary>
+    static readonly Vector2 BelowHud = AbovePlayer - new Vector2(0, 70);
 
     readonly CachedService<ZoneManager> _players = new();
 
@@ -29,9 +33,10 @@ public sealed class GamePlayTextEffectView : Element
 
     public string Text => _text.Text;
 
-    bool HasOwnRow =>
+    bool IsHudLong =>
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
-        >= GameplayLeaderboardView.RowCount;
+            >= GameplayLeaderboardView.RowCount
+        || ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
 
     public static GamePlayTextEffectView Make(SceneObject parent)
     {
@@ -52,7 +57,7 @@ public sealed class GamePlayTextEffectView : Element
         (_text.Text, _text.Colour) = (model.Text, model.Color);
         _text.Bounce = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
-        _container.AnchoredPosition = HasOwnRow ? BelowOwnRow : AbovePlayer;
+        _container.AnchoredPosition = IsHudLong ? BelowHud : AbovePlayer;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
         _confetti.StartColours = new(model.Color, Colour.White);

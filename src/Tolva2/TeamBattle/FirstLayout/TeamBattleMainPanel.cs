@@ -14,51 +14,61 @@ public sealed class TeamBattleMainPanel : Element
     readonly CachedService<TeamBattleController> _battle = new();
 
     Action _leave = null!;
+    Label _title = null!;
     Label _scores = null!;
     Label _time = null!;
     Bar _bar = null!;
     RewardView _reward = null!;
-    PressButton _go = null!;
+    PressButton _play = null!;
+    PressButton _redeem = null!;
 
     public static TeamBattleMainPanel Make(Kit kit, Action leave)
     {
         var panel = New<TeamBattleMainPanel>("Scores");
         panel._leave = leave;
         panel.Stretch();
-        panel.Add(kit.Headline("TeamBattle").On(Middle, y: 640));
+        panel.Add(panel._title = kit.Headline("", BarWidth).On(Middle, y: 640));
         panel.Add(panel._time = kit.Plain("", Lettering.Figures, 500).On(Middle, y: 530));
+        panel._time.Object.Add(new TimerView());
         panel.Add(panel._scores = kit.Plain("", Lettering.Figures, BarWidth).On(Middle, y: 360));
         panel.Add(panel._bar = kit.Bar("Score", Palette.You, BarWidth, 110).On(Middle, y: 250));
         panel.Add(panel._reward = RewardView.Make(kit, 260).On(Middle, y: -10));
         panel.Add(
-            panel._go = kit.Button("Play", Palette.Go, panel.Go, 560, 180).On(Middle, y: -400)
+            panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
+                .On(Middle, y: -400)
+        );
+        panel.Add(
+            panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
+                .On(Middle, y: -400)
         );
         return panel;
     }
 
     public void Show()
     {
-        Object.IsActive = _go.IsInteractive = true;
+        Object.IsActive = _redeem.IsInteractive = true;
         var (battle, ours) = (_battle.Get(), _battle.Get().OurColour);
+        var isDue = TeamBattleController.IsPrizeDue;
+        (_play.Object.IsActive, _redeem.Object.IsActive) = (!isDue, isDue);
+        _title.Text = isDue ? TeamNames.WinnerOf(ours) : Texts.Get("TeamBattle");
         var data = battle.GenerateTeamBattleData();
         _scores.Text =
             $"{TeamNames.Of(ours)} {data.OurScore} : {data.TheirScore} {TeamNames.Of(ours.Opposite())}";
-        _time.Text = TextFormatHelper.TimeSpanToString(battle.MissingTime);
+        _time
+            .Object.Get<TimerView>()!
+            .Initialize(battle.EndDate, pulse: false, setTextOnExpiration: true);
         _bar.SetColour(ours.Colour());
         _bar.SetShare(data.OurShare);
         if (TeamBattlePrizes.Get() is [var prize, ..])
             _reward.Show(prize);
     }
 
-    /// <summary>Into a match, or home with the prize.</summary>
-    void Go()
+    /// <summary>Home with the prize.</summary>
+    void Redeem()
     {
         if (TeamBattleController.Redeem() is not { } prizes)
-        {
-            TeamBattleController.Play();
             return;
-        }
-        _go.IsInteractive = false;
+        _redeem.IsInteractive = false;
         _reward.EnableCheckMark(animate: true);
         Call.After(FarewellSeconds, () => prizes.OpenChests(_leave), Pace.Unscaled, owner: this);
     }
