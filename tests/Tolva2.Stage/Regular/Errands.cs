@@ -246,7 +246,7 @@ static class Errands
         {
             await Press("Quest");
             await Wait.Seconds(Pause, Pace.Unscaled);
-            await Press("Play");
+            await Press("Play", "PlayWithPowers");
             await Wait.Seconds(SecondsOfClouds, Pace.Unscaled);
         }
         if (Match is { IsInGame: false })
