@@ -20,7 +20,7 @@ static class PatientFile
         }
     }
 
-    /// <summary>Replaces what is there. A move that may not do so copies the file where it cannot be taken away.</summary>
+    /// <summary>Replaces what is there. A move that may not do so leaves a copy behind where it fails.</summary>
     public static void Move(string from, string to) =>
         Try(() =>
         {

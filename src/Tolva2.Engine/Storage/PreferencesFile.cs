@@ -47,12 +47,7 @@ sealed class PreferencesFile(string folder)
             var seal = SealedValues.SealOf(file);
             var isWhole = SealedValues.TryRead(file, out var found);
             // Somebody put it there since the crash, such as another machine, and it counts. What the crash left is a stranger then.
-            if (
-                isWhole
-                && path == _current
-                && values is not null
-                && !Equals(values.GetValueOrDefault(ReplacedKey), seal)
-            )
+            if (isWhole && path == _current && values is not null && !Replaces(values, seal))
             {
                 values = null;
                 _known.Clear();
@@ -68,6 +63,12 @@ sealed class PreferencesFile(string folder)
             _aside = Path.Combine(folder, $"{aside}");
         return values;
     }
+
+    /// <summary>Whether these values were to replace the present file. Older saves do not name it: of those the later one counts.</summary>
+    bool Replaces(Dictionary<string, object> values, string seal) =>
+        values.TryGetValue(ReplacedKey, out var replaced)
+            ? Equals(replaced, seal)
+            : File.GetLastWriteTimeUtc(_current) <= WrittenAt;
 
     /// <summary>Writes these values in the background; a later call replaces one that still waits.</summary>
     public void Write(Dictionary<string, object> values)
@@ -149,8 +150,12 @@ sealed class PreferencesFile(string folder)
         Directory.CreateDirectory(aside);
         try
         {
+            // Whoever puts a single one back expects that the game begins with it.
             foreach (var path in strangers)
-                PatientFile.Move(path, Path.Combine(aside, Path.GetFileName(path)));
+                PatientFile.Move(
+                    path,
+                    Path.Combine(aside, Path.GetFileName(strangers is [_] ? _current : path))
+                );
         }
         catch when (Directory.GetFiles(aside) is [])
         {

@@ -140,8 +140,28 @@ public class PreferencesTests : EngineTest
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
         Preferences.SaveNow();
-        if (coins == 400)
-            ExpectError("is kept in");
+        if (coins == 200)
+            return;
+        ExpectError("is kept in");
+        // The player puts it back.
+        foreach (var path in Directory.GetFiles(Preferences.SetAside!))
+            File.Copy(path, Path.Combine(_folder, Path.GetFileName(path)), overwrite: true);
+        Preferences.Open(_folder);
+        Assert.Equal(200, Preferences.GetInt("coins"));
+    }
+
+    [Theory]
+    [InlineData(-1, 300)]
+    [InlineData(1, 200)]
+    public void Older_saves_do_not_name_what_they_replaced(int minutesSince, int coins)
+    {
+        Leave("preferences.next", "300");
+        Leave("preferences", "200");
+        File.SetLastWriteTimeUtc(Current, DateTime.UtcNow.AddMinutes(minutesSince));
+
+        Preferences.Open(_folder);
+
+        Assert.Equal(coins, Preferences.GetInt("coins"));
     }
 
     [Fact]
