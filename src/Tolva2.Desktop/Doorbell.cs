@@ -1,5 +1,4 @@
 using System.IO.Pipes;
-using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -16,11 +15,12 @@ sealed partial class Doorbell(string folder)
     /// <summary>Elsewhere it is a file, and the usual folder for it may have too long a name.</summary>
     static readonly string Folder = OperatingSystem.IsWindows() ? "" : "/tmp/";
 
+    /// <summary>Each user has one, as nobody can open, or take away, that of somebody else.</summary>
     readonly string _name =
         $"{Folder}Tolva2-"
-        + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))))[
-            ..16
-        ];
+        + Convert.ToHexString(
+            SHA256.HashData(Encoding.UTF8.GetBytes(Environment.UserName + Path.GetFullPath(folder)))
+        )[..16];
 
     /// <summary>Hears it until the program ends.</summary>
     public async Task Listen()
@@ -57,13 +57,7 @@ sealed partial class Doorbell(string folder)
             return true;
         }
         catch (Exception e)
-            when (e
-                    is TimeoutException
-                        or IOException
-                        or UnauthorizedAccessException
-                        // Somebody else's door stands in the place of ours.
-                        or SocketException
-            )
+            when (e is TimeoutException or IOException or UnauthorizedAccessException)
         {
             return false;
         }

@@ -18,5 +18,5 @@ static class Tables
     /// <summary>One that was cut short has lost its last bracket.</summary>
     static bool IsWhole(string path) =>
         File.Exists(path)
-        && File.ReadAllBytes(path).AsSpan().TrimEnd("\r\n"u8) is [.., (byte)'}' or (byte)']'];
+        && File.ReadAllBytes(path).AsSpan().TrimEnd(" \t\r\n"u8) is [.., (byte)'}' or (byte)']'];
 }
