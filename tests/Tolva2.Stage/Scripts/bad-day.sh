@@ -2,8 +2,8 @@
 # Starts the program that players get (its path follows) where a lot goes wrong. Each time it says so once, and ends when asked.
 set -euo pipefail
 program=$(realpath "$1")
+start=("$program")
 day=$(mktemp -d)
-guest=()
 trap 'jobs -p | xargs -r kill 2>/dev/null || true; umount "$day/disk" 2>/dev/null || true; rm -rf "$day"' EXIT
 
 fail() {
@@ -36,7 +36,7 @@ await() {
 begin() {
     save=$1
     rm -f "$save/notes.jsonl"
-    "${guest[@]}" "$program" --save "$save" 2>"$day/said" &
+    "${start[@]}" --save "$save" 2>"$day/said" &
     game=$!
     await "${2:-Open HomeScreenView}"
 }
@@ -87,6 +87,12 @@ end
 begin "$day/save"
 end HUP
 
+# What was made for players leaves the sources as they were.
+start=(dotnet run -c Release --project "$(dirname "$0")/../../../src/Tolva2.Desktop" --)
+begin "$day/sources"
+end
+start=("$program")
+
 # Nobody can make a folder below a file.
 begin "$day/said/save" "could not be saved"
 end
@@ -105,7 +111,7 @@ cp "$day/save/preferences" "$day/closed/"
 if [ "$(id -u)" = 0 ]; then
     chmod 755 "$day"
     chown -R nobody "$day/closed"
-    guest=(setpriv --reuid nobody --clear-groups env HOME="$day")
+    start=(setpriv --reuid nobody --clear-groups env HOME="$day" "$program")
 fi
 chmod 0 "$day/closed"
 begin "$day/closed" "could not be saved"
@@ -114,7 +120,7 @@ await "is kept in" xdotool key Return
 end
 expect "could not be saved"
 expect_kept "$day/closed"
-guest=()
+start=("$program")
 
 mkdir "$day/disk"
 if mount -t tmpfs -o size=64k tmpfs "$day/disk" 2>/dev/null; then
