@@ -148,6 +148,8 @@ public sealed class ChargeTests : PowerTest
     [InlineData(PowersTriggerType.DoubleTap, "click charge click", false)] // the first came too early
     [InlineData(PowersTriggerType.DoubleTap, "Space", true)]
     [InlineData(PowersTriggerType.DoubleTap, "hold Space click click", false)] // in the settings
+    [InlineData(PowersTriggerType.DoubleTap, "click Settings", false)]
+    [InlineData(PowersTriggerType.DoubleTap, "Settings 1 Close Close click", false)] // a hasty hand
     [InlineData(PowersTriggerType.Release, "click", true)]
     [InlineData(PowersTriggerType.Release, "press resume let-go", false)] // that ended a pause
     [InlineData(PowersTriggerType.Release, "PadX", true)]
@@ -171,6 +173,8 @@ public sealed class ChargeTests : PowerTest
                 powers.SetPowersCharge(1);
             else if (deed == "hold")
                 Clock.Hold(powers);
+            else if (deed is "Settings" or "Close")
+                Tap(deed);
             else if (deed == "resume")
                 EventBus.FireGamePausedResumedAllModes(false);
             else if (deed.StartsWith("Pad"))

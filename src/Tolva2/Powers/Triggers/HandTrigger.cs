@@ -32,7 +32,7 @@ public abstract class HandTrigger : IPowersTrigger
     protected abstract bool IsGestureDone();
 }
 
-/// <summary>Two clicks, one soon after the other.</summary>
+/// <summary>Two clicks into the arena, one soon after the other.</summary>
 public sealed class DoubleTapTrigger : HandTrigger
 {
     const float LongestPause = 0.5f;
@@ -43,7 +43,7 @@ public sealed class DoubleTapTrigger : HandTrigger
 
     protected override bool IsGestureDone()
     {
-        if (!Input.WasPointerPressed)
+        if (!Input.WasPointerPressed || PointerRouter.Holder is not null)
             return false;
         var isSecond = Clock.UnscaledTime - _lastTap < LongestPause;
         _lastTap = isSecond ? float.NegativeInfinity : Clock.UnscaledTime;
