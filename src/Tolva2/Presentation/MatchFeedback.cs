@@ -37,16 +37,18 @@ public sealed class MatchFeedback : Component, IService
         LeaveEnemyLand();
     }
 
-    /// <summary>Settings and breaks hold the time without a pause.</summary>
+    /// <summary>Loops wait in a pause, and while settings or a break hold the time.</summary>
     protected override void OnUpdate()
     {
-        var isHeld = Clock.IsHeld && IGameModeController.Current is { IsInGame: true };
+        var isHeld =
+            IGameModeController.Current is { IsInGame: true } match
+            && (match.IsPaused || Clock.IsHeld);
         if (_isHeld == isHeld)
             return;
         _isHeld = isHeld;
         if (isHeld)
             Audio?.Pause();
-        else if (IGameModeController.Current is not { IsPaused: true })
+        else
             Audio?.Resume();
     }
 
@@ -113,18 +115,11 @@ public sealed class MatchFeedback : Component, IService
         }
     }
 
-    /// <summary>What still sounds of a match that is over is heard to its end.</summary>
     void OnPauseChanged(bool isPaused)
     {
         if (isPaused)
-        {
-            if (IGameModeController.Current is { IsInGame: true })
-                Audio?.Pause();
             Haptics?.StopAll();
-            return;
-        }
-        Audio?.Resume();
-        if (IGameModeController.Current?.MainPlayer is { IsInEnemyZone: true })
+        else if (IGameModeController.Current?.MainPlayer is { IsInEnemyZone: true })
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
