@@ -64,10 +64,12 @@ public sealed class LivingWorldTests : MenuTest
         Assert.Null(Interface.Find("Free"));
     }
 
-    [Fact]
-    public void A_double_click_buys_no_shield_beyond_the_last()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_double_click_buys_one_shield(int lacking)
     {
-        World.AddUserShields(-1);
+        World.AddUserShields(-lacking);
         CurrenciesController.SetCurrency(Currency.SK, 2);
         Tap("World");
         Run(Second);
@@ -76,8 +78,10 @@ public sealed class LivingWorldTests : MenuTest
         TapAt(more);
         Run(Second / 4);
         TapAt(more);
+        Run(2 * Second);
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
+        Assert.Equal(lacking > 1, Interface.Find("Free") is not null);
     }
 
     [Fact]

@@ -121,8 +121,8 @@ public sealed class WorldShieldCollectionPanelView : Element
         won.SetSize(new(ShieldSize));
         Add(won);
         won.Position = _more.Position;
-        // A second click would buy nothing.
-        _more.Object.IsActive &= LacksShields;
+        // A double click wants one shield. Who lacks more is asked again when this one is in its place.
+        _more.Object.IsActive = false;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
         await won.MoveTo(Interface.ToWorld(Camera.Canvas / 2), WonSeconds, Ease.OutQuad)
             .On(Pace.Unscaled);
