@@ -34,9 +34,13 @@ public abstract class MissionCardView : Element
     Amount _prize = null!;
     Amount _claimPrize = null!;
     Element _question = null!;
+    Element _keep = null!;
 
     /// <summary>Where the prize is seen.</summary>
     public Amount Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
+
+    /// <summary>All that the card tells. It makes room while the card asks, also for those who choose with keys.</summary>
+    protected Element Front { get; private set; } = null!;
 
     protected Image Icon { get; private set; } = null!;
 
@@ -53,19 +57,24 @@ public abstract class MissionCardView : Element
         var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
         card.Add(body);
         body.Stretch();
-        card.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), 82, 6));
-        card.Add(card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 32));
-        card.Add(
+        var front = card.Front = kit.Layers();
+        card.Add(front);
+        front.Stretch();
+        front.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), 82, 6));
+        front.Add(
+            card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 32)
+        );
+        front.Add(
             card._progress = kit.Bar("Progress", Palette.You, TextWidth, 48)
                 .InReadingOrder()
                 .On(new(0, 0.5f), TextX, -40)
         );
-        card.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
+        front.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
         var claim = kit.Button("Collect", Palette.Gain, card.Claim, ClaimWidth, 128);
         claim.Face.IsRow = false;
         claim.Face.Spacing = 0;
         claim.With(card._claimPrize = kit.Amount(34));
-        card.Add(card.ClaimButton = claim.On(new(1, 0.5f), SideX, 6));
+        front.Add(card.ClaimButton = claim.On(new(1, 0.5f), SideX, 6));
         card.Add(card._question = card.MakeQuestion(kit));
         return card;
     }
@@ -100,7 +109,7 @@ public abstract class MissionCardView : Element
     }
 
     protected void CancelReplace() =>
-        (_question.Object.IsActive, Icon.Object.IsActive) = (false, true);
+        (_question.Object.IsActive, Front.Object.IsActive) = (false, true);
 
     /// <summary>Another mission is on the other side of the card.</summary>
     protected void TurnOver(Action show)
@@ -135,30 +144,24 @@ public abstract class MissionCardView : Element
         return open.InReadingOrder();
     }
 
-    /// <summary>Covers the card while it asks.</summary>
     Element MakeQuestion(Kit kit)
     {
         var question = New<Element>("Question");
         question.SetSize(Size);
-        question.TakesPointer = true;
-        var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
-        question.Add(body);
-        body.Stretch();
         var row = kit.Row(
             kit.Text("WeeklyMissions/replace", Lettering.Strong, 440, 110),
             kit.Button("ChangeMission", Palette.Gain, Replace, 320, 124)
                 .With(RvOrSkipitIconView.Make(kit, 72)),
-            kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
+            _keep = kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
         );
         question.Add(row.InReadingOrder().On(Middle, y: 6));
         return question;
     }
 
-    /// <summary>The question lies above all that a card has, but some characters look out of it.</summary>
     void AskToReplace()
     {
-        _question.Object.SiblingIndex = int.MaxValue;
-        (_question.Object.IsActive, Icon.Object.IsActive) = (true, false);
+        (_question.Object.IsActive, Front.Object.IsActive) = (true, false);
+        MenuFocus.Prefer(_keep);
         _question.PopIn(GoneSeconds);
     }
 

@@ -24,7 +24,8 @@ public sealed class MissionsListItemView : MissionCardView
     {
         var card = Make<MissionsListItemView>(kit, width);
         card._screen = screen;
-        return card.InReadingOrder();
+        card.Front.InReadingOrder();
+        return card;
     }
 
     public void SetData(MissionInstanceModel mission)

@@ -69,11 +69,7 @@ public sealed class SeasonScreenTests : MenuTest
     public void A_double_click_pays_for_one_other_mission()
     {
         CurrenciesController.SetCurrency(Currency.SK, 3);
-        Pass.MarkFtueValidated();
-        Ui!.OpenScreenSync<SeasonPassScreenView>();
-        Run(Second);
-        Tap("Missions");
-        Run(Second);
+        OpenMissions();
 
         for (var left = 2; left >= 1; left--)
         {
@@ -88,13 +84,22 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
+    public void With_keys_one_keeps_a_mission_too()
+    {
+        OpenMissions();
+        Tap("Replace");
+        Run(Second / 2);
+        Assert.NotNull(Interface.Find("ChangeMission"));
+
+        Type(Key.Enter);
+
+        Assert.Null(Interface.Find("ChangeMission"));
+    }
+
+    [Fact]
     public void Each_page_knows_what_was_earned_on_the_other()
     {
-        Pass.MarkFtueValidated();
-        Ui!.OpenScreenSync<SeasonPassScreenView>();
-        Run(Second);
-        Tap("Missions");
-        Run(Second);
+        OpenMissions();
         Assert.Null(Interface.Find("Multiply"));
 
         Tap("Rewards");
@@ -223,6 +228,15 @@ public sealed class SeasonScreenTests : MenuTest
         }
 
         Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
+    }
+
+    void OpenMissions()
+    {
+        Pass.MarkFtueValidated();
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+        Run(Second);
+        Tap("Missions");
+        Run(Second);
     }
 
     /// <summary>Who was killed after the last prize finds nothing left, and only goes home.</summary>

@@ -41,8 +41,8 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         var card = Make<SeasonPassMissionView>(kit, width);
         card._section = section;
-        card.Add(card._tick = kit.Icon(Icons.Check, 110).On(new(1, 0.5f), SideX, 6));
-        card.Add(
+        card.Front.Add(card._tick = kit.Icon(Icons.Check, 110).On(new(1, 0.5f), SideX, 6));
+        card.Front.Add(
             card._equip = kit.Button(
                     "CharacterPowers/cp_ui_button_equip",
                     Palette.You,
@@ -52,8 +52,9 @@ public sealed class SeasonPassMissionView : MissionCardView
                 )
                 .On(new(0, 0), 86, 40)
         );
-        card.Add(card._chosen = kit.Icon(Icons.Check, ChosenSize).On(new(0, 0), 132, 36));
-        return card.InReadingOrder();
+        card.Front.Add(card._chosen = kit.Icon(Icons.Check, ChosenSize).On(new(0, 0), 132, 36));
+        card.Front.InReadingOrder();
+        return card;
     }
 
     public void SetData(SeasonMissionModel mission)
@@ -128,7 +129,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     void OnCharacterSelected(CharacterModel character)
     {
         ShowEquip();
-        if (_chosen is { Object.IsActive: true })
+        if (_chosen.Object.IsActive)
             _ = _chosen.PopIn();
     }
 

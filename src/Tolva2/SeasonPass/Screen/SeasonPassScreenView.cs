@@ -94,9 +94,6 @@ public sealed class SeasonPassScreenView : UIScreenView
         _anywhere.Object.IsActive = false;
         var isFirstVisit = !_pass.Get().FtueValidated;
         _pass.Get().MarkFtueValidated();
-        // What was done since the season ended still leads along its road.
-        if (_pass.Get().PendingSeasonEnding)
-            _missions.Get().Refresh();
         ShowSeason(_pass.Get().ClaimableRewardsCount > 0 ? RewardsTab : MissionsTab);
         if (isFirstVisit)
             Explain();
