@@ -294,7 +294,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockInfo.PopIn(BubbleSeconds);
         // At the sides of a tall window, long words would be cut.
         Interface.Settle();
-        var (place, room) = (_lockInfo.AnchoredPosition, (Camera.Canvas.X - _lockInfo.Width) / 2);
+        var (place, room) = (
+            _lockInfo.AnchoredPosition,
+            (WindowFrame.WindowWidth - _lockInfo.Width) / 2
+        );
         _lockInfo.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
         (_isLockExplained, _explained) = (true, MenuFocus.Chosen);
     }
