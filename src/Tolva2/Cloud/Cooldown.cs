@@ -12,8 +12,6 @@ public readonly record struct Cooldown(string Key, int Minutes)
 
     public bool IsOver => TakenAt.AddMinutes(Minutes) <= Now;
 
-    public float SecondsLeft => (float)(TakenAt.AddMinutes(Minutes) - Now).TotalSeconds;
-
     static DateTime Now => ServiceController.Get<ITimeController>().UtcNow;
 
     DateTime TakenAt

@@ -8,12 +8,15 @@ namespace Tolva2.Shop;
 /// <summary>Leads from the balances to the shop that is open, and tells when there is a reason to go there.</summary>
 public sealed class ShopDoor : IService, IDisposable, IDebuggable
 {
+    /// <summary>So late the tab may call for a gift that is there again.</summary>
+    const float SecondsToNextLook = 30;
+
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    Call? _nextGift;
+    Call? _nextLook;
 
     static bool HasCharacters => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
@@ -29,8 +32,8 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
     {
         _header.TryGet()?.PlusClick -= Open;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
-        _nextGift?.Cancel();
         _ui.TryGet()?.PopupClosed -= OnPopupClosed;
+        _nextLook?.Cancel();
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
@@ -82,8 +85,8 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
             .SetNotificationActive<CharactersShopScreenView>(
                 ShopGift.Coins.Rest.IsOver || _outfits.Get().HasOffer
             );
-        _nextGift?.Cancel();
-        if ((HasCharacters ? ShopGift.Coins : ShopGift.Gems).Rest is { IsOver: false } rest)
-            _nextGift = Call.After(rest.SecondsLeft + 1, CallPlayer, Pace.Unscaled);
+        // One wait for the whole rest would stand still with the window.
+        _nextLook?.Cancel();
+        _nextLook = Call.After(SecondsToNextLook, CallPlayer, Pace.Unscaled);
     }
 }

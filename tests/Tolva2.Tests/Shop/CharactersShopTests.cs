@@ -115,7 +115,7 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
-    public void The_tab_calls_until_the_gift_was_taken()
+    public void The_tab_calls_until_the_gift_was_taken_and_again_once_there_is_another()
     {
         AnalyticsHelper.SetGameCount(20);
         Reopen();
@@ -125,6 +125,9 @@ public sealed class CharactersShopTests : ShopTest
         Ui!.OpenScreenSync<PowerupsScreenView>();
 
         Assert.False(IsCalling());
+        // The window was out of sight meanwhile.
+        PassTime(hours: 24);
+        RunUntil(IsCalling);
 
         static bool IsCalling() =>
             ServiceController
