@@ -60,7 +60,7 @@ public sealed class OutfitsPopoverView : Element
 
     public void Open(SkinModel skin)
     {
-        (_skin, IsOpen, Object.IsActive, _pressedBeside) = (skin, true, true, null);
+        (_skin, IsOpen, Object.IsActive) = (skin, true, true);
         LocalizationParametersController.SetParameter("CO_SKIN_PARAMETER", skin.Title);
         _title.Text = LocalizationManager.GetTranslation("CharacterOutfits/co_skin_title");
         while (_cards.Count < skin.SkinOutfits.Count)
@@ -79,7 +79,7 @@ public sealed class OutfitsPopoverView : Element
     {
         if (!IsOpen)
             return;
-        IsOpen = false;
+        (IsOpen, _pressedBeside) = (false, null);
         Tweens.Kill(this);
         this.GlideTo(new(0, -PanelHeight), OutSeconds).OnComplete(() => Object.IsActive = false);
         Safely.Raise(Closed, nameof(Closed));
@@ -90,14 +90,16 @@ public sealed class OutfitsPopoverView : Element
     {
         if (Input.WasPointerPressed)
             _pressedBeside = IsBeside(Input.Pointer) ? Input.Pointer : null;
-        if (!Input.WasPointerReleased || _pressedBeside is not { } start)
+        if (_pressedBeside is not { } start)
             return;
-        _pressedBeside = null;
         if (Vector2.Distance(start, Input.Pointer) > StillHand)
-            return;
-        Feedback.Play("Tap");
-        Feedback.Play(HapticGroups.UiDefaultClick);
-        Close();
+            _pressedBeside = null;
+        else if (Input.WasPointerReleased)
+        {
+            Feedback.Play("Tap");
+            Feedback.Play(HapticGroups.UiDefaultClick);
+            Close();
+        }
     }
 
     bool IsBeside(Vector2 place) =>

@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.Outfits;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -121,6 +122,32 @@ public sealed class CharacterPageTests : MenuTest
         Run(60);
         Assert.Equal("cubby_char", CharactersManager.Played?.Id);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
+    }
+
+    /// <param name="heights">Where the hand goes while it presses, above the edge of the panel.</param>
+    [Theory]
+    [InlineData(false, 300)]
+    [InlineData(true, 300, 400, 300)] // it turns the character there and back
+    [InlineData(true, 300, -200)]
+    [InlineData(true, -200, 300)]
+    public void A_click_beside_the_outfits_closes_them(bool stayOpen, params int[] heights)
+    {
+        FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
+        Open(Bunbun);
+        Tap("Outfits");
+        Run(30);
+
+        var place = new Vector2(Camera.Canvas.X / 2, 0);
+        foreach (var height in heights)
+        {
+            place.Y = OutfitsPopoverView.PanelHeight + height;
+            Input.FeedPointer(place, isDown: true);
+            Run(2);
+        }
+        Input.FeedPointer(place, isDown: false);
+        Run(30);
+
+        Assert.Equal(stayOpen, Interface.Find("CloseOutfits") is not null);
     }
 
     [Theory]
