@@ -32,7 +32,7 @@ public sealed class SkinController : IService
     public Picture PlayerFace =>
         ProfileController.HasUserProfilePicture()
             ? ServiceController.Get<ProfileController>().GetUserProfilePicture()
-            : GetCurrentSkin().Icon;
+            : GetCurrentSkin().Pictures.Portrait;
 
     public SkinController()
     {

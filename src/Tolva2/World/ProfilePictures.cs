@@ -129,7 +129,7 @@ public static class ProfilePictures
         DrawEyes(drawing, look: 0, hasGlasses: false);
     }
 
-    static void DrawBackground(Drawing drawing, Colour colour)
+    internal static void DrawBackground(Drawing drawing, Colour colour)
     {
         var frame = Shape.Box(0, 0, Size, Size, Corner);
         drawing.Fill(frame, colour.Lighter(0.62f), colour.Lighter());

@@ -1,4 +1,5 @@
 using Tolva2.Ui;
+using Tolva2.World;
 
 namespace Tolva2.Skins;
 
@@ -48,6 +49,9 @@ public sealed class SkinPictures
 
     /// <summary>The cube with its eyes and all that it wears.</summary>
     public Picture Whole { get; }
+
+    /// <summary>The same on a tile, as wide as the faces of others in a list.</summary>
+    public Picture Portrait => Make("Portrait", DrawPortrait);
 
     /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
     public Picture? Behind { get; }
@@ -106,6 +110,12 @@ public sealed class SkinPictures
             drawing.Fill(Shape.Circle(x - 0.3f, 43, 1.9f), Colour.White);
         }
         DrawLayer(drawing, SkinLayer.Front);
+    }
+
+    void DrawPortrait(Drawing drawing)
+    {
+        ProfilePictures.DrawBackground(drawing, Palette.You);
+        drawing.At(new(15, 19), () => DrawWhole(drawing), scale: 0.7f);
     }
 
     void DrawLayer(Drawing drawing, SkinLayer layer)
