@@ -49,5 +49,8 @@ public sealed class ConnectionTests : MenuTest
         Run(Second);
 
         Assert.Equal("TryAgain", MenuFocus.Chosen?.Name);
+        Type(Key.Enter);
+        Assert.False(ServiceController.Get<FlightModeController>().IsPopupOpen);
+        RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
     }
 }

@@ -130,14 +130,36 @@ public sealed class XPRoadTests : GameTest
             view.Hide(instant: true);
         }
 
-        static XPRoadLeaderboardView MakeBoard()
-        {
-            var view = Element.New<XPRoadLeaderboardView>("Board");
-            Interface.AddCanvas("Board").Add(view);
-            return view;
-        }
-
         static string Podium() => TolvaStorage.GetString("Tolva2.XPRoad.CachedTopPlayers");
+    }
+
+    [Fact]
+    public void The_board_keeps_all_its_names_until_the_road_is_left()
+    {
+        var board = MakeBoard();
+        var first = Names();
+
+        Assert.Equal(first, Names());
+        board.Clear();
+        Assert.NotEqual(first, Names());
+
+        string[] Names()
+        {
+            board.Show(Road);
+            Run(5);
+            board.Focus(50, instantly: true);
+            Run(5);
+            string[] names = [.. board.Object.GetAll<Label>().Select(label => label.Text)];
+            board.Hide(instant: true);
+            return names;
+        }
+    }
+
+    static XPRoadLeaderboardView MakeBoard()
+    {
+        var view = Element.New<XPRoadLeaderboardView>("Board");
+        Interface.AddCanvas("Board").Add(view);
+        return view;
     }
 
     static void Own(int xp) => CurrenciesController.SetCurrency(Currency.XP, xp);
