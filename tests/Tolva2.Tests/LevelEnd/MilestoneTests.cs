@@ -164,6 +164,23 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
+    public void A_victory_has_brought_all_before_it_is_celebrated()
+    {
+        PlayMatch(FirstMatchWithPrizes);
+        Match.AddGameplayCoins(990);
+        Match.MainPlayer!.FillArena();
+        Match.MainPlayer.SetPercent();
+        var coins = Match.TotalCoinsGameplay;
+        Run(2);
+
+        PullThePlug();
+        Start();
+
+        Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
+        Assert.Equal(2, Milestones.GetPendingPrizes().Count);
+    }
+
+    [Fact]
     public void A_bonus_round_on_the_way_is_played_and_pays_nothing_else()
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
