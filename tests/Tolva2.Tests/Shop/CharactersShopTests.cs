@@ -18,6 +18,9 @@ public sealed class CharactersShopTests : ShopTest
 
     static CardsDealsController Deals => ServiceController.Get<CardsDealsController>();
 
+    static DynamicSpecialOfferController Offers =>
+        ServiceController.Get<DynamicSpecialOfferController>();
+
     static int AllCards => Characters.GetAllCharacters().Sum(character => character.CardCount);
 
     [Fact]
@@ -147,6 +150,30 @@ public sealed class CharactersShopTests : ShopTest
 
         Assert.Equal(0, Gems);
         Assert.Equal(ChestType.Rare, ServiceController.Get<ChestsController>().CurrentPrize!.Chest);
+    }
+
+    [Fact]
+    public void An_offer_keeps_its_character_and_the_next_one_brings_another()
+    {
+        Unlock("sandy", "squiddo", "paws");
+        Assert.Equal(["bunbun_char", "hornix_char"], [Offered(after: 8), Offered(after: 30)]);
+
+        Unlock("bunbun");
+        Relaunch();
+        Start();
+
+        Assert.Equal("hornix_char", Offers.Data?.Character?.Id);
+        Assert.Equal(["spike_char", "hornix_char"], [Offered(after: 52), Offered(after: 74)]);
+    }
+
+    /// <summary>The player comes home after so many matches, when the last offer is over.</summary>
+    string? Offered(int after)
+    {
+        PassTime(1);
+        EventBus.FireGameStartedAllModes(GameMode.Default);
+        AnalyticsHelper.SetGameCount(after);
+        Assert.True(Offers.CheckAndShow());
+        return Offers.Data?.Character?.Id;
     }
 
     void Reopen()

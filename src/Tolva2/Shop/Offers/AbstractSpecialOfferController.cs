@@ -140,14 +140,20 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         );
 
     /// <summary>
-    /// The next one of these, in their order, that the player does not have. It stays the same while the offer stands, whatever else
-    /// the player wins.
+    /// The next one of these, in their order, that the player does not have. The counter stays there: whatever else the player wins, it
+    /// is the same while the offer stands, and the next offer brings another.
     /// </summary>
-    protected T? FindNext<T>(string[] ids, Func<string, T> find, Func<T, bool> isMissing) =>
-        Enumerable
-            .Range(Math.Max(0, Counter), ids.Length)
-            .Select(i => find(ids.GetLooped(i)))
-            .FirstOrDefault(isMissing);
+    protected T? FindNext<T>(string[] ids, Func<string, T> find, Func<T, bool> isMissing)
+    {
+        foreach (var _ in ids)
+        {
+            var next = find(ids.GetLooped(Counter));
+            if (isMissing(next))
+                return next;
+            Counter++;
+        }
+        return default;
+    }
 
     protected void Begin()
     {
