@@ -248,11 +248,11 @@ public sealed class PowersChestTests : GameTest
         Serve(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,
+            _cards = new(),
+            _chests = new(),
             new EconomyController(),
             new SkinController(),
-            _characters = new(),
-            _cards = new(),
-            _chests = new()
+            _characters = new()
         );
     }
 }

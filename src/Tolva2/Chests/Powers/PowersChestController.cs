@@ -47,9 +47,6 @@ public sealed class PowersChestController : IService
         ReadConfig();
         EventBus.CharacterLevelChanged += PayLeftCards;
         EventBus.CharacterCardCountChanged += PayLeftCards;
-        // Some were complete before anybody paid for that.
-        foreach (var character in _characters.TryGet()?.GetAllCharacters() ?? [])
-            PayLeftCards(character);
     }
 
     void ReadConfig()
