@@ -177,16 +177,20 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void A_price_that_is_too_high_stays_red_whatever_its_button_looks_like()
+    public void A_price_is_red_as_long_as_it_is_too_high_and_else_looks_like_its_button()
     {
         var price = _kit.Amount(50);
         var button = _kit.Button("Play", Palette.Go).With(price);
+        var plain = price.Label.Style;
+        button.IsLocked = true;
         price.ShowPrice(new(Currency.CO, 10));
         var red = price.Label.Style;
 
-        button.Colour = Palette.Gain;
+        button.IsLocked = false;
 
         Assert.Equal(red, price.Label.Style);
+        price.ShowPrice(new(Currency.CO, 0));
+        Assert.Equal(plain, price.Label.Style);
     }
 
     [Fact]

@@ -45,6 +45,8 @@ public sealed class Amount : Stack, IPriceSign
             Drop = 0,
         };
         Label.Style = CurrenciesController.CanSpendCurrency(price) ? _affordable : _tooDear;
+        // The button may have been locked when it showed its first price.
+        Object.GetAbove<PressButton>(inactive: true)?.Dress();
     }
 
     /// <summary>It says that the player cannot pay, whatever the button looks like.</summary>

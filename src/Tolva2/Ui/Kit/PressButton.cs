@@ -115,6 +115,12 @@ public class PressButton : Button
             return;
         Body.Picture = Look;
         Face.AnchoredPosition = new(0, Surface.ButtonSide / (IsPressed && !IsLocked ? -2 : 2));
+        Dress();
+    }
+
+    /// <summary>Gives its lettering to all words on it.</summary>
+    internal void Dress()
+    {
         Face.Object.GetAll(Labels, inactive: true);
         foreach (var label in Labels)
             if (!Amount.IsTooDear(label))
