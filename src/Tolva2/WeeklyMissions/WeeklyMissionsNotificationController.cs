@@ -35,7 +35,9 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     /// <summary>A chest, a new hero, an offer or the result of a match has its own words where the banner would be.</summary>
     bool IsPlaceTaken =>
         _chests.TryGet() is { IsOpen: true }
-        || _ui.Get() is { CurrentPopup: not null } or { CurrentScreen: AbstractLevelEndScreenView };
+        || _ui.Get()
+            is { CurrentPopup: not null }
+                or { CurrentScreen: AbstractLevelEndScreenView or { EndsSteering: true } };
 
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 

@@ -7,6 +7,7 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
+using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.BattleRoyale;
 
@@ -99,6 +100,15 @@ public sealed class LavaTests : MenuTest
         Assert.True(Lava.Results.First().IsLocalPlayer);
         Assert.Equal(1, BattleRoyaleDataModel.Instance.PlayerCrownCount);
         Assert.IsType<BattleRoyaleResultScreenView>(Ui!.CurrentScreen);
+
+        // Its banner would lie over the place.
+        var done = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions[0];
+        ServiceController.Get<WeeklyMissionsNotificationController>().Show(done);
+        Run(Second);
+        Assert.DoesNotContain(Scenes.FindAll<MissionsNotificationView>(), banner =>
+            banner.IsActiveAndEnabled
+        );
+
         Ui.CurrentScreen.GoBack();
         Run(8 * Second);
         Assert.Equal(
