@@ -19,14 +19,16 @@ public abstract partial class PlayerBase
     /// <summary>So far the way back has to be free; until then the hand has had the time to steer.</summary>
     const float WayBack = 15;
 
-    /// <summary>So little a heading leans to one side that only an exact half turn notices.</summary>
+    /// <summary>So little a heading leans aside that only an exact half turn notices.</summary>
     const float Hint = 0.05f;
 
     readonly HashSet<string> _movementLocks = [];
 
     Quaternion _heading = Maths.TurnAboutZ(StartHeading);
     Vector2 _lastInput;
-    Vector2 _sideOfTurn;
+
+    /// <summary>So far its heading leans to the right of where the hand shows; below zero to the left.</summary>
+    float _lean;
     Vector2 _lastRight;
     float _sinceSample;
     int _feverMultiplier = PlayerSpeedModel.None;
@@ -150,10 +152,10 @@ public abstract partial class PlayerBase
             input = _lastInput;
         // Once a turn, so that it never wavers.
         if (Vector2.Dot(input, Object.Up.XY()) > Back)
-            _sideOfTurn = Vector2.Zero;
-        else if (_sideOfTurn == Vector2.Zero)
-            _sideOfTurn = ChooseSide(input);
-        Head(input + _sideOfTurn);
+            _lean = 0;
+        else if (_lean == 0)
+            _lean = ChooseLean(input);
+        Head(input + RightOf(input) * _lean);
         _lastInput = input;
     }
 
@@ -161,14 +163,15 @@ public abstract partial class PlayerBase
     /// The coast pushes characters aside, and then the shorter turn may lead back over the own trail. Only then it is the longer
     /// one, if that does not.
     /// </summary>
-    Vector2 ChooseSide(Vector2 way)
+    float ChooseLean(Vector2 way)
     {
         var right = RightOf(way);
-        var shorter = Vector2.Dot(Object.Up.XY(), right) > 0 ? right : -right;
+        var shorter = Vector2.Dot(Object.Up.XY(), right) > 0 ? 1 : -1;
         return IsFree(shorter) || !IsFree(-shorter) ? shorter * Hint : -shorter;
 
-        bool IsFree(Vector2 side)
+        bool IsFree(int sign)
         {
+            var side = right * sign;
             for (var ahead = 0; ahead < WayBack; ahead++)
                 if (Trail.RoomAt(Place + side * WidthOfTurn + way * ahead) < Circle.Radius * 2)
                     return false;

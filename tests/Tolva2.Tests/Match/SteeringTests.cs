@@ -78,6 +78,35 @@ public sealed class SteeringTests : RunningMatchTest
         Assert.False(Local.IsDead);
     }
 
+    [Theory]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void Whoever_thinks_better_of_a_half_turn_goes_where_the_hand_shows(int frames)
+    {
+        Local.SetInvincible(true);
+        Steer(Vector2.UnitY, Second);
+        Steer(Vector2.UnitX, Second / 4);
+        Steer(new(-0.05f, -1), Second / 2);
+
+        // The own trail bars the shorter turn, so it is the other one.
+        Steer(Vector2.UnitY, frames);
+        Assert.InRange(Local.Object.Up.X, 0.5f, 1);
+        Steer(-Vector2.UnitX, Second);
+
+        Assert.Equal(-1, Local.Object.Up.X, 0.01f);
+    }
+
+    void Steer(Vector2 way, int frames)
+    {
+        Input.FeedStick(way);
+        for (var i = 0; i < frames; i++)
+        {
+            ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
+            Run();
+        }
+    }
+
     static void Hold(Hand hand, Vector2 way)
     {
         if (hand == Hand.Keys)
