@@ -60,7 +60,7 @@ public sealed class GameplayKillCountView : Activable
         base.OnDestroyed();
     }
 
-    /// <summary>A new character has no kills of its own yet.</summary>
+    /// <summary>In a classic match, who takes the place of another character brings its kills along.</summary>
     void OnPlayerSpawned(PlayerBase player)
     {
         if (!player.IsLocalPlayer)
