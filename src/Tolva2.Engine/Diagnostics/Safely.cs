@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tolva2.Engine;
 
 /// <summary>Calls that log their error and let the others go on.</summary>
@@ -16,13 +18,20 @@ public static class Safely
     }
 
     /// <summary>Calls every handler of an event, also after one that failed.</summary>
-    public static void Raise(Action? handlers, string what)
+    public static void Raise(
+        Action? handlers,
+        [CallerArgumentExpression(nameof(handlers))] string what = ""
+    )
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             Run(handler, what);
     }
 
-    public static void Raise<T>(Action<T>? handlers, T value, string what)
+    public static void Raise<T>(
+        Action<T>? handlers,
+        T value,
+        [CallerArgumentExpression(nameof(handlers))] string what = ""
+    )
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             try
@@ -35,7 +44,12 @@ public static class Safely
             }
     }
 
-    public static void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second, string what)
+    public static void Raise<T1, T2>(
+        Action<T1, T2>? handlers,
+        T1 first,
+        T2 second,
+        [CallerArgumentExpression(nameof(handlers))] string what = ""
+    )
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             try

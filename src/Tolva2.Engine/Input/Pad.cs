@@ -40,7 +40,7 @@ public static class Pad
     {
         Feed(Vector2.Zero);
         if (Input.Hand == Hand.Pad)
-            Safely.Raise(Lost, nameof(Lost));
+            Safely.Raise(Lost);
     }
 
     internal static void Reset()

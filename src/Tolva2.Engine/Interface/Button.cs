@@ -43,7 +43,7 @@ public class Button : Element
     {
         if (!IsLocked && !CanClick)
             return;
-        Safely.Raise(AnyPressed, this, nameof(AnyPressed));
+        Safely.Raise(AnyPressed, this);
         Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
     }
 
@@ -53,7 +53,7 @@ public class Button : Element
     {
         IsLit = isLit;
         OnStateChanged();
-        Safely.Raise(Lit, isLit, nameof(Lit));
+        Safely.Raise(Lit, isLit);
     }
 
     internal static void Reset() => AnyPressed = null;
@@ -102,6 +102,6 @@ public class Button : Element
             return;
         IsPressed = isPressed;
         OnStateChanged();
-        Safely.Raise(Pressed, isPressed, nameof(Pressed));
+        Safely.Raise(Pressed, isPressed);
     }
 }

@@ -182,7 +182,7 @@ public class MapHand : WindowFrame
     void Tap(Vector2 place)
     {
         if (IsTappable && Camera is not null)
-            Safely.Raise(Tapped, Camera.ToWorld(place, Plane).XY(), nameof(Tapped));
+            Safely.Raise(Tapped, Camera.ToWorld(place, Plane).XY());
     }
 
     void Rest() => (_speed, _moved, _zoom, _isDragged) = (default, default, null, false);

@@ -142,7 +142,7 @@ public class Pager : Element
         var before = Index;
         Index = Count == 0 ? 0 : (place % Count + Count) % Count;
         if (Index != before)
-            Safely.Raise(Turned, Index, nameof(Turned));
+            Safely.Raise(Turned, Index);
         return turn;
     }
 

@@ -28,7 +28,7 @@ public sealed class Slider : Element
         {
             field = Math.Clamp(value, 0, 1);
             Knob?.AnchoredPosition = new((field - 0.5f) * Way, 0);
-            Safely.Raise(Moved, field, nameof(Moved));
+            Safely.Raise(Moved, field);
         }
     }
 
@@ -42,14 +42,14 @@ public sealed class Slider : Element
     protected internal override void OnDrag(Vector2 place, Vector2 by) => Follow(place);
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside) =>
-        Safely.Raise(Chosen, Value, nameof(Chosen));
+        Safely.Raise(Chosen, Value);
 
     protected internal override bool OnArrow(Vector2 direction)
     {
         if (direction.X == 0)
             return false;
         MoveTo(Value + direction.X * ArrowStep);
-        Safely.Raise(Chosen, Value, nameof(Chosen));
+        Safely.Raise(Chosen, Value);
         return true;
     }
 
@@ -67,6 +67,6 @@ public sealed class Slider : Element
     void MoveTo(float value)
     {
         Value = value;
-        Safely.Raise(Changed, Value, nameof(Changed));
+        Safely.Raise(Changed, Value);
     }
 }

@@ -73,7 +73,7 @@ public sealed class TextField : Element
         MoveCaret(Text.Length);
         _isAllChosen = Text != "";
         ShowHint();
-        Safely.Raise(Begun, nameof(Begun));
+        Safely.Raise(Begun);
     }
 
     /// <summary>The first press chooses all, since most want to write something else; the next ones lead to a letter.</summary>
@@ -160,19 +160,19 @@ public sealed class TextField : Element
             (from, to) = (0, before.Length);
         var fitting = Fit(by, LongestText - before.Length + to - from);
         if (fitting.Length < by.Length)
-            Safely.Raise(Refused, nameof(Refused));
+            Safely.Raise(Refused);
         by = fitting;
         MoveCaret(from + by.Length);
         SetText(before[..from] + by + before[to..]);
         if (Text != before)
-            Safely.Raise(Changed, Text, nameof(Changed));
+            Safely.Raise(Changed, Text);
     }
 
     internal void Submit()
     {
         Written = null;
         ShowHint();
-        Safely.Raise(Submitted, Text, nameof(Submitted));
+        Safely.Raise(Submitted, Text);
     }
 
     void ShowHint() => Hint?.Object.IsActive = Text == "" && !IsFocused;

@@ -37,7 +37,7 @@ public static class Texts
     public static string InCapitals(string text) =>
         string.Concat(text.Select(TaggedText.CapitalOf));
 
-    public static void RaiseChanged() => Safely.Raise(Changed, nameof(Changed));
+    public static void RaiseChanged() => Safely.Raise(Changed);
 
     internal static void Reset() => Changed = null;
 }

@@ -22,7 +22,7 @@ public class Toggle : Button
             Group?.Choose(this, silently);
         OnSwitched();
         if (!silently)
-            Safely.Raise(Changed, isOn, nameof(Changed));
+            Safely.Raise(Changed, isOn);
     }
 
     protected override bool CanClick => Group is null || !IsOn;

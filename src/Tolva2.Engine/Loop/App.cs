@@ -40,7 +40,7 @@ public static class App
             return;
         HasFocus = hasFocus;
         Rumble.Rest();
-        Safely.Raise(FocusChanged, hasFocus, nameof(FocusChanged));
+        Safely.Raise(FocusChanged, hasFocus);
     }
 
     internal static void SetPaused(bool paused)
@@ -49,16 +49,15 @@ public static class App
             return;
         IsPaused = paused;
         Rumble.Rest();
-        Safely.Raise(Paused, paused, nameof(Paused));
+        Safely.Raise(Paused, paused);
     }
 
-    internal static void RaiseLeftAlone(DateTime utcNow) =>
-        Safely.Raise(LeftAlone, utcNow, nameof(LeftAlone));
+    internal static void RaiseLeftAlone(DateTime utcNow) => Safely.Raise(LeftAlone, utcNow);
 
     internal static void RaiseQuitting()
     {
         IsQuitting = true;
-        Safely.Raise(Quitting, nameof(Quitting));
+        Safely.Raise(Quitting);
     }
 
     /// <summary>No frame runs any more, but what comes back from other threads still goes on.</summary>

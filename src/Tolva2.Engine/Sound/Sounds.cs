@@ -55,7 +55,7 @@ public static class Sounds
         return null;
     }
 
-    internal static void RaiseStarted(string name) => Safely.Raise(Started, name, nameof(Started));
+    internal static void RaiseStarted(string name) => Safely.Raise(Started, name);
 
     internal static void Reset()
     {

@@ -80,7 +80,7 @@ public static class Preferences
     /// <summary>Until what was saved so far is written; false where the disk refused it.</summary>
     internal static bool WaitForDisk() => _file?.WaitForDisk() ?? true;
 
-    internal static void RaiseKeptChanged() => Safely.Raise(KeptChanged, nameof(KeptChanged));
+    internal static void RaiseKeptChanged() => Safely.Raise(KeptChanged);
 
     /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
     internal static void Close()

@@ -110,7 +110,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
             return;
         _calendar.TryGet()?.ForceUpdate();
         var isQuiet = !Checkers.Any(Shows) && !MakesOffer();
-        Safely.Raise(AuthorityCheckCompleted, isQuiet, nameof(AuthorityCheckCompleted));
+        Safely.Raise(AuthorityCheckCompleted, isQuiet);
     }
 
     bool MakesOffer()

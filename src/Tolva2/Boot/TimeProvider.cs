@@ -49,7 +49,7 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
         Instance = DebugTimeController.IsUsed
             ? Moved
             : new NakamaTimeController { Providers = Providers };
-        Safely.Raise(Changed, nameof(Changed));
+        Safely.Raise(Changed);
         return Instance;
     }
 

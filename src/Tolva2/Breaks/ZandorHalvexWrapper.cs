@@ -149,7 +149,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     void Override(bool? areAvailable)
     {
         _areBreaksAvailable = areAvailable;
-        Safely.Raise(OnSkipItsAvailable, IsRVOrSkipItsAvailable, nameof(OnSkipItsAvailable));
+        Safely.Raise(OnSkipItsAvailable, IsRVOrSkipItsAvailable);
     }
 
     static void SayThatNothingWasEarned()
@@ -163,6 +163,6 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     static void CurrencyChanged(CurrencyChange change)
     {
         if (change is { Currency: Currency.SK, Balance: > 0 })
-            Safely.Raise(OnSkipItsAvailable, true, nameof(OnSkipItsAvailable));
+            Safely.Raise(OnSkipItsAvailable, true);
     }
 }

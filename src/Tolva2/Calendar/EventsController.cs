@@ -106,7 +106,7 @@ public sealed class EventsController : IService, IDisposable
             return;
         state.Begin(window, Now);
         controller.OnEventStarted(window.InstanceId);
-        Safely.Raise(Changed, nameof(Changed));
+        Safely.Raise(Changed);
     }
 
     /// <summary>Answers whether one was over.</summary>
@@ -168,7 +168,7 @@ public sealed class EventsController : IService, IDisposable
             return;
         state.IsActive = false;
         ControllerOf(config)?.OnEventExpired(state.LastInstanceId);
-        Safely.Raise(Changed, nameof(Changed));
+        Safely.Raise(Changed);
     }
 
     /// <summary>The one that opened last, though it may be over.</summary>

@@ -84,7 +84,7 @@ public sealed class CharacterInfosCarousel : Pager
     {
         var side = (index - _before + Pedestals) % Pedestals == 1 ? 1 : -1;
         _before = index;
-        Safely.Raise(Stepped, side, nameof(Stepped));
+        Safely.Raise(Stepped, side);
     }
 
     bool PutOnRing(Element pedestal, float distance)

@@ -198,12 +198,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _openWithEvolution = autoPlayEvolution;
         if (IsWanted)
             ShowFocus();
-        Safely.Raise(
-            FocussedCharacterChanged,
-            character,
-            legacySkin,
-            nameof(FocussedCharacterChanged)
-        );
+        Safely.Raise(FocussedCharacterChanged, character, legacySkin);
     }
 
     /// <summary>Whoever is in the middle, at rest, whatever the page showed before.</summary>

@@ -165,7 +165,7 @@ public sealed class CharacterStage : Element
     {
         Add(_ring = CharacterInfosCarousel.Make());
         _ring.Stretch();
-        _ring.Stepped += side => Safely.Raise(Turned, side, nameof(Turned));
+        _ring.Stepped += side => Safely.Raise(Turned, side);
     }
 
     void BuildArrows(Kit kit)

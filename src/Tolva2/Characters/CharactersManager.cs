@@ -108,11 +108,7 @@ public sealed partial class CharactersManager : IService
     {
         character.AddCards(count);
         MarkPowersDiscovered();
-        Safely.Raise(
-            OnCardsGained,
-            new CardGain(character, count, gainSource),
-            nameof(OnCardsGained)
-        );
+        Safely.Raise(OnCardsGained, new CardGain(character, count, gainSource));
         EventBus.FireCardsGained(character, count);
     }
 

@@ -80,6 +80,6 @@ public sealed class DebugTimeController : ITimeController
         Offset = offset;
         if (offset < TimeSpan.Zero)
             EventBus.FireClockTurnedBack();
-        Safely.Raise(Changed, nameof(Changed));
+        Safely.Raise(Changed);
     }
 }

@@ -101,7 +101,7 @@ public static class TolvaStorage
         if (Index.Remove(key))
             WriteIndex();
         if (wasThere)
-            Safely.Raise(OnKeySaved, key, nameof(OnKeySaved));
+            Safely.Raise(OnKeySaved, key);
     }
 
     /// <summary>Deletes every value that was written here; the disk follows with the next request to save.</summary>
@@ -127,7 +127,7 @@ public static class TolvaStorage
             WriteIndex();
         PreferencesSaver.Save();
         if (isNew)
-            Safely.Raise(OnKeySaved, key, nameof(OnKeySaved));
+            Safely.Raise(OnKeySaved, key);
     }
 
     static void WriteIndex() => Preferences.Set(IndexKey, string.Join(',', Index));

@@ -103,7 +103,7 @@ public static class CurrenciesController
     static void Store(CurrencyChange change)
     {
         TolvaStorage.SetString(Keys[change.Currency], $"{change.Balance}");
-        Safely.Raise(OnCurrencyChanged, change, nameof(OnCurrencyChanged));
+        Safely.Raise(OnCurrencyChanged, change);
     }
 
     static void GiveChest(

@@ -35,6 +35,6 @@ public sealed class PlaytimeController : Component, IService
             return;
         _lastStep = Clock.Time;
         var total = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds += StepSeconds;
-        Safely.Raise(PlaytimeUpdated, total, nameof(PlaytimeUpdated));
+        Safely.Raise(PlaytimeUpdated, total);
     }
 }

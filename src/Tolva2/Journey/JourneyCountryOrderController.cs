@@ -64,7 +64,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
             enemy.Countries.Remove(code);
         Data.EnemyProfiles.RemoveAll(enemy => enemy.Countries.Count == 0);
 
-        Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
+        Safely.Raise(CapturesChanged, code);
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);

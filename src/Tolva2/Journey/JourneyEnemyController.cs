@@ -142,7 +142,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
         );
         if (Data.PendingCaptures.Count > JourneyDataModel.MostPendingCaptures)
             Data.PendingCaptures.RemoveAt(0);
-        Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
+        Safely.Raise(CapturesChanged, code);
     }
 
     /// <summary>A new one where one has been beaten.</summary>
@@ -168,6 +168,6 @@ public sealed class JourneyEnemyController(JourneyController journey)
         enemy.Countries.Add(code);
         Data.EnemyCountries.Insert(0, code);
         Data.PlayerCountries.Remove(code);
-        Safely.Raise(CapturesChanged, code, nameof(CapturesChanged));
+        Safely.Raise(CapturesChanged, code);
     }
 }

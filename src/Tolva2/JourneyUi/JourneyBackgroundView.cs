@@ -1,8 +1,8 @@
+using Tolva2.LevelEnd;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
-using Island = Tolva2.LevelEnd.CountryShape;
 
 namespace Tolva2.JourneyUi;
 
@@ -82,7 +82,7 @@ public sealed class JourneyBackgroundView : Component, IService
         _land?.Object.Destroy();
         _land?.Shape.Dispose();
         _coasts?.Page.Dispose();
-        var island = new Island(country.Code, country.Points, Room);
+        var island = new FittedCountry(country.Code, country.Points, Room);
         var ring = Array.ConvertAll(island.Ring, point => point - island.Size / 2);
         _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([ring], []));
         _coasts = new(

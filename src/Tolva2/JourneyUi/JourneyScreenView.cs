@@ -112,7 +112,7 @@ public sealed class JourneyScreenView : UIScreenView
         LeaderboardButtonView.Click += OpenLeaderboard;
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
-        _anywhere.Click += () => Safely.Raise(TapToContinue, nameof(TapToContinue));
+        _anywhere.Click += () => Safely.Raise(TapToContinue);
         frame.Add(
             CountryProgressView = JourneyCountryProgressView.Make(kit).At(Top, y: BelowHeader)
         );
@@ -134,13 +134,13 @@ public sealed class JourneyScreenView : UIScreenView
             return;
         board.SetData(Players, Attacks);
         LeaderboardButtonView.SetEnabled(false, instantly: false);
-        Safely.Raise(LeaderboardOpenedClosed, true, nameof(LeaderboardOpenedClosed));
+        Safely.Raise(LeaderboardOpenedClosed, true);
         board.Closing += () =>
         {
             Attacks = [];
             LeaderboardButtonView.SetBadgeCount(0);
             LeaderboardButtonView.SetEnabled(true, instantly: false);
-            Safely.Raise(LeaderboardOpenedClosed, false, nameof(LeaderboardOpenedClosed));
+            Safely.Raise(LeaderboardOpenedClosed, false);
         };
     }
 }

@@ -24,7 +24,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
             "Leaderboard",
             new(ButtonSize),
             Palette.Gold,
-            () => Safely.Raise(view.Click, nameof(Click))
+            () => Safely.Raise(view.Click)
         );
         (button.Face.IsRow, button.Face.Spacing) = (false, -8);
         var style = Lettering.On(Palette.Gold, 52) with { Wraps = false };

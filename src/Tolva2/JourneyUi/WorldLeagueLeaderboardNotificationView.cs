@@ -68,7 +68,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         if (_seen == _attacks.Count)
         {
             this.PopOut();
-            Safely.Raise(AllSeen, nameof(AllSeen));
+            Safely.Raise(AllSeen);
             return;
         }
         ZandorHalvex.TrackCustomEvent("journey_leaderboard_notification_tapped");

@@ -71,7 +71,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         {
             (LastParticipatedEvent, LastRedeemedStep) = (instanceId, 0);
             _skins.Draw();
-            Safely.Raise(Begun, nameof(Begun));
+            Safely.Raise(Begun);
         }
         ShowHomeButton();
     }

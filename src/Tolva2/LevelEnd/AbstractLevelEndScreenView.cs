@@ -261,12 +261,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     {
         foreach (var card in Prizes.Cards)
             if (card.Prize is { } prize)
-                Safely.Raise(
-                    GameplayMilestoneClaim,
-                    prize,
-                    multiplier,
-                    nameof(GameplayMilestoneClaim)
-                );
+                Safely.Raise(GameplayMilestoneClaim, prize, multiplier);
     }
 
     async Task SendPrizes()
@@ -292,8 +287,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         if (_hasContinued)
             return;
         _hasContinued = true;
-        Safely.Raise(ContinueClick, nameof(ContinueClick));
+        Safely.Raise(ContinueClick);
     }
 
-    void OnPaintBucketPressed() => Safely.Raise(PaintbucketClick, nameof(PaintbucketClick));
+    void OnPaintBucketPressed() => Safely.Raise(PaintbucketClick);
 }

@@ -174,6 +174,6 @@ public sealed class LevelEndController : IService
         if (_model is not { } model)
             return;
         _model = null;
-        Safely.Raise(Close, model, nameof(Close));
+        Safely.Raise(Close, model);
     }
 }

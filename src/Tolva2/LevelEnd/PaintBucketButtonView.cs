@@ -114,7 +114,7 @@ public sealed class PaintBucketButtonView : Element
     void OnClicked()
     {
         if (!_isBusy)
-            Safely.Raise(Click, nameof(Click));
+            Safely.Raise(Click);
     }
 
     static Picture Drop(Colour paint) =>

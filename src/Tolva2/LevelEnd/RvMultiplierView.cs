@@ -157,7 +157,7 @@ public sealed class RvMultiplierView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
-    void OnClicked() => Safely.Raise(Click, _currentIndex, nameof(Click));
+    void OnClicked() => Safely.Raise(Click, _currentIndex);
 
     static Picture Needle => Picture.Of("Needle", 100, 100, drawing =>
         {

@@ -55,7 +55,7 @@ public class EnemyTrain : Component, IEnemyTrain
             LocalPosition = Position,
         };
         data.Wagon.Add(new Follow { Target = previous }).ForceImmediateCatchup();
-        Safely.Raise(Added, data, nameof(Added));
+        Safely.Raise(Added, data);
     }
 
     public void HideTrain()

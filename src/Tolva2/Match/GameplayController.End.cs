@@ -92,7 +92,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         IsWaitingForRevive = false;
         _camera.TryGet()?.EnhanceVision(null, 0);
         ServiceController.TryGet<MinimapCameraController>()?.Disable();
-        Safely.Raise(OnGameFinish, nameof(OnGameFinish));
+        Safely.Raise(OnGameFinish);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
         IsInGame = false;
@@ -101,7 +101,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
             this.PauseGame();
         _inMatch.Stop();
         _outOfMatch.Start();
-        Safely.Raise(OnGameEndScreen, nameof(OnGameEndScreen));
+        Safely.Raise(OnGameEndScreen);
         victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
     }

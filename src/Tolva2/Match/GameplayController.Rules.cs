@@ -42,12 +42,7 @@ public sealed partial class GameplayController
     public void AddGameplayCoins(long amount)
     {
         CoinsGameplay += amount;
-        Safely.Raise(
-            OnGameplayCurrencyChanged,
-            CoinsGameplay,
-            TotalCoinsGameplay,
-            nameof(OnGameplayCurrencyChanged)
-        );
+        Safely.Raise(OnGameplayCurrencyChanged, CoinsGameplay, TotalCoinsGameplay);
     }
 
     /// <summary>Moves the coins of the match into the wallet; what was moved is not there a second time.</summary>
@@ -90,7 +85,7 @@ public sealed partial class GameplayController
 
     void OnLocalPlayerKills(PlayerBase player)
     {
-        Safely.Raise(LocalPlayerKills, player.KillCount, nameof(LocalPlayerKills));
+        Safely.Raise(LocalPlayerKills, player.KillCount);
         if (player.KillCount > 0)
             AddGameplayCoins(
                 ServiceController.Get<EconomyController>().GetTap(Config.KillTap).Quantity

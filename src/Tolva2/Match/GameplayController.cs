@@ -221,7 +221,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
                 _inMatch.Start();
                 GameplayTrackingHelper.TrackGameStarted(player);
             });
-        Safely.Raise(OnGameStart, nameof(OnGameStart));
+        Safely.Raise(OnGameStart);
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireGameStarted(CharactersManager.Played);
     }

@@ -102,7 +102,7 @@ public sealed partial class Player
             TellBurst();
         if (countKill)
             CreditKill(killerPlayer);
-        Safely.Raise(Died, this, countedKiller, nameof(Died));
+        Safely.Raise(Died, this, countedKiller);
         if (IsAI && killer is not null && killer.ID != ID)
             GameplayController.AccumulatedKills++;
         if (IsAI)
@@ -129,7 +129,7 @@ public sealed partial class Player
             return;
         if (killer.IsLocalPlayer)
             EventBus.FirePaintStolen(CharactersManager.Played, _playground.Get().GetPercent(won));
-        Safely.Raise(SurrenderingZone, this, killer, nameof(SurrenderingZone));
+        Safely.Raise(SurrenderingZone, this, killer);
     }
 
     void CreditKill(Player? killer)
@@ -148,7 +148,7 @@ public sealed partial class Player
     {
         Get<EnemyTrain>()?.DestroyTrain();
         PlayerZone.OrNull()?.Die();
-        Safely.Raise(Lost, this, nameof(Lost));
+        Safely.Raise(Lost, this);
         Object.Destroy();
     }
 
@@ -236,7 +236,7 @@ public sealed partial class Player
         // Otherwise bots would go on walking around a trail that is no longer there.
         Trail.Clear();
         if (!fromVictory)
-            Safely.Raise(Lost, this, nameof(Lost));
+            Safely.Raise(Lost, this);
         Object.Destroy();
     }
 
@@ -249,7 +249,7 @@ public sealed partial class Player
         {
             // At once, since the next character takes over the id and the container.
             Object.DestroyNow();
-            Safely.Raise(RespawnRequested, nameof(RespawnRequested));
+            Safely.Raise(RespawnRequested);
             return;
         }
         Position = centre.WithZ(0);

@@ -72,9 +72,9 @@ public sealed partial class Player
 
     public override void OnContactEnter(Collider other)
     {
-        if (other.Object.Tag == "TrailCollider" && !IsDead)
+        if (other.Object.Tag == MatchTags.Trail && !IsDead)
             TouchTrail(other.Get<TrailCollider>()!);
-        else if (other.Object.Tag == "Zone" && other.Get<Zone>() is { } zone)
+        else if (other.Object.Tag == MatchTags.Zone && other.Get<Zone>() is { } zone)
             EnterZone(zone);
     }
 
@@ -85,7 +85,7 @@ public sealed partial class Player
             EnterZone(zone);
         // The own trail only kills where it is old enough, which may be long after the contact began.
         if (
-            other.Object.Tag == "TrailCollider"
+            other.Object.Tag == MatchTags.Trail
             && !IsDead
             && other.Get<TrailCollider>()!.Owner == this
         )
@@ -95,7 +95,7 @@ public sealed partial class Player
     protected override void OnContactEnded(Collider own, Collider other)
     {
         base.OnContactEnded(own, other);
-        if (other.Object.Tag != "Zone" || other.Get<Zone>() is not { } zone)
+        if (other.Object.Tag != MatchTags.Zone || other.Get<Zone>() is not { } zone)
             return;
         if (zone.OwnerID == OwnerID)
             OnZoneExit();
@@ -271,7 +271,7 @@ public sealed partial class Player
         if (IsVictorious)
             return;
         IsVictorious = true;
-        Safely.Raise(Winning, this, nameof(Winning));
+        Safely.Raise(Winning, this);
         Call.After(VictoryDelay, Celebrate, Pace.Unscaled, owner: this);
     }
 
@@ -292,7 +292,7 @@ public sealed partial class Player
         Trail.Clear();
         _inZone = true;
         SetFinished();
-        Safely.Raise(Won, this, nameof(Won));
+        Safely.Raise(Won, this);
         // In a bonus round it runs on.
         if (Mode is not { IsInGame: true })
             FinishGame();

@@ -29,14 +29,11 @@ public abstract partial class PlayerBase
     public event Action<IPlayer, IPlayer?>? Revive;
     public event Action? Respawned;
 
-    protected void TellCharacterChosen() =>
-        Safely.Raise(CharacterChosen, Character, nameof(CharacterChosen));
+    protected void TellCharacterChosen() => Safely.Raise(CharacterChosen, Character);
 
-    protected void TellEntered(bool isOwn) =>
-        Safely.Raise(EnteredZone, this, isOwn, nameof(EnteredZone));
+    protected void TellEntered(bool isOwn) => Safely.Raise(EnteredZone, this, isOwn);
 
-    protected void TellExited(bool isOwn) =>
-        Safely.Raise(ExitedZone, this, isOwn, nameof(ExitedZone));
+    protected void TellExited(bool isOwn) => Safely.Raise(ExitedZone, this, isOwn);
 
     protected void TellShare(float change, float gain, bool isFirst) =>
         Safely.Run(
@@ -44,15 +41,13 @@ public abstract partial class PlayerBase
             nameof(PercentUpdated)
         );
 
-    protected void TellLoopClosed() => Safely.Raise(LoopClosed, this, nameof(LoopClosed));
+    protected void TellLoopClosed() => Safely.Raise(LoopClosed, this);
 
-    protected void TellDying(PlayerBase? killer) =>
-        Safely.Raise(Dying, this, killer, nameof(Dying));
+    protected void TellDying(PlayerBase? killer) => Safely.Raise(Dying, this, killer);
 
-    protected void TellBurst() => Safely.Raise(Bursting, nameof(Bursting));
+    protected void TellBurst() => Safely.Raise(Bursting);
 
-    protected void TellRevive(PlayerBase? killer) =>
-        Safely.Raise(Revive, this, killer, nameof(Revive));
+    protected void TellRevive(PlayerBase? killer) => Safely.Raise(Revive, this, killer);
 
-    protected void TellRespawned() => Safely.Raise(Respawned, nameof(Respawned));
+    protected void TellRespawned() => Safely.Raise(Respawned);
 }

@@ -205,7 +205,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     {
         KillCount++;
         SerialKillCount++;
-        Safely.Raise(KilledOtherPlayer, this, nameof(KilledOtherPlayer));
+        Safely.Raise(KilledOtherPlayer, this);
         if (IsLocalPlayer)
             EventBus.FireLocalPlayerKilledOtherPlayer(this);
     }
@@ -222,7 +222,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         Circle.Enabled = false;
         if (hideEnemyTrain)
             Train?.HideTrain();
-        Safely.Raise(Hidden, true, nameof(Hidden));
+        Safely.Raise(Hidden, true);
     }
 
     public void SetVisible()
@@ -236,7 +236,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         IsPumping = IsNameHidden = IsCrownHidden = false;
         Circle.Enabled = true;
         Train?.ShowTrain();
-        Safely.Raise(Hidden, false, nameof(Hidden));
+        Safely.Raise(Hidden, false);
     }
 
     /// <summary>Says that it has arrived and plays.</summary>
@@ -244,7 +244,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     {
         FinishSpawning();
         LeadCamera();
-        Safely.Raise(Started, this, nameof(Started));
+        Safely.Raise(Started, this);
     }
 
     /// <summary>Bots are there at once; the player's character is waited for.</summary>
@@ -291,14 +291,14 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (other.Object.Tag == PlaygroundView.Tag)
+        if (other.Object.Tag == MatchTags.Playground)
             Trail.IsAtCoast = true;
         OnContactEnter(other);
     }
 
     protected override void OnContactEnded(Collider own, Collider other)
     {
-        if (other.Object.Tag == PlaygroundView.Tag)
+        if (other.Object.Tag == MatchTags.Playground)
             Trail.IsAtCoast = false;
     }
 }

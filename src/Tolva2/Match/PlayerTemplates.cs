@@ -16,7 +16,11 @@ static class PlayerTemplates
     ) =>
         new(() =>
         {
-            var thing = new SceneObject("Player") { Tag = "Player", Layer = MatchLayers.Character };
+            var thing = new SceneObject("Player")
+            {
+                Tag = MatchTags.Player,
+                Layer = MatchLayers.Character,
+            };
             thing.Add(new CircleCollider());
             thing.Add(new Body());
             thing.Add(makePlayer());

@@ -73,7 +73,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         _playground = playground;
         var thing = new SceneObject($"TrailCollider_{owner.ID}", container)
         {
-            Tag = "TrailCollider",
+            Tag = MatchTags.Trail,
             Layer = owner.IsLocalPlayer ? MatchLayers.LocalTrail : MatchLayers.BotTrail,
         };
         thing.Add(new TrailCollider { Owner = owner });

@@ -9,8 +9,6 @@ namespace Tolva2.Match;
 /// </summary>
 public sealed class PlaygroundView : Component, IService
 {
-    public const string Tag = "Playground";
-
     const float RoundSpacing = 0.15f;
     const float WallWidth = 20;
 
@@ -180,7 +178,7 @@ public sealed class PlaygroundView : Component, IService
     protected override void OnCreated()
     {
         Object.Layer = MatchLayers.Wall;
-        Object.Tag = Tag;
+        Object.Tag = MatchTags.Playground;
         Walls = Object.Add(new OutlineCollider { IsSolid = true });
     }
 

@@ -179,7 +179,7 @@ public sealed class SpawnManager : Component, IService
         thing.Collected += OnCollected;
         thing.OnSpawn(place);
         _spawnedObjects.Add(thing);
-        Safely.Raise(Spawned, thing, nameof(Spawned));
+        Safely.Raise(Spawned, thing);
     }
 
     void Remove(Spawnable thing)

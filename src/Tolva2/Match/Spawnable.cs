@@ -24,7 +24,7 @@ public abstract class Spawnable : Component
         Object.ScaleTo(0, LeaveSeconds, Ease.InBack).OnComplete(OnDespawn);
     }
 
-    protected void RaiseCollected() => Safely.Raise(Collected, this, nameof(Collected));
+    protected void RaiseCollected() => Safely.Raise(Collected, this);
 }
 
 /// <summary>Something that can be pulled through the arena.</summary>

@@ -85,7 +85,7 @@ public partial class ZoneManager
     public bool IsPositionOccupied(Vector2 position)
     {
         FindColliders(position, 0);
-        return _found.Exists(collider => collider.Object.Tag != PlaygroundView.Tag);
+        return _found.Exists(collider => collider.Object.Tag != MatchTags.Playground);
     }
 
     /// <summary>The bots that are on their way do not come.</summary>
@@ -200,11 +200,9 @@ public partial class ZoneManager
         FindColliders(position, radius + safeZoneRadius);
         foreach (var collider in _found.ToArray())
         {
-            if (collider.Object.Tag == "DeathCollider")
-                return Vector2.Zero;
             if (safeZoneRadius > 0)
                 ClearAway(collider);
-            else if (collider.Object.Tag is "Zone" or "TrailCollider")
+            else if (collider.Object.Tag is MatchTags.Zone or MatchTags.Trail)
                 return Vector2.Zero;
         }
         return _zones.Get().IsPointInside(position) ? Vector2.Zero : position;
@@ -287,7 +285,7 @@ public partial class ZoneManager
     void Announce(Player player, SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
         onPlayerSpawn?.Invoke(player);
-        Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        Safely.Raise(PlayerSpawn, player);
         EventBus.FirePlayerSpawned(player);
         model.SpawnCallback?.Invoke(player);
     }
@@ -321,8 +319,8 @@ public partial class ZoneManager
     {
         var owner = collider.Object.Tag switch
         {
-            "Zone" => collider.Object.Get<Zone>()?.Owner,
-            "Player" => collider.Object.GetAbove<Player>(),
+            MatchTags.Zone => collider.Object.Get<Zone>()?.Owner,
+            MatchTags.Player => collider.Object.GetAbove<Player>(),
             _ => null,
         };
         owner?.Die(playDestroyFx: false);

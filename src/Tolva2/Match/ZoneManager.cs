@@ -46,7 +46,7 @@ public partial class ZoneManager : Component, IService
             return;
         if (player is { IsAI: true, ProfilePicture: { } face })
             ServiceController.TryGet<ProfileController>()?.ReleaseProfilePictureInUse(face);
-        Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
+        Safely.Raise(PlayerDespawn, player);
     }
 
     public Player? GetPlayerByID(int ownerId)
@@ -78,7 +78,7 @@ public partial class ZoneManager : Component, IService
                     ? a.OwnerID - b.OwnerID
                     : b.ZonePercentSortable.CompareTo(a.ZonePercentSortable)
         );
-        Safely.Raise(ZonesChanged, Players, nameof(ZonesChanged));
+        Safely.Raise(ZonesChanged, Players);
     }
 
     /// <summary>1 for who leads, -1 for who is not there.</summary>

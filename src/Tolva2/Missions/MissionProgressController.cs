@@ -61,7 +61,7 @@ public sealed class MissionProgressController : IService
     public void Complete(MissionProgress mission)
     {
         mission.SetCompleted();
-        Safely.Raise(MissionCompleted, mission, nameof(MissionCompleted));
+        Safely.Raise(MissionCompleted, mission);
     }
 
     static void Clear(IReadOnlyList<MissionProgress> missions, MissionScopes scope)
@@ -87,7 +87,7 @@ public sealed class MissionProgressController : IService
                 && mission.Counts(character)
                 && mission.AddBufferedProgress(progress)
             )
-                Safely.Raise(MissionCompleted, mission, nameof(MissionCompleted));
+                Safely.Raise(MissionCompleted, mission);
         }
     }
 

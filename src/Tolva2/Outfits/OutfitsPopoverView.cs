@@ -82,7 +82,7 @@ public sealed class OutfitsPopoverView : Element
         (IsOpen, _pressedBeside) = (false, null);
         Tweens.Kill(this);
         this.GlideTo(new(0, -PanelHeight), OutSeconds).OnComplete(() => Object.IsActive = false);
-        Safely.Raise(Closed, nameof(Closed));
+        Safely.Raise(Closed);
     }
 
     /// <summary>A click beside the panel closes it.</summary>
@@ -151,6 +151,6 @@ public sealed class OutfitsPopoverView : Element
     void Select()
     {
         Refresh();
-        Safely.Raise(Selected, nameof(Selected));
+        Safely.Raise(Selected);
     }
 }

@@ -71,7 +71,7 @@ public abstract class PowerBase
         IsActive = isActive;
         _preview?.ResetScale();
         OnPowerActivated(isActive);
-        Safely.Raise(PowerActivated, this, isActive, nameof(PowerActivated));
+        Safely.Raise(PowerActivated, this, isActive);
         if (isActive && Owner.IsLocalPlayer)
             ServiceController
                 .TryGet<MissionProgressController>()

@@ -56,7 +56,7 @@ public sealed class PowersController(CharacterConfig config)
         if (charge >= 1 && !IsCharged)
             ChargedAt = Clock.Time;
         Charge = charge;
-        Safely.Raise(PowerChargeUpdated, charge, nameof(PowerChargeUpdated));
+        Safely.Raise(PowerChargeUpdated, charge);
     }
 
     /// <summary>Adds a part of what the character has to gather.</summary>
@@ -151,6 +151,6 @@ public sealed class PowersController(CharacterConfig config)
         if (isActive == IsActive)
             return;
         IsActive = isActive;
-        Safely.Raise(PowersActivated, isActive, nameof(PowersActivated));
+        Safely.Raise(PowersActivated, isActive);
     }
 }

@@ -56,7 +56,7 @@ public sealed class SettingsController : IService
     public void SetMinimapPosition(bool onRight)
     {
         Model.IsMinimapOnRight = onRight;
-        Safely.Raise(MinimapMoved, nameof(MinimapMoved));
+        Safely.Raise(MinimapMoved);
     }
 
     void ApplyVibration() =>

@@ -97,7 +97,7 @@ public sealed class FlightModeController : Component, IService
         ShowPopup();
         Clock.Hold(this);
         Cover(true);
-        Safely.Raise(PopupOpenClose, true, nameof(PopupOpenClose));
+        Safely.Raise(PopupOpenClose, true);
         // The message goes by itself when the connection is back; whoever waits for that has registered by then.
         Call.NextFrame(Watch, owner: this);
     }
@@ -109,7 +109,7 @@ public sealed class FlightModeController : Component, IService
         _popup?.Destroy();
         Clock.Release(this);
         Cover(false);
-        Safely.Raise(PopupOpenClose, false, nameof(PopupOpenClose));
+        Safely.Raise(PopupOpenClose, false);
         _onReconnected?.Invoke();
     }
 

@@ -64,7 +64,7 @@ public sealed class HomeController : IService, IDisposable
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         _ui.Get().OpenScreenSync<HomeScreenView>(transitionParams: transitionParams);
         ServiceController.TryGet<NavBarController>()?.SetGlowColor(Colour.Clear, instant: false);
-        Safely.Raise(OnHomeOpened, nameof(OnHomeOpened));
+        Safely.Raise(OnHomeOpened);
     }
 
     /// <summary>Starts a match, as the button on the home screen does.</summary>

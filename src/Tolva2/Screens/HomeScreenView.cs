@@ -130,7 +130,7 @@ public sealed class HomeScreenView : UIScreenView
 
     public void SetBlockerEnabled(bool isEnabled) => _blocker.Object.IsActive = isEnabled;
 
-    void OnPlayButtonClicked() => Safely.Raise(PlayClick, nameof(PlayClick));
+    void OnPlayButtonClicked() => Safely.Raise(PlayClick);
 
     /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
     Element MakeCountry(Kit kit)

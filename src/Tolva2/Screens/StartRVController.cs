@@ -57,10 +57,10 @@ public sealed class StartRVController : Element
                 $"StartWith{bonus.PowerUpType}",
                 new(PowerupWidth, ButtonHeight),
                 Palette.Gain,
-                () => Safely.Raise(UseStartPowerup, bonus.PowerUpType, nameof(UseStartPowerup))
+                () => Safely.Raise(UseStartPowerup, bonus.PowerUpType)
             )
             .With(kit.Icon(bonus.Icon, IconSize))
             .With(RvOrSkipitIconView.Make(kit, IconSize * 0.75f));
 
-    void OnBiggerPressed() => Safely.Raise(UseStartBigger, nameof(UseStartBigger));
+    void OnBiggerPressed() => Safely.Raise(UseStartBigger);
 }

@@ -21,8 +21,7 @@ public static partial class ZandorHalvex
 
     public static void HideBanner() => IsBannerWanted = false;
 
-    public static void TrackImpression(double? revenue) =>
-        Safely.Raise(ImpressionTracked, revenue, nameof(ImpressionTracked));
+    public static void TrackImpression(double? revenue) => Safely.Raise(ImpressionTracked, revenue);
 
     /// <summary>Only testers can pretend that.</summary>
     public static bool IsInterstitialAvailable { get; internal set; }

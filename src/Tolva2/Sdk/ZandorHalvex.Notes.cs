@@ -109,7 +109,7 @@ public static partial class ZandorHalvex
             () => _notes?.Write(new { time = Clock.UtcNow, happened }),
             $"Noting {happened.Name}"
         );
-        Safely.Raise(EventTracked, happened, nameof(EventTracked));
+        Safely.Raise(EventTracked, happened);
     }
 
     static void NoteError(LogEntry entry)

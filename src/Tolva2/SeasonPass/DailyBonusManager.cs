@@ -57,7 +57,7 @@ public sealed class DailyBonusManager : IService
         var bonus = GetBonus(day);
         SeasonPrizes.Give(bonus, Placement.season_pass_daily_bonus, origin);
         TrackingHelper.TrackDailyBonus(day + Days * (week - 1) + 1);
-        Safely.Raise(OnDailyClaimed, nameof(OnDailyClaimed));
+        Safely.Raise(OnDailyClaimed);
         return bonus;
     }
 }

@@ -30,6 +30,6 @@ public sealed class SeasonClock : Component, IService
         if (_pass.Get().FtueValidated)
             _pass.Get().FollowClock();
         _missions.Get().Refresh();
-        Safely.Raise(DayBegan, nameof(DayBegan));
+        Safely.Raise(DayBegan);
     }
 }

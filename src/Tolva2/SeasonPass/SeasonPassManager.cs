@@ -130,7 +130,7 @@ public sealed class SeasonPassManager : IService
             return;
         TolvaStorage.SetInt(VisitedKey, 1);
         CreateBlankProgress();
-        Safely.Raise(SeasonPassFtueValidation, nameof(SeasonPassFtueValidation));
+        Safely.Raise(SeasonPassFtueValidation);
     }
 
     /// <summary>The player has collected the ended season, and goes on with the new one.</summary>
@@ -139,14 +139,14 @@ public sealed class SeasonPassManager : IService
         if (!PendingSeasonEnding)
             return;
         CreateBlankProgress();
-        Safely.Raise(SeasonBegun, nameof(SeasonBegun));
+        Safely.Raise(SeasonBegun);
     }
 
     /// <summary>Adds what missions bring, and reaches as many milestones as that is enough for.</summary>
     public void GainSeasonResource(int gain)
     {
         CurrencyCount += gain;
-        Safely.Raise(CurrencyCountUpdated, CurrencyCount, gain, nameof(CurrencyCountUpdated));
+        Safely.Raise(CurrencyCountUpdated, CurrencyCount, gain);
         while (!IsRoadComplete && CurrencyCount >= CurrentGoal)
             NextMilestoneReached();
         TrackingHelper.TrackSeasonCurrency(CurrencyCount);
@@ -167,8 +167,8 @@ public sealed class SeasonPassManager : IService
             milestone,
             (_time.Get().LocalNow - Season.Start).Days
         );
-        Safely.Raise(NextMilestoneUpdated, NextMilestone, nameof(NextMilestoneUpdated));
-        Safely.Raise(CurrencyCountUpdated, CurrencyCount, -goal, nameof(CurrencyCountUpdated));
+        Safely.Raise(NextMilestoneUpdated, NextMilestone);
+        Safely.Raise(CurrencyCountUpdated, CurrencyCount, -goal);
         TellOfClaims();
     }
 
@@ -217,7 +217,7 @@ public sealed class SeasonPassManager : IService
             reward.IsCardReward,
             PendingSeasonEnding
         );
-        Safely.Raise(MilestoneRewardClaimed, milestone, premium, nameof(MilestoneRewardClaimed));
+        Safely.Raise(MilestoneRewardClaimed, milestone, premium);
         TellOfClaims();
         return true;
     }
@@ -262,8 +262,8 @@ public sealed class SeasonPassManager : IService
         CurrencyCount -= spent;
         NextMilestone += steps;
         Give(new(Currency.XP, gain), origin);
-        Safely.Raise(NextMilestoneUpdated, NextMilestone, nameof(NextMilestoneUpdated));
-        Safely.Raise(CurrencyCountUpdated, CurrencyCount, -spent, nameof(CurrencyCountUpdated));
+        Safely.Raise(NextMilestoneUpdated, NextMilestone);
+        Safely.Raise(CurrencyCountUpdated, CurrencyCount, -spent);
         TrackingHelper.TrackSeasonCurrency(CurrencyCount);
         TellOfClaims();
         return true;
@@ -298,6 +298,5 @@ public sealed class SeasonPassManager : IService
     static void Give(CurrencyAmount amount, Element origin) =>
         SeasonPrizes.Give(amount, Placement.season_pass_milestone, origin);
 
-    void TellOfClaims() =>
-        Safely.Raise(ClaimableRewardsCountUpdated, nameof(ClaimableRewardsCountUpdated));
+    void TellOfClaims() => Safely.Raise(ClaimableRewardsCountUpdated);
 }

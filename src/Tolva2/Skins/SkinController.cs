@@ -86,7 +86,7 @@ public sealed class SkinController : IService
         TolvaStorage.SetString(CurrentSkin, skin.Id);
         TrackingHelper.TrackClick(skin.Id);
         ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", skin.Id);
-        Safely.Raise(OnSkinSelected, skin, nameof(OnSkinSelected));
+        Safely.Raise(OnSkinSelected, skin);
     }
 
     public bool IsSkinUnlocked(string id) => !GetSkinById(id).IsLocked;
@@ -114,7 +114,7 @@ public sealed class SkinController : IService
                 ?.NotifySkinUnlocked(skin, forceShowNotification);
         if (setAsCurrent && !IsInMatch && !IsChoiceLeftToPlayer)
             SetCurrentSkin(skin);
-        Safely.Raise(OnSkinUnlocked, skin, nameof(OnSkinUnlocked));
+        Safely.Raise(OnSkinUnlocked, skin);
         return skin;
     }
 

@@ -140,7 +140,7 @@ public sealed class SkinModel
         else
             TolvaStorage.SetInt(UnlockedKey + Id, 1);
         IsLocked = isLocked;
-        Safely.Raise(OnLockChanged, isLocked, nameof(OnLockChanged));
+        Safely.Raise(OnLockChanged, isLocked);
     }
 
     SkinOutfitData MakeUsualOutfit() =>

@@ -38,7 +38,7 @@ public sealed class SkinNotificationController : IHomeScreenChecker
         return true;
     }
 
-    internal void TellUnboxed(Element place) => Safely.Raise(Unboxed, place, nameof(Unboxed));
+    internal void TellUnboxed(Element place) => Safely.Raise(Unboxed, place);
 
     void Show(SkinModel skin)
     {

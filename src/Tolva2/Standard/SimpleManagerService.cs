@@ -17,7 +17,7 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
-    public void Update() => Safely.Raise(ValueChanged, nameof(ValueChanged));
+    public void Update() => Safely.Raise(ValueChanged);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {

@@ -55,7 +55,7 @@ public sealed class TolvaCodingStandard : Element
     public void SetPosition(Vector2 place)
     {
         _ = this.GlideTo(place, MoveSeconds);
-        Safely.Raise(PositionChanged, place, nameof(PositionChanged));
+        Safely.Raise(PositionChanged, place);
     }
 
     protected override void OnUpdate()
@@ -96,7 +96,7 @@ public sealed class TolvaCodingStandard : Element
             "sample_clicked",
             new Dictionary<string, object> { ["Value"] = opponents }
         );
-        Safely.Raise(ButtonClicked, nameof(ButtonClicked));
+        Safely.Raise(ButtonClicked);
         ServiceController.TryGet<ShopDoor>()?.Open(Currency.GE);
     }
 

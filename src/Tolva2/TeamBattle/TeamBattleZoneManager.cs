@@ -93,7 +93,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     {
         var isMate = player.Team == Team.Player;
         GetTeam(player.Team).Remove(player);
-        Safely.Raise(PlayerDespawn, player, nameof(PlayerDespawn));
+        Safely.Raise(PlayerDespawn, player);
         if (isMate)
             _match.Get().UpdatePlayerCount(animate: true);
         else
@@ -160,7 +160,7 @@ public sealed class TeamBattleZoneManager : Component, IService
         if (isBot)
             player.PlayerName = _profiles.Get().GetRandomName();
         GetTeam(zone.Team).Add(player);
-        Safely.Raise(PlayerSpawn, player, nameof(PlayerSpawn));
+        Safely.Raise(PlayerSpawn, player);
         EventBus.FirePlayerSpawned(player);
         return player;
     }

@@ -156,7 +156,7 @@ public sealed class ProfileController : IService
             throw new InvalidDataException("The file is no image");
         LocalPlayer.LocalPlayerPicturePath = Convert.ToBase64String(png);
         (_isLoaded, _profilePicture) = (true, ToPicture(Photo.Read(png)!));
-        Safely.Raise(UserProfilePictureUpdate, _profilePicture, nameof(UserProfilePictureUpdate));
+        Safely.Raise(UserProfilePictureUpdate, _profilePicture);
         onComplete?.Invoke(_profilePicture);
     }
 

@@ -123,7 +123,7 @@ public sealed class WorldContinentController : IService
         if (ShouldUnlockNextContinent(out var count, out var target) is not { } continent)
             return null;
         TryUnlockContinentAndSave(continent);
-        Safely.Raise(ContinentUnlock, nameof(ContinentUnlock));
+        Safely.Raise(ContinentUnlock);
         return new(continent, count, target);
     }
 

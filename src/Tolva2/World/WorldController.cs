@@ -101,13 +101,13 @@ public sealed class WorldController : IService, IDisposable
         }
         DataModel.Save();
         _openModel = openModel;
-        Safely.Raise(Opened, true, openModel, nameof(Opened));
+        Safely.Raise(Opened, true, openModel);
     }
 
     public void Close()
     {
         _openModel = new();
-        Safely.Raise(Opened, false, _openModel, nameof(Opened));
+        Safely.Raise(Opened, false, _openModel);
     }
 
     /// <summary>
@@ -133,7 +133,7 @@ public sealed class WorldController : IService, IDisposable
         BeginToFill(newCountry);
         // Whoever is on the way already chooses no other one.
         _openModel = new();
-        Safely.Raise(CountryChosen, newCountry, nameof(CountryChosen));
+        Safely.Raise(CountryChosen, newCountry);
     }
 
     /// <summary>Called after each match on the map; every few matches the opponents have their turn.</summary>
@@ -168,7 +168,7 @@ public sealed class WorldController : IService, IDisposable
         DataModel.Save();
         _debugging.TryGet()?.UpdateCrashReportingKeys();
         TrackingHelper.OnWorldCompleted(DataModel.WorldCompletedCount);
-        Safely.Raise(Completed, nameof(Completed));
+        Safely.Raise(Completed);
     }
 
     /// <summary>Whether a bucket of paint may be offered after this match.</summary>

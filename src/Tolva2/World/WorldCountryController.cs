@@ -89,7 +89,7 @@ public sealed class WorldCountryController : IService
             _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true }
         );
         _debugging.TryGet()?.UpdateCrashReportingKeys();
-        Safely.Raise(CountryConquer, nameof(CountryConquer));
+        Safely.Raise(CountryConquer);
     }
 
     /// <summary>Whether there is a country to go on with besides the one to ignore.</summary>

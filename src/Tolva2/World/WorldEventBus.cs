@@ -7,5 +7,5 @@ public sealed class WorldEventBus : IService
     public event Action<WorldV3CountryUpgradeModel>? CountryUpgradeChanged;
 
     public void FireCountryUpgradeChanged(WorldV3CountryUpgradeModel upgradeModel) =>
-        Safely.Raise(CountryUpgradeChanged, upgradeModel, nameof(CountryUpgradeChanged));
+        Safely.Raise(CountryUpgradeChanged, upgradeModel);
 }

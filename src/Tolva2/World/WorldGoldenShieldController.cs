@@ -43,11 +43,7 @@ public sealed class WorldGoldenShieldController : Component, IService
         _simulation.Get().SetGoldenShieldActive(isActivated);
         if (!silently)
         {
-            Safely.Raise(
-                OnGoldenShieldBecomeActive,
-                isActivated,
-                nameof(OnGoldenShieldBecomeActive)
-            );
+            Safely.Raise(OnGoldenShieldBecomeActive, isActivated);
             Feedback.Play("ConfettiBig");
         }
         TrackingHelper.OnGoldenShieldActivationChanged(isActivated);

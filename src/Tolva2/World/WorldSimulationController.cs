@@ -70,7 +70,7 @@ public sealed class WorldSimulationController : IService
         FireChange();
     }
 
-    public void FireChange() => Safely.Raise(Change, nameof(Change));
+    public void FireChange() => Safely.Raise(Change);
 
     /// <summary>Reads the saved world again, after somebody has put another in its place.</summary>
     public void Reload()
@@ -108,7 +108,7 @@ public sealed class WorldSimulationController : IService
             countriesTakenFromPlayer++;
         UpdatePlayerInLead();
         if (isTakeover || player is { IsLocalPlayer: true })
-            Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
+            Safely.Raise(PlayerCountriesChange);
     }
 
     /// <summary>
@@ -127,7 +127,7 @@ public sealed class WorldSimulationController : IService
         if (!won.Contains(next) && !WorldController.IsInWorldCompletedMode)
             LocalPlayer.Countries.Remove(next);
         UpdatePlayerInLead();
-        Safely.Raise(PlayerCountriesChange, nameof(PlayerCountriesChange));
+        Safely.Raise(PlayerCountriesChange);
     }
 
     /// <summary>The opponents' turn.</summary>
@@ -173,7 +173,7 @@ public sealed class WorldSimulationController : IService
         if (count == 0)
             return;
         Save();
-        Safely.Raise(ShieldReplenish, nameof(ShieldReplenish));
+        Safely.Raise(ShieldReplenish);
     }
 
     /// <param name="forceResetLastReplenishedDate">The time until the next shield begins anew.</param>
@@ -194,7 +194,7 @@ public sealed class WorldSimulationController : IService
         if (!isActive || missing <= 0)
             return;
         AddUserShields(missing);
-        Safely.Raise(ShieldReplenish, nameof(ShieldReplenish));
+        Safely.Raise(ShieldReplenish);
     }
 
     /// <summary>The upgrades of a country; made where they are missing.</summary>

@@ -45,7 +45,7 @@ public sealed class WorldV3PlayerModel
         ServiceController.Get<WorldAssetReferenceController>();
 
     public void FireShieldsChangedByCountry(WorldV3CountryModel country) =>
-        Safely.Raise(ShieldsChange, country, nameof(ShieldsChange));
+        Safely.Raise(ShieldsChange, country);
 
     /// <summary>What the player may take next: around his newest country, or around the newest one that has anything.</summary>
     public List<WorldV3CountryModel> GetPickableCountries(

@@ -87,7 +87,7 @@ public sealed class WorldScreenView : UIScreenView
             ShowActivityLogPanel();
     }
 
-    public override void GoBack() => Safely.Raise(BackClick, nameof(BackClick));
+    public override void GoBack() => Safely.Raise(BackClick);
 
     /// <summary>Something is shown on the map: nothing stands in its way, and a tap anywhere leads past it.</summary>
     public void ShowOnlyMap()
@@ -185,7 +185,7 @@ public sealed class WorldScreenView : UIScreenView
             .On(Top, y: -200);
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
-        _anywhere.Click += () => Safely.Raise(SkipClick, nameof(SkipClick));
+        _anywhere.Click += () => Safely.Raise(SkipClick);
         return kit.Layers(frame, _shieldLayer, _question, _rival, UpgradePanel, _anywhere);
     }
 

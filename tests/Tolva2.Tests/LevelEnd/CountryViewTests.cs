@@ -21,7 +21,7 @@ public sealed class CountryViewTests : GameTest
     {
         Vector2[] hill = [new(0, 0), new(4, 0), new(2, 1)];
 
-        var shape = new CountryShape("a hill", hill, new(800, 600));
+        var shape = new FittedCountry("a hill", hill, new(800, 600));
 
         Assert.Equal(new Vector2(800, 200), shape.Size);
         Assert.Equal((0, 100), shape.EdgesAt(0.25f));
@@ -56,7 +56,7 @@ public sealed class CountryViewTests : GameTest
 
             var percentage = _view.IndicatorView;
             var place = percentage.AnchoredPosition;
-            var shape = new CountryShape(country.Code, country.Points, _view.Size);
+            var shape = new FittedCountry(country.Code, country.Points, _view.Size);
             Assert.DoesNotContain(shape.Ring, point =>
                 Math.Abs(point.X - place.X) < percentage.Reach && point.Y < place.Y
             );

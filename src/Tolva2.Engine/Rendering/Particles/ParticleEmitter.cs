@@ -129,7 +129,7 @@ public sealed class ParticleEmitter : Visual
     {
         var isOver = Count == 0 && (_time < 0 || (_hasBurst && Rate == 0 && !Loops));
         for (var i = 1; i <= arrived; i++)
-            Safely.Raise(Arrived, new(++_arrived, isOver && i == arrived), nameof(Arrived));
+            Safely.Raise(Arrived, new(++_arrived, isOver && i == arrived));
     }
 
     void Emit(float elapsed)

@@ -68,7 +68,7 @@ public class HomeVerticalButtonView : PressButton
         EndDate = endDate ?? DateTime.MaxValue;
         IsInitialized = true;
         _timer.Object.IsActive = HasDate;
-        Safely.Raise(Changed, nameof(Changed));
+        Safely.Raise(Changed);
     }
 
     public void Disable()
@@ -76,7 +76,7 @@ public class HomeVerticalButtonView : PressButton
         if (!IsInitialized)
             return;
         IsInitialized = false;
-        Safely.Raise(Changed, nameof(Changed));
+        Safely.Raise(Changed);
     }
 
     /// <summary>The picture has its size already.</summary>
@@ -95,7 +95,7 @@ public class HomeVerticalButtonView : PressButton
             return;
         }
         Disable();
-        Safely.Raise(Expired, nameof(Expired));
+        Safely.Raise(Expired);
     }
 
     /// <summary>Comes up at this height of its column, or glides there.</summary>

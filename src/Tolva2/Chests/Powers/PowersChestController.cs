@@ -150,7 +150,7 @@ public sealed class PowersChestController : IService
         character.AddCards(-cards);
         var worth = _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards;
         CurrenciesController.AddCurrency(worth, Placement.character_chest);
-        Safely.Raise(LeftCardsPaid, character, worth, nameof(LeftCardsPaid));
+        Safely.Raise(LeftCardsPaid, character, worth);
     }
 
     void Give(PowersChestCharacterModel entry)

@@ -76,7 +76,7 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Keys, 1);
-        Safely.Raise(OnKeyCollected, nameof(OnKeyCollected));
+        Safely.Raise(OnKeyCollected);
     }
 
     /// <summary>Opens the room if there are enough keys. All of them are spent, but for those in hand when the game ends there.</summary>

@@ -260,7 +260,7 @@ public sealed class DataManager(NakamaServer server)
             )
             {
                 _waitsForReload = true;
-                Safely.Raise(ReloadWanted, nameof(ReloadWanted));
+                Safely.Raise(ReloadWanted);
                 return;
             }
         }

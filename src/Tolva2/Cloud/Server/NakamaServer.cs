@@ -196,7 +196,7 @@ public sealed class NakamaServer
                 IsNewAccount = true;
             else
             {
-                Safely.Raise(AccountGone, nameof(AccountGone));
+                Safely.Raise(AccountGone);
                 return false;
             }
         }
@@ -243,7 +243,7 @@ public sealed class NakamaServer
     async Task Return()
     {
         if (await AuthenticateAsync())
-            Safely.Raise(Returned, nameof(Returned));
+            Safely.Raise(Returned);
     }
 
     void AuthenticateIn(float seconds, Action authenticate)

@@ -85,7 +85,7 @@ public sealed class HeaderView : Element, IService
     )
     {
         _pendingHide?.Cancel();
-        Safely.Raise(WillDisplay, instantly ? 0 : duration, fade, nameof(WillDisplay));
+        Safely.Raise(WillDisplay, instantly ? 0 : duration, fade);
         SetPlus(showPlus && FeatureManager.Configuration.IAPStore.IsEnabled);
         if (IsActive)
             return;
@@ -99,7 +99,7 @@ public sealed class HeaderView : Element, IService
 
     public void Hide(bool instantly = false, bool fade = false, float duration = Seconds)
     {
-        Safely.Raise(WillHide, instantly ? 0 : duration, fade, nameof(WillHide));
+        Safely.Raise(WillHide, instantly ? 0 : duration, fade);
         IsActive = false;
         Tweens.Kill(this);
         var leaving = fade

@@ -178,11 +178,10 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             _prizes.Add(PaidPrizes.Pay([amount], Placement.bonus_game));
         CurrencyTexts.Show(amount);
         var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
-        Safely.Raise(OnPrizeCollected, prize, count, nameof(OnPrizeCollected));
+        Safely.Raise(OnPrizeCollected, prize, count);
     }
 
-    void TellTime(bool isAdded) =>
-        Safely.Raise(OnTimerTick, (int)_remainingTime, isAdded, nameof(OnTimerTick));
+    void TellTime(bool isAdded) => Safely.Raise(OnTimerTick, (int)_remainingTime, isAdded);
 
     void SetOngoing(bool isOngoing)
     {

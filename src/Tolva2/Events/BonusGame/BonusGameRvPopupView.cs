@@ -63,7 +63,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
     protected override void OnClosed()
     {
         base.OnClosed();
-        Safely.Raise(OnBonusGameRV, _isAccepted, nameof(OnBonusGameRV));
+        Safely.Raise(OnBonusGameRV, _isAccepted);
     }
 
     void WaitForAnswer()

@@ -115,7 +115,7 @@ public sealed class BonusGameSpawnManager : Component
         prize.Collected += taken =>
         {
             _spawnedPrizes.Remove(taken);
-            Safely.Raise(OnBonusGamePrizeCollected, kind, nameof(OnBonusGamePrizeCollected));
+            Safely.Raise(OnBonusGamePrizeCollected, kind);
         };
         prize.OnSpawn(place);
         _spawnedPrizes.Add(prize);

@@ -96,7 +96,7 @@ public sealed partial class JourneyMapView : Component, IService
         if (_sinceTick < TickSeconds)
             return;
         _sinceTick = 0;
-        Safely.Raise(UpdateTicked, nameof(UpdateTicked));
+        Safely.Raise(UpdateTicked);
     }
 
     /// <summary>

@@ -39,7 +39,7 @@ public sealed class CountryView : Element
 
     const float GlidePerSecond = 6.3f;
 
-    CountryShape _shape = null!;
+    FittedCountry _shape = null!;
     Image _ground = null!;
     CountryWaveView _background = null!;
     CountryWaveView _foreground = null!;
@@ -270,7 +270,7 @@ public sealed class CountryView : Element
 
     static Vector2[] Circle => [.. Enumerable.Range(0, 90).Select(i => Maths.Direction(i * 4))];
 
-    void SetShape(CountryShape shape)
+    void SetShape(FittedCountry shape)
     {
         _shape = shape;
         _ground.Picture = shape.Ground;

@@ -22,7 +22,7 @@ public sealed class DoublePrizeButtonView : Element
         var view = New<DoublePrizeButtonView>("DoublePrize");
         view.SetSize(ButtonSize);
         var button = PressButton.Make<PressButton>("TakeTwice", ButtonSize, Palette.Go, () =>
-            Safely.Raise(view.Click, nameof(Click))
+            Safely.Raise(view.Click)
         );
         button.Face.Add(
             view._amount = kit.Text("", Lettering.On(Palette.Go, 78), 360, 100)

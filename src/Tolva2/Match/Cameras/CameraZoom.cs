@@ -62,7 +62,7 @@ public sealed class CameraZoom : Component, IService
             .Number(camera.Size, size, duration, value => camera.Size = value)
             .Ease(ease)
             .WithTarget(camera);
-        Safely.Raise(OnCameraZoomChanged, size, nameof(OnCameraZoomChanged));
+        Safely.Raise(OnCameraZoomChanged, size);
     }
 
     /// <summary>Sees farther by a factor, until it is called without one.</summary>

@@ -80,7 +80,7 @@ public sealed partial class Zone : GenericZone<Player>
         if (player.IsDead)
             return;
         _playersInZone.Add(player);
-        Safely.Raise(PlayerEnteredZone, player, player == Owner, nameof(PlayerEnteredZone));
+        Safely.Raise(PlayerEnteredZone, player, player == Owner);
     }
 
     public void OnPlayerExit(Player player)
@@ -92,7 +92,7 @@ public sealed partial class Zone : GenericZone<Player>
             player.ViscosityEffectId = -1;
         }
         _playersInZone.Remove(player);
-        Safely.Raise(PlayerExitedZone, player, player == Owner, nameof(PlayerExitedZone));
+        Safely.Raise(PlayerExitedZone, player, player == Owner);
     }
 
     /// <summary>Gives the land up; a shielded owner keeps it as long as he lives.</summary>

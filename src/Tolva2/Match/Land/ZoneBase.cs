@@ -93,7 +93,7 @@ public abstract class ZoneBase : Component, IZone
     protected override void OnCreated()
     {
         Object.Layer = MatchLayers.Zone;
-        Object.Tag = "Zone";
+        Object.Tag = MatchTags.Zone;
         Object.Add(ZoneCollider);
         Object.Add(Land);
         Object.Add(WonLand);

@@ -55,7 +55,7 @@ public abstract class GameplayNotificationView : Activable
     protected virtual void OnComplete()
     {
         IsPlaying = false;
-        Safely.Raise(Completed, nameof(Completed));
+        Safely.Raise(Completed);
     }
 
     IEnumerator<Wait> LeaveAfter(float seconds, Element panel)

@@ -184,6 +184,6 @@ public sealed class FlyingTextController : Element, IService
             : IsToastsRepositioning ? TopMiddle
             : Centre;
         view.Fly(data, origin?.CanvasCentre ?? usual, origin is null && IsToastsRepositioning);
-        Safely.Raise(FlyingTextTriggered, data, nameof(FlyingTextTriggered));
+        Safely.Raise(FlyingTextTriggered, data);
     }
 }

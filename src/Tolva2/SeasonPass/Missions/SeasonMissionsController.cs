@@ -205,6 +205,6 @@ public sealed class SeasonMissionsController : IService, IDisposable
     void TellOfChange()
     {
         _missions = [.. _sections.SelectMany(static section => section.Missions)];
-        Safely.Raise(ClaimableMissionCountChanged, nameof(ClaimableMissionCountChanged));
+        Safely.Raise(ClaimableMissionCountChanged);
     }
 }

@@ -97,7 +97,7 @@ public sealed class Sides : WindowFrame
             Part(Math.Min(Width / 2, WidestHalf));
         else
             Join();
-        Safely.Raise(Reshaped, nameof(Reshaped));
+        Safely.Raise(Reshaped);
     }
 
     void Part(float half)

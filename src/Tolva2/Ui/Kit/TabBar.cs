@@ -57,7 +57,7 @@ public sealed class TabBar : Element
         // The pager may be what has turned the tab.
         if (_pager?.Index != tabIndex)
             _pager?.TurnTo(tabIndex);
-        Safely.Raise(TabActivated, tabIndex, nameof(TabActivated));
+        Safely.Raise(TabActivated, tabIndex);
     }
 
     /// <summary>The same at once, and without telling anybody.</summary>

@@ -88,7 +88,7 @@ public sealed class UIController : Component, IService
         CurrentScreen = screen;
         screen.PreOpen();
         screen.Open(useTransition: true, transitionParams);
-        Safely.Raise(ScreenOpened, screen, nameof(ScreenOpened));
+        Safely.Raise(ScreenOpened, screen);
         screen.GainFocus();
     }
 
@@ -110,7 +110,7 @@ public sealed class UIController : Component, IService
             CurrentPopup = popup;
             popup.PreOpen();
             popup.Open(useTransition: true, transitionParams);
-            Safely.Raise(PopupOpened, popup, nameof(PopupOpened));
+            Safely.Raise(PopupOpened, popup);
             return popup;
         }
         finally
@@ -127,7 +127,7 @@ public sealed class UIController : Component, IService
         CurrentPopup = null;
         popup.Close(useTransition);
         if (notifyPopupClosed)
-            Safely.Raise(PopupClosed, popup, nameof(PopupClosed));
+            Safely.Raise(PopupClosed, popup);
         CurrentScreen?.GainFocus();
     }
 
@@ -212,7 +212,7 @@ public sealed class UIController : Component, IService
     {
         _open.Remove(view);
         _open.Add(view);
-        Safely.Raise(ViewOpening, view, nameof(ViewOpening));
+        Safely.Raise(ViewOpening, view);
     }
 
     internal void NoteClosing(UIView view) => _open.Remove(view);
@@ -245,7 +245,7 @@ public sealed class UIController : Component, IService
             return;
         CurrentScreen = null;
         screen.Close(useTransition, transitionParams);
-        Safely.Raise(ScreenClosed, screen, nameof(ScreenClosed));
+        Safely.Raise(ScreenClosed, screen);
     }
 
     static void ShowNavBarFor<T>()

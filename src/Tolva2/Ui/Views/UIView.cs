@@ -102,7 +102,7 @@ public abstract class UIView : Element
         IsOpen = true;
         Alpha = 1;
         BlockOthers(false);
-        Safely.Raise(Opened, nameof(Opened));
+        Safely.Raise(Opened);
     }
 
     protected virtual void OnClosed()
@@ -111,7 +111,7 @@ public abstract class UIView : Element
         Alpha = 0;
         Content.Object.IsActive = false;
         BlockOthers(false);
-        Safely.Raise(Closed, nameof(Closed));
+        Safely.Raise(Closed);
         if (!Config.IsCached)
             Object.Destroy();
     }

@@ -44,9 +44,6 @@ public sealed class WorldMapQuestTaskManager : IService
             return;
         task.CurrentCount = count;
         task.IsCompleted |= count >= task.RequiredCount;
-        Safely.Raise(
-            OnWorldMapQuestTaskProgressUpdated,
-            nameof(OnWorldMapQuestTaskProgressUpdated)
-        );
+        Safely.Raise(OnWorldMapQuestTaskProgressUpdated);
     }
 }

@@ -59,7 +59,7 @@ public sealed class WorldMapInputController : MapHand, IService
             return;
         Press(null);
         if (wasTap)
-            Safely.Raise(DragBegan, nameof(DragBegan));
+            Safely.Raise(DragBegan);
     }
 
     protected override void OnPointerUp(Vector2 place, bool isInside)
@@ -91,5 +91,5 @@ public sealed class WorldMapInputController : MapHand, IService
 
     void OnTapped(Vector2 place) => Raise(new(place, Find(place)));
 
-    void Raise(MapTap tap) => Safely.Raise(Click, tap, nameof(Click));
+    void Raise(MapTap tap) => Safely.Raise(Click, tap);
 }

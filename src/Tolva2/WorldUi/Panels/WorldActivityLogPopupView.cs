@@ -54,7 +54,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _list.Spacing = RowSpacing;
         _attack = AttackScene.Make(kit);
         _goldenShield = WorldGoldenShieldActivationView.Make(kit);
-        _goldenShield.Bought += () => Safely.Raise(Protected, nameof(Protected));
+        _goldenShield.Bought += () => Safely.Raise(Protected);
         _attack.Click += () => _show.Hurry();
         _log = kit.Layers(_list, _attack);
         _list.Stretch();
@@ -98,7 +98,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             if (entry.Type == WorldAttackLogEntryTypes.Attack)
             {
                 _attack.Break();
-                Safely.Raise(ShieldBreak, nameof(ShieldBreak));
+                Safely.Raise(ShieldBreak);
             }
             else if (entry.Type == WorldAttackLogEntryTypes.Takeover)
                 _attack.TakeDown();

@@ -92,7 +92,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         }
         GoldenShieldSale.Sell();
         RefreshView();
-        Safely.Raise(Bought, nameof(Bought));
+        Safely.Raise(Bought);
         PlayPurchase().Forget("The golden shield");
     }
 

@@ -65,6 +65,6 @@ public sealed class WorldQuestPopupView : UIPopupView
     void Start()
     {
         Close();
-        Safely.Raise(StartClick, nameof(StartClick));
+        Safely.Raise(StartClick);
     }
 }

@@ -49,7 +49,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         view.SetSize(new(PanelWidth, PanelHeight));
         view._panel = New<Button>("Shields");
         view._panel.SetSize(view.Size);
-        view._panel.Click += () => Safely.Raise(view.ShieldClick, nameof(ShieldClick));
+        view._panel.Click += () => Safely.Raise(view.ShieldClick);
         view._panel.Object.Add(new UIButtonView());
         var back = New<Image>("Back");
         back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
@@ -65,7 +65,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         view._more = kit.Button(
                 "Free",
                 Palette.Gain,
-                () => Safely.Raise(view.RvClick, nameof(RvClick)),
+                () => Safely.Raise(view.RvClick),
                 CountdownWidth,
                 height: 100
             )

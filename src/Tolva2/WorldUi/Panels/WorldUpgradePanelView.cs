@@ -66,7 +66,7 @@ public sealed class WorldUpgradePanelView : Element
                     "Close",
                     Icons.Cross,
                     Palette.Danger,
-                    () => Safely.Raise(view.CloseClick, nameof(CloseClick)),
+                    () => Safely.Raise(view.CloseClick),
                     84
                 )
                 .On(TopRight, -40, -10)
@@ -78,7 +78,7 @@ public sealed class WorldUpgradePanelView : Element
                 name,
                 picture,
                 Palette.You,
-                () => Safely.Raise(view.NavigateClick, direction, nameof(NavigateClick)),
+                () => Safely.Raise(view.NavigateClick, direction),
                 84
             );
     }

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The outline of a country, fitted into a box, and the pictures that show it.</summary>
-sealed class CountryShape
+sealed class FittedCountry
 {
     const float Thickness = 34;
     const float SideStep = 6;
@@ -20,7 +20,7 @@ sealed class CountryShape
     Vector2? _heart;
 
     /// <param name="name">By which the pictures are shared.</param>
-    public CountryShape(string name, ReadOnlySpan<Vector2> ring, Vector2 box)
+    public FittedCountry(string name, ReadOnlySpan<Vector2> ring, Vector2 box)
     {
         var bounds = Bounds.Of(ring);
         var scale = Math.Min(box.X / bounds.Size.X, box.Y / bounds.Size.Y);
@@ -42,7 +42,7 @@ sealed class CountryShape
     public Vector2[] Ring => _ring;
 
     /// <summary>The same country in another box.</summary>
-    public CountryShape FittedInto(Vector2 box) => new(_country, _ring, box);
+    public FittedCountry FittedInto(Vector2 box) => new(_country, _ring, box);
 
     /// <summary>The country as a thick piece of ground on the water.</summary>
     public Picture Ground =>
