@@ -55,6 +55,19 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
+    public void The_last_free_country_is_offered_again_after_a_lost_quest()
+    {
+        var free = _quests.GetCurrentQuest()!.Country;
+        var player = ServiceController.Get<WorldSimulationController>().LocalPlayer;
+        player.Countries.AddRange(free.Continent!.Countries.Except([.. player.Countries, free]));
+
+        Clock.SetUtc(Ten.AddDays(1));
+        var next = _quests.GetCurrentQuest()!;
+
+        Assert.Equal((free, false), (next.Country, next.IsExpired));
+    }
+
+    [Fact]
     public void Missions_decide_what_quests_ask_for()
     {
         Assert.Equal(InstantWinQuest, _quests.GetCurrentQuest()!.TaskModel.Task);

@@ -138,18 +138,13 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
             .. QuestTable.Instance.ExcludeCountries.Select(_countries.Get().GetCountryByCode),
             _countries.Get().GetPlayerFillingCountry(),
         ];
-        HashSet<WorldV3CountryModel?> recent =
-        [
-            .. State.QuestCountryHistory,
-            CurrentQuest?.Country,
-        ];
         // Better the same one again than none for weeks.
-        return Find(country => !recent.Contains(country)) ?? Find(_ => true);
+        return FindBeside([.. excluded, .. State.QuestCountryHistory, CurrentQuest?.Country])
+            ?? FindBeside(excluded);
 
-        WorldV3CountryModel? Find(Predicate<WorldV3CountryModel> isWanted) =>
+        WorldV3CountryModel? FindBeside(HashSet<WorldV3CountryModel?> others) =>
             new QuestCountrySearch(country =>
-                isWanted(country)
-                && !excluded.Contains(country)
+                !others.Contains(country)
                 && order?.Contains(country) != false
                 && _continents.TryGet()?.IsCountryUnlocked(country) != false
             ).Find(owned, QuestTable.Instance.MinDistanceFromPlayerCountry);
