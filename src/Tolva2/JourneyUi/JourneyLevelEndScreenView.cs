@@ -149,14 +149,4 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     }
 
     protected override Task LeaveCountry() => _flag.TryPlayOut();
-
-    /// <summary>The window may become wide while the panel is there.</summary>
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (!_rewards.Object.IsActive || !Sides.AreApart)
-            return;
-        _rewards.Object.IsActive = false;
-        PresentPrizes();
-    }
 }
