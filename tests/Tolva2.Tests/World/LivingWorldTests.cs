@@ -128,6 +128,7 @@ public sealed class LivingWorldTests : MenuTest
     public void A_complete_world_is_complete_after_a_restart()
     {
         World.HandOver(WorldAssets.Countries, next: Country("us"));
+        Data.CurrentCountryProgressInt = WorldDataModel.FullProgress;
         ServiceController.Get<WorldController>().SetInWorldCompletionMode();
         World.Save();
 
@@ -139,11 +140,23 @@ public sealed class LivingWorldTests : MenuTest
             (3, WorldAssets.Countries.Count),
             (World.LocalPlayer.Shields, World.LocalPlayer.Countries.Count)
         );
+
+        // Opponents come back, and whoever leaves before he has chosen is offered the same again.
         EventBus.FireCoreMatchFinished(30);
-        var left = World.LocalPlayer.Countries.ToArray();
-        Assert.True(left.Length < WorldAssets.Countries.Count);
-        World.Reload();
-        Assert.Equal(left, World.LocalPlayer.Countries);
+        var offered = Offered();
+        EventBus.ResetAllEvents();
+        Relaunch();
+        Start();
+        RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
+        Assert.NotEmpty(offered);
+        Assert.Equal(offered, Offered());
+
+        static string[] Offered() =>
+            [
+                .. ServiceController
+                    .Get<WorldMapView>()
+                    .ChoosableCountries.Select(country => country.CountryModel.Code),
+            ];
     }
 
     [Fact]

@@ -42,7 +42,7 @@ public sealed class WorldCameraController : Component, IService
     Vector3 _positionBeforeOverview;
     Tween? _flight;
 
-    /// <summary>The last flight to a place that somebody wanted to see; one over the whole world gives way.</summary>
+    /// <summary>The last flight that a look began. Until it ends another look counts for nothing; all other flights give way.</summary>
     Tween? _look;
     bool _isTouchEnabled = true;
     bool _isTapAllowed;
@@ -52,7 +52,7 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>With which the player moves the map.</summary>
     public required WorldMapInputController Hand { get; init; }
 
-    /// <summary>A flight is under way; no other begins meanwhile, and the map answers no hand.</summary>
+    /// <summary>A flight is under way, and the map answers no hand.</summary>
     public bool IsAnimating => _flight is { IsOver: false };
 
     /// <summary>Whether taps on the map count.</summary>
@@ -70,7 +70,7 @@ public sealed class WorldCameraController : Component, IService
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
         (_isTouchEnabled, _isTapAllowed) = (isEnabled, allowTap);
 
-    /// <summary>Shows a place in the middle, at once or after a flight. During another one of these it does nothing.</summary>
+    /// <summary>Shows a place in the middle, at once or after a flight. While another look is under way it does nothing.</summary>
     public void SetLookAt(
         Vector2 position,
         WorldCameraZoomLevels? zoomLevel = null,
