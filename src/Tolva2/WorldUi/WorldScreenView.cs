@@ -201,7 +201,7 @@ public sealed class WorldScreenView : UIScreenView
         if (_placedFor == (WindowFrame.WindowWidth, BarWidth))
             return;
         PlaceCards();
-        if (_question.Object.IsActive)
+        if (_question.Object.IsActive || _rival.Object.IsActive)
             _map.TryGet()?.SetCameraToLastFocus();
     }
 
