@@ -156,6 +156,22 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Fact]
+    public void A_pin_that_grows_under_the_pointer_does_not_leave_it()
+    {
+        var (pin, neighbour) = (Pin("Pin", default), Pin("Neighbour", new(2, 0)));
+        pin.ClearWidth = neighbour.ClearWidth = 100;
+        pin.Click += static () => { };
+        Run(Second);
+        var before = pin.CanvasCentre;
+
+        Point(before, isDown: false);
+        Run(Second);
+
+        Assert.True(pin.IsLit);
+        AssertNear(before, pin.CanvasCentre);
+    }
+
+    [Fact]
     public void A_map_at_rest_costs_no_memory()
     {
         for (var i = 0; i < 20; i++)
