@@ -149,10 +149,14 @@ public sealed class KillRaceTests : EventTest
         Assert.True(Race.IsActive);
     }
 
-    [Fact]
-    public void Who_did_not_take_part_is_not_bothered_and_lost_places_are_none()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // nor told of a place that brings nothing
+    public void Who_did_not_take_part_is_not_bothered_and_lost_places_are_none(bool isWatching)
     {
         TurnTo(Wednesday);
+        if (isWatching)
+            Race.Open();
         TolvaStorage.DeleteKey("KILL_TO_WIN_PLAYER_FINISHED_3");
         Assert.Null(KillRace.Racers[3].Place);
         Assert.True(Race.IsActive);
@@ -163,6 +167,9 @@ public sealed class KillRaceTests : EventTest
         Assert.False(KillToWinController.HasRace);
         Assert.False(Race.CheckAndShow());
         Assert.Equal(0, WaitingChests);
+        Assert.DoesNotContain(Scenes.FindAll<Label>(), label =>
+            label.Text.StartsWith("The race is over")
+        );
     }
 
     [Fact]

@@ -105,8 +105,8 @@ public sealed class KillToWinController : HomeEvent
         if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
             return;
         End();
-        // Who looks at it sees how it ends.
-        if (Ui.CurrentScreen is KillToWinScreenView)
+        // Who looks at it sees how it ends. Without any kill, no place would bring what stands there.
+        if (HasRace && Ui.CurrentScreen is KillToWinScreenView)
             ShowRace();
         // Where only the clock was wrong, the same days come again, with a race of their own.
         TolvaStorage.DeleteKey(InstanceKey);
