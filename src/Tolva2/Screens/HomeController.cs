@@ -85,7 +85,11 @@ public sealed class HomeController : IService, IDisposable
     }
 
     /// <summary>Starts a match with what the player takes a break for; nothing else can be pressed until that is decided.</summary>
-    void Claim(Action<Action, Action> claim) =>
+    void Claim(Action<Action, Action> claim)
+    {
+        // While a full arena makes room for the player, home still stands open.
+        if (IGameModeController.Current is { IsInGame: true })
+            return;
         ServiceController
             .Get<FlightModeController>()
             .TryStartGame(() =>
@@ -102,6 +106,7 @@ public sealed class HomeController : IService, IDisposable
                     Unblock
                 );
             });
+    }
 
     void Unblock() => _screen?.SetBlockerEnabled(false);
 

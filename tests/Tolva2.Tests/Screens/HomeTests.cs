@@ -1,4 +1,6 @@
 using Tolva2.ArenaItems;
+using Tolva2.Economy;
+using Tolva2.Geometry;
 using Tolva2.JourneyUi;
 using Tolva2.Match;
 using Tolva2.Presentation;
@@ -175,5 +177,25 @@ public sealed class HomeTests : MenuTest
         );
         // Not for the next match too.
         Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
+    }
+
+    [Fact]
+    public void More_land_is_paid_once_also_while_a_full_arena_makes_room()
+    {
+        CurrenciesController.SetCurrency(Currency.SK, 3);
+        Run(5 * Second);
+        var rival = ServiceController.Get<ZoneManager>().Players[0];
+        rival.PlayerZone!.GenerateZoneMesh(
+            VectorExtends.GetCirclePoints(default, 500),
+            checkOverflow: false
+        );
+
+        Tap("StartSize");
+        Assert.Null(Match.MainPlayer);
+        Tap("StartSize");
+        Run(Second);
+
+        Assert.NotNull(Match.MainPlayer);
+        Assert.Equal(2, CurrenciesController.GetCurrency(Currency.SK));
     }
 }
