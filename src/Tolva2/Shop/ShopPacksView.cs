@@ -9,6 +9,11 @@ public sealed class ShopPacksView : ShopSection
 {
     const int Places = 4;
 
+    /// <summary>Coins are there at once, and a double click wants them once.</summary>
+    const float SecondsToNextCoins = 0.5f;
+
+    float _nextCoins;
+
     public Currency Currency { get; private set; }
 
     static ShopController Shop => ServiceController.Get<ShopController>();
@@ -47,8 +52,13 @@ public sealed class ShopPacksView : ShopSection
     {
         if (Currency != Currency.CO)
             Shop.Purchase(productId, request with { OnPurchaseComplete = OnTaken });
+        else if (Clock.UnscaledTime < _nextCoins)
+            return;
         else if (CurrenciesController.CanSpendCurrency(Shop.GetPrice(productId)))
+        {
             Shop.Convert(productId, request.Source);
+            _nextCoins = Clock.UnscaledTime + SecondsToNextCoins;
+        }
         else
             NotEnoughPopUpController.SayWhatIsMissing(Currency.GE);
     }

@@ -49,8 +49,10 @@ public sealed class ClassicShopTests : ShopTest
         var (price, holds) = (PriceOf(Config.ConvertSinks[0]), PriceOf(Config.ConvertTaps[0]));
         CurrenciesController.SetCurrency(Currency.GE, 2 * price + 1);
 
-        for (var i = 0; i < 3; i++)
-            Take("Coins1");
+        Take("Coins1", clicks: 2);
+        Assert.Equal((price + 1, holds), (Gems, Coins));
+        Take("Coins1");
+        Take("Coins1");
 
         Assert.Equal((1, 2 * holds), (Gems, Coins));
     }

@@ -18,12 +18,13 @@ public abstract class ShopTest : MenuTest
     protected static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
     /// <summary>A player would scroll there.</summary>
-    protected void Take(string name)
+    protected void Take(string name, int clicks = 1)
     {
         var button = Interface.Find(name)!;
         ScrollView.Around(button)!.CentreOn(button, 0);
         Run(2);
-        Tap(name);
+        for (var i = 0; i < clicks; i++)
+            Tap(name);
         Run(FramesToTake);
     }
 
