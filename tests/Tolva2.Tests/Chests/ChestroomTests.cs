@@ -82,6 +82,20 @@ public sealed class ChestroomTests : MenuTest
         Assert.True(ServiceController.Get<HeaderView>().IsActive);
     }
 
+    [Fact]
+    public void What_is_heard_of_a_chest_ends_with_it()
+    {
+        ServiceController.Get<ChestsController>().Open(ChestType.Gems, "test");
+        while (Ui!.CurrentPopup is ChestsPopupView chest)
+        {
+            chest.GoBack();
+            Run(Second);
+        }
+        Run(3 * Second);
+
+        Assert.Empty(Sounds.Effects.Playing);
+    }
+
     [Theory]
     [InlineData(0, 3)]
     [InlineData(1, 2)]
