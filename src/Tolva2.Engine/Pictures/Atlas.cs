@@ -182,11 +182,11 @@ public static class Atlas
         return (empty, newX, newY);
     }
 
-    /// <summary>Empties the page that was not shown for longest; none when all are part of this frame.</summary>
+    /// <summary>Empties the page that was not shown for longest; none when all are part of this frame, or none is there.</summary>
     static AtlasPage? ClearOldest()
     {
-        var oldest = Pages.MinBy(page => page.Texture.LastUse)!;
-        if (oldest.Texture.LastUse == Clock.Frame)
+        var oldest = Pages.MinBy(page => page.Texture.LastUse);
+        if (oldest is null || oldest.Texture.LastUse == Clock.Frame)
             return null;
         oldest.Clear();
         Generation++;

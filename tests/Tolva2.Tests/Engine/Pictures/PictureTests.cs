@@ -77,6 +77,19 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void A_match_may_begin_in_the_frame_in_which_the_window_changes_its_size()
+    {
+        Atlas.PixelsPerUnit = 2;
+        Atlas.PixelsPerUnit = 1;
+
+        Atlas.Gather();
+        var region = Picture.Of("Test resized", 100, 100, _ => { }).Region();
+        Atlas.EndGathering();
+
+        Assert.True(region.IsValid);
+    }
+
+    [Fact]
     public void What_was_drawn_ahead_is_there_when_it_is_shown()
     {
         var drawn = 0;
