@@ -15,6 +15,7 @@ public sealed class HomeScreenView : UIScreenView
     const float EventMargin = 40;
     const float EventTop = 430;
     const float EventFoot = 310;
+    const float BelowCountry = -815;
 
     static readonly Vector2 CountrySize = new(830, 720);
 
@@ -26,6 +27,7 @@ public sealed class HomeScreenView : UIScreenView
 
     PressButton _playButton = null!;
     Element _sidePlace = null!;
+    Sides _sides = null!;
 
     /// <summary>Events and offers stand at the side of the window.</summary>
     WindowFrame _eventFrame = null!;
@@ -43,6 +45,9 @@ public sealed class HomeScreenView : UIScreenView
 
     internal StartRVController StartOffer { get; private set; } = null!;
 
+    /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
+    public float RoomForBanner => _sides.AreApart ? 0 : BelowCountry;
+
     protected override bool BlocksInput => false;
 
     protected override Element FirstChoice => _playButton;
@@ -55,7 +60,7 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.Object.IsActive = false;
         _playButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
-        var sides = kit.Sides(
+        _sides = kit.Sides(
             CountryPlace = MakeCountry(kit),
             height: 205,
             ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
@@ -63,10 +68,10 @@ public sealed class HomeScreenView : UIScreenView
             _playButton.At(Bottom, y: 405),
             StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
-        sides.Clearance = SideButtons;
+        _sides.Clearance = SideButtons;
         return kit.Layers(
             JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
-            sides,
+            _sides,
             _eventFrame = New<WindowFrame>("Event Frame"),
             _blocker
         );

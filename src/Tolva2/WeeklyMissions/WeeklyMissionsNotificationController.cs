@@ -39,6 +39,11 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             is { CurrentPopup: not null }
                 or { CurrentScreen: AbstractLevelEndScreenView or { EndsSteering: true } };
 
+    float Height =>
+        IGameModeController.Current is { IsInGame: true } ? BelowClock
+        : _ui.Get().CurrentScreen is HomeScreenView home ? home.RoomForBanner
+        : 0;
+
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
 
     /// <param name="ground">The colour of what the mission belongs to.</param>
@@ -119,7 +124,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             return banner;
         }
         _overlay ??= MakeOverlay();
-        _overlay.At(Top, y: IGameModeController.Current is { IsInGame: true } ? BelowClock : 0);
+        _overlay.At(Top, y: Height);
         _overlay.Tell(icon, words, ground);
         _overlay.Show();
         _overlay.Play();

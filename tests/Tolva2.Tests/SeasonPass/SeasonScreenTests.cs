@@ -3,6 +3,7 @@ using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Outfits;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.SeasonPass;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
@@ -154,9 +155,14 @@ public sealed class SeasonScreenTests : MenuTest
         Ui!.CurrentPopup!.Close();
         Run(Second / 2);
         Assert.True(IsAnnounced());
+        // Not over the name of the country, nor how full it is.
+        var country = ((HomeScreenView)Ui.CurrentScreen!).CountryPlace;
+        Assert.True(Shown()!.Object.GetAll<Label>()[0].CanvasCentre.Y < country.CanvasCentre.Y);
 
-        static bool IsAnnounced() =>
-            Scenes.FindAll<MissionsNotificationView>().Exists(view => view.IsActiveAndEnabled);
+        static bool IsAnnounced() => Shown() is not null;
+
+        static MissionsNotificationView? Shown() =>
+            Scenes.FindAll<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
     }
 
     [Fact]
