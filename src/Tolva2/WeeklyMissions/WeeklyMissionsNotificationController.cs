@@ -50,6 +50,13 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     public void Show(MissionProgress mission, Colour? ground = null) =>
         Enqueue(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription(), ground);
 
+    /// <summary>The player may go on to another screen, and the window change its shape.</summary>
+    protected override void OnUpdate()
+    {
+        if (_overlay is { IsPlaying: true })
+            _overlay.At(Top, y: Height);
+    }
+
     protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= TellOfSkin;
 
     protected override void OnDisabled()

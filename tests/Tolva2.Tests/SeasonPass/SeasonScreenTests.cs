@@ -157,9 +157,16 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.True(IsAnnounced());
         // Not over the name of the country, nor how full it is.
         var country = ((HomeScreenView)Ui.CurrentScreen!).CountryPlace;
-        Assert.True(Shown()!.Object.GetAll<Label>()[0].CanvasCentre.Y < country.CanvasCentre.Y);
+        Assert.True(HeightOfWords() < country.CanvasCentre.Y);
+        // Whoever plays at once would have it in the way there.
+        Tap("Play");
+        RunUntil(() => Ui.CurrentScreen is GameScreenView);
+        Run(2);
+        Assert.True(HeightOfWords() > country.CanvasCentre.Y);
 
         static bool IsAnnounced() => Shown() is not null;
+
+        static float HeightOfWords() => Shown()!.Object.GetAll<Label>()[0].CanvasCentre.Y;
 
         static MissionsNotificationView? Shown() =>
             Scenes.FindAll<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
