@@ -105,7 +105,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// <summary>Starts a match, if the connection gate allows it.</summary>
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
-        if (ShowsFirst?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true)
+        // A quick hand is here before the greeting at home, and the next match would take the victory's place.
+        if (CheckAndShow() || ShowsFirst?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true)
             return;
         ZandorHalvex.LogCrashReportingMessage("Play");
         ResetRevives();

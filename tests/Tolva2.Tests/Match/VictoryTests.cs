@@ -1,6 +1,8 @@
 using Tolva2.ArenaItems;
+using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Tests.Screens;
+using Tolva2.World;
 
 namespace Tolva2.Tests.Match;
 
@@ -25,5 +27,17 @@ public sealed class VictoryTests : MenuTest
 
         Assert.True(Match.IsInGame);
         Assert.Empty(things.SpawnedObjects);
+    }
+
+    [Fact]
+    public void Who_plays_on_at_once_sees_first_what_a_victory_brought_before_the_game_was_killed()
+    {
+        TolvaStorage.SetInt("Match.Victory", 0);
+
+        Match.Play();
+
+        Assert.Equal(1, WorldDataModel.Instance.TotalCountriesConqueredCount);
+        Assert.IsType<LevelEndScreenView>(Ui!.CurrentScreen);
+        Assert.False(Match.IsInGame);
     }
 }
