@@ -8,14 +8,15 @@ namespace Tolva2.Desktop;
 /// </summary>
 sealed class Options
 {
-    public const string Help = """
-        Tolva 2, an arcade game of land.
+    public static string Help =>
+        $"""
+            Tolva 2, an arcade game of land.
 
-          --save DIR     folder of the saved state
-          --config FILE  configuration, laid over the one that the game is delivered with
-          --testers      F1 opens a menu for testers
-          --help         this text
-        """;
+              --save DIR     folder of the saved state (default: {new Options().Save})
+              --config FILE  configuration, laid over the one that the game is delivered with
+              --testers      F1 opens a menu for testers
+              --help         this text
+            """;
 
     public string Save { get; private set; } =
         Path.Combine(

@@ -4,7 +4,7 @@ set -euo pipefail
 program=$(realpath "$1")
 start=("$program")
 day=$(mktemp -d)
-trap 'jobs -p | xargs -r kill 2>/dev/null || true; umount "$day/disk" 2>/dev/null || true; rm -rf "$day"' EXIT
+trap 'kill $(jobs -p) 2>/dev/null || true; umount "$day/disk" 2>/dev/null || true; rm -rf "$day"' EXIT
 
 fail() {
     echo "On a bad day, $1" >&2
@@ -109,9 +109,11 @@ expect_kept "$day/late"
 mkdir "$day/closed"
 cp "$day/save/preferences" "$day/closed/"
 if [ "$(id -u)" = 0 ]; then
+    # The sources may lie where only root may look.
+    cp -r "$(dirname "$program")" "$day/game"
     chmod 755 "$day"
     chown -R nobody "$day/closed"
-    start=(setpriv --reuid nobody --clear-groups env HOME="$day" "$program")
+    start=(setpriv --reuid nobody --clear-groups env HOME="$day" "$day/game/$(basename "$program")")
 fi
 chmod 0 "$day/closed"
 begin "$day/closed" "could not be saved"

@@ -1,3 +1,6 @@
+using System.Globalization;
+using SkiaSharp;
+
 namespace Tolva2.Tests.Engine;
 
 public sealed class TextLayoutTests : EngineTest
@@ -24,6 +27,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("ko", "나라 전체를 차지하세요!", 390, 450)]
     public void Each_script_has_its_letters(string language, string text, float least, float most)
     {
+        NeedFontFor(text);
         Fonts.Language = language;
 
         _layout.Set(text, Plain);
@@ -68,6 +72,8 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("Bleib 5 s da", 190, "Bleib 5 s|da")]
     public void Lines_end_where_reading_allows(string text, float width, string expected)
     {
+        NeedFontFor(text);
+
         _layout.Set(text, Plain, width);
 
         var letters = text.Replace("<br>", "\n");
@@ -84,6 +90,8 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("一二三四五六七八九。十", 400, "一二三四五六|七八九。十")] // whole phrases would take another line
     public void Centred_lines_are_about_as_long(string text, float width, string expected)
     {
+        NeedFontFor(text);
+
         _layout.Set(text, Plain with { Align = TextAlign.Centre }, width);
 
         Assert.Equal(expected, string.Join("|", Lines(text)));
@@ -175,6 +183,16 @@ public sealed class TextLayoutTests : EngineTest
 
         Assert.Equal(x, _layout.CaretAt(index).X, 1f);
     }
+
+    /// <summary>A machine without a desktop may lack those for scripts that are not ours.</summary>
+    static void NeedFontFor(string text) =>
+        Assert.SkipWhen(
+            text.Any(letter =>
+                char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter
+                && SKFontManager.Default.MatchCharacter(letter) is null
+            ),
+            "This machine has no font for this script"
+        );
 
     /// <summary>What is seen from left to right in each line.</summary>
     IEnumerable<string> Lines(string text)
