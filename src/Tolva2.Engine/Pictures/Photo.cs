@@ -5,6 +5,9 @@ namespace Tolva2.Engine;
 /// <summary>An image that somebody brought along, as opposed to a picture that is drawn in code.</summary>
 public sealed class Photo
 {
+    /// <summary>A small file can claim to be so large that unpacking it would take all memory.</summary>
+    const long MostPixels = 100_000_000;
+
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly SKImage _image;
@@ -15,9 +18,13 @@ public sealed class Photo
 
     public int Height => _image.Height;
 
-    /// <summary>Reads the contents of an image file; null where they are none.</summary>
+    /// <summary>Reads the contents of an image file; null where they are none, or far too large.</summary>
     public static Photo? Read(byte[] data) =>
-        data.Length > 0 && SKImage.FromEncodedData(data) is { } image ? new(image) : null;
+        data.Length > 0
+        && SKImage.FromEncodedData(data) is { } image
+        && (long)image.Width * image.Height <= MostPixels
+            ? new(image)
+            : null;
 
     /// <summary>The middle of the image as a square with sides of so many pixels.</summary>
     public Photo ToSquare(int side)

@@ -8,10 +8,16 @@ public class EconomyTests : GameTest
 {
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    [Fact]
-    public void Every_identifier_that_a_feature_names_has_an_amount()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_identifier_that_a_feature_names_has_an_amount(bool isDelivered)
     {
-        var economy = Open("{}");
+        if (isDelivered)
+            ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        Features.InitializeAllFeatures();
+        var economy = new EconomyController();
+        economy.ReadConfiguration();
 
         Assert.Empty(economy.MissingIds);
         Assert.All(economy.Amounts, entry => Assert.Equal("", entry.Value.FindFault()));

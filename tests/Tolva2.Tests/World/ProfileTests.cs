@@ -102,6 +102,9 @@ public class ProfileTests : GameTest
     [Theory]
     [InlineData("no base64!")]
     [InlineData("bm8gcGljdHVyZQ==")]
+    [InlineData( // says that it is 20,000 pixels wide and high
+        "iVBORw0KGgoAAAANSUhEUgAATiAAAE4gAQAAAADLC3uUAAAACUlEQVR4nGMAAAABAAFe/335"
+    )]
     public void A_damaged_picture_leaves_the_placeholder(string stored)
     {
         PlayerDataModel.Instance.LocalPlayerPicturePath = stored;
