@@ -58,8 +58,7 @@ static class Bookkeeper
             return;
         _player = player;
         var rules = FeatureManager.Configuration.Gameplay.Config;
-        player.KilledOtherPlayer += killer =>
-            _coins += killer.KillCount > 0 ? Worth(rules.KillTap) : 0;
+        player.KilledOtherPlayer += _ => _coins += Worth(rules.KillTap);
         player.PercentUpdated += (_, _, gain, isFirst) =>
             _coins += gain > 0 && !isFirst ? Maths.Round(Worth(rules.ZoneCreationTap) * gain) : 0;
     }

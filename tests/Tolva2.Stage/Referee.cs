@@ -44,7 +44,9 @@ sealed class Referee : Component
     {
         _summary = new();
         _rests.Clear();
-        var characters = ServiceController.Get<ZoneManager>();
+        // Matches of events have rules of their own.
+        if (ServiceController.TryGet<ZoneManager>() is not { } characters)
+            return;
         characters.PlayerSpawn -= Follow;
         characters.PlayerSpawn += Follow;
         foreach (var player in characters.Players)

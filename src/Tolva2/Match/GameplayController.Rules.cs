@@ -86,10 +86,9 @@ public sealed partial class GameplayController
     void OnLocalPlayerKills(PlayerBase player)
     {
         Safely.Raise(LocalPlayerKills, player.KillCount);
-        if (player.KillCount > 0)
-            AddGameplayCoins(
-                ServiceController.Get<EconomyController>().GetTap(Config.KillTap).Quantity
-            );
+        AddGameplayCoins(
+            ServiceController.Get<EconomyController>().GetTap(Config.KillTap).Quantity
+        );
     }
 
     /// <summary>Painted land is paid by the whole percent; the land to begin with is not.</summary>

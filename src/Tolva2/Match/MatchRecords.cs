@@ -18,7 +18,6 @@ public sealed class MatchRecords : Component, IService
 
     readonly CachedService<MissionProgressController> _missions = new();
 
-    int _kills;
     int _framesSinceVisit;
 
     public void OnServiceInitialize()
@@ -63,7 +62,6 @@ public sealed class MatchRecords : Component, IService
     {
         if (!player.IsLocalPlayer)
             return;
-        _kills = player.KillCount;
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
         player.LoopClosed += _ => CountLoop();
         player.KilledOtherPlayer += CountKill;
@@ -100,11 +98,7 @@ public sealed class MatchRecords : Component, IService
         _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
     }
 
-    void CountKill(PlayerBase player)
-    {
-        Count(MissionMetrics.Kills, Math.Max(0, player.KillCount - _kills));
-        _kills = player.KillCount;
-    }
+    void CountKill(PlayerBase player) => Count(MissionMetrics.Kills, 1);
 
     void CountKing(Characters.CharacterModel? character, bool wasKing)
     {

@@ -32,12 +32,16 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView? _overlay;
     bool _isPlaying;
 
-    /// <summary>A chest, a new hero, an offer or the result of a match has its own words where the banner would be.</summary>
+    /// <summary>Chests and their room, a new hero, an offer and the result of a match have their own words where the banner would be.</summary>
     bool IsPlaceTaken =>
         _chests.TryGet() is { IsOpen: true }
         || _ui.Get()
             is { CurrentPopup: not null }
-                or { CurrentScreen: AbstractLevelEndScreenView or { EndsSteering: true } };
+                or {
+                    CurrentScreen: AbstractLevelEndScreenView
+                        or ChestroomScreenView
+                        or { EndsSteering: true }
+                };
 
     float Height =>
         IGameModeController.Current is { IsInGame: true } ? BelowClock

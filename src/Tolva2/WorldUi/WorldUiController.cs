@@ -57,12 +57,11 @@ public sealed partial class WorldUiController : Component, IService
         yield return Wait.NextFrame;
         BindScreen();
         StartRoutine(MapRehearsal.Play());
-        StartRoutine(
-            Atlas.Prepare(
-                _simulation.Get().LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.FlagOf),
-                WorldUpgradeIndicatorView.PoleHeight
-            )
-        );
+        // Countries may come and go meanwhile.
+        var flags = _simulation
+            .Get()
+            .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.FlagOf);
+        StartRoutine(Atlas.Prepare([.. flags], WorldUpgradeIndicatorView.PoleHeight));
     }
 
     /// <summary>Shows the world as it is now, in place of what was being shown.</summary>

@@ -43,13 +43,8 @@ public sealed class XPGrants : IService, IDisposable
     {
         if (!player.IsLocalPlayer)
             return;
-        var kills = player.KillCount;
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(isFirst ? 0 : gain);
-        player.KilledOtherPlayer += killer =>
-        {
-            for (; kills < killer.KillCount; kills++)
-                Grant(Config.KillTap);
-        };
+        player.KilledOtherPlayer += _ => Grant(Config.KillTap);
         if (player is Player classic)
             classic.Winning += _ => Grant(Config.InstantWinTap);
     }

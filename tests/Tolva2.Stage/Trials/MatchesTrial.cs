@@ -50,7 +50,7 @@ static class MatchesTrial
     }
 
     static string Script(string country) =>
-        $"until HomeScreenView; country {country}; referee; tap Play; autopilot on; until LevelEndScreenView 900";
+        $"country {country}; until HomeScreenView; referee; tap Play; autopilot on; until LevelEndScreenView 900";
 
     public static void Tell(List<MatchSummary> matches)
     {

@@ -139,11 +139,7 @@ public sealed class KillToWinController : HomeEvent
             }
         );
 
-    void OnKill(PlayerBase player)
-    {
-        if (player.KillCount > 0)
-            RegisterKill();
-    }
+    void OnKill(PlayerBase player) => RegisterKill();
 
     void RegisterKill()
     {

@@ -48,9 +48,5 @@ public sealed class LocalPlayerGains : Component
         _levelProgress.TryGet()?.View.SetValue(share, seconds);
     }
 
-    void OnKill(PlayerBase player)
-    {
-        if (player.KillCount > 0)
-            _texts.TryGet()?.ShowText(Kill);
-    }
+    void OnKill(PlayerBase player) => _texts.TryGet()?.ShowText(Kill);
 }

@@ -14,12 +14,11 @@ static class MapQueues
     public const int RaisedSides = 3;
     public const int RaisedTops = 4;
     public const int Coasts = 5;
-    public const int Shadows = 6;
-    public const int Player = 7;
-    public const int Effects = 8;
+    public const int Player = 6;
+    public const int Effects = 7;
 
     /// <summary>Over all that lies on a globe.</summary>
-    public const int Light = 9;
+    public const int Light = 8;
 }
 
 /// <summary>The colours and materials of the map.</summary>
