@@ -19,14 +19,14 @@ public static class Territory
         Thin(trail);
         var border = land.AsSpan();
         var (exit, entry) = FindEnds(border);
-        var edgesAhead = (entry - exit + border.Length) % border.Length;
-        var edgesBehind = border.Length - edgesAhead;
-        Close(border, exit, edgesAhead);
-        // One of the two ways along the border makes a loop around the land: it holds the other way.
-        var behind = exit + border.Length - edgesBehind / 2;
-        var middle = (border[behind % border.Length] + border[(behind - 1) % border.Length]) / 2;
-        if (MeshUtils.IsPointInside(middle, Loop))
-            Close(border, exit, -edgesBehind);
+        var ahead = (entry - exit + border.Length) % border.Length;
+        var behind = ahead - border.Length;
+        var (shorter, longer) = ahead < -behind ? (ahead, behind) : (behind, ahead);
+        Close(border, exit, shorter);
+        // A loop around the land holds the other way, whose middle is far from a trail that hardly left the land.
+        var far = border[(exit + longer / 2 + border.Length) % border.Length];
+        if (MeshUtils.IsPointInside(far, Loop))
+            Close(border, exit, longer);
         return [.. Loop];
     }
 

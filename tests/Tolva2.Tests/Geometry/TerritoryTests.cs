@@ -46,6 +46,26 @@ public class TerritoryTests
         );
     }
 
+    [Fact]
+    public void A_step_along_the_border_wins_only_the_step()
+    {
+        const float Radius = 10;
+        var land = Circles.Around(Vector2.Zero, Radius);
+        for (var angle = 0; angle < 360; angle++)
+            foreach (var turn in (ReadOnlySpan<int>)[-6, 6])
+            {
+                Vector2[] step =
+                [
+                    Maths.Direction(angle) * (Radius + 0.05f),
+                    Maths.Direction(angle + turn) * (Radius - 0.05f),
+                ];
+
+                var loop = Territory.LoopOf(land, step);
+
+                Assert.InRange(MathUtils.GetPolygonSurface(loop), 0, 0.2f);
+            }
+    }
+
     [Theory]
     [InlineData("half of it", "M 5 -1 H 11 V 11 H 5", 0, 5, 50)]
     [InlineData("half of it, backwards", "M 5 -1 V 11 H 11 V -1", 0, 5, 50)]
