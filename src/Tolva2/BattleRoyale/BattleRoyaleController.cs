@@ -186,6 +186,9 @@ public sealed partial class BattleRoyaleController
             )
             .ToList();
         Dice.Game.Shuffle(free);
+        // Whoever looks nearly like the player only comes where there are too few others.
+        var own = skins.GetCurrentSkin();
+        free = [.. free.OrderBy(own.Resembles).ThenBy(own.IsTakenFor)];
         return Enumerable.Range(0, Config.BotCount).Select(i => free[i % free.Count]);
     }
 

@@ -108,13 +108,14 @@ public static class Tips
             ],
         },
         new("Tip/TakeLand") { Runners = Catch },
-        new("Tip/Crown", (Icons.Crown, -81, 62, 62))
+        new("Tip/Crown")
         {
             Runners =
             [
                 You(new Vector2(-1.4f, -0.1f)) with
                 {
                     Land = 2.1f,
+                    IsCrowned = true,
                 },
                 new(Rival, new Vector2(3, 0.1f)) { Land = 1 },
             ],
@@ -204,9 +205,9 @@ public static class Tips
             ],
         },
         .. PowerUps.All.Select(bonus => bonus.Tip),
-        new("Tip/Pump", (ColorPumpView.Filled(Palette.You), 70, 15, 190))
+        new("Tip/Pump")
         {
-            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f }],
+            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f, HasPump = true }],
         },
         new(
             "Tip/Prizes",
@@ -214,7 +215,10 @@ public static class Tips
             (Icons.Chest("#C97A2B"), 0, 0, 150),
             (Icons.Gem, 190, 0, 130)
         ),
-        new("Tip/SecondChance", Cube(-100, 0), (Icons.Gem, 110, 0, 130)),
+        new("Tip/SecondChance", (Icons.Gem, 110, 0, 130))
+        {
+            Runners = [You(new Vector2(-1.7f, 0))],
+        },
         new("Tip/Tickets", (Icons.Watch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
         new(
             "Tip/Gems",
@@ -243,12 +247,15 @@ public static class Tips
                 },
             ],
         },
-        new(
-            "Tip/Rest",
-            (Icons.Cube("#FFB020"), -200, 0, 130),
-            Cube(0, 0),
-            (Icons.Cube(Other), 200, 0, 130)
-        ),
+        new("Tip/Rest")
+        {
+            Runners =
+            [
+                new("#FFB020", new Vector2(-3.6f, 0)),
+                You(new Vector2(0, 0)),
+                new(Other, new Vector2(3.6f, 0)),
+            ],
+        },
     ];
 
     public static IEnumerable<Tip> Rules => All.Take(RuleCount);
@@ -271,8 +278,6 @@ public static class Tips
             });
         });
 
-    internal static FilmRunner You(params Vector2[] way) => new(Palette.You, way);
-
-    static (Picture, float, float, float) Cube(float x, float y) =>
-        (Icons.Cube(Palette.You), x, y, 150);
+    internal static FilmRunner You(params Vector2[] way) =>
+        new(Palette.You, way) { IsPlayer = true };
 }

@@ -1,5 +1,6 @@
 using Tolva2.Breaks;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -74,8 +75,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
 
-    /// <summary>Every match ends with one percent at least.</summary>
-    float WholeBest => MathF.Max(1, MathF.Floor(Model.Best));
+    float WholeBest => StatisticsController.AsRead(Model.Best);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

@@ -208,7 +208,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         var current = ServiceController.Get<SkinController>().GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
-            if (player is { IsAI: true, SkinModel: { } skin } && skin.IsTakenFor(current))
+            if (player is { IsAI: true, SkinModel: { } skin } && skin.Resembles(current))
                 player.ChooseLook();
     }
 

@@ -21,8 +21,11 @@ public sealed class StatisticsController : IService
 
     public StatisticsDataModel Model => StatisticsDataModel.Instance;
 
-    /// <summary>The current or last match has brought it, or a whole percent more of it.</summary>
-    public bool IsBestNew => MathF.Floor(Model.BestScore) > MathF.Floor(_bestBeforeMatch);
+    /// <summary>The current or last match has brought it, and it reads better than the one before.</summary>
+    public bool IsBestNew => AsRead(Model.BestScore) > AsRead(_bestBeforeMatch);
+
+    /// <summary>What players read of a share: every match ends with one percent at least.</summary>
+    public static float AsRead(float share) => MathF.Max(1, MathF.Floor(share));
 
     public void OnServiceInitialize()
     {

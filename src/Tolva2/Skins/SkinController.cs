@@ -153,22 +153,28 @@ public sealed class SkinController : IService
         return candidates.Length > 0 ? Dice.Game.Pick(candidates) : null;
     }
 
-    /// <summary>A skin for a bot: mostly a plain cube, and in a colour of its own as long as there are any.</summary>
-    /// <param name="wornByOthers">Nobody else shall look like these, nor like the player.</param>
+    /// <summary>
+    /// A skin for a bot: mostly a plain cube, never like the player's, and unlike the others as long as there are any.
+    /// </summary>
+    /// <param name="wornByOthers">Nobody else shall look like these.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
     {
         var shop = FeatureManager.Configuration.SkinShop;
-        SkinModel[] worn = [.. wornByOthers, GetCurrentSkin()];
+        var own = GetCurrentSkin();
+        SkinModel[] worn = [.. wornByOthers, own];
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return GetRandomSkin(skin => skin.IsCube == wantsCube && IsFree(skin) && StandsOut(skin))
-            ?? GetRandomSkin(skin => IsFree(skin) && StandsOut(skin))
-            ?? GetRandomSkin(IsFree)
-            ?? GetRandomSkin(skin => skin != worn[^1]);
+        return GetRandomSkin(skin => skin.IsCube == wantsCube && StandsOut(skin))
+            ?? GetRandomSkin(StandsOut)
+            ?? Array.FindAll(_skins, IsFree).MaxBy(skin => worn.Min(skin.DistanceTo))
+            ?? GetRandomSkin(skin => skin != own);
 
         bool IsFree(SkinModel skin) =>
-            !worn.Contains(skin) && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
+            skin.IsUsableByOpponents
+            && !worn.Contains(skin)
+            && !skin.Resembles(own)
+            && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
 
-        bool StandsOut(SkinModel skin) => !Array.Exists(worn, skin.IsTakenFor);
+        bool StandsOut(SkinModel skin) => IsFree(skin) && !Array.Exists(worn, skin.IsTakenFor);
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];

@@ -106,6 +106,15 @@ public sealed class SkinModel
     /// <summary>Their land has nearly the same colour.</summary>
     public bool IsTakenFor(SkinModel other) => Colour.IsTakenFor(other.Colour);
 
+    public float DistanceTo(SkinModel other) => Colour.DistanceTo(other.Colour);
+
+    /// <summary>Whoever wears one of them and runs could take land or trail of the other for the own.</summary>
+    public bool Resembles(SkinModel other) =>
+        Resembles(other.Colour) || Resembles(other.Trail ?? other.Colour);
+
+    public bool Resembles(Colour colour) =>
+        colour.Resembles(Colour) || colour.Resembles(Trail ?? Colour);
+
     /// <summary>Reads whether the player has it and what it wears, and takes over what was stored under its former id.</summary>
     /// <param name="outfits">Those that it can wear besides the usual one.</param>
     public void Initialize(IReadOnlyList<SkinOutfitData> outfits)

@@ -122,6 +122,15 @@ public sealed class LavaTests : MenuTest
     }
 
     [Fact]
+    public void Among_fifty_nobody_is_taken_for_the_player()
+    {
+        Enter();
+        var own = Lava.MainPlayer!.SkinModel!;
+
+        Assert.DoesNotContain(Players, player => player.IsAI && player.SkinModel!.Resembles(own));
+    }
+
+    [Fact]
     public void Who_burns_is_heard_to_die_and_then_it_is_calm()
     {
         const int secondsToLava = 32;

@@ -31,6 +31,23 @@ public class PlayerValuesTests : GameTest
         Assert.Equal(45.5f, statistics.Model.BestScore);
     }
 
+    /// <summary>Players read whole percents, and 1 where it was less.</summary>
+    [Theory]
+    [InlineData(0, 0.6f, false)]
+    [InlineData(0.6f, 1.4f, false)]
+    [InlineData(1.4f, 2, true)]
+    [InlineData(45.2f, 45.9f, false)]
+    public void A_best_is_new_where_it_reads_better(float before, float now, bool isNew)
+    {
+        StatisticsDataModel.Instance.BestScore = before;
+        var statistics = new StatisticsController();
+        statistics.OnServiceInitialize();
+
+        statistics.SetBestScore(now);
+
+        Assert.Equal(isNew, statistics.IsBestNew);
+    }
+
     [Fact]
     public void Playing_time_adds_up_over_launches_and_stands_still_in_a_pause()
     {

@@ -66,7 +66,7 @@ public sealed class CharacterTests : GameTest
     {
         _characters.SelectCharacter(_characters.GetCharacterById("bunbun_char")!);
         _characters.GetCharacterById("hornix_char")!.AddLevel(1);
-        _characters.GetCharacterById("sandy_char")!.AddLevel(1);
+        _characters.GetCharacterById("paws_char")!.AddLevel(1);
         const int bots = 7;
         var withPowers = 0;
         for (var match = 0; match < 200; match++)
@@ -77,6 +77,7 @@ public sealed class CharacterTests : GameTest
             {
                 var character = _characters.GetRandomBotCharacter(worn, bots)!;
                 Assert.DoesNotContain(worn, character.Skin.IsTakenFor);
+                Assert.False(character.Skin.Resembles(worn[0]));
                 Assert.NotEqual(Cubby.Config, character.Config);
                 worn.Add(character.Skin);
                 all.Add(character);

@@ -36,6 +36,22 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Assert.Equal([burst], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
     }
 
+    /// <summary>The look of its former owner fades upon it, in a mixture that is nobody's colour.</summary>
+    [Fact]
+    public void Taken_land_has_the_colour_of_its_taker_within_a_second()
+    {
+        var beside = Local.Position.XY() + new Vector2(12, 0);
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(beside, 12), checkOverflow: false);
+        Bot.Hit(Local);
+        Run(2);
+        var former = Assert.Single(Scenes.FindAll<ZoneTransitionVfxElement>()).Land;
+        Assert.InRange(former.Tint.A, 0.5f, 0.7f);
+
+        Run(Second);
+
+        Assert.Equal(0, former.Tint.A);
+    }
+
     /// <summary>Paint jumps up from the land that rises, so it must not be that of an earlier capture.</summary>
     [Fact]
     public void A_kill_on_the_way_raises_the_land_along_it()

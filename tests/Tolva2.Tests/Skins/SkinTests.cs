@@ -1,4 +1,6 @@
+using Tolva2.Breaks;
 using Tolva2.Economy;
+using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.WeeklyMissions;
@@ -95,8 +97,29 @@ public sealed class SkinTests : GameTest
                 Assert.All(worn, other =>
                     Assert.InRange(skin.Colour.DistanceTo(other.Colour), 0.4f, 9)
                 );
+                Assert.InRange(skin.Colour.DistanceTo(worn[0].Colour), 0.65f, 9);
                 worn.Add(skin);
             }
         }
+    }
+
+    [Fact]
+    public void In_the_pictures_of_tips_nobody_is_taken_for_the_player()
+    {
+        Serve(_skins);
+        Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>
+        {
+            _skins.SetCurrentSkin(own);
+            foreach (var tip in Tips.All)
+            {
+                var dressed = tip.Runners.Select(ArenaFilm.Dress).ToArray();
+                Assert.All(dressed, runner =>
+                    Assert.Equal(runner.IsPlayer ? own : null, runner.Skin)
+                );
+                var rivals = dressed.Where(runner => !runner.IsPlayer).ToArray();
+                Assert.DoesNotContain(rivals, rival => own.Resembles(rival.Colour));
+                Assert.Distinct(rivals.Select(rival => rival.Colour));
+            }
+        });
     }
 }

@@ -112,6 +112,7 @@ public sealed class MatchView : Component, IService
                     {
                         Queue = ArenaQueues.Trail,
                         IsBold = FeatureManager.Configuration.GameplayVfx.Config.IsTrailV2Enabled,
+                        IsOwn = player.IsLocalPlayer,
                     }
                 ),
                 Shadow = figure.Add(

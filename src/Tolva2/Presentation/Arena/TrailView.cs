@@ -8,6 +8,7 @@ public sealed class TrailView : Visual
 {
     const float Width = 46 / ArenaScale.UnitsPerWorldUnit;
     const float CoreWidth = 18 / ArenaScale.UnitsPerWorldUnit;
+    const float RimWidth = 56 / ArenaScale.UnitsPerWorldUnit;
 
     /// <summary>So pale and so dense that it keeps its colour on everybody's land.</summary>
     const float Paleness = 0.47f;
@@ -37,6 +38,9 @@ public sealed class TrailView : Visual
 
     /// <summary>Nearly as strong as the land of its character.</summary>
     public bool IsBold { get; init; }
+
+    /// <summary>The player's own is as strong as the own land, and a white rim parts it from whatever it crosses.</summary>
+    public bool IsOwn { get; init; }
 
     public Pace Pace { get; init; }
 
@@ -104,7 +108,12 @@ public sealed class TrailView : Visual
     protected override void Draw(DrawList list)
     {
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
-        var colour = Tint.Lighter(IsBold ? BoldPaleness : Paleness).WithAlpha(Alpha);
+        if (IsOwn)
+        {
+            list.AddLine(points, RimWidth * _presence, Colour.White);
+            list.BeginLayer();
+        }
+        var colour = IsOwn ? Tint : Tint.Lighter(IsBold ? BoldPaleness : Paleness).WithAlpha(Alpha);
         list.AddLine(points, Width * _presence, colour);
         list.BeginLayer();
         list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreLight));

@@ -3,8 +3,8 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>
-/// Land that a killer takes keeps a veil in the look of its victim for a moment, until the killer's colour has run over it. Land
-/// that nobody takes dissolves, below whatever is painted there meanwhile.
+/// Land that a killer takes keeps a veil in the look of its victim for a moment, and a light ring runs over all of it. Land that
+/// nobody takes dissolves, below whatever is painted there meanwhile.
 /// </summary>
 public sealed class ZoneTransitionVfxController : Component, IService
 {

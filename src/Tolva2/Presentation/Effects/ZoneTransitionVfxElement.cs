@@ -10,12 +10,13 @@ public sealed class ZoneTransitionVfxElement : Component
 
     const string Upon = "tint * (1.0 - texel.a) + texel * tint.a";
 
-    /// <summary>So dense is a veil at first.</summary>
+    /// <summary>So dense is a veil at first. It mixes two colours into one that nobody has, so it must go soon.</summary>
     const float VeilAlpha = 0.65f;
+    const float VeilSeconds = 0.8f;
 
     static readonly Material Plain = Vanishing("texel * tint");
     static readonly Material Patterned = Vanishing(Upon);
-    static readonly Material Veil = Vanishing(Upon, Mask.Inside);
+    static readonly Material Veil = Vanishing(Upon, edge: "0.5", Mask.Inside);
 
     Tween? _growth;
 
@@ -46,11 +47,13 @@ public sealed class ZoneTransitionVfxElement : Component
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
         Land.Overrides.Set(Origin, origin);
         _growth = Tweens
-            .Number(0, 1, reach / unitsPerSecond, share =>
+            .Number(0, reach, reach / unitsPerSecond, radius =>
             {
-                Land.Overrides.Set(Radius, share * reach);
-                if (taker is not null)
-                    Land.Tint = colour.WithAlpha(VeilAlpha * (1 - share) * (1 - share));
+                Land.Overrides.Set(Radius, radius);
+                if (taker is null)
+                    return;
+                var left = MathF.Max(0, 1 - radius / unitsPerSecond / VeilSeconds);
+                Land.Tint = colour.WithAlpha(VeilAlpha * left * left);
             })
             .Ease(Ease.Linear)
             .WithTarget(this)
@@ -66,7 +69,7 @@ public sealed class ZoneTransitionVfxElement : Component
     protected override void OnCreated() => Land = Object.Add(new LandView { Material = Plain });
 
     /// <summary>Leaves a hole with a light edge.</summary>
-    static Material Vanishing(string look, Mask mask = Mask.None) =>
+    static Material Vanishing(string look, string edge = "own.a", Mask mask = Mask.None) =>
         new(
             $$"""
             uniform vec4 {{Origin}};
@@ -77,7 +80,7 @@ public sealed class ZoneTransitionVfxElement : Component
                 if (beyond < 0.0)
                     discard;
                 vec4 own = {{look}};
-                return mix(vec4(own.a), own, smoothstep(0.0, 0.5, beyond));
+                return mix(vec4({{edge}}), own, smoothstep(0.0, 0.5, beyond));
             }
             """
         )

@@ -1,3 +1,6 @@
+using Tolva2.Skins;
+using Tolva2.Ui;
+
 namespace Tolva2.Presentation;
 
 /// <summary>Plays a few seconds of a match for a picture, over and over, whether or not the real game stands still.</summary>
@@ -10,6 +13,9 @@ public sealed class ArenaFilm : Component
     static readonly Vector3 Place = new(5000, 5000, 0);
     const float PlaceStep = 200;
     const int Places = 10;
+
+    /// <summary>For those whose own colour the player has.</summary>
+    static readonly Colour[] OtherColours = ["#FF5B6E", Palette.You, "#22C08A"];
 
     static int _shown;
 
@@ -68,7 +74,7 @@ public sealed class ArenaFilm : Component
     void Add(FilmRunner runner)
     {
         var character = new SceneObject("Character", Object).Add(
-            new FilmCharacter { Runner = runner }
+            new FilmCharacter { Runner = Dress(runner) }
         );
         character.Won += winner =>
         {
@@ -77,6 +83,18 @@ public sealed class ArenaFilm : Component
                     other.GiveWayTo(winner);
         };
         _characters.Add(character);
+    }
+
+    /// <summary>The player wears the own skin, and nobody else resembles it.</summary>
+    internal static FilmRunner Dress(FilmRunner runner)
+    {
+        if (runner.Skin is not null)
+            return runner;
+        var own = ServiceController.Get<SkinController>().GetCurrentSkin();
+        if (runner.IsPlayer)
+            return runner with { Skin = own };
+        var colours = OtherColours.Prepend(runner.Colour);
+        return runner with { Colour = colours.First(colour => !own.Resembles(colour)) };
     }
 
     void Begin()

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Skins;
@@ -15,6 +16,10 @@ public sealed class FilmCharacter : Component
     const float MarkSize = 1.7f;
     const float MarkSeconds = 0.3f;
     const float BubbleSize = 2.5f;
+    const float CrownSize = 1.1f;
+    const float AboveHead = 1.1f;
+    const float PumpSize = 3.3f;
+    static readonly Vector2 PumpPlace = new(2.6f, 0.2f);
 
     /// <summary>Whoever changes clothes drops in with the new ones.</summary>
     const float ChangeHeight = 2.2f;
@@ -50,6 +55,7 @@ public sealed class FilmCharacter : Component
     protected override void OnCreated()
     {
         var ground = Object.Parent;
+        var isPlayer = Runner.Skin is not null;
         _land = new SceneObject("Land", ground).Add(new LandView { Queue = ArenaQueues.Land });
         _won = _land.Object.Add(
             new WonLandView
@@ -60,9 +66,14 @@ public sealed class FilmCharacter : Component
             }
         );
         _trail = new SceneObject("Trail", ground).Add(
-            new TrailView { Queue = ArenaQueues.Trail, Pace = Pace.Unscaled }
+            new TrailView
+            {
+                Queue = ArenaQueues.Trail,
+                IsOwn = isPlayer,
+                Pace = Pace.Unscaled,
+            }
         );
-        _body = Object.Add(new CharacterView { Queue = ArenaQueues.Body });
+        _body = Object.Add(new CharacterView { Queue = ArenaQueues.Body, HasRim = isPlayer });
         _shadow = Object.Add(
             new GameplayShadowView { Character = _body, Queue = ArenaQueues.Splash }
         );
@@ -72,11 +83,15 @@ public sealed class FilmCharacter : Component
         _mark = Attach(Icons.Kill, MarkSize);
         if (Runner.IsShielded)
             Attach(Bubble, BubbleSize);
+        if (Runner.IsCrowned)
+            Attach(Icons.Crown, CrownSize, new(0, AboveHead + _body.HatHeight));
+        if (Runner.HasPump)
+            Attach(ColorPumpView.Filled(_land.Tint), PumpSize, PumpPlace);
         _way = Round(Runner.Way, around: ground!.Position.XY());
     }
 
-    Sprite Attach(Picture picture, float size) =>
-        new SceneObject(picture.Name, Object).Add(
+    Sprite Attach(Picture picture, float size, Vector2 at = default) =>
+        new SceneObject(picture.Name, Object) { LocalPosition = at.WithZ(0) }.Add(
             new Sprite
             {
                 Picture = picture,
@@ -169,15 +184,12 @@ public sealed class FilmCharacter : Component
     {
         Skin = skin;
         _land.Tint = skin?.ZoneColor ?? Runner.Colour;
-        _land.Pattern = skin?.Pattern ?? PatternOf(Runner);
+        _land.Pattern = skin?.Pattern ?? LandPattern.LargeDots;
         _trail.Tint = skin?.TrailColor ?? Runner.Colour;
         _body.Tint = skin?.SkinColor ?? Runner.Colour;
         _body.Skin = skin?.Pictures;
         _effects.Initialize(skin?.Outfit, SkinVfxType.Default);
     }
-
-    static LandPattern PatternOf(FilmRunner runner) =>
-        runner.Colour == Palette.You ? LandPattern.Stripes : LandPattern.LargeDots;
 
     /// <summary>A smooth way through all corners, in even steps.</summary>
     static Vector2[] Round(Vector2[] corners, Vector2 around)

@@ -8,7 +8,10 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
 {
-    /// <summary>Instead of a plain cube in the colour.</summary>
+    /// <summary>It wears what the player wears.</summary>
+    public bool IsPlayer { get; init; }
+
+    /// <summary>Only the player has one; the others are plain cubes in their colour.</summary>
     public SkinModel? Skin { get; init; }
 
     /// <summary>Half as wide as its land at the start.</summary>
@@ -18,4 +21,9 @@ public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
     public bool IsCaught { get; init; }
 
     public bool IsShielded { get; init; }
+
+    public bool IsCrowned { get; init; }
+
+    /// <summary>A paint tower stands beside it.</summary>
+    public bool HasPump { get; init; }
 }

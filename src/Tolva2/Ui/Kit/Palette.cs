@@ -18,8 +18,14 @@ public static class Palette
     /// <summary>From here on nobody takes one colour for the other.</summary>
     const float ClearDistance = 0.45f;
 
+    /// <summary>The same for who has no time to compare.</summary>
+    const float GlanceDistance = 0.65f;
+
     public static bool IsTakenFor(this Colour colour, Colour other) =>
         colour.DistanceTo(other) < ClearDistance;
+
+    public static bool Resembles(this Colour colour, Colour other) =>
+        colour.DistanceTo(other) < GlanceDistance;
 
     public static Colour Darker(this Colour colour, float by = 0.28f) =>
         colour.Mix(Ink.WithAlpha(colour.A), by);
