@@ -8,6 +8,13 @@ public class WindowFrame : Element
     /// <summary>How wide the window is, in units of the canvas.</summary>
     public static float WindowWidth => GraphicsCard.Room.X * Camera.Canvas.X;
 
+    /// <summary>
+    /// How much larger things are than on a phone, whose sizes look lost in a wide window: as much as that is wider than high, up to
+    /// a limit.
+    /// </summary>
+    public static float GrowthUpTo(float most) =>
+        Math.Clamp(WindowWidth / Camera.Canvas.Y, 1, most);
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -39,6 +39,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: -Margin);
+        GameplayNotificationController.Ranks = _leaderboard;
         GameplayNotificationController.JoinBelow(MissionsNotificationView.Make(kit), BelowPlayer);
         var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         _parts = [minimap, powerUp, GameplayNotificationController];
@@ -46,16 +47,18 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         var alive = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 100);
         alive.Add(kit.Icon(Icons.Cube(Palette.You), 70));
         alive.Add(_count = kit.Plain("", CountStyle, 110));
-        Corners = [_leaderboard, alive, settings, minimap, powerUp];
-        ScreenRect = Element.New<WindowFrame>("Frame");
-        foreach (var part in _parts)
-            ScreenRect.Add(part);
-        ScreenRect.Add(_leaderboard.At(TopLeft, Margin, -Margin));
-        ScreenRect.Add(alive.At(TopRight, -Margin, -Margin));
-        ScreenRect.Add(settings.At(TopRight, -Margin, -170));
+        Corners =
+        [
+            minimap,
+            powerUp,
+            _leaderboard.At(TopLeft, Margin, -Margin),
+            alive.At(TopRight, -Margin, -Margin),
+            settings.At(TopRight, -Margin, -170),
+        ];
         return kit.Layers(
             JoystickView.Make(kit),
-            ScreenRect,
+            SideFrame.OverMatch(bar: 0, [.. Corners]),
+            ScreenRect = kit.Frame(GameplayNotificationController),
             _countdown = kit.Plain("", ClockStyle, 300).On(Middle, y: 560),
             kit.Frame(_announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420))
         );

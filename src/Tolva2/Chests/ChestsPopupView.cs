@@ -13,6 +13,7 @@ public sealed class ChestsPopupView : ChestPopupView
     const float CardSeconds = 0.7f;
     const float ClaimSeconds = 1.2f;
     const float ChipSize = 34;
+    const float MostGrowth = 1.3f;
 
     static readonly string[] Sounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
 
@@ -35,14 +36,18 @@ public sealed class ChestsPopupView : ChestPopupView
         var stage = kit.Stage(
             "OpenChest",
             OpenChest,
-            _chest = ChestView.Make(kit).On(Middle, y: -190),
-            _cards.On(Middle, y: 440),
-            _chips = kit.Row().On(Middle, y: -500),
-            _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
-                .On(Middle, y: -620)
+            kit.Growing(
+                MostGrowth,
+                Middle,
+                _chest = ChestView.Make(kit).On(Middle, y: -190),
+                _cards.On(Middle, y: 440),
+                _chips = kit.Row().On(Middle, y: -500),
+                _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
+                    .On(Middle, y: -620)
+            )
         );
         _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620);
-        return kit.Layers(stage, _claim);
+        return kit.Layers(stage, kit.Growing(MostGrowth, Middle, _claim));
     }
 
     public void Begin(ChestsController.Prize prize)

@@ -57,11 +57,20 @@ public abstract class CelebrationView : UIPopupView
         return kit.Stage(
             "Anywhere",
             GoBack,
-            _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
-            _mascot.On(Middle, y: MascotHeight),
-            _message = kit.Plain("", MessageStyle, 980).On(Middle, y: MessageHeight)
+            kit.Growing(
+                1.6f,
+                RaysBackground.Origin,
+                [
+                    _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
+                    _mascot.On(Middle, y: MascotHeight),
+                    .. MakeWords(kit),
+                ]
+            )
         );
     }
+
+    protected virtual Element[] MakeWords(Kit kit) =>
+        [_message = kit.Plain("", MessageStyle, 980).On(Middle, y: MessageHeight)];
 
     async Task Arrive()
     {
@@ -107,8 +116,8 @@ public sealed class CountryInstantWinView : CelebrationView
         _ = _percent.PopIn().Delay(0.45f);
     }
 
-    protected internal override Element Build(Kit kit) =>
-        kit.Layers(base.Build(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150));
+    protected override Element[] MakeWords(Kit kit) =>
+        [.. base.MakeWords(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150)];
 }
 
 /// <summary>Celebrates that another continent can be played on.</summary>

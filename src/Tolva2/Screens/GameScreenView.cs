@@ -14,7 +14,8 @@ namespace Tolva2.Screens;
 public sealed class GameScreenView : ArenaScreenView
 {
     const float Margin = 36;
-    const float BelowBar = -166;
+    const float BarHeight = 130;
+    const float BelowBar = -BarHeight - Margin;
     const float BestSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
@@ -37,7 +38,9 @@ public sealed class GameScreenView : ArenaScreenView
         GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayQuestView.Make(kit), GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
+        GameplayNotificationController.Ranks = leaderboard;
         GameplayNotificationController.JoinBelow(MissionsNotificationView.Make(kit), BelowPlayer);
+        var clock = MatchClockView.Make(kit).At(Bottom, y: Margin);
         _parts =
         [
             leaderboard,
@@ -46,15 +49,15 @@ public sealed class GameScreenView : ArenaScreenView
             minimap,
             GameplayNotificationController,
             powerUp,
-            MatchClockView.Make(kit).At(Bottom, y: Margin),
+            clock,
         ];
         var settings = kit.SettingsButton().At(TopRight, -Margin, BelowBar - 188);
-        Corners = [leaderboard, coins, kills, settings, minimap, powerUp];
-        ScreenRect = New<WindowFrame>("Frame");
-        foreach (var part in _parts)
-            ScreenRect.Add(part);
-        ScreenRect.Add(settings);
-        return kit.Layers(JoystickView.Make(kit), ScreenRect);
+        Corners = [leaderboard, coins, kills, minimap, powerUp, settings];
+        return kit.Layers(
+            JoystickView.Make(kit),
+            SideFrame.OverMatch(BarHeight, [.. Corners, clock]),
+            ScreenRect = kit.Frame(GameplayNotificationController)
+        );
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -30,7 +30,7 @@ public sealed class HomeScreenView : UIScreenView
     Sides _sides = null!;
 
     /// <summary>Events and offers stand at the side of the window.</summary>
-    WindowFrame _eventFrame = null!;
+    SideFrame _eventFrame = null!;
 
     public event Action? PlayClick;
 
@@ -72,7 +72,7 @@ public sealed class HomeScreenView : UIScreenView
         return kit.Layers(
             JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
             _sides,
-            _eventFrame = New<WindowFrame>("Event Frame"),
+            _eventFrame = SideFrame.InMenu(bar: 240),
             _blocker
         );
     }

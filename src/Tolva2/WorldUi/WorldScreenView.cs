@@ -156,8 +156,8 @@ public sealed class WorldScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var corner = New<WindowFrame>("Corner");
-        corner.Add(
+        var corner = SideFrame.InMenu(
+            bar: 30,
             Shields = WorldShieldCollectionPanelView
                 .Make(kit)
                 .At(TopRight, -CornerMargin, BelowHeader)

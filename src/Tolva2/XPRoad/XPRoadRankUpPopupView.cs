@@ -22,6 +22,15 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Between the words and the foot of the window.</summary>
     static readonly Vector2 RoomForPrizes = new(1000, 470);
 
+    /// <summary>Of the badge and its stars.</summary>
+    static readonly Vector2 RankSize = new(BadgeSize, 600);
+
+    /// <summary>Above the middle, where the words stand below it.</summary>
+    const float RankHeight = 300;
+
+    /// <summary>Above the foot.</summary>
+    const float WordsHeight = 790;
+
     /// <summary>How much lower the badge stands where no prizes do.</summary>
     const float DropWithoutPrizes = 130;
 
@@ -36,8 +45,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     XPRoadStepView _place = null!;
     Action? _closed;
 
-    /// <summary>The badge with its stars and its name.</summary>
-    Element _rank = null!;
+    /// <summary>The badge with its stars stands above its name, or beside it.</summary>
+    Sides _sides = null!;
+    Element _words = null!;
     Image _badge = null!;
     Steps _stars = null!;
     Label _title = null!;
@@ -48,21 +58,35 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     public XPRoadRankUpPopupView() => _show = new(this, release: Claim);
 
-    protected internal override Element Build(Kit kit) =>
-        kit.Stage(
+    protected internal override Element Build(Kit kit)
+    {
+        var rank = kit.Layers(
+            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankHeight),
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130)
+                .On(Middle, y: 70 - RankHeight)
+        );
+        rank.SetSize(RankSize);
+        var picture = Enlarged.Make(rank);
+        var stage = kit.Stage(
             "Anywhere",
             OnTap,
-            _title = kit.Headline("NewRank").On(Middle, y: 760),
-            _rank = kit.Layers(
-                    _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370),
-                    _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70),
-                    _name = kit.Text("", NameStyle, 960, 130).On(Middle, y: -70),
-                    _top = kit.Text("", TopStyle, 960, 70).On(Middle, y: -170)
-                )
-                .On(Middle),
-            _prizes = kit.Column().On(Middle, y: -470),
-            _tap = kit.Text("TapToContinue", TopStyle, 900).On(Middle, y: -760)
+            _sides = kit.Sides(
+                picture,
+                RankHeight,
+                _title = kit.Headline("NewRank").On(Top, y: -200),
+                _words = kit.Layers(
+                        _name = kit.Text("", NameStyle, 960, 130).On(Middle, y: 100),
+                        _top = kit.Text("", TopStyle, 960, 70).On(Middle)
+                    )
+                    .On(Bottom, y: WordsHeight),
+                _prizes = kit.Column().On(Bottom, y: 490),
+                _tap = kit.Text("TapToContinue", TopStyle, 900).On(Bottom, y: 200)
+            )
         );
+        var rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _sides.Reshaped += () => rays.Behind = _sides.AreApart ? picture : null;
+        return stage;
+    }
 
     /// <param name="before">Where the player was last seen.</param>
     /// <param name="place">Of the new step on the road.</param>
@@ -78,7 +102,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _steps = [.. road.CompletedSteps];
         _rewards = Array.ConvertAll(_steps, step => step.Reward);
         var hasPrizes = Array.Exists(_rewards, reward => reward.Currency != Currency.None);
-        _rank.AnchoredPosition = new(0, hasPrizes ? 0 : -DropWithoutPrizes);
+        var drop = hasPrizes ? 0 : DropWithoutPrizes;
+        _sides.MovePicture(RankHeight - drop);
+        _words.AnchoredPosition = new(0, WordsHeight - drop);
         _show.Play(() => Tell(before, _steps[^1]));
     }
 

@@ -98,7 +98,7 @@ public sealed class XPRoadStepView : Element
         var home = part.AnchoredPosition;
         part.Position +=
             Interface.ToWorld(from.CanvasCentre) - Interface.ToWorld(part.CanvasCentre);
-        part.Object.LocalScale = new(from.Height / part.Height);
+        part.Object.LocalScale = new(from.CanvasArea.Height / part.CanvasArea.Height);
         part.Order = OrderWhileFlying;
         part.GrowTo(1, LandingSeconds, Ease.InOutQuint);
         part.GlideTo(home, LandingSeconds)

@@ -19,6 +19,11 @@ public sealed partial class PowersChestPopupView
 
     static readonly Vector2 ChestPlace = new(0, -60);
 
+    /// <summary>In a wide window, the chest still stands between the words, and those above it grow away from it.</summary>
+    const float MostGrowth = 1.35f;
+    const float MostGrowthOfWords = 1.25f;
+    static readonly Vector2 AboveChest = new(0.5f, 0.78f);
+
     RaysBackground _rays = null!;
     Veil _veil = null!;
     Image _ring = null!;
@@ -57,10 +62,18 @@ public sealed partial class PowersChestPopupView
             "OpenChest",
             Tap,
             _veil = Veil.Make(),
-            kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y),
-            _title = kit.Headline("").On(Middle, y: 720),
-            _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580),
-            _chest = ChestView.Make(kit).On(Middle),
+            kit.Growing(
+                MostGrowth,
+                RaysBackground.Origin,
+                kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y)
+            ),
+            kit.Growing(
+                MostGrowthOfWords,
+                AboveChest,
+                _title = kit.Headline("").On(Middle, y: 720),
+                _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
+            ),
+            kit.Growing(MostGrowth, RaysBackground.Origin, _chest = ChestView.Make(kit).On(Middle)),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
             _cards = New<PowersChestLayoutController>("Cards"),
             _hint = kit.Text(

@@ -42,12 +42,13 @@ public sealed class BonusGameScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var frame = Element.New<WindowFrame>("Frame");
-        frame.Add(_counters = BonusGamePrizeCounterView.Make(kit).At(TopRight, -36, -60));
-        frame.Add(_minimap = GameplayMinimapView.Make(kit));
         return kit.Layers(
             JoystickView.Make(kit),
-            frame,
+            SideFrame.OverMatch(
+                bar: 0,
+                _counters = BonusGamePrizeCounterView.Make(kit).At(TopRight, -36, -60),
+                _minimap = GameplayMinimapView.Make(kit)
+            ),
             _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
             kit.Frame(
                 _title = kit.Column(
@@ -59,8 +60,12 @@ public sealed class BonusGameScreenView : UIScreenView
             _loot = kit.Stage(
                 "Anywhere",
                 () => _show.Hurry(),
-                kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
-                _prizes = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
+                kit.Growing(
+                    1.4f,
+                    Middle,
+                    kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
+                    _prizes = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
+                )
             )
         );
     }

@@ -109,8 +109,10 @@ public sealed class PowerUIProgressView : Visual
         var breath = Powers.IsCharged
             ? 1 + Breath * (1 - MathF.Cos(Clock.Time / BreathSeconds * MathF.Tau)) / 2
             : 1;
-        var size = _presence * _beat * breath * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
-        var centre = Position.XY() + new Vector2(0, AboveName / ArenaScale.UnitsPerWorldUnit);
+        var scale = Object.WorldScale.X;
+        var size = _presence * _beat * breath * scale / ArenaScale.UnitsPerWorldUnit;
+        var centre =
+            Position.XY() + new Vector2(0, AboveName * scale / ArenaScale.UnitsPerWorldUnit);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
         list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));

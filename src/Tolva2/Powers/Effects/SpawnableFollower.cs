@@ -161,9 +161,10 @@ public sealed class SpawnableFollower : Element
     /// <summary>How far a part of the screen reaches from its corner; not at all where it stands in another one.</summary>
     Vector2 ReachOf(Element part, Vector2 corner, Area screen)
     {
-        var centre = Screen.FromCanvas(part.CanvasArea.Centre) - screen.Centre;
+        var area = part.CanvasArea;
+        var centre = Screen.FromCanvas(area.Centre) - screen.Centre;
         return centre.X * corner.X > 0 && centre.Y * corner.Y > 0
-            ? Vector2.Abs(corner - centre) + part.Size / 2
+            ? Vector2.Abs(corner - centre) + area.Size / 2
             : Vector2.Zero;
     }
 

@@ -72,8 +72,14 @@ public sealed class GameplayNotificationController : Activable
 {
     const float Spacing = 16;
 
+    /// <summary>Below the ranks, banners grow so much less than these: the task of a quest is as wide then.</summary>
+    const float GrowthBesideRanks = 0.75f;
+
     readonly List<GameplayNotificationView> _views = [];
     Stack _column = null!;
+
+    /// <summary>In a wide window the banners stand below these, and leave the way of the player free.</summary>
+    public Element? Ranks { private get; set; }
 
     public static GameplayNotificationController Make(
         Kit kit,
@@ -120,6 +126,20 @@ public sealed class GameplayNotificationController : Activable
     {
         foreach (var view in _views)
             view.Deactivate();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Ranks is null || WindowFrame.WindowWidth <= Camera.Canvas.Y)
+        {
+            _column.Place(Placing.Top);
+            _column.Object.LocalScale = Vector3.One;
+            return;
+        }
+        var ranks = Ranks.CanvasArea;
+        _column.Place(Placing.TopLeft, FromCanvas(new(ranks.X, ranks.Y - Spacing)));
+        _column.Object.LocalScale = new(Math.Max(1, GrowthBesideRanks * ranks.Width / Ranks.Width));
     }
 
     void Join(GameplayNotificationView view, Element place)

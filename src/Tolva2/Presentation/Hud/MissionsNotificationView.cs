@@ -59,4 +59,10 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         Deactivate();
         Hide();
     }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Object.LocalScale = new(WindowFrame.GrowthUpTo(OpenCanvas.MostGrowthOverMatch));
+    }
 }

@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Screens;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -37,6 +38,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
         _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.Lift;
         FollowTarget.Offset = new(0, head + _room, 0);
+        Object.LocalScale = new(WindowFrame.GrowthUpTo(OpenCanvas.MostGrowthOverMatch));
         // A tag that appears now follows only from the next frame on.
         FollowTarget.SetInstantly();
     }

@@ -28,6 +28,12 @@ public class LevelProgressView : Element, ILevelProgressView
     static readonly Vector3 ShakeStrength = new(22, 7, 0);
     static readonly Vector2 GameplayPlace = new(0, -66);
 
+    /// <summary>In shares of the canvas.</summary>
+    internal static readonly Vector2 MiddleInMatch = new(
+        0.5f,
+        1 + (GameplayPlace.Y - BarHeight / 2) / Camera.Canvas.Y
+    );
+
     /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
     static readonly TextStyle BesideFill = Lettering.Strong with { Size = 44 };
     static readonly TextStyle OnFill = BesideFill with

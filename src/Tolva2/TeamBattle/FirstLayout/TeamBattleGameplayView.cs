@@ -9,6 +9,7 @@ namespace Tolva2.TeamBattle;
 public class TeamBattleGameplayView : UIScreenView
 {
     const float Margin = 36;
+    const float BarHeight = 164;
 
     Activable[] _parts = [];
     GameplayKillCountView _kills = null!;
@@ -20,18 +21,20 @@ public class TeamBattleGameplayView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        _kills = GameplayKillCountView.Make(kit, countsOn: true).At(TopRight, -Margin, -200);
+        _kills = GameplayKillCountView
+            .Make(kit, countsOn: true)
+            .At(TopRight, -Margin, -BarHeight - Margin);
         var minimap = GameplayMinimapView.Make(kit);
         _parts = [_kills, minimap];
-        var settings = kit.SettingsButton().At(TopRight, -Margin, -300);
-        var frame = Element.New<WindowFrame>("Frame");
-        frame.Add(_kills);
-        frame.Add(minimap);
-        frame.Add(settings);
+        var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
         return kit.Layers(
             JoystickView.Make(kit),
-            frame,
-            Progress = MakeProgress(kit).At(Top, y: -Margin),
+            SideFrame.OverMatch(BarHeight, _kills, minimap, settings),
+            kit.Growing(
+                OpenCanvas.MostGrowthOverMatch,
+                Top,
+                Progress = MakeProgress(kit).At(Top, y: -Margin)
+            ),
             MakeResult(kit)
         );
     }

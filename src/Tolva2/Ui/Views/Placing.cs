@@ -56,6 +56,21 @@ public static class Placing
         return frame;
     }
 
+    /// <summary>Layers that are up to so much larger in a wide window. Only this point of the canvas stays where it was.</summary>
+    public static OpenCanvas Growing(
+        this Kit kit,
+        float most,
+        Vector2 origin,
+        params ReadOnlySpan<Element> parts
+    )
+    {
+        var canvas = Element.New<OpenCanvas>("Growing");
+        canvas.GrowFrom(origin, most);
+        foreach (var part in parts)
+            canvas.Add(part);
+        return canvas;
+    }
+
     /// <summary>The whole screen for a show: parts before rays of light, and a tap anywhere hurries them or leads on.</summary>
     /// <param name="name">Of the button, which keys and scripts press too.</param>
     public static Element Stage(

@@ -12,6 +12,9 @@ public sealed class RaysBackground : WindowFrame
         .. Enumerable.Range(0, Rays).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
     ];
 
+    /// <summary>The rays come from there, in shares of the canvas.</summary>
+    public static readonly Vector2 Origin = new(0.5f, 0.6f);
+
     /// <summary>In the middle of the light.</summary>
     public Colour Centre { get; set; } = "#4E7BE6";
 

@@ -1,0 +1,46 @@
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Tests.Engine;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Presentation;
+
+public sealed class WideWindowTests : RunningMatchTest
+{
+    [Theory]
+    [InlineData(360, 640, 1)]
+    [InlineData(512, 384, 1.33f)]
+    [InlineData(640, 360, 1.6f)]
+    [InlineData(768, 324, 1.6f)]
+    public void What_stands_in_the_corners_is_larger_and_covers_nothing(
+        int width,
+        int height,
+        float growth
+    )
+    {
+        if (!TestWindow.TryOpen(width, height))
+        {
+            Assert.Skip("There is no screen to open a window on");
+            return;
+        }
+        for (var i = 0; i < Second; i++)
+            GameWindow.Frame(Frame);
+        var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
+        var bar = (Element)ServiceController.Get<LevelProgressController>().View;
+        var areas = screen.Corners.Append(bar).Select(part => part.CanvasArea).ToArray();
+        var (room, canvas) = (WindowFrame.WindowWidth, Camera.CanvasArea);
+        var map = Assert.Single(screen.Corners.OfType<GameplayMinimapView>());
+        var settings = Interface.Find("Settings")!;
+        var canBePressed = Interface.IsReachable(settings);
+        GameWindow.Close();
+
+        Assert.Equal(growth, map.CanvasArea.Width / map.Width, 0.01f);
+        Assert.True(canBePressed);
+        var window = canvas with { X = (canvas.Width - room) / 2, Width = room };
+        Assert.All(areas, area => Assert.True(window.Contains(area), $"{area}"));
+        foreach (var (i, area) in areas.Index())
+            Assert.DoesNotContain(areas[..i], other =>
+                area.Intersection(other) is { Width: > 0, Height: > 0 }
+            );
+    }
+}
