@@ -14,6 +14,9 @@ public sealed class CharacterStage : Element
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
 
+    /// <summary>Below wings and claws, above the outfits.</summary>
+    const float ArrowHeight = 0.235f;
+
     static readonly Vector2 StageSize = new(1080, 860);
 
     CharacterInfosCarousel _ring = null!;
@@ -67,7 +70,7 @@ public sealed class CharacterStage : Element
     public void SetTurnable(bool isTurnable) =>
         _ring.CanTurn = _arrows.Object.IsActive = isTurnable;
 
-    /// <summary>The arrows stay at the edges, beside wings and claws, while the picture between them becomes smaller.</summary>
+    /// <summary>The arrows stay at the edges while the picture between them becomes smaller.</summary>
     public void KeepArrowsLarge(float pictureScale) =>
         _arrows.Object.LocalScale = new(1 / pictureScale);
 
@@ -144,6 +147,8 @@ public sealed class CharacterStage : Element
         _title.Object.IsActive = false;
     }
 
+    protected override void OnResized() => _arrows?.SetSize(new(Width, 0));
+
     /// <summary>From back to front.</summary>
     void Build(Kit kit, OutfitsButton outfits)
     {
@@ -176,8 +181,8 @@ public sealed class CharacterStage : Element
             kit.IconButton("NextCharacter", Icons.Next, Palette.You, () => TurnBy(1))
                 .On(new(1, 0.5f), -84)
         );
-        Add(_arrows);
-        _arrows.Stretch();
+        Add(_arrows.On(new(0.5f, ArrowHeight)));
+        OnResized();
     }
 
     ParticleEmitter AddSparks(ParticleEmitter sparks, float height)

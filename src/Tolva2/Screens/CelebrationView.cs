@@ -4,11 +4,16 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Screens;
 
-/// <summary>The player's character cheers in the light, above what there is to celebrate.</summary>
+/// <summary>The player's character cheers in the light, before what it has won and above the words for it.</summary>
 public abstract class CelebrationView : UIPopupView
 {
-    const float MascotSize = 420;
-    const float CrownSize = 230;
+    const float MascotSize = 320;
+
+    /// <summary>Where there is nothing to show behind it, and the words are nearer.</summary>
+    const float SizeAlone = 420;
+    const float MessageHeightAlone = -170;
+
+    const float RimLightness = 0.7f;
 
     /// <summary>Where the rays come from.</summary>
     const float MascotHeight = 192;
@@ -17,7 +22,6 @@ public abstract class CelebrationView : UIPopupView
     {
         Size = 88,
         Colour = Palette.Gold,
-        InCapitals = false,
         Wraps = true,
     };
 
@@ -26,10 +30,11 @@ public abstract class CelebrationView : UIPopupView
     Element _mascot = null!;
     Figure _figure = null!;
     Image _glow = null!;
+    Image _won = null!;
     Label _message = null!;
     Action? _done;
 
-    protected virtual float MessageHeight => -200;
+    protected virtual float MessageHeight => -300;
 
     protected CelebrationView() => _show = new(this, release: () => _done?.Invoke());
 
@@ -40,20 +45,24 @@ public abstract class CelebrationView : UIPopupView
             _done?.Invoke();
     }
 
-    public virtual void Show(string message, Action done)
+    /// <param name="won">What the feast is about, where that can be shown.</param>
+    public virtual void Show(string message, Action done, Picture? won = null)
     {
         _done = done;
         _message.Text = message;
+        _won.Picture = won;
+        _won.SetSize(won?.Size ?? default);
+        _figure.SetSize(new(won is null ? SizeAlone : MascotSize));
+        _message.AnchoredPosition = new(0, won is null ? MessageHeightAlone : MessageHeight);
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
+        _figure.RimColour = _figure.Skin.ZoneColor.Lighter(RimLightness);
         _show.Play(Arrive);
     }
 
     protected internal override Element Build(Kit kit)
     {
-        _mascot = kit.Layers(
-            _figure = Figure.Make(MascotSize),
-            kit.Icon(Icons.Crown, CrownSize).On(Middle, y: MascotSize / 2 + 20)
-        );
+        _mascot = kit.Layers(_figure = Figure.Make(MascotSize));
+        _figure.HasCrown = true;
         return kit.Stage(
             "Anywhere",
             GoBack,
@@ -62,6 +71,7 @@ public abstract class CelebrationView : UIPopupView
                 RaysBackground.Origin,
                 [
                     _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
+                    _won = New<Image>("Won").On(Middle, y: MascotHeight),
                     _mascot.On(Middle, y: MascotHeight),
                     .. MakeWords(kit),
                 ]
@@ -69,11 +79,16 @@ public abstract class CelebrationView : UIPopupView
         );
     }
 
-    protected virtual Element[] MakeWords(Kit kit) =>
-        [_message = kit.Plain("", MessageStyle, 980).On(Middle, y: MessageHeight)];
+    protected virtual Element[] MakeWords(Kit kit)
+    {
+        _message = kit.Plain("", MessageStyle, 980).On(Middle, y: MessageHeight);
+        _message.Height = 220;
+        return [_message];
+    }
 
     async Task Arrive()
     {
+        _ = _won.PopIn(0.4f);
         var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
         var glow = _glow.PopIn(0.5f).Delay(0.3f);
         var message = _message.PopIn().Delay(0.55f);
@@ -108,16 +123,16 @@ public sealed class CountryInstantWinView : CelebrationView
     Label _percent = null!;
 
     /// <summary>Below the number.</summary>
-    protected override float MessageHeight => -330;
+    protected override float MessageHeight => -430;
 
-    public override void Show(string message, Action done)
+    public override void Show(string message, Action done, Picture? won = null)
     {
-        base.Show(message, done);
+        base.Show(message, done, won);
         _ = _percent.PopIn().Delay(0.45f);
     }
 
     protected override Element[] MakeWords(Kit kit) =>
-        [.. base.MakeWords(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -150)];
+        [.. base.MakeWords(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -270)];
 }
 
 /// <summary>Celebrates that another continent can be played on.</summary>

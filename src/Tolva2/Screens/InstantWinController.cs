@@ -1,4 +1,6 @@
+using Tolva2.Journey;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -10,12 +12,16 @@ public sealed class InstantWinController : IService
     const float Seconds = 4;
 
     readonly CachedService<UIController> _ui = new();
+    readonly CachedService<WorldJourneyAdapter> _world = new();
 
     /// <summary>The player owns the whole arena.</summary>
     /// <param name="onCompleteAnim">Called once, at the end or when the player taps on.</param>
     public void ShowCountryInstantWin(Action onCompleteAnim) =>
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),
+            _world.TryGet()?.CurrentPlayerPlayingCountry is { } country
+                ? WonLand.Country(country, Skin)
+                : null,
             onCompleteAnim
         );
 
@@ -27,6 +33,7 @@ public sealed class InstantWinController : IService
         LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
         Show<ContinentUnlockedView>(
             LocalizationManager.GetTranslation("ContinentUnlocked"),
+            WonLand.Continent(continent),
             onCompleteAnim
         );
     }
@@ -34,15 +41,18 @@ public sealed class InstantWinController : IService
     public void ShowWorldCompleted(Action? onCompleteAnim = null) =>
         Show<WorldCompletedView>(
             LocalizationManager.GetTranslation("Journey/tj_world_completed"),
+            WonLand.Globe(Skin),
             onCompleteAnim
         );
 
-    void Show<T>(string message, Action? onComplete)
+    static SkinModel Skin => ServiceController.Get<SkinController>().GetCurrentSkin();
+
+    void Show<T>(string message, Picture? won, Action? onComplete)
         where T : CelebrationView
     {
         var isOver = false;
         var popup = _ui.Get().OpenPopup<T>();
-        popup?.Show(message, Complete);
+        popup?.Show(message, Complete, won);
         if (popup is null)
             Complete();
         else

@@ -15,25 +15,25 @@ public sealed class SkinShopDemoView : Element
     const float WorldHeight = 8.05f;
     const float RunSeconds = 3.6f;
 
-    /// <summary>Above the middle of the picture, since its side and its shadow lie below it.</summary>
+    /// <summary>Above the middle of the picture, since its side lies below it; the shadow needs room all around.</summary>
     static readonly Vector2[] Island =
     [
         .. Rings
             .Ellipse(Vector2.Zero, 1, 1, points: 90)
-            .Select(point => new Vector2(Square(point.X) * 5.7f, Square(point.Y) * 2.05f + 0.25f)),
+            .Select(point => new Vector2(Square(point.X) * 5, Square(point.Y) * 2.1f + 0.2f)),
     ];
 
-    /// <summary>Tall hats stay below the wallet.</summary>
+    /// <summary>Tall hats stay below the wallet, and feet on the island.</summary>
     static readonly Vector2[] Way =
     [
-        new(-3.6f, -0.1f),
-        new(-1.6f, 0.65f),
-        new(1.4f, 0.75f),
-        new(4.3f, 0.4f),
-        new(3.9f, -0.9f),
-        new(1, -1.1f),
-        new(-1.2f, -0.9f),
-        new(-3.4f, -0.2f),
+        new(-3.4f, 0.1f),
+        new(-1.6f, 0.8f),
+        new(1.4f, 0.9f),
+        new(3.9f, 0.55f),
+        new(3.5f, -0.4f),
+        new(1, -0.55f),
+        new(-1.2f, -0.4f),
+        new(-3.2f, 0),
     ];
 
     readonly RenderTarget _picture = new(
@@ -59,7 +59,7 @@ public sealed class SkinShopDemoView : Element
     {
         if (_film is null)
             _film = ArenaFilm.Show(
-                [new(skin.Colour, Way) { Skin = skin, Land = 1.3f }],
+                [new(skin.Colour, Way) { Skin = skin, Land = 1.15f }],
                 _picture,
                 WorldHeight,
                 RunSeconds,

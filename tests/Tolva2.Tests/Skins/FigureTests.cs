@@ -25,6 +25,19 @@ public sealed class FigureTests : GameTest
             );
     }
 
+    [Theory]
+    [InlineData("CUBBY")]
+    [InlineData("SANDY")]
+    [InlineData("SQUIDDO")] // its arms are longer than that, and lie there
+    public void Legs_reach_the_ground_and_do_not_go_through_it(string id)
+    {
+        var pictures = new SkinController().GetSkinById(id).Pictures;
+        var ground = (ClayCube.Middle.Y - ClayCube.Ground) / SkinPictures.CubeWidth;
+
+        Assert.Equal(ClayCube.Legs, pictures.Legs);
+        Assert.Equal(ground, pictures.Sculpture.Behind.Vertices.Min(point => point.Y), 0.02f);
+    }
+
     [Fact]
     public void A_thrown_figure_turns_on_and_comes_to_rest()
     {

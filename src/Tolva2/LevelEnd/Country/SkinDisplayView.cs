@@ -11,16 +11,11 @@ public sealed class SkinDisplayView : CountryFigure
     const float CheerSeconds = 0.8f;
     const float RimLightness = 0.7f;
 
-    /// <summary>The crown, in units of the pictures of a skin: its size, and how far its middle is above the cube.</summary>
-    const float CrownSize = 62;
-    const float CrownHeight = 13;
-
     /// <summary>In which the player was seen last, on any of these.</summary>
     static SkinOutfitData? _lastOutfit;
 
     Element _figure = null!;
     Figure _body = null!;
-    Image _crown = null!;
     SkinModel? _skin;
 
     /// <summary>How far the figure reaches up, with its crown and all else that it wears.</summary>
@@ -28,10 +23,8 @@ public sealed class SkinDisplayView : CountryFigure
         Unit
         * (
             SkinPictures.CubeWidth / 2
-            + Math.Max(_skin?.Pictures.Height ?? 0, HatHeight + CrownHeight + CrownSize / 2)
+            + Math.Max(_skin?.Pictures.Height ?? 0, _skin?.Pictures.Crown.Height ?? 0)
         );
-
-    float HatHeight => _skin?.Pictures.HatHeight ?? 0;
 
     /// <summary>One of the pictures of a skin.</summary>
     float Unit => Width / SkinPictures.Size;
@@ -42,25 +35,19 @@ public sealed class SkinDisplayView : CountryFigure
         view.Add(view._figure = New<Element>("Figure"));
         view._figure.Stretch();
         view._figure.Add(view._body = Figure.Make(FigureSize));
-        view._figure.Add(view._crown = New<Image>("Crown"));
         view._body.Stretch();
-        view._crown.Picture = Icons.Crown;
+        view._body.HasCrown = true;
         view.Fit(1);
         view.Object.IsActive = false;
         return view;
     }
 
-    public override void Fit(float growth)
-    {
-        SetSize(new(FigureSize * growth));
-        PlaceCrown();
-    }
+    public override void Fit(float growth) => SetSize(new(FigureSize * growth));
 
     public void SetSkin(SkinModel? skin)
     {
         _skin = skin;
         (_body.Skin, _body.RimColour) = (skin, skin?.ZoneColor.Lighter(RimLightness));
-        PlaceCrown();
         Object.IsActive = skin is not null;
         CheerWhenNew();
     }
@@ -69,15 +56,6 @@ public sealed class SkinDisplayView : CountryFigure
     {
         base.OnEnabled();
         CheerWhenNew();
-    }
-
-    void PlaceCrown()
-    {
-        _crown.SetSize(new(CrownSize * Unit));
-        _crown.AnchoredPosition = new(
-            0,
-            (SkinPictures.CubeWidth / 2 + HatHeight + CrownHeight) * Unit
-        );
     }
 
     /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>

@@ -37,10 +37,10 @@ public sealed class CharacterView : Visual
     /// <summary>A plain cube where there is none.</summary>
     public SkinPictures? Skin { get; set; }
 
-    /// <summary>How far its hat reaches above the cube, in units of the world; a crown sits on top of it.</summary>
-    public float HatHeight => ToWorld(Skin?.HatHeight ?? 0);
+    /// <summary>How far a crown reaches above the cube, in units of the world.</summary>
+    public float CrownHeight => ToWorld(Crown.Height);
 
-    /// <summary>The same with ears, horns and the like.</summary>
+    /// <summary>The same for its hat, ears, horns and the like.</summary>
     public float HeadHeight => ToWorld(Skin?.Height ?? 0);
 
     /// <summary>Where it looks; the length says how much.</summary>
@@ -63,6 +63,11 @@ public sealed class CharacterView : Visual
 
     /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
     public bool IsFigure { get; init; }
+
+    CrownSeat Crown => Skin?.Crown ?? CrownSeat.Usual;
+
+    /// <summary>Of the picture of a crown that is one unit wide; it moves with the head.</summary>
+    public Matrix4x4 PoseOfCrown => Crown.PoseOfPicture * PicturePlace * Pose;
 
     public override Bounds Bounds =>
         Engine.Bounds.Around(Position.XY(), 2).With(Position.XY() + new Vector2(0, Lift + 2));
@@ -92,31 +97,44 @@ public sealed class CharacterView : Visual
             .Ease(ease)
             .WithTarget(this);
 
+    Matrix4x4 Pose
+    {
+        get
+        {
+            var ground = IsFigure
+                ? Object.ToWorldMatrix
+                : Matrix4x4.CreateScale(Object.WorldScale)
+                    * Matrix4x4.CreateTranslation(Position + new Vector3(0, Lift, 0));
+            return Matrix4x4.CreateFromQuaternion(
+                    Maths.Turn(
+                        Tilt + Heading.Y * Lean / 2,
+                        -Heading.X * Lean,
+                        -Heading.X * Lean / 3
+                    )
+                )
+                * Matrix4x4.CreateScale(
+                    _stretch.X + _squash,
+                    (_stretch.Y - _squash) * (1 - Depth) * (1 + Lag.Y * Softness / 2),
+                    1,
+                    Foot
+                )
+                * Slant(Lag.X * Softness)
+                * Matrix4x4.CreateScale(Width * Swelling)
+                * ground;
+        }
+    }
+
     protected override void Draw(DrawList list)
     {
-        var ground = IsFigure
-            ? Object.ToWorldMatrix
-            : Matrix4x4.CreateScale(Object.WorldScale)
-                * Matrix4x4.CreateTranslation(Position + new Vector3(0, Lift, 0));
-        var pose =
-            Matrix4x4.CreateFromQuaternion(
-                Maths.Turn(Tilt + Heading.Y * Lean / 2, -Heading.X * Lean, -Heading.X * Lean / 3)
-            )
-            * Matrix4x4.CreateScale(
-                _stretch.X + _squash,
-                (_stretch.Y - _squash) * (1 - Depth) * (1 + Lag.Y * Softness / 2),
-                1,
-                Foot
-            )
-            * Slant(Lag.X * Softness)
-            * Matrix4x4.CreateScale(Width * Swelling)
-            * ground;
+        var pose = Pose;
         var look = Heading.WithZ(0) * LookAhead;
         var solid = IsFigure ? Toy.Solid : Toy.Flat;
         if (HasRim)
         {
+            var rim = Tint.Lighter(RimLightness);
+            AddPicture(list, Skin?.Rim, pose, rim);
             list.Use(null);
-            list.Add(Toy.Body, Matrix4x4.CreateScale(RimSize) * pose, Tint.Lighter(RimLightness));
+            list.Add(Toy.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
         }
         AddPicture(list, Skin?.Behind, pose);
         list.Use(solid);
@@ -133,12 +151,12 @@ public sealed class CharacterView : Visual
 
     static float ToWorld(float height) => height * Width / SkinPictures.CubeWidth;
 
-    static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose)
+    static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose, Colour? tint = null)
     {
         if (picture is null)
             return;
         list.Use(null);
-        list.AddPicture(picture, PictureSize, PicturePlace * pose, Colour.White);
+        list.AddPicture(picture, PictureSize, PicturePlace * pose, tint ?? Colour.White);
     }
 
     ValueTween<float> LiftTo(float height, float seconds) =>

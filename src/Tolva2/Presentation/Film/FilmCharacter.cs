@@ -16,8 +16,6 @@ public sealed class FilmCharacter : Component
     const float MarkSize = 1.7f;
     const float MarkSeconds = 0.3f;
     const float BubbleSize = 2.5f;
-    const float CrownSize = 1.1f;
-    const float AboveHead = 1.1f;
     const float PumpSize = 3.3f;
     static readonly Vector2 PumpPlace = new(2.6f, 0.2f);
 
@@ -84,10 +82,17 @@ public sealed class FilmCharacter : Component
         if (Runner.IsShielded)
             Attach(Bubble, BubbleSize);
         if (Runner.IsCrowned)
-            Attach(Icons.Crown, CrownSize, new(0, AboveHead + _body.HatHeight));
+            PutCrownOn();
         if (Runner.HasPump)
             Attach(ColorPumpView.Filled(_land.Tint), PumpSize, PumpPlace);
         _way = Round(Runner.Way, around: ground!.Position.XY());
+    }
+
+    void PutCrownOn()
+    {
+        var crown = CrownView.Template.Instantiate<CrownView>(Object);
+        crown.PutOn(_body);
+        crown.SetShown(true, instant: true);
     }
 
     Sprite Attach(Picture picture, float size, Vector2 at = default) =>

@@ -13,10 +13,7 @@ public sealed class CrownViewsPool : ComponentPool<CrownView>
 /// <summary>The crown of whoever has most land. It drops onto its head, and bursts when it is lost.</summary>
 public sealed class CrownView : Visual
 {
-    /// <summary>In units of the canvas.</summary>
-    const float Size = 52;
     const float Drop = 1.2f;
-    const float AboveHead = 0.85f;
     const float ShowSeconds = 0.35f;
     const float HideSeconds = 0.18f;
 
@@ -33,6 +30,9 @@ public sealed class CrownView : Visual
 
     PlayerVfxInstanceView _shine = null!;
     CharacterView? _wearer;
+
+    /// <summary>Of the crown on the head.</summary>
+    Matrix4x4 _pose = Matrix4x4.Identity;
 
     /// <summary>From 0, away, to 1, worn.</summary>
     float _presence;
@@ -85,23 +85,19 @@ public sealed class CrownView : Visual
     {
         if (_presence <= 0)
             return;
-        var size = Size * _presence;
-        var height = (1 - _presence) * Drop + (_wearer.OrNull()?.Lift ?? 0);
-        var place = Position.XY() + new Vector2(0, height);
-        list.Add(
-            [Crown.QuadIn(new(-size / 2, -size / 2, size, size), Colour.White)],
-            Matrix3x2.CreateScale(1 / ArenaScale.UnitsPerWorldUnit)
-                * Matrix3x2.CreateTranslation(place),
+        list.AddPicture(
+            Crown,
+            new(_presence),
+            _pose * Matrix4x4.CreateTranslation(0, (1 - _presence) * Drop, 0),
             Colour.White
         );
     }
 
-    /// <summary>The head may grow below it; its own size stays.</summary>
     void StayOnHead()
     {
         if (_wearer.OrNull() is not { } wearer)
             return;
-        var height = (AboveHead + wearer.HatHeight) * wearer.Object.LocalScale.Y;
-        Position = wearer.Position + new Vector3(0, height, 0);
+        _pose = wearer.PoseOfCrown;
+        Position = _pose.Translation.WithZ(wearer.Position.Z);
     }
 }

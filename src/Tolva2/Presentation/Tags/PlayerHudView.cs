@@ -11,7 +11,6 @@ public sealed class PlayerHudViewsPool : ComponentPool<PlayerHudView>;
 public sealed class PlayerHudView : PlayerPooledContainer
 {
     const float Height = 1.4f;
-    const float CrownHeight = 0.75f;
 
     /// <summary>How fast the name makes room for what is on the head.</summary>
     const float LiftSpeed = 4;
@@ -33,7 +32,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
     /// <summary>Keeps the tag above a head, wherever that jumps, and above its hat and crown.</summary>
     public void Raise(CharacterView character, bool isCrowned)
     {
-        var crown = isCrowned ? character.HatHeight + CrownHeight : 0;
+        var crown = isCrowned ? character.CrownHeight : 0;
         var room = Math.Max(crown, character.HeadHeight);
         _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.Lift;

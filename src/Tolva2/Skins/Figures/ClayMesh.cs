@@ -17,6 +17,11 @@ sealed class ClayMesh
     const int MostCuts = 18;
     const float Nearby = 0.3f;
 
+    const int PointsInTube = 14;
+
+    /// <summary>Of a half ball that closes a tube: how wide it is, from its pole on.</summary>
+    static readonly float[] TubeEnd = [0.02f, 0.45f, 0.75f, 0.95f];
+
     readonly List<Vector3> _vertices = [];
     readonly List<Vector3> _normals = [];
     readonly List<Colour> _colours = [];
@@ -98,6 +103,53 @@ sealed class ClayMesh
                 normal = -normal;
             return _known[place] = Add(Bent(place) + normal * lift, normal, colour);
         }
+    }
+
+    /// <summary>Closed by half a ball at each end.</summary>
+    public void AddTube(Vector3[] middles, float radius, Colour colour)
+    {
+        var way = new List<(Vector3, float)>();
+        var (first, last) = (middles[0] - middles[1], middles[^1] - middles[^2]);
+        foreach (var size in TubeEnd)
+            way.Add(Cap(middles[0], first, size));
+        foreach (var middle in middles)
+            way.Add((middle, radius));
+        foreach (var size in TubeEnd.Reverse())
+            way.Add(Cap(middles[^1], last, size));
+        AddRound(way, colour);
+
+        (Vector3, float) Cap(Vector3 middle, Vector3 outward, float size) =>
+            (
+                middle + Vector3.Normalize(outward) * radius * MathF.Sqrt(1 - size * size),
+                radius * size
+            );
+    }
+
+    /// <summary>Something round about a way, as thick at each place as is said there.</summary>
+    public void AddRound(List<(Vector3 Middle, float Radius)> way, Colour colour)
+    {
+        var rings = new Vector3[way.Count][];
+        var across = Vector3.UnitZ;
+        for (var i = 0; i < rings.Length; i++)
+        {
+            var (middle, radius) = way[i];
+            var along = Vector3.Normalize(
+                way[Math.Min(i + 1, rings.Length - 1)].Middle - way[Math.Max(i - 1, 0)].Middle
+            );
+            // Each ring is turned as little as possible against the last one.
+            across -= along * Vector3.Dot(across, along);
+            across = Vector3.Normalize(
+                across.LengthSquared() > 0.01f ? across : Vector3.Cross(along, Vector3.UnitX)
+            );
+            var upwards = Vector3.Cross(along, across);
+            rings[i] = new Vector3[PointsInTube];
+            for (var k = 0; k < PointsInTube; k++)
+            {
+                var around = Maths.Direction(k * 360f / PointsInTube) * radius;
+                rings[i][k] = middle + across * around.X + upwards * around.Y;
+            }
+        }
+        AddRings(rings, colour);
     }
 
     /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>

@@ -8,6 +8,9 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
     const float CoatHeight = 0.09f;
     const float FirstCoat = 0.22f;
 
+    /// <summary>Small things are rounder than the cube.</summary>
+    const float FirstCoatOnOther = 0.45f;
+
     /// <summary>Things with holes are cut into strips, which have none.</summary>
     const float StripWidth = 9;
 
@@ -23,7 +26,42 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 
     const float PeakWidth = 0.84f;
     const float PeakReach = 17;
-    const int PointsInTube = 10;
+
+    /// <summary>Before the middle of the cube, and behind it.</summary>
+    const float DepthOfLegs = 13;
+
+    /// <summary>How thick it is at which share of its length.</summary>
+    static readonly (float Height, float Radius)[] Quill =
+    [
+        (-0.3f, 9.6f),
+        (0, 7.6f),
+        (0.3f, 5.5f),
+        (0.6f, 3.4f),
+        (0.85f, 1.6f),
+        (0.97f, 0.8f),
+        (1, 0.02f),
+    ];
+
+    /// <summary>The same for half the width of a stripe around something.</summary>
+    static readonly (float Place, float Radius)[] Stripe =
+    [
+        (-1, 0.7f),
+        (-0.95f, 0.97f),
+        (-0.6f, 1),
+        (0, 1),
+        (0.6f, 1),
+        (0.95f, 0.97f),
+        (1, 0.7f),
+    ];
+
+    /// <summary>How far the rows of quills lean back, and how many are in each.</summary>
+    static readonly (float Degrees, int Count)[] RowsOfQuills =
+    [
+        (0, 15),
+        (28, 13),
+        (54, 9),
+        (78, 4),
+    ];
 
     readonly List<ClaySolid> _solids = form.IsOnFace ? [cube] : [];
     Shape? _inside;
@@ -40,7 +78,7 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
         var pieces = Cut(form.IsOnFace ? shape.Within(ClayCube.Outline) : shape);
         if (pieces.Count == 0)
             return;
-        var lift = FirstCoat + CoatHeight * clay.Coats++;
+        var lift = (form.IsOnFace ? FirstCoat : FirstCoatOnOther) + CoatHeight * clay.Coats++;
         clay.AddSheet(pieces, place => FrontAt(place, _solids.Count), with ?? Colour, lift);
         if (FindWrapped(pieces) is { } below)
             clay.AddSheet(pieces, below.BackAt, with ?? Colour, lift, isBehind: true);
@@ -69,6 +107,43 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
         float drop = 3
     ) => Line(Shape.Parse(path), with, width);
 
+    public override void RopePair(
+        string left,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    ) => LinePair(left, with, width);
+
+    public override void Hoop(Vector2 from, Vector2 to, Colour with, float width)
+    {
+        var across = to - from;
+        var along = new Vector2(-across.Y, across.X).NormalizedOrZero() * width / 2;
+        var radius = (across.Length() + width) / 2;
+        clay.AddRound([.. Stripe.Select(At)], with);
+
+        (Vector3, float) At((float Place, float Radius) at) =>
+            (GroundAt((from + to) / 2 + along * at.Place, _solids.Count), radius * at.Radius);
+    }
+
+    public override void Burr(Vector2 middle, float radius, float length)
+    {
+        Solid(Shape.Circle(middle.X, middle.Y, radius));
+        var size = new Vector3(radius, radius, form.Thickness);
+        foreach (var (lean, count) in RowsOfQuills)
+        foreach (var degrees in QuillsAround(count))
+        {
+            var (flat, back) = (Maths.Direction(degrees - 90), Maths.Direction(lean));
+            var way = new Vector3(flat * back.X, back.Y);
+            var foot = new Vector3(middle, form.Depth) + way * size;
+            clay.AddRound(
+                [.. Quill.Select(at => (foot + way * at.Height * length, at.Radius))],
+                Colour
+            );
+        }
+    }
+
     public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
     {
         var outlines = Within(shape).ToPoints();
@@ -83,14 +158,28 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
             _solids.Add(ring);
             return;
         }
+        if (form.IsBall && !liesOnOther)
+        {
+            var ball = new ClayBall(outlines[0], form);
+            ball.AddTo(clay, with ?? Colour);
+            _solids.Add(ball);
+            return;
+        }
         var below = _solids.Count;
-        var cushion = new ClayCushion(
-            outlines,
-            place => liesOnOther ? FrontAt(place, below) : GroundAt(place, below),
-            form.Thickness * thickness / Thickness
-        );
-        cushion.AddTo(clay, Cut(shape), with ?? Colour);
-        _solids.Add(cushion);
+        if (IsLeg(outlines[0]))
+        {
+            Add(place => new(place, DepthOfLegs));
+            Add(place => new(place, -DepthOfLegs));
+        }
+        else
+            Add(place => liesOnOther ? FrontAt(place, below) : GroundAt(place, below));
+
+        void Add(Func<Vector2, Vector3> ground)
+        {
+            var cushion = new ClayCushion(outlines, ground, form.Thickness * thickness / Thickness);
+            cushion.AddTo(clay, Cut(shape), with ?? Colour);
+            _solids.Add(cushion);
+        }
     }
 
     public override void Bump(Shape shape, Colour? with = null) => Solid(shape, with);
@@ -186,45 +275,42 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 
     void AddTube(Vector2[] way, Colour with, float radius)
     {
-        var rings = new List<Vector3[]>();
-        for (var i = 0; i < way.Length; i++)
+        way = Rounded(way);
+        if (!IsLeg(way))
         {
-            var along = way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)];
-            along = along.NormalizedOrZero();
-            if (i == 0)
-                AddEnd(-along, [0.02f, 0.6f, 0.9f]);
-            rings.Add(Ring(way[i], along, radius));
-            if (i == way.Length - 1)
-                AddEnd(along, [0.9f, 0.6f, 0.02f]);
-
-            void AddEnd(Vector2 outward, ReadOnlySpan<float> sizes)
-            {
-                foreach (var size in sizes)
-                    rings.Add(
-                        Ring(
-                            way[i] + outward * radius * MathF.Sqrt(1 - size * size),
-                            along,
-                            radius * size
-                        )
-                    );
-            }
+            clay.AddTube(Array.ConvertAll(way, at => GroundAt(at, _solids.Count)), radius, with);
+            return;
         }
-        clay.AddRings([.. rings], with);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            clay.AddTube(Array.ConvertAll(way, at => LegAt(at, side, radius)), radius, with);
+    }
 
-        Vector3[] Ring(Vector2 middle, Vector2 along, float size)
+    bool IsLeg(Vector2[] way) =>
+        form.IsStoodOn && Array.Exists(way, at => at.Y > ClayCube.Ground - ClayCube.Legs);
+
+    /// <summary>Where it would go through the ground it lies there, and points away.</summary>
+    static Vector3 LegAt(Vector2 place, int side, float radius)
+    {
+        var below = Math.Max(0, place.Y + radius - ClayCube.Ground);
+        return new(place.X, place.Y - below, side * (DepthOfLegs + below));
+    }
+
+    /// <summary>With a point more between any two, on the curve on which they lie; corners stay.</summary>
+    static Vector2[] Rounded(Vector2[] way)
+    {
+        var rounded = new List<Vector2>();
+        for (var i = 0; i + 1 < way.Length; i++)
         {
-            var ring = new Vector3[PointsInTube];
-            var (across, centre) = (
-                new Vector2(-along.Y, along.X),
-                GroundAt(middle, _solids.Count)
-            );
-            for (var k = 0; k < PointsInTube; k++)
-            {
-                var around = Maths.Direction(k * 360f / PointsInTube) * size;
-                ring[k] = new Vector3(middle + across * around.X, centre.Z + around.Y);
-            }
-            return ring;
+            var (from, to) = (way[i], way[i + 1]);
+            rounded.Add(from);
+            if (i == 0 || i + 2 == way.Length)
+                continue;
+            var bend = from + to - way[i - 1] - way[i + 2];
+            if (bend.LengthSquared() < Vector2.DistanceSquared(from, to) / 2)
+                rounded.Add((from + to) / 2 + bend / 16);
         }
+        rounded.Add(way[^1]);
+        return [.. rounded];
     }
 
     static float WidthOf(List<Vector2[]> outlines) => outlines.Max(RightOf) - outlines.Min(LeftOf);

@@ -24,6 +24,12 @@ sealed class ClayCube : ClaySolid
     public static readonly Vector3 Middle = new(50, 50, 0);
     public static readonly Vector3 HalfSize = new(35, 36, 30);
 
+    /// <summary>How much higher whoever has legs stands on them.</summary>
+    public const float Legs = 13;
+
+    /// <summary>Below those.</summary>
+    public static readonly float Ground = Middle.Y + HalfSize.Y + Legs;
+
     const int CellsInSide = 26;
     const float EyeBulge = 2.6f;
 
@@ -188,12 +194,56 @@ sealed class ClayRound : ClaySolid
     }
 }
 
+/// <summary>A ball, flattened towards the viewer.</summary>
+sealed class ClayBall : ClaySolid
+{
+    const int Rings = 24;
+    const int PointsInRing = 56;
+
+    readonly Vector3 _middle;
+    readonly Vector3 _size;
+
+    public ClayBall(Vector2[] outline, SkinForm form)
+    {
+        var bounds = Bounds.Of(outline);
+        (_middle, _size) = (new(bounds.Centre, form.Depth), new(bounds.Size / 2, form.Thickness));
+    }
+
+    public override float DepthInside(Vector2 place) =>
+        (1 - ShareAt(place).Length()) * Math.Min(_size.X, _size.Y);
+
+    public override Vector3 FrontAt(Vector2 place) => new(place, _middle.Z - HeightAt(place));
+
+    public override Vector3 BackAt(Vector2 place) => new(place, _middle.Z + HeightAt(place));
+
+    public void AddTo(ClayMesh clay, Colour colour)
+    {
+        var rings = new Vector3[Rings + 1][];
+        for (var i = 0; i <= Rings; i++)
+        {
+            var across = Maths.Direction(Maths.Lerp(-89.9f, 89.9f, i / (float)Rings));
+            rings[i] = new Vector3[PointsInRing];
+            for (var k = 0; k < PointsInRing; k++)
+            {
+                var around = Maths.Direction(k * 360f / PointsInRing) * across.X;
+                rings[i][k] = _middle + new Vector3(around, across.Y) * _size;
+            }
+        }
+        clay.AddRings(rings, colour);
+    }
+
+    Vector2 ShareAt(Vector2 place) => (place - _middle.XY()) / _size.XY();
+
+    float HeightAt(Vector2 place) =>
+        MathF.Sqrt(Math.Max(0, 1 - ShareAt(place).LengthSquared())) * _size.Z;
+}
+
 /// <summary>A cushion of any outline, on a ground that may be bent.</summary>
 sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground, float thickness)
     : ClaySolid
 {
     /// <summary>How far in from its edge it has its whole thickness.</summary>
-    readonly float _slope = thickness * 1.3f;
+    readonly float _slope = thickness * 1.1f;
 
     /// <summary>Whether something painted here is cut off by the edge.</summary>
     public bool IsAtEdge(Vector2 place) => DepthInside(place) < 1;
@@ -210,10 +260,39 @@ sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground
 
     Vector3 At(Vector2 place, float side)
     {
-        var inside = Math.Clamp(DepthInside(place) / _slope, -1, 1);
+        var inside = Math.Clamp(SoftDepthInside(place) / _slope, -1, 1);
         // Beyond the edge it falls steeply, so that the edge itself looks outwards.
         var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
         return ground(place) + new Vector3(0, 0, side * height * thickness);
+    }
+
+    /// <summary>
+    /// The distance to the edge, with all of the edge in it. Where the nearest point of the edge changes, the mere distance has a
+    /// ridge, and light would tear there.
+    /// </summary>
+    float SoftDepthInside(Vector2 place)
+    {
+        var (nearness, isInside) = (0f, false);
+        foreach (var outline in outlines)
+        {
+            var a = outline[^1] - place;
+            var toA = a.Length();
+            foreach (var point in outline)
+            {
+                var b = point - place;
+                var (toB, length) = (b.Length(), Vector2.Distance(a, b));
+                if (a.Y > 0 != b.Y > 0)
+                    isInside ^= a.X > (b.X - a.X) * a.Y / (b.Y - a.Y);
+                // The sum over this piece of the edge of 1 by the third power of the distance.
+                // On the edge itself it would be endless.
+                var both = toA * toB;
+                var around = Math.Max(both + Vector2.Dot(a, b), 1e-6f);
+                if (length > 0)
+                    nearness += length * (toA + toB) / (Math.Max(both, 1e-6f) * around);
+                (a, toA) = (b, toB);
+            }
+        }
+        return isInside ? MathF.Sqrt(2 / nearness) : DepthInside(place);
     }
 
     public override float DepthInside(Vector2 place)

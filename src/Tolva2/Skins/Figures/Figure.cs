@@ -74,12 +74,16 @@ public sealed partial class Figure : Element
     /// <summary>An edge that keeps it apart from land of its own colour.</summary>
     public Colour? RimColour { get; set; }
 
+    public bool HasCrown { get; set; }
+
     /// <summary>It stands on one where there is a colour.</summary>
     public Colour? PedestalColour { get; set; }
 
     protected override bool TakesFocus => IsTurnable;
 
     internal SkinSculpture? Sculpture { get; private set; }
+
+    internal CrownSeat? Crown => HasCrown ? _outfit?.Pictures.Crown ?? CrownSeat.Usual : null;
 
     internal Colour Colour => _outfit?.Body ?? Palette.You;
 
@@ -97,10 +101,14 @@ public sealed partial class Figure : Element
             var lean = Maths.Turn(-_look.Y * LeanFar / 2, Facing - _look.X * LeanFar, 0);
             return Matrix4x4.CreateScale(2 - height, height, 2 - height, Foot)
                 * Matrix4x4.CreateFromQuaternion(lean)
-                * Matrix4x4.CreateTranslation(0, _lift, 0)
+                * Matrix4x4.CreateTranslation(0, _lift + Legs, 0)
                 * OnFoot(Maths.Turn(Tilt, 0, 0));
         }
     }
+
+    /// <summary>On a pedestal it stands on its legs; elsewhere they reach down before the ground.</summary>
+    float Legs =>
+        PedestalColour is null ? 0 : (_outfit?.Pictures.Legs ?? 0) / SkinPictures.CubeWidth;
 
     /// <summary>The width of its cube.</summary>
     float Unit => Width * SkinPictures.CubeWidth / SkinPictures.Size;

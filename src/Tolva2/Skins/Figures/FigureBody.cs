@@ -24,7 +24,8 @@ sealed class FigureBody(Figure figure) : Visual
             pose,
             figure.Colour,
             figure.RimColour,
-            figure.Look
+            figure.Look,
+            figure.Crown
         );
     }
 }

@@ -28,7 +28,7 @@ public sealed class SkinSculpture
         """;
 
     const float PupilHeight = 0.006f;
-    const float RimSize = 1.075f;
+    const float RimWidth = 0.034f;
 
     public static readonly Material Clay = MakeClay(Flashing);
 
@@ -37,6 +37,9 @@ public sealed class SkinSculpture
 
     /// <summary>The cube without anything, to be tinted.</summary>
     public static readonly Mesh Cube = Form(ClayCube.AddTo);
+
+    static readonly Mesh RimOfCube = Widened(Cube, RimWidth);
+    static readonly Mesh EdgeOfCrown = Widened(Crown.Mesh, Crown.EdgeWidth);
 
     public static readonly Mesh Pupils = Form(clay =>
     {
@@ -48,6 +51,7 @@ public sealed class SkinSculpture
 
     readonly Colour _body;
     readonly (SkinPart Part, Colour Colour)[] _parts;
+    readonly Lazy<Mesh[]> _rims;
 
     internal SkinSculpture(Colour body, (SkinPart, Colour)[] parts)
     {
@@ -66,6 +70,7 @@ public sealed class SkinSculpture
             clay.Coats = coats;
             AddParts(clay, SkinLayer.Front);
         });
+        _rims = new(() => [Widened(Behind, RimWidth), Widened(Front, RimWidth)]);
     }
 
     /// <summary>What is drawn before the pupils, with the white of the eyes.</summary>
@@ -76,6 +81,7 @@ public sealed class SkinSculpture
 
     /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
     /// <param name="rim">A light edge keeps it apart from what has its own colour.</param>
+    /// <param name="crown">Where it wears one.</param>
     /// <param name="look">How far the pupils are from their place, in widths of the cube.</param>
     public static void AddTo(
         DrawList list,
@@ -83,13 +89,23 @@ public sealed class SkinSculpture
         in Matrix4x4 pose,
         Colour colour,
         Colour? rim,
-        Vector2 look
+        Vector2 look,
+        CrownSeat? crown
     )
     {
         if (rim is { } edge)
         {
             list.Use(null);
-            list.Add(Cube, Matrix4x4.CreateScale(RimSize) * pose, edge);
+            list.Add(RimOfCube, pose, edge);
+            foreach (var part in sculpture?._rims.Value ?? [])
+                list.Add(part, pose, edge);
+        }
+        if (crown is not null)
+        {
+            list.Use(null);
+            list.Add(EdgeOfCrown, crown.Pose * pose, Crown.Edge);
+            list.Use(Stone);
+            list.Add(Crown.Mesh, crown.Pose * pose, Colour.White);
         }
         list.Use(Clay);
         list.Add(Cube, pose, colour);
@@ -109,6 +125,16 @@ public sealed class SkinSculpture
         var clay = new ClayMesh();
         add(clay);
         return clay.ToMesh();
+    }
+
+    static Mesh Widened(Mesh mesh, float by)
+    {
+        var wide = new Mesh();
+        wide.Set(
+            [.. mesh.Vertices.Zip(mesh.Normals!, (place, normal) => place + normal * by)],
+            mesh.Triangles
+        );
+        return wide;
     }
 
     void AddParts(ClayMesh clay, SkinLayer layer)

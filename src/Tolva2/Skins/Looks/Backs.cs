@@ -8,7 +8,7 @@ static class Backs
 {
     public static readonly SkinPart[] All =
     [
-        Behind(Fin, height: 32, form: SkinForm.Fin),
+        Behind(Fin, height: 32, form: SkinForm.Fin, crown: new(26, 16, Lean: -14)),
         Behind(SideFins, form: SkinForm.Ear),
         Behind(Flippers, form: SkinForm.Ear),
         Behind(FoxTail, form: SkinForm.Tail),
@@ -20,7 +20,7 @@ static class Backs
         Behind(FeatherWings, Colour.White, form: SkinForm.Wing),
         Behind(Mane, "#B5532A", height: 28, form: SkinForm.Ruff),
         Behind(Petals, "#FFC928", height: 32, form: SkinForm.Ruff),
-        Behind(Cape, Palette.Danger),
+        Behind(Cape, Palette.Danger, form: SkinForm.Back with { Depth = 32 }),
         Behind(Hair, "#FF7AC3", height: 26, form: SkinForm.Ruff),
         Behind(Flame, "#FF8B2B", height: 50, form: SkinForm.Hat),
         Behind(Arms, form: SkinForm.Ear),
@@ -68,7 +68,9 @@ static class Backs
             pen.Colour.Darker(0.3f),
             18
         );
-        pen.Line("M 96 65 L 105 74 M 100 55 L 113 57.5 M 102 44 H 114", Palette.Ink, 6);
+        pen.Hoop(new(96, 65), new(105, 74), Palette.Ink, 6);
+        pen.Hoop(new(100, 55), new(113, 57.5f), Palette.Ink, 6);
+        pen.Hoop(new(102, 44), new(114, 44), Palette.Ink, 6);
     }
 
     static void Spikes(SkinPen pen)
@@ -124,7 +126,7 @@ static class Backs
 
     static void Cape(SkinPen pen) =>
         pen.Solid(
-            "M 20 34 C 4 48 -8 70 -12 90 C 4 96 18 88 30 94 C 44 98 56 98 70 94 C 82 88 96 96 112 90 C 108 70 96 48 80 34 Z"
+            "M 22 26 C 4 44 -8 70 -12 90 C 4 96 18 88 30 94 C 44 98 56 98 70 94 C 82 88 96 96 112 90 C 108 70 96 44 78 26 Z"
         );
 
     static void Hair(SkinPen pen)
@@ -150,9 +152,6 @@ static class Backs
         );
     }
 
-    static void Arms(SkinPen pen)
-    {
-        pen.LinePair("M 20 62 H 4 Q -2 62 -2 56 V 46", pen.Colour.Darker(0.3f), 17);
-        pen.LinePair("M 20 59 H 4 Q -2 59 -2 53 V 43", pen.Colour, 15);
-    }
+    static void Arms(SkinPen pen) =>
+        pen.RopePair("M 20 59 H 4 Q -2 59 -2 53 V 43", pen.Colour, 15, pen.Colour.Darker(0.3f), 17);
 }

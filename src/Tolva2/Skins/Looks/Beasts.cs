@@ -9,20 +9,21 @@ static class Beasts
     static readonly Colour Ivory = "#FFF3DC";
 
     static readonly SkinForm Paw = new(Depth: 0, Thickness: 12);
-    static readonly SkinForm Dome = new(Depth: 20, Thickness: 26);
+    static readonly SkinForm Leg = SkinForm.Ear with { IsStoodOn = true };
+    static readonly SkinForm Dome = new(Depth: 20, Thickness: 26) { IsBall = true };
     static readonly SkinForm Tusk = new(Depth: -24, Thickness: 6);
 
     public static readonly SkinPart[] All =
     [
-        Behind(Feet, form: Paw),
-        Behind(BentEars, height: 45),
-        Behind(Claws, height: 22),
+        Behind(Feet, form: Paw with { IsStoodOn = true }),
+        Behind(BentEars, height: 45, crown: new(15, 16, Lean: -26, Depth: 6)),
+        Behind(Claws, height: 22, form: Leg),
         Behind(RaisedPaws, form: Paw),
         Behind(Quills, height: 30, form: Dome),
         Behind(GreatHorns, Ivory, height: 38),
         Behind(MantleFins),
-        Behind(Mantle, height: 50, form: SkinForm.Hat),
-        Behind(Tentacles),
+        Behind(Mantle, height: 34, form: SkinForm.Hat, crown: new(50, -8, Lean: 8)),
+        Behind(Tentacles, form: Leg),
         Behind(Spout, "#BFEBFF", height: 44),
         Behind(Fluke, form: SkinForm.Tail),
         Behind(GreatTufts, height: 30),
@@ -31,7 +32,7 @@ static class Beasts
         Behind(Bolts, "#FFD23F", height: 48),
         Behind(Fan, height: 48, form: SkinForm.Back),
         Behind(DragonWings, "#7A1F33", height: 36, form: SkinForm.Wing),
-        Behind(Tuft, "#7A4A2E", height: 32, form: Paw),
+        Behind(Tuft, "#7A4A2E", height: 32, form: Paw, crown: new(50, -13)),
         Front(Tusks, Ivory, form: Tusk),
     ];
 
@@ -72,18 +73,7 @@ static class Beasts
             pen.FillPair(Shape.Circle(x, y, 4), "#FF9FB0");
     }
 
-    static void Quills(SkinPen pen)
-    {
-        const int count = 15;
-        var quills = Shape.Circle(50, 48, 44);
-        for (var i = 0; i < count; i++)
-            quills = quills.With(
-                Shape
-                    .Parse("M -11 -36 L 0 -68 L 11 -36 Z")
-                    .Moved(50, 48, degrees: (i - count / 2) * 18)
-            );
-        pen.Solid(quills);
-    }
+    static void Quills(SkinPen pen) => pen.Burr(new(50, 48), radius: 44, length: 24);
 
     static void GreatHorns(SkinPen pen)
     {
@@ -94,31 +84,33 @@ static class Beasts
     }
 
     static void MantleFins(SkinPen pen) =>
-        pen.SolidPair("M 34 -14 C 16 -24 -2 -14 -4 4 C 8 2 20 6 26 12 Z");
+        pen.SolidPair("M 34 -8 C 16 -18 -2 -8 -4 10 C 8 8 20 12 26 18 Z");
 
     static void Mantle(SkinPen pen) =>
-        pen.Solid("M 17 30 C 17 2 34 -24 50 -38 C 66 -24 83 2 83 30 Z");
+        pen.Solid("M 17 30 C 17 6 34 -11 50 -22 C 66 -11 83 6 83 30 Z");
 
-    static void Tentacles(SkinPen pen)
-    {
-        const string legs = "M 24 78 C 18 96 4 90 -2 104 M 40 80 C 40 96 30 98 30 112";
-        pen.LinePair(legs, pen.Colour.Darker(0.3f), 14);
-        pen.LinePair("M 24 75 C 18 93 4 87 -2 101 M 40 77 C 40 93 30 95 30 109", pen.Colour, 14);
-    }
-
-    static void Spout(SkinPen pen)
-    {
-        pen.LinePair(
-            "M 47 18 C 47 -2 46 -26 32 -26 C 22 -26 18 -18 18 -8",
-            pen.Colour.Darker(0.25f),
-            11
+    static void Tentacles(SkinPen pen) =>
+        pen.RopePair(
+            "M 24 75 C 19 93 9 87 5 101 M 40 77 C 40 93 30 95 30 109",
+            pen.Colour,
+            14,
+            pen.Colour.Darker(0.3f),
+            14
         );
-        pen.LinePair("M 47 16 C 47 -4 46 -28 32 -28 C 22 -28 18 -20 18 -10", pen.Colour, 11);
-    }
+
+    static void Spout(SkinPen pen) =>
+        pen.RopePair(
+            "M 47 16 C 47 -4 46 -28 32 -28 C 22 -28 18 -20 18 -10",
+            pen.Colour,
+            11,
+            pen.Colour.Darker(0.25f),
+            11,
+            drop: 2
+        );
 
     static void Fluke(SkinPen pen) =>
         pen.Solid(
-            "M 74 70 C 92 74 100 62 99 50 C 86 46 80 34 82 22 C 94 22 102 28 106 38 C 112 28 122 24 130 26 C 130 40 124 50 113 52 C 116 74 100 92 74 86 Z"
+            "M 62 68 C 90 74 100 62 99 50 C 86 46 80 34 82 22 C 94 22 102 28 106 38 C 112 28 122 24 130 26 C 130 40 124 50 113 52 C 116 74 100 90 62 81 Z"
         );
 
     static void GreatTufts(SkinPen pen) =>
@@ -159,7 +151,7 @@ static class Beasts
             "M 28 44 C 12 34 0 10 -6 -28 C -22 -22 -32 4 -30 48 L -18 36 L -10 54 L 0 42 L 8 60 L 28 62 Z"
         );
         pen.LinePair(
-            "M 18 48 L -8 -16 M 14 50 L -26 34 M 16 52 L -9 46",
+            "M 18 44 L -8 -16 M 17 46 L -20 4 M 16 48 L -27 29",
             pen.Colour.Lighter(0.25f),
             3
         );

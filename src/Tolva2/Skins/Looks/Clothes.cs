@@ -44,9 +44,8 @@ static class Clothes
 
     static void Neckerchief(SkinPen pen)
     {
-        pen.Solid(
-            "M 14 70 Q 50 80 86 70 Q 88 76 84 80 Q 66 86 50 98 Q 34 86 16 80 Q 12 76 14 70 Z"
-        );
+        pen.Solid("M 22 78 Q 50 84 78 78 Q 64 86 50 98 Q 36 86 22 78 Z");
+        pen.Solid("M 14 70 Q 50 80 86 70 Q 88 76 84 80 Q 50 88 16 80 Q 12 76 14 70 Z");
         foreach (var (x, y) in ((float, float)[])[(30, 79), (50, 82), (70, 79), (50, 91)])
             pen.Fill(Shape.Circle(x, y, 2.4f), Colour.White);
     }

@@ -28,9 +28,9 @@ static class Costumes
         Front(StrawHat, "#F5D27E", height: 32),
         Front(Roe, "#FF7A2E", height: 22),
         Front(Kabuto, "#323B66", height: 30),
-        Front(Crescent, Gold, height: 52, form: Crest),
+        Front(Crescent, Gold, height: 52, form: Crest, crown: new(50, -13)),
         Front(CaptainCap, Colour.White, height: 34),
-        Front(Periscope, "#F0A81C", height: 46),
+        Front(Periscope, "#F0A81C", height: 46, crown: new(36, 1, Lean: -10)),
         Front(Portholes, Steel, form: SkinForm.Face),
         Front(Nori, "#24503F", form: SkinForm.Belt),
         Front(StripedShirt, "#4A5BB8", form: SkinForm.Belt),
@@ -110,7 +110,7 @@ static class Costumes
             "M 5 12 Q 50 -12 95 12 Q 98 22 92 27 Q 50 8 8 27 Q 2 22 5 12 Z",
             pen.Colour.Lighter(0.3f)
         );
-        pen.LinePair("M 22 14 L 34 9", Palette.Ink, 4);
+        pen.LinePair("M 22 17 L 35 13", Palette.Ink, 4);
         pen.Solid(Shape.Box(45, -23, 10, 33, 5), Gold, 2);
     }
 

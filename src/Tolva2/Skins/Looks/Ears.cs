@@ -23,7 +23,7 @@ static class Ears
         Behind(Feelers, Palette.Ink, height: 30),
         Behind(FrogEyes, height: 16),
         Behind(OwlTufts, height: 18),
-        Behind(Unicorn, "#FFD23F", height: 45),
+        Behind(Unicorn, "#FFD23F", height: 45, crown: new(73, 15, Lean: 16, Depth: -14)),
     ];
 
     static void CatEars(SkinPen pen)

@@ -25,11 +25,11 @@ static class Hats
         Front(RangerHat, "#8A9A2B", height: 32),
         Front(Headphones, "#323B66", height: 15),
         Front(Headband, Palette.Danger),
-        Front(Bow, "#FF5B9E", height: 18),
+        Front(Bow, "#FF5B9E", height: 18, crown: new(42, 15, Lean: -10)),
         Front(Comb, "#FF4256", height: 20, SkinForm.Ear),
         Front(Stalk, Leaf, height: 18),
         Front(Crest, Leaf, height: 44),
-        Front(Blossom, "#FF7AC3", height: 22),
+        Front(Blossom, "#FF7AC3", height: 22, crown: new(42, 15, Lean: -10)),
         Front(Icing, "#FF9FCB", height: 14),
         Front(Cream, "#FFF4E0", height: 54),
         Front(Aerial, "#9FB0D8", height: 35),
@@ -110,7 +110,7 @@ static class Hats
         pen.Solid(
             "M 28 16 C 26 -6 28 -20 38 -20 C 44 -20 46 -14 50 -14 C 54 -14 56 -20 62 -20 C 72 -20 74 -6 72 16 Z"
         );
-        pen.Fill(Shape.Parse("M 27.5 13 V 4 Q 50 10 72.5 4 V 13 Z"), "#5F3620");
+        pen.Fill(Shape.Parse("M 27.5 13 V 0 Q 50 6 72.5 0 V 13 Z"), "#5F3620");
         pen.Solid(
             "M 0 6 C 6 14 22 12 50 12 C 78 12 94 14 100 6 C 106 14 96 27 76 25 C 60 23 40 23 24 25 C 4 27 -6 14 0 6 Z"
         );
@@ -120,7 +120,7 @@ static class Hats
     {
         pen.Solid("M 26 12 C 22 -8 34 -14 50 -14 C 66 -14 78 -8 74 12 Z");
         pen.Solid("M 15 0 Q 50 12 85 0 L 81 19 Q 50 28 19 19 Z");
-        pen.Line("M 20 14 Q 50 23 80 14", Palette.You, 3.5f);
+        pen.Solid("M 15.5 12 Q 50 21 84.5 12 L 83.5 16 Q 50 25 16.5 16 Z", Palette.You, 1);
     }
 
     static void WizardHat(SkinPen pen)
@@ -254,7 +254,7 @@ static class Hats
         pen.SolidPair("M 34 14 C 10 10 4 34 2 84 Q 10 90 20 85 C 22 60 20 40 26 26 Z", "#FFC928");
         pen.LinePair("M 8 44 L 20 42 M 5 58 L 19 56 M 4 72 L 18 70", pen.Colour, 6);
         pen.Solid("M 12 26 C 12 -4 34 -12 50 -12 C 66 -12 88 -4 88 26 Q 50 12 12 26 Z", "#FFC928");
-        pen.LinePair("M 33 -5 L 27 16 M 20 4 L 16 20", pen.Colour, 6);
+        pen.LinePair("M 37 -6 L 33 14 M 27 0 L 23 16", pen.Colour, 6);
         pen.Solid("M 44 14 C 40 2 42 -14 50 -18 C 58 -14 60 2 56 14 Z", pen.Colour, 2);
     }
 

@@ -11,11 +11,17 @@ sealed record SkinForm(float Depth = 0, float Thickness = 6)
     /// <summary>As deep as it is wide, like something from a lathe: each row of the picture becomes a soft ring.</summary>
     public bool IsRound { get; init; }
 
+    /// <summary>A ball, flattened to its thickness.</summary>
+    public bool IsBall { get; init; }
+
     /// <summary>Lies on the face instead of standing in a plane.</summary>
     public bool IsOnFace { get; init; }
 
     /// <summary>What is painted on the front is on the back too.</summary>
     public bool IsAllAround { get; init; }
+
+    /// <summary>What of it reaches below the cube are legs, which a figure that turns has before and behind.</summary>
+    public bool IsStoodOn { get; init; }
 
     /// <summary>How much deeper it gets for each unit away from the middle, as wings do.</summary>
     public float Sweep { get; init; }
@@ -25,8 +31,8 @@ sealed record SkinForm(float Depth = 0, float Thickness = 6)
 
     public static readonly SkinForm Ear = new(Depth: 1, Thickness: 7);
     public static readonly SkinForm Back = new(Depth: 27, Thickness: 5);
-    public static readonly SkinForm Wing = new(Depth: 26, Thickness: 4) { Sweep = 0.45f };
-    public static readonly SkinForm Tail = new(Depth: 27, Thickness: 7) { Sweep = 0.6f };
+    public static readonly SkinForm Wing = new(Depth: 17, Thickness: 4) { Sweep = 0.5f };
+    public static readonly SkinForm Tail = new(Depth: 16, Thickness: 7) { Sweep = 0.6f };
     public static readonly SkinForm Fin = new(Depth: 0, Thickness: 7) { Turn = 50 };
     public static readonly SkinForm Ruff = new(Depth: 6, Thickness: 13);
     public static readonly SkinForm Hat = new() { IsRound = true };

@@ -20,6 +20,9 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
     /// <summary>How far it reaches above the cube, where that is much; the cube itself is 70 wide.</summary>
     public float Height { get; init; }
 
+    /// <summary>Of a crown, where this is in its usual place.</summary>
+    public CrownSeat? Crown { get; init; }
+
     /// <summary>Its shape on a figure that turns; without this one that of its kind.</summary>
     public SkinForm? Form { get; init; }
 
@@ -45,8 +48,9 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
         Action<SkinPen> draw,
         Colour? colour = null,
         float height = 0,
-        SkinForm? form = null
-    ) => Make(SkinLayer.Behind, draw, colour, height, form);
+        SkinForm? form = null,
+        CrownSeat? crown = null
+    ) => Make(SkinLayer.Behind, draw, colour, height, form) with { Crown = crown };
 
     public static SkinPart Mark(
         Action<SkinPen> draw,
@@ -58,8 +62,9 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
         Action<SkinPen> draw,
         Colour? colour = null,
         float height = 0,
-        SkinForm? form = null
-    ) => Make(SkinLayer.Front, draw, colour, height, form);
+        SkinForm? form = null,
+        CrownSeat? crown = null
+    ) => Make(SkinLayer.Front, draw, colour, height, form) with { Crown = crown };
 
     /// <summary>A part is called like the method that draws it.</summary>
     static SkinPart Make(

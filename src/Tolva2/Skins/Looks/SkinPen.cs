@@ -51,6 +51,39 @@ abstract class SkinPen(Colour body, Colour colour)
         Line(way, with, width);
     }
 
+    /// <summary>The same on the left and on the right.</summary>
+    public virtual void RopePair(
+        string left,
+        Colour with,
+        float width,
+        Colour edge,
+        float edgeWidth,
+        float drop = 3
+    )
+    {
+        var way = Shape.Parse(left);
+        LinePair(way.Moved(0, drop), edge, edgeWidth);
+        LinePair(way, with, width);
+    }
+
+    /// <summary>A stripe across a tail, which goes around it.</summary>
+    public virtual void Hoop(Vector2 from, Vector2 to, Colour with, float width) =>
+        Line(Shape.Polygon(from, to), with, width);
+
+    /// <summary>A ball full of quills, of which a picture shows those around its edge.</summary>
+    public virtual void Burr(Vector2 middle, float radius, float length)
+    {
+        var burr = Shape.Circle(middle.X, middle.Y, radius);
+        foreach (var degrees in QuillsAround(15))
+            burr = burr.With(
+                Shape
+                    .Polygon(new(-11, 8), new(0, -length), new(11, 8))
+                    .Moved(0, -radius)
+                    .Moved(middle.X, middle.Y, degrees: degrees)
+            );
+        Solid(burr);
+    }
+
     /// <summary>The peak of a cap.</summary>
     public virtual void Peak(Shape shape, Colour? with = null, float thickness = Thickness) =>
         Solid(shape, with, thickness);
@@ -81,12 +114,18 @@ abstract class SkinPen(Colour body, Colour colour)
 
     public void FillPair(string left, Colour? with = null) => FillPair(Shape.Parse(left), with);
 
-    public void LinePair(string left, Colour with, float width)
+    public void LinePair(Shape left, Colour with, float width)
     {
-        var shape = Shape.Parse(left);
-        Line(shape, with, width);
-        Line(shape.Mirrored(Middle), with, width);
+        Line(left, with, width);
+        Line(left.Mirrored(Middle), with, width);
     }
+
+    public void LinePair(string left, Colour with, float width) =>
+        LinePair(Shape.Parse(left), with, width);
+
+    /// <summary>Where they stand on a ring that is open below, in degrees from its top.</summary>
+    protected static IEnumerable<float> QuillsAround(int count) =>
+        Enumerable.Range(0, count).Select(i => (i - (count - 1) / 2f) * 270 / count);
 
     /// <summary>A light upon something that shines.</summary>
     public void Gloss(Shape shape, float strength = 0.35f) =>
@@ -111,4 +150,24 @@ sealed class SkinPicturePen(Drawing drawing, Colour body, Colour colour) : SkinP
     }
 
     public override void Inside(Shape shape, Action draw) => drawing.Inside(shape, draw);
+}
+
+/// <summary>Draws the same in white, and a little wider.</summary>
+sealed class SkinRimPen(Drawing drawing, Colour body, Colour colour) : SkinPen(body, colour)
+{
+    const float Width = 5;
+
+    public override void Fill(Shape shape, Colour? with = null)
+    {
+        drawing.Line(shape, Colour.White, 2 * Width);
+        drawing.Fill(shape, Colour.White);
+    }
+
+    public override void Line(Shape path, Colour with, float width) =>
+        drawing.Line(path, Colour.White, width + 2 * Width);
+
+    public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness) =>
+        Fill(shape.Moved(0, thickness).With(shape));
+
+    public override void Inside(Shape shape, Action draw) { }
 }

@@ -30,12 +30,14 @@ public sealed class SkinPictures
         _name = $"{outfit.Body.ToHex()} {string.Join(' ', outfit.Parts)}";
         _parts = [.. outfit.Parts.Select(Read)];
         _sculpture = new(() => new(_outfit.Body, _parts));
-        HatHeight = HeightOf(part => part.Layer == SkinLayer.Front);
+        Crown = FindCrown();
         Height = HeightOf(_ => true);
+        Legs = Array.Exists(_parts, worn => worn.Part.Form!.IsStoodOn) ? ClayCube.Legs : 0;
         Whole = Make("Whole", DrawWhole);
         Behind = MakeLayer(SkinLayer.Behind);
         Marks = MakeLayer(SkinLayer.Marks);
         Front = MakeLayer(SkinLayer.Front);
+        Rim = Behind is null && Front is null ? null : Make("Rim", DrawRim);
     }
 
     /// <summary>The same in the round, made when it is first asked for, which takes longer than a frame.</summary>
@@ -44,8 +46,11 @@ public sealed class SkinPictures
     /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
     public float Height { get; }
 
-    /// <summary>The same without ears and the like, between which a crown has its place.</summary>
-    public float HatHeight { get; }
+    /// <summary>Where it wears one.</summary>
+    public CrownSeat Crown { get; }
+
+    /// <summary>How high its cube stands above the ground.</summary>
+    public float Legs { get; }
 
     /// <summary>The cube with its eyes and all that it wears.</summary>
     public Picture Whole { get; }
@@ -55,6 +60,9 @@ public sealed class SkinPictures
 
     /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
     public Picture? Behind { get; }
+
+    /// <summary>In white, what looks out all around the former and what is over the eyes; nothing where the skin has neither.</summary>
+    public Picture? Rim { get; }
 
     /// <summary>What is drawn between the body and its eyes.</summary>
     public Picture? Marks { get; }
@@ -77,6 +85,14 @@ public sealed class SkinPictures
             : (words, null);
         var part = SkinPart.Find(name);
         return (part, colour is null ? part.Colour ?? _outfit.Body : colour);
+    }
+
+    /// <summary>On top of a hat, and between ears.</summary>
+    CrownSeat FindCrown()
+    {
+        var seat = _parts.Select(worn => worn.Part.Crown).LastOrDefault(seat => seat is not null);
+        var hat = HeightOf(part => part.Layer == SkinLayer.Front);
+        return seat ?? CrownSeat.Usual with { Y = CrownSeat.Usual.Y - hat };
     }
 
     float HeightOf(Func<SkinPart, bool> counts) =>
@@ -116,6 +132,13 @@ public sealed class SkinPictures
     {
         ProfilePictures.DrawBackground(drawing, Palette.You);
         drawing.At(new(15, 19), () => DrawWhole(drawing), scale: 0.7f);
+    }
+
+    void DrawRim(Drawing drawing)
+    {
+        foreach (var (part, colour) in _parts)
+            if (part.Layer != SkinLayer.Marks)
+                part.Draw(new SkinRimPen(drawing, _outfit.Body, colour));
     }
 
     void DrawLayer(Drawing drawing, SkinLayer layer)

@@ -74,17 +74,8 @@ sealed class WorldPlayerFigure : Visual
             stand,
             skin.SkinColor,
             rim: skin.SkinColor.Lighter(0.6f),
-            look * LookFar
-        );
-        if (!HasCrown)
-            return;
-        list.Use(null);
-        var hat = 0.72f + skin.Pictures.HatHeight / SkinPictures.CubeWidth;
-        list.AddPicture(
-            Icons.Crown,
-            new(0.7f),
-            Matrix4x4.CreateTranslation(0, hat, -0.2f) * stand,
-            Colour.White
+            look * LookFar,
+            HasCrown ? skin.Pictures.Crown : null
         );
     }
 

@@ -1,0 +1,154 @@
+using Tolva2.Match;
+using Tolva2.Skins;
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Screens;
+
+/// <summary>What a feast is about, to stand behind whoever celebrates: a country, a continent, the globe.</summary>
+static class WonLand
+{
+    /// <summary>As large as most land may be.</summary>
+    public static readonly Vector2 Box = new(920, 700);
+
+    const float Thickness = 30;
+    const float Coast = 8;
+
+    /// <summary>Of a continent, with all its bays and islands.</summary>
+    const float FineThickness = 15;
+    const float FineCoast = 5;
+    const float Border = 3;
+    const int SideSteps = 5;
+    const float PatternScale = 2;
+
+    const float GlobeSize = 700;
+    static readonly Edges Shade = new(30, 20, 30, 80);
+
+    static readonly Colour Sea = "#49B8EC";
+    static readonly Colour DeepSea = "#2F8FD6";
+
+    /// <summary>In the colours of its new owner.</summary>
+    public static Picture Country(WorldV3CountryModel country, SkinModel skin) =>
+        Ground($"Won {country.Code} {LookOf(skin)}", [country.Points], Thickness, (drawing, land) =>
+        {
+            drawing.Fill(land, skin.ZoneColor);
+            drawing.Inside(land, () =>
+                drawing.At(
+                    Vector2.Zero,
+                    () => LandView.DrawPattern(drawing, skin.Pattern, Box / PatternScale),
+                    PatternScale
+                )
+            );
+            drawing.Line(land, Colour.White, Coast);
+        });
+
+    /// <summary>Nobody's yet, with its countries.</summary>
+    public static Picture Continent(WorldV3ContinentModel continent)
+    {
+        var coasts = continent.Coasts.Where(coast => Touches(coast, continent.Bounds)).ToArray();
+        var fit = Fit(coasts);
+        return Ground($"Open {continent.Id}", coasts, FineThickness, (drawing, land) =>
+        {
+            drawing.Fill(land, Palette.Ground);
+            drawing.Inside(land, () =>
+            {
+                foreach (var country in continent.Countries)
+                    drawing.Line(
+                        Shape.Polygons(country.OutlineIslands.Select(fit.Place)),
+                        Palette.GroundSide,
+                        Border
+                    );
+            });
+            drawing.Line(land, Palette.Gold, FineCoast);
+        });
+    }
+
+    /// <summary>With all land in the colour of its owner.</summary>
+    public static Picture Globe(SkinModel skin) =>
+        Picture.Of(
+            $"Won globe {LookOf(skin)}",
+            GlobeSize,
+            GlobeSize,
+            drawing =>
+            {
+                var ball = Shape.Circle(GlobeSize / 2, GlobeSize / 2, GlobeSize / 2);
+                drawing.Shadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
+                drawing.Fill(ball, Sea, DeepSea);
+                var lands = Shape.Polygons(
+                    WorldAssets
+                        .Countries.SelectMany(country => country.OutlineIslands)
+                        .Concat(WorldAssets.OtherLand)
+                        .Select(AroundGlobe)
+                );
+                drawing.Inside(ball, () =>
+                {
+                    drawing.Fill(lands.Moved(0, 7), skin.ZoneColor.Darker(0.3f));
+                    drawing.Fill(lands, skin.ZoneColor);
+                    drawing.Line(lands, Colour.White, Border);
+                });
+                drawing.Line(ball, Colour.White.WithAlpha(0.7f), Coast);
+            },
+            overhang: Shade
+        );
+
+    static string LookOf(SkinModel skin) => $"{skin.ZoneColor.ToHex()} {skin.Pattern}";
+
+    static Picture Ground(
+        string name,
+        Vector2[][] lands,
+        float thickness,
+        Action<Drawing, Shape> paint
+    )
+    {
+        var fit = Fit(lands);
+        return Picture.Of(
+            name,
+            fit.Size.X,
+            fit.Size.Y,
+            drawing =>
+            {
+                var land = Shape.Polygons(lands.Select(fit.Place));
+                drawing.Shadow(land, Palette.Ink.WithAlpha(0.3f), 14, thickness + 20);
+                for (var down = thickness; down > 0; down -= thickness / SideSteps)
+                    drawing.Fill(land.Moved(0, down), Palette.GroundSide);
+                paint(drawing, land);
+            },
+            overhang: Shade
+        );
+    }
+
+    static (Vector2 Size, Func<Vector2[], Vector2[]> Place) Fit(Vector2[][] lands)
+    {
+        var bounds = Bounds.Of([.. lands.SelectMany(land => land)]);
+        var scale = Math.Min(Box.X / bounds.Size.X, Box.Y / bounds.Size.Y);
+        return (bounds.Size * scale, land =>
+            Array.ConvertAll(land, point =>
+                new Vector2(point.X - bounds.Min.X, bounds.Max.Y - point.Y) * scale
+            )
+        );
+    }
+
+    static bool Touches(Vector2[] coast, Bounds area) => Array.Exists(coast, area.Contains);
+
+    /// <summary>Half of the map is seen, as on a ball; the rest lies behind its edge.</summary>
+    static Vector2[] AroundGlobe(Vector2[] land)
+    {
+        var perDegree = World.Size.X / 360;
+        return Array.ConvertAll(land, point =>
+        {
+            var (east, north) = (
+                Math.Clamp((point.X - World.Centre.X) / perDegree, -90, 90),
+                Math.Clamp((point.Y - World.Centre.Y) / perDegree, -90, 90)
+            );
+            var (alongEquator, up) = (Maths.Direction(east), Maths.Direction(north));
+            return new Vector2(1 + alongEquator.Y * up.X, 1 - up.Y) * GlobeSize / 2;
+        });
+    }
+
+    static Bounds World =>
+        field.Size == default
+            ? field = Bounds.Of([
+                .. WorldAssets.Countries.SelectMany(country => country.OutlineIslands[0]),
+            ])
+            : field;
+}

@@ -1,0 +1,87 @@
+namespace Tolva2.Skins;
+
+/// <summary>What the owner of a country wears: a ring of gold with five points. Its foot is at the origin.</summary>
+static class Crown
+{
+    const int Points = 5;
+    const int StepsInPoint = 12;
+    const float Radius = 14;
+    const float Thickness = 2;
+    const float Band = 6;
+    const float Notch = 10;
+    const float Height = 21;
+
+    /// <summary>The points stand a little apart.</summary>
+    const float Spread = 3;
+    const float BallSize = 2.6f;
+
+    /// <summary>In widths of a cube.</summary>
+    public const float EdgeWidth = 0.022f;
+
+    public static readonly Colour Edge = "#B26A00";
+
+    static readonly Colour Gold = "#FFC526";
+    static readonly Colour DarkGold = "#EE9200";
+
+    public static readonly Mesh Mesh = Make();
+
+    static Mesh Make()
+    {
+        var clay = new ClayMesh();
+        var (inner, half) = (Radius - Thickness, Thickness / 2);
+        clay.AddRings(
+            [
+                Ring(inner, 0),
+                Ring(Radius, 0),
+                Ring(Radius + half, 1),
+                Ring(Radius + half, Band - 1),
+                Ring(Radius, Band),
+                Ring(Radius, Band, 0.5f),
+                Ring(Radius, Band, 0.96f),
+                Ring(Radius - half, Band, 1),
+                Ring(inner, Band, 0.96f),
+                Ring(inner, Band),
+                Ring(inner, 0),
+            ],
+            [DarkGold, DarkGold, DarkGold, DarkGold, Gold]
+        );
+        var tips = Ring(Radius - half, Band, 1);
+        for (var i = 0; i < tips.Length; i += StepsInPoint)
+            clay.AddRings(Ball(tips[i]), Gold);
+        return clay.ToMesh();
+    }
+
+    static Vector3[][] Ball(Vector3 middle)
+    {
+        const int Rings = 6;
+        const int PointsInRing = 10;
+        var rings = new Vector3[Rings + 1][];
+        for (var i = 0; i <= Rings; i++)
+        {
+            var across = Maths.Direction(Maths.Lerp(-89, 89, i / (float)Rings));
+            rings[i] = new Vector3[PointsInRing];
+            for (var k = 0; k < PointsInRing; k++)
+            {
+                var around = Maths.Direction(k * 360f / PointsInRing) * across.X;
+                rings[i][k] = middle + new Vector3(around.X, across.Y, around.Y) * BallSize;
+            }
+        }
+        return rings;
+    }
+
+    /// <param name="share">Of the way from this height to the points.</param>
+    static Vector3[] Ring(float radius, float from, float share = 0)
+    {
+        var ring = new Vector3[Points * StepsInPoint];
+        for (var i = 0; i < ring.Length; i++)
+        {
+            // The first point looks to the viewer.
+            var away = MathF.Abs(i % StepsInPoint * 2f / StepsInPoint - 1);
+            var height = Maths.Lerp(from, Maths.Lerp(Notch, Height, away), share);
+            var around = Maths.Direction(i * 360f / ring.Length - 90);
+            around *= radius + Spread * height / Height;
+            ring[i] = new(50 + around.X, 50 - height, around.Y);
+        }
+        return ring;
+    }
+}
