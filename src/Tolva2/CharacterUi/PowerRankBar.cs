@@ -28,6 +28,9 @@ public sealed class PowerRankBar : Element
     Image _highlight = null!;
     Pill _bubble = null!;
 
+    /// <summary>A wide window shows it smaller than a phone does.</summary>
+    static int UnitSize => Sides.FitInto(WindowFrame.WindowWidth) ? 26 : 22;
+
     public static PowerRankBar Make(Kit kit)
     {
         var bar = New<PowerRankBar>("Ranks");
@@ -99,7 +102,7 @@ public sealed class PowerRankBar : Element
 
     void ShowNext(CharacterPowerModel power, PowerRanks ranks)
     {
-        _bubble.Label.Text = power.GetUpgradeStatValueFormatted(power.Level + 1, 22);
+        _bubble.Label.Text = power.GetUpgradeStatValueFormatted(power.Level + 1, UnitSize);
         _bubble.Object.IsActive = !power.IsMaxLevel && _bubble.Label.Text != "";
         _highlight.Object.IsActive = !power.IsMaxLevel;
         (_bubble.Alpha, _highlight.Alpha) = (1, 1);

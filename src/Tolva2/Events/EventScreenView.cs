@@ -37,9 +37,9 @@ public abstract class EventScreenView : UIScreenView
     Label _time = null!;
     Button _hurry = null!;
     Element _list = null!;
-    Element _home = null!;
+    WayOut _home = null!;
 
-    protected override Element FirstChoice => _home;
+    protected override Element FirstChoice => _home.Button;
 
     protected EventScreenView() => _show = new(this, release: LetGo);
 
@@ -90,15 +90,8 @@ public abstract class EventScreenView : UIScreenView
         return kit.Layers(
             _rays,
             _falling.Get<Element>()!,
-            kit.Sides(
-                Enlarged.Make(head),
-                HeadHeight,
-                list.At(Bottom, y: 185),
-                (_home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)).At(
-                    Bottom,
-                    y: 45
-                )
-            ),
+            kit.Sides(Enlarged.Make(head), HeadHeight, list.At(Bottom, y: 185)),
+            _home = kit.WayOut(GoBack, atFoot: new(0, 45)),
             _hurry
         );
     }

@@ -29,14 +29,14 @@ public abstract class LadderScreenView : UIScreenView
     ScrollView _list = null!;
     Stack _column = null!;
     TimerView _timer = null!;
-    Element _home = null!;
+    WayOut _home = null!;
 
     protected LadderScreenView() => _show = new(this, release: ShowSteps);
 
     private protected abstract LadderLook Look { get; }
 
     protected override Element FirstChoice =>
-        _steps is [{ TakeButton: { IsCostly: false } free }, ..] ? free : _home;
+        _steps is [{ TakeButton: { IsCostly: false } free }, ..] ? free : _home.Button;
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
@@ -49,14 +49,9 @@ public abstract class LadderScreenView : UIScreenView
         (_column.Spacing, _column.GlideSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.Scroll(LadderStepView.StepWidth + 48, ListHeight, _column);
-        var frame = New<WindowFrame>("Way out");
-        _home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 110);
-        frame.Add(_home.At(TopRight, -40, -50));
-        return kit.Layers(
-            BuildGround(),
-            kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30)),
-            frame
-        );
+        var sides = kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30));
+        sides.List = _list;
+        return kit.Layers(BuildGround(), sides, _home = kit.WayOut(GoBack));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>The prizes of a match as a row of cards; each comes off the bar of the match and finds its place.</summary>
+/// <summary>The prizes of a match as a row of cards; each comes off the bar of the match and finds its place. Without any it is away.</summary>
 public sealed class GameplayMilestonesPrizeLayoutView : Element
 {
     const float Gap = 34;
@@ -19,6 +19,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         foreach (var card in _cards)
             card.Object.Destroy();
         _cards.Clear();
+        Object.IsActive = false;
     }
 
     /// <param name="source">Where the card comes from.</param>
@@ -28,6 +29,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         GameplayMilestonesPrize? prize = null
     )
     {
+        Object.IsActive = true;
         var card = GameplayMilestonesPrizeCardView.Make(amount, prize);
         Add(card);
         card.Object.Position = source.Object.Position;

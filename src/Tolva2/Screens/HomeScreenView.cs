@@ -69,6 +69,9 @@ public sealed class HomeScreenView : UIScreenView
             StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
         _sides.Clearance = SideButtons;
+        _sides.AreWordsOneGroup = false;
+        _sides.RoomBeside =
+            (EventMargin + HomeVerticalButtonView.FullWidth) * SideFrame.MostGrowthInMenu;
         return kit.Layers(
             JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
             _sides,

@@ -56,6 +56,7 @@ public partial class SettingsPopupViewV2
             Inviting = kit.Button("InviteFriends", Palette.Gain, OnInviteClicked, 480, 110),
             Leaving = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
             kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
+                .Legible(VersionStyle.Size)
         );
     }
 

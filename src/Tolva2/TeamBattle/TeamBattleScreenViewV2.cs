@@ -1,6 +1,5 @@
 using Tolva2.Economy;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
 
 namespace Tolva2.TeamBattle;
 
@@ -19,7 +18,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
             _rays = Element.New<RaysBackground>("Rays"),
             _choice = TeamBattleChooseTeamPanelV2.Make(kit, Join),
             _main = TeamBattleMainPanelV2.Make(kit, GoBack),
-            _home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 60)
+            _home = kit.WayOut(GoBack, atFoot: new(0, 60))
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

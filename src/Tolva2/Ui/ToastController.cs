@@ -2,7 +2,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
 
-/// <summary>Short messages that rise over whatever is open and fade by themselves. A new one takes the place of the old.</summary>
+/// <summary>
+/// Short messages that rise over whatever is open and fade by themselves: in a wide window above what was pressed, and else in the
+/// middle. A new one takes the place of the old.
+/// </summary>
 public sealed class ToastController : Element, IService
 {
     /// <summary>What is said belongs to what lies on top.</summary>
@@ -20,6 +23,13 @@ public sealed class ToastController : Element, IService
     const float Seconds = 2.5f;
     const float Rise = 160;
 
+    /// <summary>Between what was pressed and the message, which rises from there.</summary>
+    const float Gap = 24;
+    const float RiseAbovePressed = 60;
+
+    /// <summary>What is said later is about something else.</summary>
+    const float SecondsToAnswer = 0.5f;
+
     const float TicketSize = 130;
     const float TicketRise = 100;
     const float TicketSeconds = 1;
@@ -27,18 +37,21 @@ public sealed class ToastController : Element, IService
     Pill _toast = null!;
     Image _ticket = null!;
     bool _isHiding;
+    Button? _pressed;
+    double _pressedAt;
 
     public static ToastController Make(Kit kit, SceneObject parent)
     {
         var toasts = New<ToastController>("Toasts", parent);
         toasts.Order = OrderOnTop;
-        toasts.Add(toasts._toast = kit.Pill("", Palette.Ink.WithAlpha(0.92f), ToastHeight));
+        toasts._toast = kit.Pill("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
         toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
         toasts._toast.Fits = (true, true);
-        // It may be spent beside the canvas.
-        New<WindowFrame>("Frame", toasts.Object)
-            .Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
+        // What they are about may stand beside the canvas.
+        var frame = New<WindowFrame>("Frame", toasts.Object);
+        frame.Add(toasts._toast);
+        frame.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
         return toasts;
     }
@@ -46,6 +59,7 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
+        Button.AnyPressed += OnPressed;
         ServiceController.Get<UIController>().ViewOpening += OnViewOpening;
     }
 
@@ -58,9 +72,10 @@ public sealed class ToastController : Element, IService
         Tweens.Kill(_toast);
         _toast.Object.LocalScale = Vector3.Zero;
         _toast.Alpha = 0;
-        _toast.AnchoredPosition = new(0, height - Rise);
+        var (from, to) = FindWay(height);
+        _toast.AnchoredPosition = from;
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
-        _toast.GlideTo(new(0, height), Seconds);
+        _toast.GlideTo(to, Seconds);
         _toast.FadeTo(1, FadeSeconds);
         _toast.FadeTo(0, FadeSeconds).Delay(Seconds - FadeSeconds).OnComplete(Disable);
     }
@@ -107,6 +122,7 @@ public sealed class ToastController : Element, IService
     protected override void OnDestroyed()
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
+        Button.AnyPressed -= OnPressed;
         ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
     }
@@ -121,6 +137,26 @@ public sealed class ToastController : Element, IService
         (label.FitsText, label.FitsHeight) = (false, true);
         label.SetSize(new(LongestLine, 0));
     }
+
+    (Vector2 From, Vector2 To) FindWay(float height)
+    {
+        if (
+            height != 0
+            || !Sides.FitInto(WindowFrame.WindowWidth)
+            || !_pressed.IsAlive()
+            || Clock.RealTime > _pressedAt + SecondsToAnswer
+            || _pressed.CanvasArea is not { Width: < LongestLine } area
+        )
+            return (new(0, height - Rise), new(0, height));
+        Interface.Settle();
+        var room =
+            (new Vector2(WindowFrame.WindowWidth, Height) - _toast.Size) / 2 - new Vector2(Gap);
+        var place = FromCanvas(new(area.Centre.X, area.Top + Gap + _toast.Height / 2));
+        var to = place + new Vector2(0, RiseAbovePressed);
+        return (Vector2.Clamp(place, -room, room), Vector2.Clamp(to, -room, room));
+    }
+
+    void OnPressed(Button button) => (_pressed, _pressedAt) = (button, Clock.RealTime);
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);
 

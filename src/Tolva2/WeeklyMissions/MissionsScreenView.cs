@@ -17,7 +17,7 @@ public sealed class MissionsScreenView : UIScreenView
     MissionsDaysListView _days = null!;
     MissionsPrizePanelView _prize = null!;
     MissionsListView _list = null!;
-    PressButton _back = null!;
+    Element _back = null!;
 
     /// <summary>Claims that are still to be seen.</summary>
     int _claims;
@@ -46,13 +46,8 @@ public sealed class MissionsScreenView : UIScreenView
         room.SetSize(new(PartsWidth, MissionsListView.HeightOf(cards: 4)));
         return kit.Layers(
             SeaBackground.Make(),
-            kit.Sides(
-                _week,
-                height: 480,
-                room.At(Bottom, y: 300),
-                _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)
-                    .At(Bottom, y: 110)
-            )
+            kit.Sides(_week, height: 480, room.At(Bottom, y: 300)),
+            _back = kit.WayOut(GoBack, atFoot: new(0, 110))
         );
     }
 

@@ -10,6 +10,9 @@ public sealed class XPRoadProgressView : ScrollView
     const float LineWidth = 46;
     const float Margin = 30;
 
+    /// <summary>Frames and shadows of the steps are seen, too.</summary>
+    const float Side = Shelf.ShadowRoom;
+
     readonly List<XPRoadStepView> _steps = [];
 
     /// <summary>From the first badge to the last, or to the cup behind it.</summary>
@@ -22,7 +25,7 @@ public sealed class XPRoadProgressView : ScrollView
     public static XPRoadProgressView Make(Kit kit, XPRoadModel model, Vector2 size)
     {
         var view = New<XPRoadProgressView>("Road");
-        view.SetSize(size);
+        view.SetSize(size + new Vector2(2 * Side, 0));
         view._road = New<Element>("Steps");
         view._ground = view.AddLine(Palette.Ink.WithAlpha(0.35f));
         view._line = view.AddLine(Palette.Gold);
@@ -80,7 +83,7 @@ public sealed class XPRoadProgressView : ScrollView
         var line = New<Image>("Line");
         line.Picture = Surface.Pill(colour, LineWidth);
         _road.Add(line);
-        line.Place(new(0, 1), new(XPRoadStepView.RoadX - LineWidth / 2, -Margin - 60));
+        line.Place(new(0, 1), new(Side + XPRoadStepView.RoadX - LineWidth / 2, -Margin - 60));
         return line;
     }
 }

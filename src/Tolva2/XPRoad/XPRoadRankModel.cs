@@ -25,16 +25,23 @@ public sealed class XPRoadRankModel
 
     public string Title => LocalizationManager.GetTranslation($"XPRankName{RankName}");
 
-    public Picture Icon => Picture.Of($"Rank {RankName}", 100, 100, drawing =>
-        {
-            var star = Shape.Star(0, 0, 44, 44 * Depth, Points);
-            drawing.Line(star.Moved(50, 54), Colour.Darker(0.5f), 9);
-            drawing.Line(star.Moved(50, 50), Colour.Darker(0.28f), 9);
-            drawing.Fill(star.Moved(50, 50), Colour.Lighter(0.25f), Colour);
-            drawing.Fill(Shape.Circle(50, 51, 29), Colour.Darker(0.3f));
-            drawing.Fill(Shape.Circle(50, 49, 29), Colour.Lighter(0.65f));
-            drawing.At(new(31, 33), () => DrawFace(drawing));
-        });
+    public Picture Icon =>
+        Picture.Of(
+            $"Rank {RankName}",
+            100,
+            100,
+            drawing =>
+            {
+                var star = Shape.Star(0, 0, 44, 44 * Depth, Points);
+                drawing.Line(star.Moved(50, 54), Colour.Darker(0.5f), 9);
+                drawing.Line(star.Moved(50, 50), Colour.Darker(0.28f), 9);
+                drawing.Fill(star.Moved(50, 50), Colour.Lighter(0.25f), Colour);
+                drawing.Fill(Shape.Circle(50, 51, 29), Colour.Darker(0.3f));
+                drawing.Fill(Shape.Circle(50, 49, 29), Colour.Lighter(0.65f));
+                drawing.At(new(31, 33), () => DrawFace(drawing));
+            },
+            overhang: 4
+        );
 
     void DrawFace(Drawing drawing)
     {

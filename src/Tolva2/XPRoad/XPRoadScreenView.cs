@@ -10,15 +10,13 @@ namespace Tolva2.XPRoad;
 /// <summary>The road with all its steps. It plays what came since the last visit, and then lets the player claim it.</summary>
 public sealed class XPRoadScreenView : UIScreenView
 {
-    const float RoadWidth = 984;
     const float FillSeconds = 1;
     const float TourSeconds = 2.5f;
     const float PauseSeconds = 0.5f;
     const float FocusSeconds = 0.75f;
     const float SecondsToCup = XPRoadStepView.LandingSeconds + 0.5f;
 
-    /// <summary>A step is in sight when it is so near to the middle of the list, in steps.</summary>
-    const float StepsInSight = 2.5f;
+    static readonly Vector2 RoadSize = new(984, 1130);
 
     readonly CachedService<XPRoadController> _road = new();
     readonly CachedService<ChestsController> _chests = new();
@@ -26,7 +24,7 @@ public sealed class XPRoadScreenView : UIScreenView
 
     XPRoadProgressView _steps = null!;
     XPRoadLeaderboardView _leaderboard = null!;
-    Element _home = null!;
+    WayOut _home = null!;
     PressButton _find = null!;
     XPRoadHeadView _head = null!;
     Element _blocker = null!;
@@ -35,30 +33,31 @@ public sealed class XPRoadScreenView : UIScreenView
 
     protected override bool BlocksInput => false;
 
-    protected override Element FirstChoice => _home;
+    protected override Element FirstChoice => _home.Button;
 
     protected internal override Element Build(Kit kit)
     {
         var model = _road.Get().Model;
-        _steps = XPRoadProgressView.Make(kit, model, new(RoadWidth, 1130));
+        _steps = XPRoadProgressView.Make(kit, model, RoadSize);
         _find = kit.IconButton("FindStep", Icons.Next, Palette.You, FocusOnStep, 110);
         _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
         _leaderboard.Stretch();
         _blocker = Element.New<Element>("Blocker");
         _blocker.TakesPointer = true;
         _blocker.Stretch();
+        var road = kit.Layers(_steps, _find.At(BottomRight, -46, 20));
+        road.SetSize(_steps.Size);
+        _steps.Stretch();
+        var sides = kit.Sides(
+            _head = XPRoadHeadView.Make(kit, RoadSize.X, ShowLeaderboard),
+            height: 530,
+            road.At(Bottom, y: 210)
+        );
+        sides.List = road;
         return kit.Layers(
             SeaBackground.Make(),
-            kit.Sides(
-                _head = XPRoadHeadView.Make(kit, RoadWidth, ShowLeaderboard),
-                height: 530,
-                _steps.At(Bottom, y: 210),
-                _find.At(BottomRight, -70, 230),
-                (_home = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120)).At(
-                    Bottom,
-                    y: 50
-                )
-            ),
+            sides,
+            _home = kit.WayOut(GoBack, atFoot: new(0, 50)),
             _leaderboard,
             _blocker
         );
@@ -97,9 +96,9 @@ public sealed class XPRoadScreenView : UIScreenView
             return;
         var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
         var place = _steps.FromCanvas(step.CanvasCentre) - _steps.FromCanvas(_steps.CanvasCentre);
-        var distance = place.Y / XPRoadStepView.StepHeight;
-        _find.Object.IsActive = MathF.Abs(distance) > StepsInSight;
-        _find.Face.Object.LocalAngle = distance > 0 ? 90 : -90;
+        _find.Object.IsActive =
+            MathF.Abs(place.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
+        _find.Face.Object.LocalAngle = place.Y > 0 ? 90 : -90;
     }
 
     async Task Tell(bool isTour)

@@ -71,7 +71,7 @@ public sealed class ShopSlotView : Element
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = Surface.Pill(Palette.Danger, 52);
         slot._badge.SetSize(new(Math.Min(size.X - 10, 280), 52));
-        slot._badge.On(Top, y: -2);
+        slot._badge.On(Top, y: -2).Legible(BadgeStyle.Size);
         slot._badge.Add(slot._badgeText = kit.Plain("", BadgeStyle, slot._badge.Width - 30));
         slot.SetBadge(ShopBadgeType.None);
         slot.Object.IsActive = false; // until there is something in it

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;
 
-/// <summary>What the country is called, below it and below the percentage.</summary>
+/// <summary>What the country is called, below it and below the percentage. In a wide window it stands close to the land.</summary>
 public sealed class CountryNameView : CountryFigure
 {
     const float Distance = 122;
@@ -28,6 +28,8 @@ public sealed class CountryNameView : CountryFigure
     {
         var size = Math.Min(growth, LargestText);
         Object.LocalScale = new(size);
-        AnchoredPosition = new(0, -Distance * size);
+        var isApart = Object.GetAbove<Sides>() is { AreApart: true };
+        var free = isApart && ParentElement is CountryView country ? country.FreeBelow : 0;
+        AnchoredPosition = new(0, free - Distance * size);
     }
 }

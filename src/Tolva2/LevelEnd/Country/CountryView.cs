@@ -60,6 +60,9 @@ public sealed class CountryView : Element
 
     public float Progress { get; private set; }
 
+    /// <summary>What the land leaves free below itself in the box of the country.</summary>
+    public float FreeBelow => (Height - _shape.Size.Y) / 2;
+
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
     {

@@ -11,7 +11,9 @@ public sealed class SeasonPassScreenView : UIScreenView
     const int RewardsTab = 1;
 
     const float PagesHeight = 196;
-    const float TabsHeight = 1118;
+
+    /// <summary>Of the tabs and the gap below them.</summary>
+    const float TabsRoom = 126;
 
     /// <summary>From the middle of a tall window to the upper edge of the header.</summary>
     const float HeaderTop = 790;
@@ -35,12 +37,15 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>The header, and in a wide window the presents below it.</summary>
     Stack _side = null!;
     DailyBonusSection _presents = null!;
+
+    /// <summary>The tabs, and the pages below them.</summary>
+    Element _list = null!;
     TabBar _tabs = null!;
     Pager _pages = null!;
     SeasonTabMissionsView _missionsPage = null!;
     SeasonTabRewardsView _road = null!;
     SeasonPassTutorialView _explanation = null!;
-    PressButton _back = null!;
+    WayOut _back = null!;
     PressButton _claimAll = null!;
 
     /// <summary>How far the header is folded, from 0 to 1.</summary>
@@ -67,6 +72,8 @@ public sealed class SeasonPassScreenView : UIScreenView
             _road = SeasonTabRewardsView.Make(kit, _header, PageSize, CollectSeason).At(Bottom)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
+        _list = kit.Layers(_tabs.At(Top), _pages.At(Bottom));
+        _list.SetSize(PageSize + new Vector2(0, TabsRoom));
         _tabs.SetPages(_pages);
         _tabs.TabActivated += _ => FoldHeader(FoldSeconds);
         _anywhere = Element.New<Button>("Anywhere");
@@ -75,17 +82,17 @@ public sealed class SeasonPassScreenView : UIScreenView
         _sides = kit.Sides(
             Enlarged.Make(_side),
             height: HeaderTop - SideSize.Y / 2,
-            _tabs.At(Bottom, y: TabsHeight),
-            _pages.At(Bottom, y: PagesHeight),
+            _list.At(Bottom, y: PagesHeight),
             _explanation = SeasonPassTutorialView
                 .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowOpenTab)
                 .At(Bottom, y: PagesHeight),
-            _back = kit.IconButton("Home", Icons.Back, Palette.You, GoBack, 120).At(Bottom, y: 56),
             _claimAll = kit.Button("CollectAll", Palette.Go, CollectSeason, 560, 130)
                 .At(Bottom, y: 50)
         );
+        _sides.List = _list;
         _sides.Reshaped += ArrangeForWindow;
-        return kit.Layers(SeaBackground.Make(), _sides, _anywhere);
+        _back = kit.WayOut(GoBack, atFoot: new(0, 56));
+        return kit.Layers(SeaBackground.Make(), _sides, _back, _anywhere);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -205,9 +212,13 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         _folded = share;
         _header.Fold(share);
-        var room = SeasonViewConfig.SceneSize.Y - _header.Height;
-        _tabs.AnchoredPosition = new(0, TabsHeight + room);
-        _pages.Height = _missionsPage.Height = PageSize.Y + room;
+        if (!_sides.AreApart)
+            _list.Height = PageSize.Y + TabsRoom + SeasonViewConfig.SceneSize.Y - _header.Height;
+        // What collects the season stands below its road.
+        var foot = _sides.AreApart && _claimAll.Object.IsActive ? PagesHeight : 0;
+        _pages.AnchoredPosition = new(0, foot);
+        _pages.Height = _missionsPage.Height = _list.Height - TabsRoom - foot;
+        _road.Height = _sides.AreApart ? _pages.Height : PageSize.Y;
     }
 
     void OnDayBegan()
@@ -238,7 +249,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>The road of the new season is a blank one. What was not seen to be taken is taken now.</summary>
     void LeaveSeason()
     {
-        _pass.Get().ClaimRest(_back);
+        _pass.Get().ClaimRest(_back.Button);
         _pass.Get().MarkSeasonEnded();
         base.GoBack();
     }

@@ -36,7 +36,7 @@ public sealed class SeasonTabRewardsView : Element
         (tab._header, tab._collectSeason) = (header, collectSeason);
         tab.SetSize(size);
         tab.Add(tab._list = New<RecyclingList>("Road"));
-        tab._list.SetSize(size);
+        tab._list.Stretch();
         tab._list.Padding = new(0, 16, 0, 30);
         tab._milestones = RowKind.Of(
             () => SeasonPassMilestoneView.Make(kit, tab.Press),

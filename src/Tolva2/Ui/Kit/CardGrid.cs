@@ -1,12 +1,13 @@
 namespace Tolva2.Ui;
 
 /// <summary>
-/// Cards in as many columns as the window has room for, in groups that may have a header each. Only the rows that are seen
-/// exist, and serve for others as the list moves.
+/// Cards in as many columns as the window has room for, in groups that may have a header each. In a wide window they grow, and a
+/// group that fills no row stands in its middle. Only the rows that are seen exist, and serve for others as the list moves.
 /// </summary>
 public sealed class CardGrid : WindowFrame
 {
     const float Gap = 24;
+    const float LargestCards = 1.35f;
 
     /// <summary>A header, or a row of cards.</summary>
     readonly record struct Line(int Group, int First, int Count)
@@ -125,13 +126,15 @@ public sealed class CardGrid : WindowFrame
             return;
         var room = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp((int)((room + Gap) / (_card.X + Gap)), 1, MostColumns);
-        var free = ScrollBar.Room + (room - columns * (_card.X + Gap) + Gap) / 2;
-        List.SetSize(
-            new(
-                room + 2 * ScrollBar.Room,
-                Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
-            )
+        var cards = columns * (_card.X + Gap) - Gap;
+        var growth = Math.Clamp(room / cards, 1, GrowthUpTo(LargestCards));
+        var size = new Vector2(
+            room + 2 * ScrollBar.Room,
+            Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
         );
+        List.SetSize(size / growth);
+        List.Object.LocalScale = new(growth);
+        var free = (List.Width - cards) / 2;
         List.Place(
             new(0.5f, 1),
             new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top)
@@ -177,6 +180,8 @@ public sealed class CardGrid : WindowFrame
     {
         var line = _lines[index];
         row.Show(line.First, line.Count, _fillCard);
+        var isAlone = line.Count == _groups[line.Group] && GrowthUpTo(LargestCards) > 1;
+        row.Shift(isAlone ? (Columns - line.Count) * (_card.X + Gap) / 2 : 0);
         if (_seen.Add(index) && PopsInLater)
             row.PopIn(PopDelay);
     }

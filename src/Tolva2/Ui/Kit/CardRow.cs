@@ -8,6 +8,7 @@ sealed class CardRow : Element
 
     readonly List<(Element Place, Element Card)> _cards = [];
     int _first = -1;
+    float _shift;
 
     public static CardRow Make(int columns, Vector2 size, float gap, Func<Element> makeCard)
     {
@@ -40,6 +41,14 @@ sealed class CardRow : Element
             if (i < count)
                 fill(_cards[i].Card, first + i);
         }
+    }
+
+    /// <summary>Lets the cards stand so much farther to the right.</summary>
+    public void Shift(float by)
+    {
+        foreach (var (place, _) in _cards)
+            place.AnchoredPosition += new Vector2(by - _shift, 0);
+        _shift = by;
     }
 
     public void PopIn(float delay)

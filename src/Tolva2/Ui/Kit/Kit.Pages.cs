@@ -5,6 +5,11 @@ namespace Tolva2.Ui;
 /// <summary>What holds more than can be seen at once: tabs, and pages that are turned.</summary>
 public sealed partial class Kit
 {
+    /// <summary>The way back from a screen, which stands in the same place on all of them.</summary>
+    /// <param name="atFoot">Where it stands in a tall window; without that in the corner, as in a wide one.</param>
+    public WayOut WayOut(Action leave, Vector2? atFoot = null) =>
+        Ui.WayOut.Make(this, leave, atFoot);
+
     /// <summary>Tabs in a row, the first one open. See <see cref="TabBar.SetPages(Pager)"/> for what they open.</summary>
     public TabBar Tabs(
         ReadOnlySpan<string> terms,

@@ -118,10 +118,11 @@ public sealed partial class Kit
     /// <summary>A mark on the upper edge of something.</summary>
     public Pill Tag(Element on, string term, Colour colour)
     {
+        const float letters = 28;
         var tag = Pill(term, colour, 42);
-        tag.Label.Style = tag.Label.Style with { Size = 28 };
+        tag.Label.Style = tag.Label.Style with { Size = letters };
         tag.IgnoresLayout = true;
-        on.Add(tag.On(Placing.Top, y: -4));
+        on.Add(tag.On(Placing.Top, y: -4).Legible(letters));
         return tag;
     }
 

@@ -28,8 +28,9 @@ namespace Tolva2.Ui;
 /// <para>
 /// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
 /// a screen of some equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
-/// cref="CardGrid{T}"/>: all use the width by themselves. What belongs into the corners of the window hangs in a <see
-/// cref="SideFrame"/>, and what stands in the middle of a show or a match in <see cref="Placing.Growing"/>: both make it larger.
+/// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="WayOut"/> leads back from them. What belongs into the
+/// corners of the window hangs in a <see cref="SideFrame"/>, and what stands in the middle of a show or a match in <see
+/// cref="Placing.Growing"/>: both make it larger.
 /// </para>
 /// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find

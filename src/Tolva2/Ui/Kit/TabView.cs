@@ -16,6 +16,7 @@ public sealed class TabView : Button
     /// <summary>What stands below the name moves that up, and leaves room for the dots of Arabic letters.</summary>
     const float NameLift = 19;
     const float DetailHeight = -27;
+    const float DetailSize = 24;
 
     Element _view = null!;
     Stack _face = null!;
@@ -32,9 +33,8 @@ public sealed class TabView : Button
         {
             if (_detail is null)
             {
-                _view.Add(
-                    _detail = new Kit().Plain("", Lettering.Caption with { Size = 24 }, Width)
-                );
+                var style = Lettering.Caption with { Size = DetailSize };
+                _view.Add(_detail = new Kit().Plain("", style, Width).Legible(DetailSize));
                 _detail.AnchoredPosition = new(0, DetailHeight);
                 _face.AnchoredPosition = new(0, NameLift);
                 Label.Style = Label.Style with { Size = 38 };

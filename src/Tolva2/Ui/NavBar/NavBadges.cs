@@ -51,14 +51,19 @@ public abstract class NavBadge : Element
 /// <summary>Something waits behind the tab; a number says how much.</summary>
 public sealed class NavBarNotificationView : NavBadge
 {
+    const float LettersSize = 30;
+
     Image _icon = null!;
     Label _count = null!;
 
     public static NavBarNotificationView Make(Kit kit)
     {
         var badge = New<NavBarNotificationView>("Badge");
-        badge.Add(badge._icon = kit.Icon(Surface.Badge, 52));
-        badge.Add(badge._count = kit.Plain("!", new TextStyle { Size = 30 }, 60));
+        badge.Add(badge._icon = kit.Icon(Surface.Badge, 52).Legible(LettersSize));
+        badge.Add(
+            badge._count = kit.Plain("!", new TextStyle { Size = LettersSize }, 60)
+                .Legible(LettersSize)
+        );
         badge.Place(Vector2.One, new(6, 6));
         badge.Object.IsActive = false;
         return badge;
@@ -94,6 +99,7 @@ public sealed class NavBarNotificationView : NavBadge
 public sealed class NavBarSecondaryNotificationView : NavBadge
 {
     const float NewHeight = 42;
+    const float NewSize = 26;
 
     /// <summary>Long words stand over the icon, and not over the next one.</summary>
     const float NewX = 30;
@@ -109,9 +115,9 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
         var badge = New<NavBarSecondaryNotificationView>("Second Badge");
         badge.Add(badge._upgrade = kit.Icon(Arrow, 48));
         var pill = kit.Pill("New", Palette.Gain, NewHeight);
-        pill.Label.Style = new() { Size = 26 };
+        pill.Label.Style = new() { Size = NewSize };
         pill.Padding = new(14, 0, 14, 0);
-        badge.Add(badge._new = pill.On(Middle, NewX));
+        badge.Add(badge._new = pill.On(Middle, NewX).Legible(NewSize));
         badge.Place(new(0, 1), new(-6, 6));
         badge.Object.IsActive = false;
         return badge;

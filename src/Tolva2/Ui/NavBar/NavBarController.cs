@@ -16,6 +16,9 @@ public sealed class NavBarController : Element, IService
     /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
     const float Margin = 26;
 
+    /// <summary>In a wide window, the selection stands clear of its neighbours, and of the bar's corners.</summary>
+    const float WideTab = NavBarLook.SelectionSize + 64;
+
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
     const float GlowSeconds = 0.2f;
@@ -197,28 +200,32 @@ public sealed class NavBarController : Element, IService
             .OnComplete(() => Object.IsActive = isShown);
     }
 
-    /// <summary>The visible tabs share the width of the bar: those before the middle one its left half, the others its right one.</summary>
+    /// <summary>
+    /// The visible tabs share the width of the bar, equally in a wide window. In a tall one those before the middle one have its left
+    /// half, and the others its right one.
+    /// </summary>
     void SpreadTabs()
     {
         var visible = VisibleTabs();
         Grow(visible);
-        var width = Width / visible.Length;
-        var middle = Array.FindIndex(visible, tab => tab.Set.IsMiddle);
+        var areEqual = Sides.FitInto(_windowWidth);
+        var width = (Width - (areEqual ? 2 * Margin : 0)) / visible.Length;
+        var middle = areEqual ? -1 : Array.FindIndex(visible, tab => tab.Set.IsMiddle);
         var half = (Width - width) / 2 - Margin;
-        var x = middle < 0 ? 0 : Margin;
+        var x = middle < 0 && !areEqual ? 0 : Margin;
         for (var i = 0; i < visible.Length; i++)
         {
             var share =
                 middle < 0 || i == middle ? width
                 : i < middle ? half / middle
                 : half / (visible.Length - middle - 1);
-            visible[i].SetSize(new(share, BarHeight));
+            visible[i].Width = share;
             visible[i].Place(Vector2.Zero, new(x, 0));
             x += share;
         }
         // The names of those that are away do not make the others small.
         foreach (var tab in _tabs.Except(visible))
-            tab.SetSize(new(Width, BarHeight));
+            tab.Width = Width;
         Get<FontsizeSynchronizer>()?.Refresh();
         MoveSelection(isInstant: true);
     }
@@ -231,8 +238,10 @@ public sealed class NavBarController : Element, IService
         Width = _back.Width = Math.Clamp(RoomForNames(tabs), Camera.Canvas.X, widest);
     }
 
-    static float RoomForNames(NavTabView[] tabs)
+    float RoomForNames(NavTabView[] tabs)
     {
+        if (Sides.FitInto(_windowWidth))
+            return Math.Max(RoomFor(tabs), tabs.Length * WideTab) + 2 * Margin;
         var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddle);
         if (middle < 0 || tabs.Length == 1)
             return RoomFor(tabs);

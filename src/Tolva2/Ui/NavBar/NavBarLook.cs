@@ -11,6 +11,8 @@ static class NavBarLook
     /// <summary>From the foot of the bar to that of the selection, which stands out at the top.</summary>
     const float SelectionHeight = 132;
 
+    public const float SelectionTop = SelectionHeight + SelectionSize;
+
     /// <summary>It goes on below the canvas, which a tall window shows.</summary>
     public static Image Back()
     {

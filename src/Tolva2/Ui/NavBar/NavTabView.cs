@@ -68,6 +68,7 @@ public sealed class NavTabView : Button
     {
         var tab = New<NavTabView>(set.Name);
         tab.Set = set;
+        tab.Height = NavBarController.BarHeight;
         tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         tab.Add(
             tab.Title = kit.Text(set.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY)
@@ -93,6 +94,8 @@ public sealed class NavTabView : Button
         if (_isActive == isActive)
             return;
         _isActive = isActive;
+        // The frame of the keys goes around the selection, too.
+        Height = isActive ? NavBarLook.SelectionTop : NavBarController.BarHeight;
         Icon.Picture = isActive ? Set.ChosenIcon : Set.Icon;
         Title.Style = Title.Style with { Colour = isActive ? Palette.You : IdleColour };
         Badge.IsHushed = SecondaryBadge.IsHushed = isActive;

@@ -38,6 +38,14 @@ public static class Placing
         return row;
     }
 
+    /// <summary>Lets a part with letters of this size grow in a wide window until they can be read.</summary>
+    public static T Legible<T>(this T part, float letters)
+        where T : Element
+    {
+        part.Object.Add(new LegibleLetters { Size = letters });
+        return part;
+    }
+
     /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
     public static Element Layers(this Kit kit, params ReadOnlySpan<Element> parts)
     {

@@ -7,7 +7,7 @@ public sealed class SideFrame : WindowFrame
 {
     /// <summary>Whoever runs reads it at a glance.</summary>
     const float MostGrowthOverMatch = 1.6f;
-    const float MostGrowthInMenu = 1.25f;
+    public const float MostGrowthInMenu = 1.25f;
 
     float _mostGrowth = 1;
     float _bar;

@@ -1,0 +1,111 @@
+using Tolva2.Boot;
+using Tolva2.Tests.Core;
+using Tolva2.Tests.Engine;
+using Tolva2.Ui;
+
+namespace Tolva2.Tests.Ui;
+
+/// <summary>A tall window is held like a phone; a wide one has other places, and more room.</summary>
+public sealed class WideMenusTests : GameTest
+{
+    readonly Kit _kit = new();
+    readonly UIController _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+
+    [Theory]
+    [InlineData(360, 640, false)]
+    [InlineData(640, 360, true)]
+    public void A_message_rises_above_what_was_pressed_and_the_way_out_stands_in_the_corner(
+        int width,
+        int height,
+        bool isWide
+    )
+    {
+        Open(width, height);
+        var toasts = ToastController.Make(_kit, _ui.Object);
+        Serve(_ui, toasts);
+        var button = _kit.Button("Play", Palette.Go, () => toasts.Show("Not yet"));
+        var way = _kit.WayOut(() => { }, atFoot: new(0, 50));
+        var frame = _kit.Frame(button.At(Placing.BottomRight, -100, 300), way);
+        _ui.Get<Element>()!.Add(frame);
+        See(0.1f);
+
+        button.Press();
+        See(1);
+        var toast = Interface.Find("Toast")!.CanvasArea;
+        var (pressed, home, canvas) = (button.CanvasArea, way.Button.CanvasArea, Camera.CanvasArea);
+        GameWindow.Close();
+
+        Assert.Equal(isWide, toast.Centre.X > canvas.Right && toast.Y > pressed.Top);
+        Assert.Equal(!isWide, Math.Abs(toast.Centre.X - canvas.Centre.X) < 1);
+        Assert.Equal(isWide, home.X > canvas.Right && home.Y > canvas.Centre.Y);
+        Assert.Equal(!isWide, Math.Abs(home.Centre.X - canvas.Centre.X) < 1);
+    }
+
+    [Fact]
+    public void The_chosen_tab_covers_no_other()
+    {
+        Open(640, 360);
+        var bar = NavBarController.Make(_kit, _ui.Object, NavBarTabs.All);
+        Serve(_ui, bar);
+        See(0.1f);
+        var selection = bar
+            .Object.GetAll<Image>(inactive: true)
+            .First(it => it.Name == "Selection");
+        var tabs = bar.Tabs.Where(tab => tab.Object.IsActive).ToArray();
+        foreach (var tab in tabs)
+        {
+            tab.SetUnlocked(true);
+            tab.Press();
+            See(0.5f);
+            Assert.All(tabs, other => Assert.Equal(tab == other, IsCovered(other)));
+        }
+        GameWindow.Close();
+
+        bool IsCovered(Element tab) =>
+            selection.CanvasArea.Intersection(tab.CanvasArea) is { Width: > 0, Height: > 0 };
+    }
+
+    [Theory]
+    [InlineData(360, 640, 1, false)]
+    [InlineData(640, 360, 1.35f, true)]
+    public void Cards_grow_and_small_groups_stand_in_the_middle(
+        int width,
+        int height,
+        float growth,
+        bool isCentred
+    )
+    {
+        Open(width, height);
+        var grid = _kit.CardGrid(
+            new Edges(30, 200, 30, 200),
+            new(300, 400),
+            () => Element.New<Image>("Card"),
+            (_, _) => { }
+        );
+        grid.MostColumns = 3;
+        _ui.Get<Element>()!.Add(grid);
+        grid.Show(3, 1);
+        See(0.1f);
+        var (middle, alone) = (grid.CardAt(1)!, grid.CardAt(3)!);
+        var (scale, isBelow) = (
+            middle.ParentElement!.CanvasArea.Width / 300,
+            Math.Abs(middle.CanvasCentre.X - alone.CanvasCentre.X) < 1
+        );
+        GameWindow.Close();
+
+        Assert.Equal(growth, scale, 0.01f);
+        Assert.Equal(isCentred, isBelow);
+    }
+
+    static void Open(int width, int height)
+    {
+        if (!TestWindow.TryOpen(width, height))
+            Assert.Skip("There is no screen to open a window on");
+    }
+
+    static void See(float seconds)
+    {
+        for (var time = 0f; time < seconds; time += (float)Frame)
+            GameWindow.Frame(Frame);
+    }
+}
