@@ -33,6 +33,9 @@ public class MapHand : WindowFrame
 
     static MapHand? _latest;
 
+    /// <summary>Where pins with a stem have no room any more.</summary>
+    readonly List<Circle> _taken = [];
+
     /// <summary>Where a press began that may still be a tap.</summary>
     Vector2? _pressedAt;
     Vector2 _speed;
@@ -58,6 +61,9 @@ public class MapHand : WindowFrame
 
     /// <summary>How near and how far the camera may be.</summary>
     public (float Least, float Most) Heights { get; set; } = (10, 1000);
+
+    /// <summary>A place of the map that pins with a <see cref="WorldPin.Stem"/> do not cover.</summary>
+    public Func<Bounds?>? Clearing { get; set; }
 
     /// <summary>Whether the player moves the map. Switch it off while something else does.</summary>
     public bool IsMovable { get; set; } = true;
@@ -167,16 +173,19 @@ public class MapHand : WindowFrame
         foreach (var child in Object.ChildList)
             if (child.Element is WorldPin pin)
                 pin.Follow(this, Camera);
+        _taken.Clear();
+        if (Clearing?.Invoke() is { } clearing)
+            _taken.Add(FindOnCanvas(clearing, Camera));
         foreach (var child in Object.ChildList)
-            if (child.Element is WorldPin { ClearWidth: > 0 } pin)
-                MakeRoomFor(pin);
+            if (child.Element is WorldPin { Stem: > 0, Object.IsActive: true } pin)
+                _taken.Add(pin.StandBeside(_taken, this));
     }
 
-    void MakeRoomFor(WorldPin pin)
+    Circle FindOnCanvas(Bounds place, Camera camera)
     {
-        foreach (var child in Object.ChildList)
-            if (child.Element is WorldPin { ClearWidth: > 0 } other && other != pin)
-                pin.MoveApartFrom(other);
+        var centre = FromCanvas(camera.ToScreen(place.Centre.WithZ(Plane)));
+        var side = FromCanvas(camera.ToScreen(new(place.Max.X, place.Centre.Y, Plane)));
+        return new(centre, side.X - centre.X);
     }
 
     void Tap(Vector2 place)

@@ -27,6 +27,13 @@ public class WorldPin : Button
     /// <summary>Far enough out of the canvas to be at its edge.</summary>
     const float FarAway = 10000;
 
+    const float LeanStep = 15;
+    const float LeanPerSecond = 360;
+
+    /// <summary>In degrees that it would rather lean: for each unit that is covered, and for leaning elsewhere than before.</summary>
+    const float CostOfCover = 5;
+    const float CostOfChange = 10;
+
     /// <summary>What lies on the very edge is still in view.</summary>
     const float EdgeWidth = 1;
 
@@ -36,8 +43,13 @@ public class WorldPin : Button
     float _growth = 1;
     float _light;
 
-    /// <summary>Without the light: a pin that grows under the pointer pushes nobody, or it would leave the pointer.</summary>
+    /// <summary>Without the light: a pin that grows under the pointer must not leave it.</summary>
     float _restingScale = 1;
+
+    /// <summary>Where the foot of the stem is, and where the stem leads from there, in degrees from straight up.</summary>
+    Vector2 _foot;
+    float? _lean;
+    float _wantedLean;
 
     /// <summary>Where it points to, unless it follows a <see cref="Target"/>.</summary>
     public Vector3 Spot { get; set; }
@@ -50,8 +62,11 @@ public class WorldPin : Button
     /// <summary>How large it is at a height of the camera; without this always the same.</summary>
     public Func<float, float>? ScaleAtHeight { get; set; }
 
-    /// <summary>Others that have one, too, move aside from so wide a place; all else may be covered.</summary>
-    public float ClearWidth { get; set; }
+    /// <summary>
+    /// How far its middle stands from the place: above it, or aside of others that have a stem and of what the map's
+    /// <see cref="MapHand.Clearing"/> keeps free. The <see cref="Needle"/> points to the place; all else may be covered.
+    /// </summary>
+    public float Stem { get; set; }
 
     /// <summary>What it leaves free when it clings to the edge, as for the counters there.</summary>
     public Edges Margin { get; set; }
@@ -81,29 +96,49 @@ public class WorldPin : Button
         if (!isActive)
             return;
         _light = _light.MoveTowards(IsLit ? 1 : 0, Clock.UnscaledDelta / LitSeconds);
-        _restingScale = (ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1) * _growth;
+        _restingScale = ScaleAt(map) * _growth;
         var scale = _restingScale * (1 + LitGrowth * _light);
         Object.LocalScale = new(scale);
         var stand = Sight == PinSight.InView ? at : KeepInside(map.Inside, at, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
+        _foot = stand;
         if (Needle is not null && at - stand - Inside.Centre * scale is var way)
             Needle.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
         if (Tail is not null && scale > 0)
             MoveTail(Tail, (at.X - stand.X) / scale);
     }
 
-    /// <summary>Both give way by half of what they cover of each other.</summary>
-    internal void MoveApartFrom(WorldPin other)
+    /// <summary>Leans as little as it can without covering anything of the others, and answers what it takes itself.</summary>
+    internal Circle StandBeside(List<Circle> others, MapHand map)
     {
-        var way = other.LocalPosition - LocalPosition;
-        var room = (ClearWidth * _restingScale + other.ClearWidth * other._restingScale) / 2;
-        var covered = room - MathF.Abs(way.X);
-        if (covered <= 0 || MathF.Abs(way.Y) >= Size.Y * _restingScale)
-            return;
-        var aside = new Vector3(way.X < 0 ? -covered / 2 : covered / 2, 0, 0);
-        LocalPosition -= aside;
-        other.LocalPosition += aside;
+        var scale = ScaleAt(map);
+        var (stem, radius) = (Stem * scale, Size.X / 2 * scale);
+        var least = float.PositiveInfinity;
+        for (var lean = -180f + LeanStep; lean <= 180; lean += LeanStep)
+        {
+            var cost = MathF.Abs(lean) + (lean == _wantedLean ? 0 : CostOfChange);
+            var head = HeadAt(lean, stem, radius);
+            foreach (var other in others)
+                cost += CostOfCover * head.CoveredBy(other);
+            if (!map.Inside.Shrunk(radius).Contains(head.Centre))
+                cost += CostOfCover * radius;
+            if (cost < least)
+                (least, _wantedLean) = (cost, lean);
+        }
+        _lean = (_lean ?? _wantedLean).MoveTowards(
+            _wantedLean,
+            LeanPerSecond * Clock.UnscaledDelta
+        );
+        var stand = HeadAt(_lean.Value, Stem * _restingScale, radius).Centre;
+        LocalPosition = stand.WithZ(LocalPosition.Z);
+        Needle?.Object.LocalRotation = Maths.TurnAboutZ(_lean.Value + 180);
+        return HeadAt(_wantedLean, stem, radius);
     }
+
+    Circle HeadAt(float lean, float stem, float radius) =>
+        new(_foot + Maths.Direction(90 + lean) * stem, radius);
+
+    float ScaleAt(MapHand map) => ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1;
 
     /// <summary>At the round ends it would have nothing to hang on.</summary>
     void MoveTail(Element tail, float aside)
@@ -178,4 +213,12 @@ public class WorldPin : Button
             - (Vector2.One - Pivot) * size;
         return Vector2.Clamp(at, least, Vector2.Max(least, most));
     }
+}
+
+/// <summary>A round place of the canvas.</summary>
+readonly record struct Circle(Vector2 Centre, float Radius)
+{
+    /// <summary>How deep the other one reaches into it.</summary>
+    public float CoveredBy(Circle other) =>
+        Math.Max(0, Radius + other.Radius - Vector2.Distance(Centre, other.Centre));
 }

@@ -15,27 +15,28 @@ public sealed class Recording
 
     readonly short[] _samples;
 
-    Recording(short[] samples) => _samples = samples;
+    internal Recording(int frames) => _samples = new short[frames * Ears];
 
     public ReadOnlySpan<short> Samples => _samples;
 
     public int Frames => _samples.Length / Ears;
 
-    /// <summary>Makes the sound as loud as it shall be heard, whatever its tones are, but never so loud that it strains.</summary>
-    internal static Recording Of(float[] left, float[] right, float volume)
+    /// <summary>Makes a sound as loud as it shall be heard, whatever its tones are, but never so loud that it strains.</summary>
+    internal static float GainOf(ReadOnlySpan<float> left, ReadOnlySpan<float> right, float volume)
     {
         var peak = Math.Max(Peak(left), Peak(right));
-        if (peak == 0)
-            return new(new short[left.Length * Ears]);
         var loudness = Math.Max(Loudness(left), Loudness(right));
-        var gain = Math.Min(FullVolume * volume / loudness, HighestPeak / peak) * short.MaxValue;
-        var samples = new short[left.Length * Ears];
+        return peak == 0 ? 0 : Math.Min(FullVolume * volume / loudness, HighestPeak / peak);
+    }
+
+    /// <summary>Puts samples of both ears there.</summary>
+    internal void Write(int first, ReadOnlySpan<float> left, ReadOnlySpan<float> right, float gain)
+    {
         for (var i = 0; i < left.Length; i++)
         {
-            samples[i * Ears] = (short)MathF.Round(left[i] * gain);
-            samples[i * Ears + 1] = (short)MathF.Round(right[i] * gain);
+            _samples[(first + i) * Ears] = ToSample(left[i] * gain);
+            _samples[(first + i) * Ears + 1] = ToSample(right[i] * gain);
         }
-        return new(samples);
     }
 
     /// <summary>Writes it as a wave file.</summary>
@@ -66,7 +67,10 @@ public sealed class Recording
         File.WriteAllBytes(path, bytes);
     }
 
-    static float Peak(float[] samples)
+    static short ToSample(float value) =>
+        (short)MathF.Round(Math.Clamp(value, -1, 1) * short.MaxValue);
+
+    static float Peak(ReadOnlySpan<float> samples)
     {
         var peak = 0f;
         foreach (var sample in samples)
@@ -75,7 +79,7 @@ public sealed class Recording
     }
 
     /// <summary>The loudest moment as ears hear it: deep tones count less, bright ones more, and short ones hardly.</summary>
-    static float Loudness(float[] samples)
+    static float Loudness(ReadOnlySpan<float> samples)
     {
         var (withoutDeep, onlyBright) = (new HighPass(DeepTones), new HighPass(BrightTones));
         var share = 1 / (LoudnessWindow * Synthesiser.Rate);

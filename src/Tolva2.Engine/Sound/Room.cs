@@ -12,13 +12,13 @@ static class Room
     static readonly int[] Walls = [1116, 1277, 1422, 1557];
     static readonly int[] Corners = [556, 341];
 
-    public static void Answer(float[] left, float[] right, float share, bool loops)
+    public static void Answer(Span<float> left, Span<float> right, float share, bool loops)
     {
         Answer(left, share, loops, later: 0);
         Answer(right, share, loops, RightIsLater);
     }
 
-    static void Answer(float[] samples, float share, bool loops, int later)
+    static void Answer(Span<float> samples, float share, bool loops, int later)
     {
         var walls = Array.ConvertAll(Walls, length => new Delay(length + later));
         var corners = Array.ConvertAll(Corners, length => new Delay(length + later));

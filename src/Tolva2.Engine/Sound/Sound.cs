@@ -16,10 +16,25 @@ sealed class Sound(string name, SoundRecipe recipe, Score score)
     {
         get
         {
-            _making ??= Task.Run(Render);
+            _making ??= Task.Run(Begin);
             return _making.IsCompletedSuccessfully ? _making.Result : null;
         }
     }
 
-    public Recording Render() => Synthesiser.Render(recipe, score);
+    public Recording Render()
+    {
+        var synthesiser = new Synthesiser(recipe, score);
+        synthesiser.Finish();
+        return synthesiser.Recording;
+    }
+
+    /// <summary>Whoever plays a long loop does not wait for its end.</summary>
+    Recording Begin()
+    {
+        var synthesiser = new Synthesiser(recipe, score);
+        synthesiser.MakeNext();
+        if (!synthesiser.IsDone)
+            Task.Run(synthesiser.Finish).Forget($"Making the sound {name}");
+        return synthesiser.Recording;
+    }
 }

@@ -1,6 +1,9 @@
 namespace Tolva2.Engine;
 
-/// <summary>Turns the notes of a recipe into samples. Nothing is left to chance, so a sound is always the same.</summary>
+/// <summary>
+/// Turns the notes of a recipe into samples, those of a long loop piece by piece. Nothing is left to chance, so a sound is always
+/// the same.
+/// </summary>
 sealed class Synthesiser
 {
     /// <summary>Samples a second.</summary>
@@ -9,13 +12,36 @@ sealed class Synthesiser
     const float RoomTail = 0.7f;
     const float LastFade = 0.02f;
 
+    const int PieceFrames = 12 * Rate;
+
+    /// <summary>The room still answers to what was heard so long before a piece.</summary>
+    const int FramesBefore = Rate;
+
+    readonly SoundRecipe _recipe;
+    readonly Score _score;
     readonly float[] _left;
     readonly float[] _right;
 
     /// <summary>Music plays the same few notes again and again.</summary>
     readonly Dictionary<Note, float[]> _tones = [];
 
-    Synthesiser(int frames) => (_left, _right) = (new float[frames], new float[frames]);
+    int _made;
+    float _gain;
+
+    public Synthesiser(SoundRecipe recipe, Score score)
+    {
+        (_recipe, _score) = (recipe, score);
+        Recording = new(FramesOf(recipe, score));
+        var room = IsInPieces ? FramesBefore + PieceFrames : Recording.Frames;
+        (_left, _right) = (new float[room], new float[room]);
+    }
+
+    /// <summary>Silent where it is not made yet.</summary>
+    public Recording Recording { get; }
+
+    public bool IsDone => _made == Recording.Frames;
+
+    bool IsInPieces => _recipe.Loops && Recording.Frames > 2 * PieceFrames;
 
     /// <summary>How many samples the sound lasts, what rings on included.</summary>
     public static int FramesOf(SoundRecipe recipe, Score score)
@@ -26,49 +52,73 @@ sealed class Synthesiser
         return Tone.ToBlock(rings + RoomTail * MathF.Sqrt(recipe.Room));
     }
 
-    public static Recording Render(SoundRecipe recipe, Score score)
+    /// <summary>Makes all that is missing.</summary>
+    public void Finish()
     {
-        var sound = new Synthesiser(FramesOf(recipe, score));
-        foreach (var note in score.Notes)
-            sound.Add(note);
-        if (recipe.Room > 0)
-            Room.Answer(sound._left, sound._right, recipe.Room, recipe.Loops);
-        if (!recipe.Loops)
-            sound.FadeOut();
-        return Recording.Of(sound._left, sound._right, recipe.Volume);
+        while (!IsDone)
+            MakeNext();
     }
 
-    void Add(Note note)
+    /// <summary>Makes the whole sound, or the next piece of a long loop. The first one says how loud all of them are.</summary>
+    public void MakeNext()
     {
+        var before = IsInPieces ? FramesBefore : 0;
+        var length = Math.Min(_left.Length, before + Recording.Frames - _made);
+        var left = _left.AsSpan(0, length);
+        var right = _right.AsSpan(0, length);
+        left.Clear();
+        right.Clear();
+        foreach (var note in _score.Notes)
+            Add(note, left, right, _made - before);
+        if (_recipe.Room > 0)
+            Room.Answer(left, right, _recipe.Room, _recipe.Loops && !IsInPieces);
+        if (!_recipe.Loops)
+            FadeOut(left, right);
+        left = left[before..];
+        right = right[before..];
+        if (_made == 0)
+            _gain = Recording.GainOf(left, right, _recipe.Volume);
+        Recording.Write(_made, left, right, _gain);
+        _made += left.Length;
+    }
+
+    void Add(Note note, Span<float> left, Span<float> right, int first)
+    {
+        var start = Tone.ToBlock(note.Start) - first;
         var alone = note with { Start = 0, Volume = 1, Side = 0 };
         if (!_tones.TryGetValue(alone, out var tone))
             _tones.Add(alone, tone = Tone.Of(alone));
-        var start = Tone.ToBlock(note.Start);
-        Add(_left, tone, start, note.Volume * (1 - note.Side));
-        Add(_right, tone, start, note.Volume * (1 + note.Side));
+        Add(left, tone, start, note.Volume * (1 - note.Side));
+        Add(right, tone, start, note.Volume * (1 + note.Side));
     }
 
     /// <summary>What goes beyond the end of a loop is heard at its beginning.</summary>
-    static void Add(float[] samples, float[] tone, int start, float volume)
+    void Add(Span<float> samples, float[] tone, int start, float volume)
     {
+        var frames = Recording.Frames;
         for (var from = 0; from < tone.Length; )
         {
-            var at = (start + from) % samples.Length;
+            var at = (start + from + frames) % frames;
+            if (at >= samples.Length)
+            {
+                from += frames - at;
+                continue;
+            }
             var count = Math.Min(tone.Length - from, samples.Length - at);
-            var part = samples.AsSpan(at, count);
+            var part = samples.Slice(at, count);
             for (var i = 0; i < count; i++)
                 part[i] += tone[from + i] * volume;
             from += count;
         }
     }
 
-    void FadeOut()
+    static void FadeOut(Span<float> left, Span<float> right)
     {
-        var frames = Math.Min(_left.Length, (int)(LastFade * Rate));
+        var frames = Math.Min(left.Length, (int)(LastFade * Rate));
         for (var i = 1; i <= frames; i++)
         {
-            _left[^i] *= (float)(i - 1) / frames;
-            _right[^i] *= (float)(i - 1) / frames;
+            left[^i] *= (float)(i - 1) / frames;
+            right[^i] *= (float)(i - 1) / frames;
         }
     }
 }

@@ -153,7 +153,7 @@ public sealed class HomeController : IService, IDisposable
         var world = _world.Get();
         var skin = _skins.Get().GetCurrentSkin();
         return world.IsRoundArena
-            ? new(null, 0, skin, GetRvType())
+            ? new(null, 1, skin, GetRvType())
             : new(
                 world.CurrentPlayerPlayingCountry,
                 world.ProgressInt / (float)WorldDataModel.FullProgress,

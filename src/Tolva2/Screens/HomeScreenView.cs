@@ -93,7 +93,7 @@ public sealed class HomeScreenView : UIScreenView
         if (model.CountryModel is { } country)
             CountryView.SetCountry(country, showFlag: false);
         else
-            CountryView.SetCircle();
+            CountryView.SetWorld();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
         ProgressBar.SetEnabled(true, instant: true);

@@ -15,11 +15,14 @@ public abstract class MissionCardView : Element
     protected const float GoneSeconds = 0.2f;
     protected const float ClaimWidth = 270;
 
+    /// <summary>From the left side to the middle of the picture.</summary>
+    protected const float FigureX = 92;
+
     /// <summary>From the right side to the middle of what can be pressed there.</summary>
     protected const float SideX = -ClaimWidth / 2 - 24;
 
-    const float TextWidth = 500;
-    const float TextX = 172 + TextWidth / 2;
+    const float TextWidth = 484;
+    const float TextX = 188 + TextWidth / 2;
     const float LeastShare = 0.06f;
     const float TurnSeconds = 0.5f;
 
@@ -27,6 +30,12 @@ public abstract class MissionCardView : Element
     {
         Size = 36,
         Align = TextAlign.Start,
+    };
+
+    /// <summary>Smaller than what collects all of them.</summary>
+    static readonly TextStyle ClaimStyle = Lettering.On(Palette.Gain, 32) with
+    {
+        InCapitals = true,
     };
 
     Label _title = null!;
@@ -60,7 +69,7 @@ public abstract class MissionCardView : Element
         var front = card.Front = kit.Layers();
         card.Add(front);
         front.Stretch();
-        front.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), 82, 6));
+        front.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), FigureX, 6));
         front.Add(
             card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 32)
         );
@@ -70,7 +79,9 @@ public abstract class MissionCardView : Element
                 .On(new(0, 0.5f), TextX, -40)
         );
         front.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
-        var claim = kit.Button("Collect", Palette.Gain, card.Claim, ClaimWidth, 128);
+        var claim = PressButton
+            .Make<PressButton>("Collect", new(ClaimWidth, 120), Palette.Gain, card.Claim)
+            .With(kit.Text("Collect", ClaimStyle));
         claim.Face.IsRow = false;
         claim.Face.Spacing = 0;
         claim.With(card._claimPrize = kit.Amount(34));
@@ -147,7 +158,7 @@ public abstract class MissionCardView : Element
     Element MakeQuestion(Kit kit)
     {
         var question = New<Element>("Question");
-        question.SetSize(Size);
+        question.Stretch();
         var row = kit.Row(
             kit.Text("WeeklyMissions/replace", Lettering.Strong, 440, 110),
             kit.Button("ChangeMission", Palette.Gain, Replace, 320, 124)

@@ -33,6 +33,30 @@ public class SoundTableTests : EngineTest
     }
 
     [Fact]
+    public void The_pieces_of_a_long_loop_fit_together()
+    {
+        const int tolerance = 3;
+        AudioManager.LoadSounds();
+        var recipe = new SoundRecipe
+        {
+            Parts = ["glow C4+G4 E4", "pluck*0.5 C5 G4"],
+            Step = 8,
+            Chords = ["C4", "C4"],
+            StepsPerChord = 2,
+            Room = 0.5f,
+            Loops = true,
+        };
+        Sounds.Add("The same twice", recipe);
+
+        var samples = Sounds.Render("The same twice").Samples;
+
+        var half = samples.Length / 2;
+        for (var i = 0; i < half; i++)
+            if (Math.Abs(samples[i] - samples[half + i]) > tolerance)
+                Assert.Fail($"{samples[i]} and {samples[half + i]} at {i}");
+    }
+
+    [Fact]
     public void Larger_captures_climb()
     {
         AudioManager.LoadSounds();

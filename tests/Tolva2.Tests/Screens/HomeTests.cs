@@ -92,6 +92,16 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
+    public void Whoever_owns_the_world_sees_all_of_it_painted()
+    {
+        WorldDataModel.Instance.IsInWorldCompletedMode = true;
+
+        ServiceController.Get<HomeController>().Open();
+
+        Assert.Equal(1, ((HomeScreenView)Ui!.CurrentScreen!).CountryView.Progress);
+    }
+
+    [Fact]
     public void A_tab_that_is_not_there_yet_says_so()
     {
         Tap("Shop");

@@ -72,6 +72,48 @@ public sealed class WorldMapTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("ni", "hn", "cr", "sv")] // small ones
+    [InlineData("rw", "bi", "ug", "cd")] // the nearest to the south, below the player's feet
+    [InlineData("cd", "rw", "bi", "ao")] // two side by side
+    [InlineData("ge", "ru", "tr", "am")] // one that is far away
+    public void Markers_point_to_their_countries_and_leave_each_other_and_the_player_free(
+        string current,
+        params string[] choices
+    )
+    {
+        _map.WorldOpenModel = new()
+        {
+            OpenType = WorldWorldOpenTypes.Choose,
+            CurrentFillingCountry = Country(current),
+            ChoosableCountries = [.. choices.Select(Country)],
+        };
+        _map.UpdateView();
+        _map.SetChoosableCountriesAndFocusCamera();
+        _map.ShowChoosableCountriesPickIndicators();
+        Run(2 * Second);
+
+        var face = _map.PlayerSkinView.Face!.Value;
+        var (eyes, ear) = (On(face.Centre), On(face.Max with { Y = face.Centre.Y }));
+        var taken = new List<(Vector2 Centre, float Radius)> { (eyes, ear.X - eyes.X) };
+        foreach (var code in choices)
+        {
+            var marker = Interface.Find(code)!;
+            var (centre, radius) = (marker.CanvasCentre, 0.45f * marker.CanvasArea.Width);
+            Assert.InRange(
+                Vector2.Distance(On(Country(code).Position), centre),
+                radius,
+                2 * radius
+            );
+            Assert.All(taken, other =>
+                Assert.True(Vector2.Distance(other.Centre, centre) > other.Radius + radius, code)
+            );
+            taken.Add((centre, radius));
+        }
+
+        Vector2 On(Vector2 place) => _hand.Camera!.ToScreen(place.WithZ(0));
+    }
+
     [Fact]
     public void Whoever_chooses_at_once_is_offered_no_other_country_any_more()
     {

@@ -80,7 +80,7 @@ public sealed class CountryView : Element
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view.SetCircle();
+        view.SetShape(new("the circle", LittleWorld.Rim, size));
         return view;
     }
 
@@ -92,10 +92,10 @@ public sealed class CountryView : Element
         SetFlagPosition();
     }
 
-    /// <summary>A plain circle, for when there is no country.</summary>
-    public void SetCircle()
+    /// <summary>All countries at once, for when none is left.</summary>
+    public void SetWorld()
     {
-        SetShape(new("the circle", Circle, Size));
+        SetShape(new("the world", LittleWorld.Rim, Size, LittleWorld.Lands));
         FlagView.SetEnabled(false);
     }
 
@@ -270,8 +270,6 @@ public sealed class CountryView : Element
     /// <summary>Where the land ends, as a share of the width, when so much is filled.</summary>
     static float FrontAt(float share) =>
         share + Head * Math.Min(share * 100, 1) * Math.Max(0, 1 - share / HeadEnds);
-
-    static Vector2[] Circle => [.. Enumerable.Range(0, 90).Select(i => Maths.Direction(i * 4))];
 
     void SetShape(FittedCountry shape)
     {

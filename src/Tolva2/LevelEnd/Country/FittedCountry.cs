@@ -9,6 +9,9 @@ sealed class FittedCountry
     const float Thickness = 34;
     const float SideStep = 6;
     const float EdgeWidth = 7;
+    const float BorderWidth = 1.5f;
+    const float ShoreWidth = 14;
+    const float LandThickness = 9;
     const int HeartSteps = 20;
     const float PatternScale = 2;
     const float ShadowBlur = 14;
@@ -17,10 +20,17 @@ sealed class FittedCountry
     readonly string _country;
     readonly string _name;
     readonly Vector2[] _ring;
+    readonly Vector2[][] _lands;
     Vector2? _heart;
 
     /// <param name="name">By which the pictures are shared.</param>
-    public FittedCountry(string name, ReadOnlySpan<Vector2> ring, Vector2 box)
+    /// <param name="lands">What is painted of it, with water around; without them all of it.</param>
+    public FittedCountry(
+        string name,
+        ReadOnlySpan<Vector2> ring,
+        Vector2 box,
+        Vector2[][]? lands = null
+    )
     {
         var bounds = Bounds.Of(ring);
         var scale = Math.Min(box.X / bounds.Size.X, box.Y / bounds.Size.Y);
@@ -28,9 +38,11 @@ sealed class FittedCountry
         _country = name;
         Box = box;
         _name = $"{name} {Size.X:0}";
-        _ring = new Vector2[ring.Length];
-        for (var i = 0; i < ring.Length; i++)
-            _ring[i] = (ring[i] - bounds.Min) * scale;
+        _ring = Fit(ring.ToArray());
+        _lands = Array.ConvertAll(lands ?? [], Fit);
+
+        Vector2[] Fit(Vector2[] points) =>
+            Array.ConvertAll(points, point => (point - bounds.Min) * scale);
     }
 
     /// <summary>What it was fitted into; at least one side touches.</summary>
@@ -42,7 +54,7 @@ sealed class FittedCountry
     public Vector2[] Ring => _ring;
 
     /// <summary>The same country in another box.</summary>
-    public FittedCountry FittedInto(Vector2 box) => new(_country, _ring, box);
+    public FittedCountry FittedInto(Vector2 box) => new(_country, _ring, box, _lands);
 
     /// <summary>The country as a thick piece of ground on the water.</summary>
     public Picture Ground =>
@@ -63,6 +75,8 @@ sealed class FittedCountry
                 for (var down = Thickness; down > 0; down -= SideStep)
                     drawing.Fill(top.Moved(0, down), Palette.GroundSide);
                 drawing.Fill(top, Palette.Ground);
+                if (_lands is not [])
+                    drawing.Inside(top, () => DrawSea(drawing, top));
             },
             overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
         );
@@ -70,17 +84,16 @@ sealed class FittedCountry
     /// <summary>The country as somebody's land.</summary>
     public Picture Land(Colour colour, LandPattern pattern) =>
         Picture.Of($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
-            drawing.Inside(Outline, () =>
+        {
+            if (_lands is [])
             {
-                drawing.Fill(Shape.Box(0, 0, Size.X, Size.Y), colour);
-                drawing.At(
-                    Vector2.Zero,
-                    () => LandView.DrawPattern(drawing, pattern, Size / PatternScale),
-                    scale: PatternScale
-                );
-                drawing.Line(Outline, Colour.White, EdgeWidth * 2);
-            })
-        );
+                DrawLand(drawing, Outline, colour, pattern, EdgeWidth);
+                return;
+            }
+            var lands = OutlineOf(_lands);
+            drawing.Fill(lands.Moved(0, LandThickness), colour.Darker());
+            DrawLand(drawing, lands, colour, pattern, BorderWidth);
+        });
 
     /// <summary>The heights of both edges at a share of the width; none where the country has a gap.</summary>
     public (float Lower, float Upper)? EdgesAt(float share) =>
@@ -138,12 +151,33 @@ sealed class FittedCountry
         return nearest;
     }
 
-    Shape Outline
-    {
-        get
+    void DrawLand(
+        Drawing drawing,
+        Shape land,
+        Colour colour,
+        LandPattern pattern,
+        float edgeWidth
+    ) => drawing.Inside(land, () =>
         {
-            var height = Size.Y;
-            return Shape.Polygon(Array.ConvertAll(_ring, p => new Vector2(p.X, height - p.Y)));
-        }
+            drawing.Fill(Shape.Box(0, 0, Size.X, Size.Y), colour);
+            drawing.At(
+                Vector2.Zero,
+                () => LandView.DrawPattern(drawing, pattern, Size / PatternScale),
+                scale: PatternScale
+            );
+            drawing.Line(land, Colour.White, edgeWidth * 2);
+        });
+
+    static void DrawSea(Drawing drawing, Shape sea)
+    {
+        drawing.Fill(sea, Palette.WaterTop.Lighter(0.55f), Palette.WaterTop.Lighter(0.2f));
+        drawing.Line(sea, Palette.Ground, ShoreWidth * 2);
     }
+
+    Shape Outline => OutlineOf([_ring]);
+
+    Shape OutlineOf(Vector2[][] rings) =>
+        Shape.Polygons(
+            rings.Select(ring => Array.ConvertAll(ring, p => new Vector2(p.X, Size.Y - p.Y)))
+        );
 }

@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using static Tolva2.Ui.Placing;
@@ -12,11 +13,19 @@ public sealed class SeasonPassMissionView : MissionCardView
 {
     const float ClaimedAlpha = 0.6f;
 
-    /// <summary>Above the button that chooses it, a character stands higher and is smaller.</summary>
-    const float HigherBy = 26;
-    const float SmallerScale = 0.82f;
+    /// <summary>With room for a character above the button that chooses it.</summary>
+    const float HeightWithChoice = 204;
 
-    const float ChosenSize = 52;
+    /// <summary>From the lower edge of the card.</summary>
+    const float ChoiceY = 56;
+    const float FootY = 98;
+    const float FootWithoutChoice = 32;
+    const float TopMargin = 12;
+
+    /// <summary>Of the cube in its picture, in whose middle it stands.</summary>
+    const float CubeHeight = 72;
+
+    const float ChosenSize = 56;
     const float SignSeconds = 0.25f;
     const float MultipliedSeconds = 0.35f;
 
@@ -47,12 +56,14 @@ public sealed class SeasonPassMissionView : MissionCardView
                     "CharacterPowers/cp_ui_button_equip",
                     Palette.You,
                     card.Equip,
-                    156,
-                    58
+                    144,
+                    64
                 )
-                .On(new(0, 0), 86, 40)
+                .On(new(0, 0), FigureX, ChoiceY)
         );
-        card.Front.Add(card._chosen = kit.Icon(Icons.Check, ChosenSize).On(new(0, 0), 132, 36));
+        card.Front.Add(
+            card._chosen = kit.Icon(Icons.Check, ChosenSize).On(new(0, 0), FigureX, ChoiceY)
+        );
         card.Front.InReadingOrder();
         return card;
     }
@@ -141,8 +152,24 @@ public sealed class SeasonPassMissionView : MissionCardView
         var isAway = named is not null && named != CharactersManager.Selected;
         _equip.Object.IsActive = isAway;
         _chosen.Object.IsActive = named is not null && !isAway;
-        Icon.Object.LocalScale = new(isAway ? SmallerScale : 1);
-        Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = isAway ? HigherBy : 6 };
+        Height = named is null ? CardHeight : HeightWithChoice;
+        if (Mission.CharacterFilter?.Skin.Pictures is { } figure)
+            StandUp(figure, foot: named is null ? FootWithoutChoice : FootY);
+    }
+
+    /// <summary>As large as its hat and ears leave room for.</summary>
+    void StandUp(SkinPictures figure, float foot)
+    {
+        var unit = Icon.Height / SkinPictures.Size;
+        var scale = Math.Min(
+            1,
+            (Height - TopMargin - foot) / ((CubeHeight + figure.Height) * unit)
+        );
+        Icon.Object.LocalScale = new(scale);
+        Icon.AnchoredPosition = Icon.AnchoredPosition with
+        {
+            Y = foot - Height / 2 + CubeHeight / 2 * unit * scale,
+        };
     }
 
     void Equip()

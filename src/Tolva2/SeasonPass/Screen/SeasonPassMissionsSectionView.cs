@@ -9,8 +9,9 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonPassMissionsSectionView : Stack
 {
     const float HeadHeight = 72;
+    const float TitleMargin = 32;
     const float TimeWidth = 270;
-    const float ClaimWidth = 500;
+    const float ClaimWidth = 440;
     const float ClaimHeight = 86;
     const float GlideSecondsOfParts = 0.2f;
 
@@ -93,13 +94,19 @@ public sealed class SeasonPassMissionsSectionView : Stack
         head.Add(_band);
         _band.Stretch();
         var style = Lettering.On(Palette.You, 44) with { Align = TextAlign.Start };
-        var room = width - ClaimWidth - 40;
+        var room = width - ClaimWidth - 2 * TitleMargin;
         _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, HeadHeight);
-        head.Add(_title.At(new(0, 0.5f), 28));
+        head.Add(_title.At(new(0, 0.5f), TitleMargin));
         head.Add(_round = kit.Plain("", Lettering.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95));
         head.Add(_time = kit.Counter("Time", Icons.Watch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
-        _claimAll = kit.Button("CollectAll", Palette.Gain, () => ClaimAll(1), 450, ClaimHeight);
+        _claimAll = kit.Button(
+            "CollectAll",
+            Palette.Gain,
+            () => ClaimAll(1),
+            ClaimWidth,
+            ClaimHeight
+        );
         head.Add(_claimAll.At(new(0, 0.5f)));
         _multiply = kit.Button("Multiply", Palette.Go, Multiply, ClaimWidth, ClaimHeight)
             .With(kit.Plain($"×{Multiplier}", Lettering.Strong with { Size = 40 }))

@@ -14,9 +14,9 @@ sealed class MapGround
     /// <summary>A match may still be there when the map opens.</summary>
     const int OverMatches = 2;
 
-    /// <summary>From where the player looks around. A globe is to be seen as one.</summary>
-    const float FlatMidHeight = 340;
-    const float GlobeMidHeight = 470;
+    /// <summary>From where one country is seen, and from where the player looks around. A globe is to be seen as one.</summary>
+    static readonly (float Close, float Mid) FlatHeights = (85, 340);
+    static readonly (float Close, float Mid) GlobeHeights = (190, 470);
 
     /// <param name="globeRadius">With it the world is a ball without an edge; otherwise it lies flat.</param>
     public MapGround(string name, float globeRadius = 0)
@@ -29,6 +29,7 @@ sealed class MapGround
         Camera = AddCamera(globeRadius);
         new SceneObject("Sea", Map).Add(new WorldSeaView { Camera = Camera.Camera });
         Player = WorldPlayerSkinView.Make(Map, Camera.Camera);
+        Hand.Clearing = () => Player.Face;
         Bubble = WorldPlayerBubbleIndicatorView.Make(Hand, Player.Object);
         Bubble.Click += () =>
             Camera.SetLookAt(Player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);
@@ -100,11 +101,13 @@ sealed class MapGround
                 Order = OverMatches,
             }
         );
+        var heights = globeRadius > 0 ? GlobeHeights : FlatHeights;
         var controller = new WorldCameraController
         {
             Camera = Hand.Camera,
             Hand = Hand,
-            MidHeight = globeRadius > 0 ? GlobeMidHeight : FlatMidHeight,
+            CloseHeight = heights.Close,
+            MidHeight = heights.Mid,
         };
         return eye.Add(controller);
     }

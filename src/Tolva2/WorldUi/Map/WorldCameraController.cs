@@ -22,18 +22,23 @@ public sealed class WorldCameraController : Component, IService
     const float OverviewSeconds = 2;
 
     /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
-    const float LeastFrame = 50;
+    const float LeastFrame = 10;
     const float FramePadding = 70;
+
+    /// <summary>Small countries would be lost in so much of the sea.</summary>
+    const float LeastPadding = 32;
 
     /// <summary>How much of the height is left for countries below the question and above the lower edge.</summary>
     const float FreeHeight = 0.62f;
 
-    const float ClosestHeight = 190;
     const float FarthestHeight = 700;
+
+    /// <summary>So near the player can always come.</summary>
+    const float NearHeight = 95;
 
     /// <summary>How large markers are, by the height of the camera.</summary>
     static readonly Curve IndicatorScale = new(
-        (ClosestHeight, 1.15f),
+        (190, 1.15f),
         (370, 0.9f),
         (FarthestHeight, 0.55f),
         (UsualMaxHeight, 0.38f)
@@ -57,6 +62,9 @@ public sealed class WorldCameraController : Component, IService
 
     /// <summary>Whether taps on the map count.</summary>
     public bool IsMobileTouchEnabled => !IsAnimating && (_isTouchEnabled || _isTapAllowed);
+
+    /// <summary>The game shows nothing from nearer.</summary>
+    public required float CloseHeight { get; init; }
 
     /// <summary>From where the player looks around.</summary>
     public required float MidHeight { get; init; }
@@ -83,7 +91,7 @@ public sealed class WorldCameraController : Component, IService
             return;
         var height = zoomLevel switch
         {
-            WorldCameraZoomLevels.Close => ClosestHeight,
+            WorldCameraZoomLevels.Close => CloseHeight,
             WorldCameraZoomLevels.Mid => MidHeight,
             WorldCameraZoomLevels.Far => FarthestHeight,
             _ => Height,
@@ -105,13 +113,15 @@ public sealed class WorldCameraController : Component, IService
     ) => SetLookAt(country.GetCenterPosition(), zoomLevel, isAnimated, duration, delay);
 
     /// <summary>Shows all these countries at once.</summary>
-    public void FocusCameraOnPoints(IEnumerable<MapCountry> countries)
+    public void FocusCameraOnPoints(IReadOnlyList<MapCountry> countries)
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
-        var size = Vector2.Max(centres.Size, new(LeastFrame)) + new Vector2(FramePadding);
+        var widest = countries.Max(country => country.Shape.Bounds.Size.X);
+        var padding = Math.Clamp(widest, LeastPadding, FramePadding);
+        var size = Vector2.Max(centres.Size, new(LeastFrame)) + new Vector2(padding);
         size.Y /= FreeHeight;
         Tweens.KillById(this);
-        Position = Above(centres.Centre, Math.Max(HeightToSee(size), ClosestHeight));
+        Position = Above(centres.Centre, Math.Max(HeightToSee(size), CloseHeight));
     }
 
     /// <summary>Lets the player see the whole world.</summary>
@@ -138,7 +148,7 @@ public sealed class WorldCameraController : Component, IService
     {
         var height = HeightToSee(country.Shape.Bounds.Size + new Vector2(FramePadding));
         return Glide(
-            Above(country.GetCenterPosition(), Math.Clamp(height, ClosestHeight, FarthestHeight)),
+            Above(country.GetCenterPosition(), Math.Clamp(height, CloseHeight, FarthestHeight)),
             seconds
         );
     }
@@ -172,7 +182,7 @@ public sealed class WorldCameraController : Component, IService
 
     void SetFarthest(float height, float reach)
     {
-        Hand.Heights = (ClosestHeight / 2, height);
+        Hand.Heights = (Math.Min(CloseHeight, NearHeight), height);
         Camera.Reach = reach;
     }
 

@@ -43,6 +43,15 @@ sealed class WorldPlayerFigure : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4 * CurrentSize + Lift);
 
+    /// <summary>What of the map its face covers; nothing while nobody is there.</summary>
+    public Bounds? Face =>
+        Skin is null
+            ? null
+            : Bounds.Around(
+                Position.XY() + new Vector2(0, 0.42f * CurrentSize),
+                0.42f * CurrentSize
+            );
+
     float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / UsualHeight, Growth);
 
     protected override void Draw(DrawList list)

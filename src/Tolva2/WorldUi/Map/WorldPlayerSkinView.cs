@@ -39,6 +39,9 @@ public sealed class WorldPlayerSkinView : Component
     /// <summary>What it wears; none while it is not there.</summary>
     public SkinModel? Skin => _figure.Skin;
 
+    /// <summary>What of the map its face covers.</summary>
+    public Bounds? Face => _figure.Face;
+
     public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
     {
         var view = new SceneObject("Player", map).Add<WorldPlayerSkinView>();

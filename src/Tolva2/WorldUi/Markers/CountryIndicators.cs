@@ -28,11 +28,8 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 {
     const float HeadSize = 104;
 
-    /// <summary>The shields of an opponent reach beyond the pin.</summary>
-    const float WidthWithShields = 124;
-
-    /// <summary>The tip stands on the place.</summary>
-    static readonly Vector2 PinSize = new(HeadSize, 140);
+    /// <summary>From the middle of the head to the tip, which stands on the place.</summary>
+    const float TipReach = 86;
 
     Element _pin = null!;
 
@@ -41,14 +38,12 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 
     protected override void Build(Kit kit)
     {
-        SetSize(PinSize);
-        ClearWidth = WidthWithShields;
-        var pin = Element.New<Image>("Pin");
-        pin.Picture = Pin;
-        pin.SetSize(PinSize);
-        Add(pin.On(Placing.Middle));
-        pin.Add(BuildFace(kit).On(Placing.Top, y: -HeadSize / 2));
-        _pin = pin;
+        Pivot = Placing.Middle;
+        SetSize(new(HeadSize));
+        Stem = TipReach;
+        Add((_pin = New<Element>("Pin")).On(Placing.Middle));
+        _pin.Add(Needle = kit.Icon(Pin, 2 * TipReach).On(Placing.Middle));
+        _pin.Add(BuildFace(kit).On(Placing.Middle));
     }
 
     protected abstract Element BuildFace(Kit kit);
@@ -57,20 +52,21 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
     protected override float GetScale(float height) =>
         base.GetScale(height) * Math.Clamp(height / 500, 1, 2.2f);
 
+    /// <summary>Upside down, since needles point up.</summary>
     static Picture Pin =>
         Picture.Of(
             "Marker",
-            PinSize.X,
-            PinSize.Y,
+            2 * TipReach,
+            2 * TipReach,
             drawing =>
             {
                 var pin = Shape
-                    .Circle(52, 52, 50)
-                    .With(Shape.Polygon(new(22, 88), new(82, 88), new(52, 138)));
-                drawing.Shadow(pin, Palette.Ink.WithAlpha(0.3f), 5, 6);
-                drawing.Fill(pin.Moved(0, 3), Palette.Go.Darker(0.3f));
-                drawing.Fill(pin, Palette.Go.Lighter(0.15f), Palette.Go);
-                drawing.Fill(Shape.Circle(52, 52, 38), Colour.White);
+                    .Circle(TipReach, TipReach, 50)
+                    .With(Shape.Polygon(new(56, 50), new(116, 50), new(TipReach, 0)));
+                drawing.Shadow(pin, Palette.Ink.WithAlpha(0.3f), 5, -6);
+                drawing.Fill(pin.Moved(0, -3), Palette.Go.Darker(0.3f));
+                drawing.Fill(pin, Palette.Go, Palette.Go.Lighter(0.15f));
+                drawing.Fill(Shape.Circle(TipReach, TipReach, 38), Colour.White);
             },
             overhang: 16
         );

@@ -159,7 +159,7 @@ public sealed class MapHandTests : InterfaceTest
     public void A_pin_that_grows_under_the_pointer_does_not_leave_it()
     {
         var (pin, neighbour) = (Pin("Pin", default), Pin("Neighbour", new(2, 0)));
-        pin.ClearWidth = neighbour.ClearWidth = 100;
+        pin.Stem = neighbour.Stem = 100;
         pin.Click += static () => { };
         Run(Second);
         var before = pin.CanvasCentre;
