@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Tolva2.Boot;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;

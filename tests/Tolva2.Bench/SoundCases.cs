@@ -1,4 +1,4 @@
-using Tolva2.Presentation;
+using Tolva2.Audio;
 
 namespace Tolva2.Bench;
 

@@ -1,5 +1,5 @@
+using Tolva2.ArenaItems;
 using Tolva2.Economy;
-using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Sdk;
 

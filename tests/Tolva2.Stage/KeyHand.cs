@@ -1,4 +1,3 @@
-using Tolva2.Ui;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Stage;

@@ -1,4 +1,4 @@
-using Tolva2.DevTools;
+using Tolva2.Boot;
 using Tolva2.Stage;
 using Tolva2.Ui;
 

@@ -3,8 +3,8 @@ using System.Globalization;
 using Tolva2.Boot;
 using Tolva2.Debugging;
 using Tolva2.Reminders;
-using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Stage;
 

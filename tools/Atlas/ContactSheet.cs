@@ -1,6 +1,7 @@
 using System.Numerics;
 using Clipper2Lib;
 using Tolva2.Engine;
+using Tolva2.Profiles;
 using Tolva2.World;
 
 namespace Tolva2.Atlas;

@@ -1,4 +1,3 @@
-using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Ui;
 

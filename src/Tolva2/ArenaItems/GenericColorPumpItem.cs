@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;

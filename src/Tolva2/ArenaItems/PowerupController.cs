@@ -1,7 +1,7 @@
+using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Match;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Tolva2.Breaks;
 using Tolva2.Economy;
-using Tolva2.LevelEnd;
+using Tolva2.EconomyUi;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;

@@ -1,9 +1,8 @@
 using System.Globalization;
+using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Economy;
-using Tolva2.LevelEnd;
 using Tolva2.Presentation;
-using Tolva2.Screens;
 using Tolva2.Ui;
 using Tolva2.World;
 

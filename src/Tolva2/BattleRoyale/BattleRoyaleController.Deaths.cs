@@ -1,7 +1,7 @@
+using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Events;
 using Tolva2.Match;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

@@ -1,6 +1,6 @@
+using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Powers;
-using Tolva2.Presentation;
 
 namespace Tolva2.BattleRoyale;
 

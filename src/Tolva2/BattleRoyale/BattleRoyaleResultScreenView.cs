@@ -1,7 +1,7 @@
 using System.Globalization;
+using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.World;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.BattleRoyale;

@@ -1,7 +1,8 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
+using Tolva2.Audio;
 using Tolva2.Chests;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;

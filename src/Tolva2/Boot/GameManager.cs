@@ -1,4 +1,3 @@
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

@@ -1,7 +1,7 @@
 using Tolva2.BattleRoyale;
 using Tolva2.Match;
 using Tolva2.TeamBattle;
-using Tolva2.World;
+using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
 

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.BattleRoyale;
 using Tolva2.Calendar;
 using Tolva2.Characters;
@@ -6,7 +7,6 @@ using Tolva2.Cloud;
 using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.JourneyUi;
-using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Outfits;
 using Tolva2.Reminders;

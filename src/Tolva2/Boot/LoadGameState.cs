@@ -1,6 +1,6 @@
 using Tolva2.Cloud;
 using Tolva2.Journey;
-using Tolva2.Screens;
+using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 

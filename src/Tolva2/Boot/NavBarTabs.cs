@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tolva2.ArenaItems;
-using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;

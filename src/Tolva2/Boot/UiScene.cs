@@ -1,5 +1,5 @@
 using Tolva2.Calendar;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;

@@ -1,5 +1,5 @@
-using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Boot;
 

@@ -1,13 +1,14 @@
+using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Outfits;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.CharacterUi;

@@ -1,7 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Skins;
-using Tolva2.Ui;
-using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.CharacterUi;
 

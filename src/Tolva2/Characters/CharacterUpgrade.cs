@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Characters;
 
 /// <summary>The step to the next level: what it asks for, and whether it brings a power.</summary>

@@ -5,6 +5,7 @@ using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.World;
 
 namespace Tolva2.Economy;
 

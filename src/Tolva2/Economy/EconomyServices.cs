@@ -1,3 +1,6 @@
+using Tolva2.EconomyUi;
+using Tolva2.World;
+
 namespace Tolva2.Economy;
 
 static class EconomyServices

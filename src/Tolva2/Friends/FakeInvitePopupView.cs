@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;

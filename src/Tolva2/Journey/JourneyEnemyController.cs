@@ -1,3 +1,4 @@
+using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.World;
 

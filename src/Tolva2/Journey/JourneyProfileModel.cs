@@ -1,5 +1,5 @@
 using Newtonsoft.Json;
-using Tolva2.World;
+using Tolva2.Profiles;
 
 namespace Tolva2.Journey;
 

@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.JourneyUi;
 
 /// <summary>So many countries bring a reward.</summary>

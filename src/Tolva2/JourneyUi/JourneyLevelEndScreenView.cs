@@ -1,5 +1,5 @@
+using Tolva2.Audio;
 using Tolva2.LevelEnd;
-using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;

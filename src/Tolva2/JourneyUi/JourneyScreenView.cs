@@ -1,6 +1,7 @@
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;

@@ -1,9 +1,9 @@
-using Tolva2.Economy;
+using Tolva2.Audio;
+using Tolva2.EconomyUi;
 using Tolva2.Journey;
-using Tolva2.Presentation;
+using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using Tolva2.World;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.JourneyUi;

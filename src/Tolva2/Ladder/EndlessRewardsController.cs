@@ -2,6 +2,7 @@ using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;

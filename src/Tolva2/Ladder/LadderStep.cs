@@ -1,4 +1,4 @@
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 
 namespace Tolva2.Ladder;
 

@@ -1,5 +1,6 @@
-using Tolva2.Economy;
-using Tolva2.Presentation;
+using Tolva2.ArenaItems;
+using Tolva2.Audio;
+using Tolva2.EconomyUi;
 using Tolva2.Ui;
 
 namespace Tolva2.LevelEnd;

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Economy;
 using Tolva2.Journey;

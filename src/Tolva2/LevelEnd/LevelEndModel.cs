@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Skins;
 using Tolva2.World;

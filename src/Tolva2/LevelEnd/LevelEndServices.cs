@@ -1,3 +1,5 @@
+using Tolva2.ArenaItems;
+
 namespace Tolva2.LevelEnd;
 
 static class LevelEndServices

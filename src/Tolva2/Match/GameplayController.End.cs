@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
-using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Journey;
-using Tolva2.LevelEnd;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 

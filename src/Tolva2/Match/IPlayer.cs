@@ -1,5 +1,3 @@
-using Tolva2.Presentation;
-using Tolva2.Screens;
 using Tolva2.Skins;
 
 namespace Tolva2.Match;

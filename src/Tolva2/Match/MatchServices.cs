@@ -1,3 +1,5 @@
+using Tolva2.Missions;
+
 namespace Tolva2.Match;
 
 static class MatchServices

@@ -2,7 +2,6 @@ using Clipper2Lib;
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Geometry;
-using Tolva2.Sdk;
 
 namespace Tolva2.Match;
 

@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Geometry;
+using Tolva2.Missions;
 using Tolva2.Screens;
 
 namespace Tolva2.Match;

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
 using Tolva2.Skins;
-using Tolva2.Ui;
 
 namespace Tolva2.Match;
 

@@ -1,8 +1,7 @@
 using Tolva2.Characters;
-using Tolva2.Presentation;
-using Tolva2.Screens;
+using Tolva2.Profiles;
+using Tolva2.Scenery;
 using Tolva2.Skins;
-using Tolva2.World;
 
 namespace Tolva2.Match;
 

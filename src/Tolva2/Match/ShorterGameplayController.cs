@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Breaks;
-using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.World;
 

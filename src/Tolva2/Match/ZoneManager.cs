@@ -1,5 +1,5 @@
+using Tolva2.Profiles;
 using Tolva2.Skins;
-using Tolva2.World;
 
 namespace Tolva2.Match;
 

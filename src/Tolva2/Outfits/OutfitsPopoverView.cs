@@ -1,4 +1,4 @@
-using Tolva2.Presentation;
+using Tolva2.Audio;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;

@@ -1,5 +1,4 @@
-using Tolva2.Characters;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;

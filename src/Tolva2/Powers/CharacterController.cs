@@ -1,6 +1,5 @@
 using Tolva2.Characters;
 using Tolva2.Match;
-using Tolva2.Sdk;
 
 namespace Tolva2.Powers;
 

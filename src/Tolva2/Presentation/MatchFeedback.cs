@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Match;
 
 namespace Tolva2.Presentation;

@@ -1,3 +1,6 @@
+using Tolva2.Audio;
+using Tolva2.Ui;
+
 namespace Tolva2.Presentation;
 
 static class PresentationServices

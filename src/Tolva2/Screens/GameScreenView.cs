@@ -1,7 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Chests;
-using Tolva2.Economy;
-using Tolva2.Match;
+using Tolva2.EconomyUi;
+using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;

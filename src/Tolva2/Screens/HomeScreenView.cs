@@ -1,7 +1,8 @@
 using Tolva2.Calendar;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;

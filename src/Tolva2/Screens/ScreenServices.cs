@@ -1,3 +1,5 @@
+using Tolva2.Ui;
+
 namespace Tolva2.Screens;
 
 static class ScreenServices

@@ -1,10 +1,10 @@
+using Tolva2.Audio;
 using Tolva2.Cloud;
 using Tolva2.Friends;
 using Tolva2.Match;
-using Tolva2.Presentation;
+using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Screens;
 

@@ -1,5 +1,5 @@
+using Tolva2.Profiles;
 using Tolva2.Ui;
-using Tolva2.World;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Screens;

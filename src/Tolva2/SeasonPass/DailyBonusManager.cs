@@ -1,6 +1,5 @@
 using Tolva2.Chests;
 using Tolva2.Cloud;
-using Tolva2.Economy;
 using Tolva2.Sdk;
 
 namespace Tolva2.SeasonPass;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolva2.Characters;
 using Tolva2.Chests;
-using Tolva2.Economy;
 
 namespace Tolva2.SeasonPass;
 

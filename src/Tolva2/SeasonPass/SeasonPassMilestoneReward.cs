@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.Economy;
 
 namespace Tolva2.SeasonPass;
 

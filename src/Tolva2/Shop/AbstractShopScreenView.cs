@@ -1,4 +1,5 @@
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Shop;

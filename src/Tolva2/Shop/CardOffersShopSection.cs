@@ -1,7 +1,7 @@
 using Tolva2.Cloud;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Shop;

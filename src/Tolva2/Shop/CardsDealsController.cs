@@ -2,7 +2,6 @@ using Tolva2.Characters;
 using Tolva2.Cloud;
 using Tolva2.Economy;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Shop;
 

@@ -1,6 +1,6 @@
 using Tolva2.Outfits;
 using Tolva2.Ui;
-using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Shop;

@@ -1,5 +1,5 @@
 using Tolva2.Ui;
-using static Tolva2.Ui.CharacterHeaderBackground;
+using static Tolva2.CharacterUi.CharacterHeaderBackground;
 
 namespace Tolva2.Shop;
 

@@ -1,5 +1,5 @@
 using Tolva2.Debugging;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Outfits;
 using Tolva2.Ui;
 

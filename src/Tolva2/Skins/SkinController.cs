@@ -1,9 +1,8 @@
 using Tolva2.Characters;
-using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Missions;
+using Tolva2.Profiles;
 using Tolva2.Sdk;
-using Tolva2.World;
 
 namespace Tolva2.Skins;
 

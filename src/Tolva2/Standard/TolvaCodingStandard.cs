@@ -1,10 +1,9 @@
 using Tolva2.Cloud;
-using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Shop;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Standard;
 

@@ -1,4 +1,4 @@
-using Tolva2.Match;
+using Tolva2.Scenery;
 
 namespace Tolva2.TeamBattle;
 

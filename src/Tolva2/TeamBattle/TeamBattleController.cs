@@ -2,7 +2,7 @@ using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Events;
 using Tolva2.Match;
 using Tolva2.Missions;

@@ -1,10 +1,9 @@
 using Tolva2.ArenaItems;
+using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Debugging;
-using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Missions;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

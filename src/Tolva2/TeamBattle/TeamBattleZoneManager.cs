@@ -1,6 +1,6 @@
 using Tolva2.Match;
+using Tolva2.Profiles;
 using Tolva2.Skins;
-using Tolva2.World;
 
 namespace Tolva2.TeamBattle;
 

@@ -1,6 +1,8 @@
+using Tolva2.Audio;
 using Tolva2.Chests;
 using Tolva2.Economy;
-using Tolva2.Presentation;
+using Tolva2.EconomyUi;
+using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;

@@ -1,7 +1,7 @@
 using System.Globalization;
+using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Missions;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 

@@ -1,5 +1,4 @@
 using Tolva2.ArenaItems;
-using Tolva2.Chests;
 using Tolva2.Missions;
 using Tolva2.Ui;
 

@@ -1,6 +1,5 @@
 using System.Runtime.Serialization;
 using Newtonsoft.Json;
-using Tolva2.Economy;
 using Tolva2.Missions;
 using Tolva2.Skins;
 

@@ -1,6 +1,5 @@
 using Tolva2.Characters;
 using Tolva2.Journey;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Skins;
 using Tolva2.World;

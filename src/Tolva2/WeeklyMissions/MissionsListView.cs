@@ -57,7 +57,7 @@ public sealed class MissionsListView : Stack
     public void CloseGaps()
     {
         if (_cards.Exists(static card => !card.IsLeaving))
-            Presentation.Feedback.Play("MissionMove");
+            Audio.Feedback.Play("MissionMove");
         Clear(_cards.FindAll(static card => card.IsLeaving));
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Chests;
 using Tolva2.LevelEnd;
 using Tolva2.Match;

@@ -1,3 +1,5 @@
+using Tolva2.Profiles;
+
 namespace Tolva2.World;
 
 /// <summary>Brings opponents into the world: at its beginning, after others have died, and out of those who grew too large.</summary>

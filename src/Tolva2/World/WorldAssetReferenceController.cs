@@ -1,3 +1,5 @@
+using Tolva2.Profiles;
+
 namespace Tolva2.World;
 
 /// <summary>

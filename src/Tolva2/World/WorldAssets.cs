@@ -1,5 +1,4 @@
 using Newtonsoft.Json.Linq;
-using Tolva2.Presentation;
 
 namespace Tolva2.World;
 

@@ -1,5 +1,4 @@
 using Clipper2Lib;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 
 namespace Tolva2.World;

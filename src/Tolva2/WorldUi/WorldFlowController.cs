@@ -1,7 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.LevelEnd;
-using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;

@@ -1,4 +1,3 @@
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 

@@ -1,4 +1,4 @@
-using Tolva2.Presentation;
+using Tolva2.Audio;
 using Tolva2.Screens;
 using Tolva2.Ui;
 

@@ -1,6 +1,7 @@
 using Tolva2.Geometry;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.Stage;
 

@@ -1,6 +1,7 @@
 using Tolva2.Boot;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
+using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;

@@ -1,4 +1,3 @@
-using Tolva2.Economy;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.World;
 using Tolva2.WorldUi;

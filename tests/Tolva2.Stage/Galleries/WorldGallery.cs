@@ -1,6 +1,7 @@
 using Tolva2.Geometry;
-using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 

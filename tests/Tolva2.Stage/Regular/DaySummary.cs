@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Sdk;

@@ -2,6 +2,7 @@ using Tolva2.Calendar;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Journey;
 using Tolva2.Ladder;
 using Tolva2.Match;

@@ -1,11 +1,10 @@
 using System.Reflection;
 using Tolva2.ArenaItems;
 using Tolva2.BattleRoyale;
-using Tolva2.Breaks;
 using Tolva2.Characters;
 using Tolva2.CharacterUi;
 using Tolva2.Chests;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Events;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;

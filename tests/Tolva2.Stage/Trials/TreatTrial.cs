@@ -1,5 +1,3 @@
-using Tolva2.Economy;
-
 namespace Tolva2.Stage;
 
 /// <summary>

@@ -4,6 +4,7 @@ using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.ArenaItems;
 

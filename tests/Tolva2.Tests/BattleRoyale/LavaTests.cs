@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Audio;
 using Tolva2.BattleRoyale;
 using Tolva2.Boot;
 using Tolva2.Chests;

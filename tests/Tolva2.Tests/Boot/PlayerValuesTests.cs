@@ -1,8 +1,8 @@
+using Tolva2.Audio;
 using Tolva2.Engagement;
-using Tolva2.Match;
-using Tolva2.Presentation;
+using Tolva2.Missions;
+using Tolva2.Profiles;
 using Tolva2.Tests.Core;
-using Tolva2.World;
 
 namespace Tolva2.Tests.Boot;
 

@@ -1,8 +1,8 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Boot;
 

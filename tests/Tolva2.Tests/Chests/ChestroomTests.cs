@@ -1,5 +1,6 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;

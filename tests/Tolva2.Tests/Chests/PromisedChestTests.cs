@@ -1,10 +1,8 @@
+using Tolva2.ArenaItems;
 using Tolva2.Characters;
-using Tolva2.Chests;
-using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.Friends;
 using Tolva2.Ladder;
-using Tolva2.LevelEnd;
 using Tolva2.SeasonPass;
 using Tolva2.Shop;
 using Tolva2.Tests.Screens;

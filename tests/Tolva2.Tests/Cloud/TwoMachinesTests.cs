@@ -1,6 +1,7 @@
 using Tolva2.BattleRoyale;
 using Tolva2.Cloud;
 using Tolva2.Economy;
+using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Stage;
 using Tolva2.Tests.Engine;

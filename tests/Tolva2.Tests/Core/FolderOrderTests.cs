@@ -7,10 +7,10 @@ public sealed partial class FolderOrderTests
 {
     /// <summary>Each folder of the game may use those before it.</summary>
     static readonly string[] Order = (
-        "Core Configuration Sdk Cloud Characters Geometry Ui Debugging Calendar Missions World Journey Engagement Breaks "
-        + "Skins Match Presentation Economy Chests Ladder Friends Reminders ArenaItems Screens Powers Outfits CharacterUi "
-        + "LevelEnd WeeklyMissions SeasonPass WorldUi XPRoad Events JourneyUi Wardrobe Shop TeamBattle BattleRoyale Standard "
-        + "Boot DevTools"
+        "Core Geometry Configuration Sdk Economy Cloud Audio Ui Debugging Engagement Scenery Profiles Skins "
+        + "Characters Missions World Journey Calendar Breaks Match Presentation EconomyUi Chests ArenaItems LevelEnd "
+        + "Ladder Friends Reminders Screens Powers Outfits CharacterUi WeeklyMissions SeasonPass WorldUi XPRoad Events "
+        + "JourneyUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot"
     ).Split(' ');
 
     /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>

@@ -1,9 +1,9 @@
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Reminders;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Tests.Engine;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Core;
 

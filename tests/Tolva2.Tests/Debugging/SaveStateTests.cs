@@ -1,5 +1,6 @@
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Tests.Core;
 

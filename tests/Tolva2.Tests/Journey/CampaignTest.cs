@@ -1,4 +1,5 @@
 using Tolva2.Journey;
+using Tolva2.Profiles;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 

@@ -1,10 +1,10 @@
 using SkiaSharp;
 using Tolva2.Journey;
 using Tolva2.JourneyUi;
+using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Tests.Engine;
-using Tolva2.World;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Journey;

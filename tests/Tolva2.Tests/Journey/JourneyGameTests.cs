@@ -3,7 +3,6 @@ using Tolva2.Journey;
 using Tolva2.JourneyUi;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
-using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 

@@ -1,5 +1,6 @@
 using Tolva2.Calendar;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Ladder;
 using Tolva2.Screens;
 using Tolva2.Sdk;

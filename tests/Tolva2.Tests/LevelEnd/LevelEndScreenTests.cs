@@ -1,9 +1,9 @@
+using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.LevelEnd;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Tests.Screens;
-using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;

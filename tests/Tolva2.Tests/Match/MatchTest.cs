@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Economy;
 using Tolva2.Match;
+using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Tests.Geometry;

@@ -1,7 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Powers;
 
 namespace Tolva2.Tests.Powers;
 

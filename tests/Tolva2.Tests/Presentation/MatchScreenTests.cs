@@ -1,6 +1,8 @@
 using Tolva2.ArenaItems;
+using Tolva2.Audio;
 using Tolva2.Missions;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Presentation;

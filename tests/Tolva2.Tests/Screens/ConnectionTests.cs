@@ -1,5 +1,6 @@
 using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 

@@ -1,4 +1,4 @@
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;

@@ -1,4 +1,4 @@
-using Tolva2.Screens;
+using Tolva2.Match;
 using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Screens;

@@ -1,9 +1,9 @@
-using Tolva2.Presentation;
+using Tolva2.Audio;
+using Tolva2.Profiles;
 using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Tests.Screens;
 

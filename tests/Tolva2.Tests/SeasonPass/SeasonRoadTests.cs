@@ -1,4 +1,3 @@
-using Tolva2.Economy;
 using Tolva2.SeasonPass;
 
 namespace Tolva2.Tests.SeasonPass;

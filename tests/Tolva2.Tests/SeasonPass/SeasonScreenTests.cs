@@ -1,5 +1,6 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Missions;
 using Tolva2.Outfits;
 using Tolva2.Presentation;

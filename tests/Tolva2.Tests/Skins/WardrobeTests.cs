@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Missions;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Wardrobe;

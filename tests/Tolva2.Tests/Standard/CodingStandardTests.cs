@@ -1,7 +1,7 @@
+using Tolva2.Profiles;
 using Tolva2.Standard;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Tests.Standard;
 

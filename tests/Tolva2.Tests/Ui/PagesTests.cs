@@ -1,4 +1,4 @@
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Tests.Engine;
 using Tolva2.Ui;
 

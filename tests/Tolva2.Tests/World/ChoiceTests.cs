@@ -1,7 +1,6 @@
 using Tolva2.Economy;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
-using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
 

@@ -1,4 +1,4 @@
-using Tolva2.Presentation;
+using Tolva2.Profiles;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 

@@ -1,3 +1,4 @@
+using Tolva2.Profiles;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 using static Tolva2.World.WorldMapQuestTasks;

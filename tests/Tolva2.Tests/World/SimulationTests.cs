@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tolva2.Profiles;
 using Tolva2.Tests.Core;
 using Tolva2.World;
 

@@ -1,10 +1,10 @@
 using Tolva2.Chests;
 using Tolva2.Economy;
+using Tolva2.Profiles;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Tests.Core;
 using Tolva2.Ui;
-using Tolva2.World;
 using Tolva2.XPRoad;
 using TimeProvider = Tolva2.Boot.TimeProvider;
 

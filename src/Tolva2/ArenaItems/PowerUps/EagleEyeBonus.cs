@@ -1,4 +1,4 @@
-using Tolva2.Breaks;
+using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;

@@ -1,4 +1,5 @@
-using Tolva2.Breaks;
+using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

@@ -1,6 +1,5 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
-using Tolva2.Economy;
 
 namespace Tolva2.Chests;
 

@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Skins;
 
 namespace Tolva2.Chests;

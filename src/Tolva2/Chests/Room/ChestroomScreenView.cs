@@ -1,5 +1,6 @@
 using Tolva2.Breaks;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Missions;
 using Tolva2.Sdk;
 using Tolva2.Skins;

@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Debugging;
 
 /// <summary>A few lines for testers that stay true while the game runs. There is one at a time.</summary>

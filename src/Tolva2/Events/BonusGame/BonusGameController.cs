@@ -2,8 +2,6 @@ using Tolva2.ArenaItems;
 using Tolva2.Breaks;
 using Tolva2.Chests;
 using Tolva2.Debugging;
-using Tolva2.Economy;
-using Tolva2.LevelEnd;
 using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Sdk;

@@ -1,5 +1,5 @@
+using Tolva2.Audio;
 using Tolva2.Breaks;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

@@ -1,5 +1,5 @@
 using Tolva2.ArenaItems;
-using Tolva2.Presentation;
+using Tolva2.Audio;
 
 namespace Tolva2.Events;
 

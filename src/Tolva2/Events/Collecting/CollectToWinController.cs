@@ -1,7 +1,6 @@
 using Tolva2.Calendar;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
-using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Screens;
 using Tolva2.Sdk;

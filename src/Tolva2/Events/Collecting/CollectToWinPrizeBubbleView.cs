@@ -1,5 +1,5 @@
 using System.Globalization;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Ui;
 
 namespace Tolva2.Events;

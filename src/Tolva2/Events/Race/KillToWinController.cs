@@ -1,9 +1,7 @@
 using Tolva2.Calendar;
 using Tolva2.Debugging;
-using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Events;
 

@@ -1,5 +1,5 @@
+using Tolva2.Audio;
 using Tolva2.Journey;
-using Tolva2.Presentation;
 using Tolva2.Ui;
 using Tolva2.WorldUi;
 

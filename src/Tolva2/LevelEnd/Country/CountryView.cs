@@ -1,5 +1,5 @@
-using Tolva2.Match;
-using Tolva2.Presentation;
+using Tolva2.Audio;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;

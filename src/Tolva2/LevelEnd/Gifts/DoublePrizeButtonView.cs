@@ -1,5 +1,4 @@
 using Tolva2.Breaks;
-using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

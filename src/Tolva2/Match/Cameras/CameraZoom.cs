@@ -1,5 +1,3 @@
-using Tolva2.Presentation;
-
 namespace Tolva2.Match;
 
 /// <summary>How much of the arena one sees, in a match of any mode.</summary>

@@ -1,5 +1,4 @@
 using Tolva2.Geometry;
-using Tolva2.Presentation;
 
 namespace Tolva2.Match;
 

@@ -1,6 +1,7 @@
 using Newtonsoft.Json;
 using Tolva2.Characters;
 using Tolva2.Match;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Powers;

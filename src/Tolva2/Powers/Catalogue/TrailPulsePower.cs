@@ -1,7 +1,7 @@
 using Tolva2.ArenaItems;
+using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Geometry;
-using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 

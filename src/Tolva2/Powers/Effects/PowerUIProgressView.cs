@@ -1,5 +1,6 @@
-using Tolva2.Match;
+using Tolva2.Characters;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 

@@ -1,5 +1,6 @@
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Scenery;
 
 namespace Tolva2.Powers;
 

@@ -1,6 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Chests;
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 

@@ -1,6 +1,6 @@
-using Tolva2.ArenaItems;
 using Tolva2.Match;
-using Tolva2.World;
+using Tolva2.Profiles;
+using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 

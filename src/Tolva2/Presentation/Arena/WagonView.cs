@@ -1,4 +1,6 @@
 using Tolva2.Match;
+using Tolva2.Scenery;
+using Tolva2.Skins;
 
 namespace Tolva2.Presentation;
 

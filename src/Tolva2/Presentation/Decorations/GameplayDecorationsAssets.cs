@@ -1,3 +1,4 @@
+using Tolva2.World;
 using static Tolva2.Presentation.DecorationPictures;
 
 namespace Tolva2.Presentation;

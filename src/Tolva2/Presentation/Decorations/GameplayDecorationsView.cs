@@ -2,6 +2,7 @@ using Tolva2.Debugging;
 using Tolva2.Geometry;
 using Tolva2.Journey;
 using Tolva2.Match;
+using Tolva2.World;
 
 namespace Tolva2.Presentation;
 

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Scenery;
 
 namespace Tolva2.Presentation;
 

@@ -1,3 +1,4 @@
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 
@@ -52,7 +53,9 @@ public sealed class ArenaFilm : Component
         camera.Object.LocalPosition = new(0, 0, -CameraDistance);
         if (ground is not null)
             new SceneObject("Ground", film.Object)
-                .Add(new GroundView { Queue = Match.ArenaQueues.Ground, Look = GroundLook.Current })
+                .Add(
+                    new GroundView { Queue = Scenery.ArenaQueues.Ground, Look = GroundLook.Current }
+                )
                 .SetRing([.. ground.Select(point => place.XY() + point)]);
         foreach (var runner in runners)
             film.Add(runner);

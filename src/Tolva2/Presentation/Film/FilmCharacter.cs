@@ -1,6 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Geometry;
-using Tolva2.Match;
+using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
 

@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Ui;
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Tolva2.Match;
+using Tolva2.Profiles;
 using Tolva2.Ui;
-using Tolva2.World;
 
 namespace Tolva2.Presentation;
 

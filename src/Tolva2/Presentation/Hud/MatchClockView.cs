@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Ui;
 

@@ -1,5 +1,4 @@
 using Tolva2.Match;
-using Tolva2.Screens;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;

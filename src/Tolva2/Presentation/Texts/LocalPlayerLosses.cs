@@ -1,7 +1,8 @@
 using Clipper2Lib;
+using Tolva2.Audio;
 using Tolva2.Geometry;
 using Tolva2.Match;
-using Tolva2.Screens;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 
 namespace Tolva2.Presentation;

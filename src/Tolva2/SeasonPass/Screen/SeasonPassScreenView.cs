@@ -1,4 +1,5 @@
-using Tolva2.Economy;
+using Tolva2.EconomyUi;
+using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 

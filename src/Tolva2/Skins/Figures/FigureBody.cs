@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Skins;
 
 /// <summary>What is solid of a figure, in the pose that the figure gives it.</summary>

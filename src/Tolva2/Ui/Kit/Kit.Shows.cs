@@ -1,4 +1,3 @@
-using Tolva2.Chests;
 using Tolva2.Economy;
 
 namespace Tolva2.Ui;

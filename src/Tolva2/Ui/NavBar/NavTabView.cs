@@ -1,4 +1,4 @@
-using Tolva2.Presentation;
+using Tolva2.Audio;
 using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Ui;

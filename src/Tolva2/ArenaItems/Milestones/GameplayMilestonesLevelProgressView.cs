@@ -1,0 +1,150 @@
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>The bar of the painted share, with the prizes of the match at their places.</summary>
+public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
+{
+    const float DelayBetween = 0.15f;
+    const float BlinkDelay = 0.08f;
+    const float PulseScale = 1.06f;
+    const float PulseSeconds = 0.3f;
+
+    /// <summary>The end of the bar glows while it grows by more than this.</summary>
+    const float VisibleGrowth = 0.01f;
+
+    readonly List<GameplayMilestonesPrizeView> _marks = [];
+
+    Image _glow = null!;
+    Sequence? _pulse;
+
+    public bool HasOpenPrizes => _marks.Exists(mark => !mark.Prize.Reached);
+
+    protected override bool HasBonusMark =>
+        base.HasBonusMark && !_marks.Exists(mark => mark.Prize.IsBonusGame);
+
+    /// <summary>Small, it had no room for prizes.</summary>
+    protected override bool IsSmall => false;
+
+    public static GameplayMilestonesLevelProgressView Make(Element holder)
+    {
+        var kit = new Kit();
+        var view = Make<GameplayMilestonesLevelProgressView>(kit);
+        view.AddToBar(view._glow = kit.Icon(Glow, Glow.Size.Y));
+        view._glow.Alpha = 0;
+        holder.Add(view);
+        return view;
+    }
+
+    public void SetPrizes(IReadOnlyList<GameplayMilestonesPrize> prizes)
+    {
+        foreach (var old in _marks)
+            old.Object.Destroy();
+        _marks.Clear();
+        foreach (var prize in prizes)
+        {
+            var mark = GameplayMilestonesPrizeView.Make(prize);
+            AddToBar(mark);
+            mark.PlaceAt(PlaceOf(prize.Position));
+            mark.Appear(_marks.Count * DelayBetween);
+            _marks.Add(mark);
+        }
+        ShowBonusMark(isInMatch: true);
+        PointAtNext();
+    }
+
+    public void PrizeReached(GameplayMilestonesPrize prize)
+    {
+        PointAtNext();
+        Find(prize)?.OnReach(used: prize.IsPowerup);
+        _pulse?.Kill();
+        _pulse = Tweens
+            .Sequence()
+            .Append(this.GrowTo(PulseScale, PulseSeconds, Ease.OutSine))
+            .Append(this.GrowTo(1, PulseSeconds, Ease.InSine))
+            .WithTarget(Object)
+            .On(Pace.Unscaled);
+    }
+
+    public void PrizeLose(GameplayMilestonesPrize prize)
+    {
+        Find(prize)?.OnLost();
+        PointAtNext();
+    }
+
+    /// <summary>Reminds the player of what is still to be won.</summary>
+    public void BlinkPrizes()
+    {
+        var open = _marks.Where(mark => !mark.Prize.Reached).OrderBy(mark => mark.Prize.Position);
+        foreach (var (i, mark) in open.Index())
+            mark.Blink(i * BlinkDelay);
+    }
+
+    /// <summary>After the match, only what is still to be handed out hangs on the bar.</summary>
+    public void KeepWon()
+    {
+        foreach (var mark in _marks)
+            mark.Object.IsActive =
+                mark.Prize.Reached && mark.Prize.CurrencyAmount.Currency != Currency.None;
+    }
+
+    /// <summary>The prize leaves the bar, from here.</summary>
+    public Element? TakeOff(GameplayMilestonesPrize prize)
+    {
+        var mark = Find(prize);
+        mark?.PopOut();
+        return mark;
+    }
+
+    public override void SetRect(LevelProgressViewType type, Element? place = null)
+    {
+        base.SetRect(type, place);
+        foreach (var mark in _marks)
+            mark.PlaceAt(PlaceOf(mark.Prize.Position));
+    }
+
+    public override void SetValue(float share)
+    {
+        base.SetValue(share);
+        _glow.LocalPosition = new(FillEnd, 0, 0);
+    }
+
+    public override async Task SetValueAsync(
+        float share,
+        float duration,
+        bool isOverfill = false,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        if (duration > 0 && share > GetValue() + VisibleGrowth)
+            FadeGlow(1, 1);
+        await base.SetValueAsync(share, duration, isOverfill, ease);
+        if (!IsFilling)
+            FadeGlow(0, 0.25f);
+    }
+
+    void FadeGlow(float alpha, float seconds)
+    {
+        Tweens.Kill(_glow);
+        _glow.FadeTo(alpha, seconds);
+    }
+
+    GameplayMilestonesPrizeView? Find(GameplayMilestonesPrize prize) =>
+        _marks.Find(mark => mark.Prize == prize);
+
+    /// <summary>The nearest prize that is still to be won bobs.</summary>
+    void PointAtNext()
+    {
+        var next = _marks
+            .Where(mark => !mark.Prize.Reached)
+            .MinBy(mark => Math.Abs(mark.Prize.Position - GetValue()));
+        foreach (var mark in _marks)
+            mark.Bob(mark == next);
+    }
+
+    static Picture Glow => Picture.Of("Bar Glow", 100, 100, drawing =>
+        {
+            drawing.Glow(Shape.Circle(50, 50, 50), Colour.White.WithAlpha(0.9f), Colour.Clear);
+        });
+}

@@ -1,0 +1,148 @@
+using Tolva2.Audio;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>A prize as a round mark that hangs on the bar. It shines once it is reached, and shrinks out of the way.</summary>
+public sealed class GameplayMilestonesPrizeView : Element
+{
+    const float Diameter = 86;
+    const float IconSize = 54;
+    const float CheckSize = 50;
+
+    /// <summary>The mark hangs from the lower edge of the bar.</summary>
+    const float BelowBar = -20;
+    const float RestHeight = -42;
+    const float BobHeight = -32;
+    const float BobSeconds = 1.4f;
+    const float JumpHeight = -62;
+    const float JumpSeconds = 0.5f;
+    const float ReachedScale = 0.8f;
+
+    /// <summary>What moves; the mark itself stays at its place on the bar.</summary>
+    Element _container = null!;
+    Image _back = null!;
+    Image _icon = null!;
+    Image _check = null!;
+    ParticleEmitter _stars = null!;
+    ParticleEmitter _sparks = null!;
+    Sequence? _reaching;
+    bool _isBobbing;
+
+    public GameplayMilestonesPrize Prize { get; private set; } = null!;
+
+    public static GameplayMilestonesPrizeView Make(GameplayMilestonesPrize prize)
+    {
+        var kit = new Kit();
+        var view = New<GameplayMilestonesPrizeView>($"Mark {prize.PrizeType}");
+        view.Prize = prize;
+        view.SetSize(new(Diameter));
+        view.Add(view._container = New<Element>("Container"));
+        view._container.SetSize(new(Diameter));
+        view._sparks = view.AddEffect(HudEffects.Blink());
+        view._container.Add(view._back = kit.Icon(MilestoneMarks.Of(prize), Diameter));
+        view._container.Add(view._icon = kit.Icon(prize.Icon, IconSize));
+        view._container.Add(view._check = kit.Icon(Icons.Check, CheckSize).On(new(0.88f, 0.16f)));
+        view._check.Object.IsActive = false;
+        view._stars = view.AddEffect(HudEffects.PrizeReached());
+        view.Rest();
+        return view;
+    }
+
+    public void PlaceAt(float x) => AnchoredPosition = new(x, BelowBar);
+
+    public void Appear(float delay)
+    {
+        Object.LocalScale = Vector3.Zero;
+        this.GrowTo(1, 0.3f, Ease.OutBack).Delay(delay);
+    }
+
+    /// <summary>The next prize to be had bobs.</summary>
+    public void Bob(bool isNext)
+    {
+        if (_isBobbing == isNext)
+            return;
+        if (!isNext)
+        {
+            Rest();
+            return;
+        }
+        _isBobbing = true;
+        _container
+            .GlideTo(new(0, BobHeight), BobSeconds)
+            .Ease(Ease.InOutSine)
+            .Loops(Tween.Endless, LoopKind.BackAndForth);
+    }
+
+    /// <param name="used">It has done its work already and cannot be lost any more.</param>
+    public void OnReach(bool used)
+    {
+        Rest();
+        _container.Object.LocalScale = Vector3.One;
+        _stars.Play();
+        Feedback.Play("GM_Land");
+        _reaching = Tweens
+            .Sequence()
+            .Append(_container.GrowTo(1.3f, JumpSeconds, Ease.OutCubic))
+            .Join(_container.GlideTo(new(0, JumpHeight), JumpSeconds).Ease(Ease.OutCubic))
+            .Join(_icon.GrowTo(1.3f, 0.2f, Ease.OutCubic))
+            .Insert(0.2f, _icon.GrowTo(1, 0.2f, Ease.InCubic))
+            .InsertCallback(0.4f, () => Check(used))
+            .InsertCallback(JumpSeconds, () => _container.Shine(MilestoneMarks.Of(Prize)))
+            .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
+            .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    public void OnLost()
+    {
+        Rest();
+        _container.Object.LocalScale = new(ReachedScale);
+        _container.GrowTo(1, 0.2f, Ease.OutBack);
+    }
+
+    public void Blink(float delay) =>
+        Call.After(
+            delay,
+            () =>
+            {
+                _sparks.Play();
+                Tweens
+                    .Sequence()
+                    .Append(this.GrowTo(1.25f, 0.3f, Ease.OutCubic))
+                    .Append(this.GrowTo(1, 0.3f, Ease.InCubic))
+                    .WithTarget(this)
+                    .On(Pace.Unscaled);
+            },
+            Pace.Unscaled,
+            owner: this
+        );
+
+    /// <summary>Hangs still, as the prize stands now.</summary>
+    void Rest()
+    {
+        _isBobbing = false;
+        _reaching?.Kill();
+        Tweens.Kill(_container);
+        _container.AnchoredPosition = new(0, RestHeight);
+        _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
+        _icon.Object.LocalScale = Vector3.One;
+        _back.Picture = MilestoneMarks.Of(Prize);
+    }
+
+    void Check(bool used)
+    {
+        if (!used)
+            return;
+        _check.Object.IsActive = true;
+        _check.Object.LocalScale = new(3);
+        _check.Alpha = 0;
+        _check.GrowTo(1, 0.2f, Ease.OutBack);
+        _check.FadeTo(1, 0.2f);
+    }
+
+    ParticleEmitter AddEffect(ParticleEmitter effect) =>
+        new SceneObject("Effect", _container.Object).Add(effect);
+}

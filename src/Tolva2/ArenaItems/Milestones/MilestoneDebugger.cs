@@ -1,0 +1,83 @@
+using Tolva2.Debugging;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>Lets testers choose the prizes of the next matches.</summary>
+public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
+{
+    const int MostPrizes = 4;
+    const string SwitchKey = "GM.UseDebugPrizes";
+
+    readonly List<GameplayMilestonesPrize> _prizes =
+    [
+        new() { PowerupName = "Fever", Position = 0.1f },
+    ];
+
+    /// <summary>The entry of the table from which the last prize was made.</summary>
+    int _entry;
+
+    static bool UseDebugPrizes
+    {
+        get => Preferences.GetInt(SwitchKey) == 1;
+        set
+        {
+            Preferences.Set(SwitchKey, value ? 1 : 0);
+            PreferencesSaver.Save();
+        }
+    }
+
+    /// <summary>What a tester wants the next match to have; nothing where the game chooses.</summary>
+    public IReadOnlyList<GameplayMilestonesPrize>? Wanted
+    {
+        get
+        {
+            foreach (var prize in _prizes)
+                prize.Reached = false;
+            return UseDebugPrizes ? _prizes : null;
+        }
+    }
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Gameplay Milestones", order: 1);
+
+    public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        group.ToggleField("Use debug rewards", UseDebugPrizes, isOn => UseDebugPrizes = isOn);
+        group.SpinnerField("Select prize", _entry, Select, () => _entry);
+        group.FloatField("Set %", _prizes[^1].Position, share => _prizes[^1].Position = share);
+        group.ButtonField("Generate Prizes", Generate);
+        group.ButtonField("Add Prize", () => Add(0), () => _prizes.Count < MostPrizes);
+        group.ButtonField("Remove Prize", RemoveLast, () => _prizes.Count > 1);
+        for (var i = 0; i < MostPrizes; i++)
+        {
+            var index = i;
+            group.LabelField($"Prize {i}: ", () => Describe(_prizes.ElementAtOrDefault(index)));
+        }
+    }
+
+    void Generate()
+    {
+        _prizes.Clear();
+        _prizes.AddRange(MilestonePrizes.Generate(Dice.Game).Take(MostPrizes));
+        if (_prizes.Count == 0)
+            Add(0);
+    }
+
+    void Add(int entry) => _prizes.Add(MilestonePrizes.MakeOfEntry(_entry = entry));
+
+    void RemoveLast() => _prizes.RemoveAt(_prizes.Count - 1);
+
+    /// <summary>Puts another prize in the place of the last one.</summary>
+    void Select(int entry)
+    {
+        RemoveLast();
+        Add(Math.Clamp(entry, 0, MilestonePrizes.EntryCount - 1));
+    }
+
+    static string Describe(GameplayMilestonesPrize? prize) =>
+        prize is null
+            ? "Empty"
+            : $"{prize.PrizeType} {prize.CurrencyAmount.Quantity} at {prize.Position:0.##}";
+}

@@ -1,0 +1,79 @@
+using Tolva2.Ui;
+
+namespace Tolva2.ArenaItems;
+
+/// <summary>What prizes are shown on: a white drop below the bar, golden once it is reached, and a rainbow for the rarest.</summary>
+static class MilestoneMarks
+{
+    const float Size = 86;
+    const float Radius = 36;
+    const float RimWidth = 7;
+
+    static readonly Vector2 Middle = new(Size / 2, 46);
+
+    static readonly Colour[] Rainbow =
+    [
+        "#FF5B6E",
+        "#FFB020",
+        "#FFD84A",
+        "#22C08A",
+        "#3D9BFF",
+        "#A65BFF",
+    ];
+
+    public static Picture Of(GameplayMilestonesPrize prize) =>
+        prize.IsBonusGame ? RainbowMark
+        : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
+            ? OfPowerup(prize)
+        : prize.Reached ? Reached
+        : Waiting;
+
+    /// <summary>In the newer look, power-ups stand out.</summary>
+    static Picture OfPowerup(GameplayMilestonesPrize prize)
+    {
+        var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.You;
+        return Mark(prize.PowerupName!, Colour.White, colour, colour.Darker(0.3f));
+    }
+
+    static Picture Waiting => Mark("Waiting", Colour.White, "#DFE6F3", "#B9C4DE");
+
+    static Picture Reached => Mark("Reached", "#FFF3C4", Palette.Gold, "#B26A00");
+
+    static Picture RainbowMark => Picture.Of("Prize Mark Rainbow", Size, Size, drawing =>
+        {
+            DrawBody(drawing, Colour.White, "#8A5AD8");
+            for (var i = 0; i < Rainbow.Length; i++)
+                drawing.Fill(Slice(i), Rainbow[i]);
+            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 2), Colour.White);
+        });
+
+    static Picture Mark(string name, Colour face, Colour rim, Colour side) =>
+        Picture.Of($"Prize Mark {name}", Size, Size, drawing =>
+        {
+            DrawBody(drawing, rim, side);
+            drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth / 2), face);
+        });
+
+    /// <summary>A disc with a thickness, whose tip points at its place on the bar.</summary>
+    static void DrawBody(Drawing drawing, Colour colour, Colour side)
+    {
+        var tip = Shape.Polygon(new(Middle.X - 14, 18), new(Middle.X, 2), new(Middle.X + 14, 18));
+        var body = Shape.Circle(Middle.X, Middle.Y - 3, Radius).With(tip);
+        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 5, 5);
+        drawing.Fill(body.Moved(0, 6), side);
+        drawing.Fill(body.Moved(0, 2), colour);
+    }
+
+    static Shape Slice(int index)
+    {
+        var from = MathF.Tau * index / Rainbow.Length;
+        var to = MathF.Tau * (index + 1) / Rainbow.Length;
+        var far = Radius * 2;
+        var slice = Shape.Polygon(
+            Middle,
+            Middle + far * new Vector2(MathF.Cos(from), MathF.Sin(from)),
+            Middle + far * new Vector2(MathF.Cos(to), MathF.Sin(to))
+        );
+        return slice.Within(Shape.Circle(Middle.X, Middle.Y, Radius));
+    }
+}

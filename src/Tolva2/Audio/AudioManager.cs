@@ -1,0 +1,142 @@
+namespace Tolva2.Audio;
+
+/// <summary>Plays sounds and music as the settings say.</summary>
+public sealed class AudioManager : IService
+{
+    const string TrackKey = "LastMusicTrackIndex";
+    const string LavaAmbient = "TR_Lava_Ambient";
+
+    static readonly Lazy<MusicTrack[]> Tracks = new(ReadSounds);
+
+    MusicTrack _track = null!;
+    PlayingSound? _ambient;
+    PlayingSound? _music;
+    PlayingSound? _lavaAmbient;
+
+    /// <summary>The calm loop is the one that is heard.</summary>
+    public bool IsAmbient { get; private set; } = true;
+
+    static SettingsDataModel Settings => SettingsDataModel.Instance;
+
+    float AmbientVolume => IsAmbient ? Settings.MusicVolume * _track.AmbientVolume : 0;
+
+    float MusicVolume => IsAmbient ? 0 : Settings.MusicVolume * _track.MusicVolume;
+
+    public void OnServiceInitialize()
+    {
+        _track = ChooseTrack(LoadSounds());
+        SetSoundVolume();
+        PlayMusic();
+    }
+
+    /// <summary>Reads all recipes, those of the music included, and answers the tracks.</summary>
+    public static MusicTrack[] LoadSounds() => Tracks.Value;
+
+    /// <summary>Plays it higher or lower; 2 is an octave up.</summary>
+    public PlayingSound? Play(string soundName, float pitch = 1) =>
+        Settings.IsSoundActive ? Sounds.Effects.Play(soundName, pitch: pitch) : null;
+
+    public void Stop(string soundName) => Sounds.Effects.Stop(soundName);
+
+    public void StopAllSounds() => Sounds.Effects.StopAll();
+
+    /// <summary>Holds what would go on. What the menus play meanwhile is heard.</summary>
+    public void Pause() => Sounds.Effects.Pause();
+
+    public void Resume() => Sounds.Effects.Resume();
+
+    public void SetVolume(float volume) => Sounds.Effects.Volume = volume;
+
+    /// <summary>Starts both loops in step, the calm one audible.</summary>
+    public void PlayMusic()
+    {
+        if (!Settings.IsMusicActive)
+            return;
+        StopMusic();
+        IsAmbient = true;
+        _ambient = Sounds.Music.Play(_track.AmbientLoop, AmbientVolume);
+        _music = Sounds.Music.Play(_track.MusicLoop, MusicVolume, inStepWith: _ambient);
+    }
+
+    public void StopMusic()
+    {
+        Sounds.Music.StopAll();
+        _ambient = _music = null;
+    }
+
+    /// <summary>Fades from one loop into the other; both play on.</summary>
+    public void SwitchMusic(float duration, MusicType musicType)
+    {
+        if (!Settings.IsMusicActive)
+            return;
+        IsAmbient = musicType == MusicType.None ? !IsAmbient : musicType == MusicType.Ambient;
+        Fade(_music, MusicVolume, duration);
+        Fade(_ambient, AmbientVolume, duration);
+    }
+
+    public void PlayLavaAmbient()
+    {
+        if (Settings.IsSoundActive)
+            _lavaAmbient = Sounds.Effects.Play(LavaAmbient);
+    }
+
+    public void SetLavaVolume(float volume)
+    {
+        if (_lavaAmbient is { IsPlaying: true } lava)
+            lava.Volume = volume;
+    }
+
+    /// <summary>Follows the setting, as do the others here.</summary>
+    public void SetSound()
+    {
+        if (!Settings.IsSoundActive)
+            StopAllSounds();
+    }
+
+    public void SetMusic()
+    {
+        if (Settings.IsMusicActive)
+            PlayMusic();
+        else
+            StopMusic();
+    }
+
+    public void SetSoundVolume() => SetVolume(Settings.SoundVolume);
+
+    public void SetMusicVolume()
+    {
+        var audible = IsAmbient ? _ambient : _music;
+        if (audible is null)
+            return;
+        Tweens.Kill(audible);
+        audible.Volume = IsAmbient ? AmbientVolume : MusicVolume;
+    }
+
+    /// <summary>Two tracks take turns from one launch to the next.</summary>
+    static MusicTrack ChooseTrack(MusicTrack[] tracks)
+    {
+        var index = Math.Clamp(Preferences.GetInt(TrackKey), 0, tracks.Length - 1);
+        Preferences.Set(TrackKey, index == 0 ? 1 : 0);
+        return tracks[index];
+    }
+
+    static MusicTrack[] ReadSounds()
+    {
+        Sounds.Load("sounds.json");
+        var tracks = DataFiles.Read<MusicTrack[]>("music.json");
+        foreach (var track in tracks)
+            track.AddLoops();
+        return tracks;
+    }
+
+    static void Fade(PlayingSound? loop, float volume, float duration)
+    {
+        if (loop is null)
+            return;
+        Tweens.Kill(loop);
+        Tweens
+            .To(() => loop.Volume, value => loop.Volume = value, volume, duration)
+            .WithTarget(loop)
+            .On(Pace.Unscaled);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Tolva2.Audio;
+
+/// <summary>A line of chords, and what both loops play over it.</summary>
+public record MusicPart
+{
+    public required IReadOnlyList<string> Chords { get; init; }
+    public required IReadOnlyList<string> Ambient { get; init; }
+    public required IReadOnlyList<string> Music { get; init; }
+}
+
+/// <summary>One piece of music in two loops of the same length: a calm one for the menus, a driving one for matches.</summary>
+public sealed record MusicTrack : MusicPart
+{
+    const float LoopVolume = 0.55f;
+    const float LoopRoom = 0.25f;
+
+    public required string Name { get; init; }
+
+    /// <summary>What both loops share besides the chords: seconds of a step, and steps of a chord.</summary>
+    public required float Step { get; init; }
+    public required int StepsPerChord { get; init; }
+
+    /// <summary>What follows before all begins anew.</summary>
+    public required MusicPart Then { get; init; }
+
+    public float AmbientVolume { get; init; } = 1;
+    public float MusicVolume { get; init; } = 1;
+
+    public string AmbientLoop => $"{Name}_Ambient";
+
+    public string MusicLoop => $"{Name}_Music";
+
+    public void AddLoops()
+    {
+        Sounds.Add(AmbientLoop, LoopOf(Ambient, Then.Ambient));
+        Sounds.Add(MusicLoop, LoopOf(Music, Then.Music));
+    }
+
+    SoundRecipe LoopOf(IReadOnlyList<string> first, IReadOnlyList<string> then) =>
+        new()
+        {
+            Parts =
+            [
+                .. first.Select(part => Spread(part, 0, Chords.Count, Then.Chords.Count)),
+                .. then.Select(part => Spread(part, Chords.Count, Then.Chords.Count, 0)),
+            ],
+            Step = Step,
+            StepsPerChord = StepsPerChord,
+            Chords = [.. Chords, .. Then.Chords],
+            Volume = LoopVolume,
+            Room = LoopRoom,
+            Loops = true,
+        };
+
+    /// <summary>Its patterns again and again over so many chords, with rests before and after them.</summary>
+    static string Spread(string part, int before, int chords, int after)
+    {
+        var player = part[..part.IndexOf(' ')];
+        var patterns = part[player.Length..].Split('|');
+        var bars = Enumerable.Range(0, chords).Select(i => patterns[i % patterns.Length]);
+        return $"{player} {string.Join('|', [.. Rests(before), .. bars, .. Rests(after)])}";
+    }
+
+    static IEnumerable<string> Rests(int count) => Enumerable.Repeat("", count);
+}

@@ -1,0 +1,81 @@
+using Newtonsoft.Json.Linq;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.Boot;
+
+/// <summary>Every value that can be tuned, one a line, as a configuration file would write it.</summary>
+[NotReached(Reason = "Stage prints it")]
+public static class ConfigurationReport
+{
+    /// <summary>Reads the configuration anew, with this file over the one of the game. False when something is wrong with it.</summary>
+    public static bool Write(TextWriter output, string? overridingFile = null)
+    {
+        var isSound = true;
+        Log.Written += Note;
+        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
+            overridingFile is null ? [] : [overridingFile]
+        );
+        FeatureManager.Configuration.InitializeAllFeatures();
+        foreach (var feature in FeatureManager.Configuration.All)
+            WriteFields(output, feature.Settings);
+        WriteAmounts(output);
+        Log.Written -= Note;
+        return isSound;
+
+        void Note(LogEntry entry)
+        {
+            output.WriteLine($"{entry.Level}: {entry.Message}");
+            isSound &= entry.Level != LogLevel.Error;
+        }
+    }
+
+    static void WriteFields(TextWriter output, FeatureConfig config)
+    {
+        var type = config.GetType();
+        var usual = Activator.CreateInstance(type)!;
+        foreach (var field in ConfigValue.FieldsOf(type))
+        {
+            var (value, before) = (Text(config), Text(usual));
+            output.WriteLine(
+                $"{type.Name}.{field.UnderlyingName} = {value}"
+                    + (value == before ? "" : $"   instead of {before}")
+            );
+
+            string Text(object owner) => OneLine(field.ValueProvider!.GetValue(owner));
+        }
+    }
+
+    static void WriteAmounts(TextWriter output)
+    {
+        var economy = new EconomyController();
+        economy.ReadConfiguration();
+        var users = EconomyController.GetAllEconomyTapsIds();
+        foreach (var (id, amount) in economy.Amounts.OrderBy(entry => entry.Key))
+            output.WriteLine(
+                $"{id} = {Text(economy.GetTap(id))}{Origin(amount)}   {string.Join(", ", users[id])}".TrimEnd()
+            );
+        foreach (var id in economy.MissingIds)
+            Log.Error($"'{id}' has no amount, but is named by {string.Join(", ", users[id])}");
+    }
+
+    static string Text(CurrencyAmount amount) =>
+        amount.IsChest()
+            ? $"{amount.Currency} {amount.ChestType}"
+            : $"{amount.Quantity} {amount.Currency}";
+
+    static string Origin(CurrencyAmountConfig amount) =>
+        amount.Type switch
+        {
+            CurrencyType.Range => $", by chance from {amount.MinValue} to below {amount.MaxValue}",
+            CurrencyType.Formula =>
+                $", by {amount.Formula} from {amount.MinValue} to {amount.MaxValue}",
+            _ => "",
+        };
+
+    /// <summary>Documents are written without their quotes, which a file may leave out as well.</summary>
+    static string OneLine(object? value) =>
+        value is string text && text.TrimStart() is ['{' or '[', ..]
+            ? JToken.Parse(text).ToString(Newtonsoft.Json.Formatting.None)
+            : Json.Write(value);
+}

@@ -1,0 +1,211 @@
+using Tolva2.Characters;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>The band behind the name of a character or of a group of them, with something that moves on it.</summary>
+public sealed class CharacterHeaderBackground : HeaderBand
+{
+    public enum BackgroundType
+    {
+        CommonGradient = 0,
+        RareGradient = 1,
+        EpicGradient = 2,
+        LegendaryGradient = 3,
+        UpgradeableFilter = 4,
+        LevelFilter = 5,
+        VisionClass = 6,
+        PaintClass = 7,
+        ShieldClass = 8,
+        SpeedClass = 9,
+        Deals = 10,
+        Legacy = 11,
+    }
+
+    public enum AnimationType
+    {
+        None = 0,
+        Waves = 1,
+        Sparkles = 2,
+        Spiral = 3,
+        Flare = 4,
+    }
+
+    const float WaveLength = 192;
+    const float WaveSpeed = 60;
+    const float SpiralSeconds = 14;
+
+    /// <summary>Where they twinkle, in shares of the band from its middle, and how large they are.</summary>
+    static readonly (float X, float Y, float Size)[] SparklePlaces =
+    [
+        (-0.44f, 0.2f, 34),
+        (-0.33f, -0.28f, 24),
+        (-0.16f, 0.3f, 20),
+        (0.12f, -0.3f, 22),
+        (0.3f, 0.26f, 28),
+        (0.48f, -0.3f, 26),
+    ];
+
+    static readonly Dictionary<BackgroundType, (Colour Left, Colour Right)> Gradients = new()
+    {
+        [BackgroundType.CommonGradient] = ("#6FA8EA", "#4A7BD6"),
+        [BackgroundType.RareGradient] = ("#2FCB74", "#149A86"),
+        [BackgroundType.EpicGradient] = ("#B46BFF", "#7A3FE0"),
+        [BackgroundType.LegendaryGradient] = ("#FFB81C", "#FF6A3D"),
+        [BackgroundType.UpgradeableFilter] = ("#7AD93A", "#2FAE5A"),
+        [BackgroundType.LevelFilter] = ("#2FCB74", "#149A86"),
+        [BackgroundType.VisionClass] = ("#19C4B4", "#0E8F9A"),
+        [BackgroundType.PaintClass] = ("#FF7AC3", "#E0448F"),
+        [BackgroundType.ShieldClass] = ("#5B93FF", "#2F5FE0"),
+        [BackgroundType.SpeedClass] = ("#FFA53A", "#F0702A"),
+        [BackgroundType.Deals] = ("#FF7A5B", "#E0405E"),
+        [BackgroundType.Legacy] = ("#9AA8CF", "#7383B4"),
+    };
+
+    Image? _waves;
+    Element? _sparkles;
+    Image? _spiral;
+
+    public AnimationType Animation { get; private set; }
+
+    /// <summary>The name of a character, on the band of its rarity.</summary>
+    public void ShowName(string name, CharacterRarityType rarity)
+    {
+        var (type, animation) = rarity switch
+        {
+            CharacterRarityType.Common => (BackgroundType.CommonGradient, AnimationType.Waves),
+            CharacterRarityType.Rare => (BackgroundType.RareGradient, AnimationType.Sparkles),
+            CharacterRarityType.Epic => (BackgroundType.EpicGradient, AnimationType.Spiral),
+            _ => (BackgroundType.LegendaryGradient, AnimationType.Flare),
+        };
+        SetBackground(type);
+        SetAnimation(animation);
+        Label.Text =
+            rarity == CharacterRarityType.Legendary
+                ? LegendaryLettering.FormatLegendaryName(name)
+                : name;
+    }
+
+    public void SetBackground(BackgroundType type)
+    {
+        var (left, right) = Gradients[type];
+        SetColours(left, right);
+    }
+
+    /// <summary>Only what is asked for is ever made.</summary>
+    public void SetAnimation(AnimationType type)
+    {
+        Animation = type;
+        IsLit = type == AnimationType.Flare;
+        Ground.Object.IsActive = type != AnimationType.None;
+        Show(ref _waves, AnimationType.Waves, static band => band.MakeWaves());
+        Show(ref _sparkles, AnimationType.Sparkles, static band => band.MakeSparkles());
+        Show(ref _spiral, AnimationType.Spiral, static band => band.MakeSpiral());
+    }
+
+    /// <summary>What moves on the band was made for its width.</summary>
+    protected override void OnResized()
+    {
+        base.OnResized();
+        foreach (var effect in (Element?[])[_waves, _sparkles, _spiral])
+            effect?.Object.Destroy();
+        (_waves, _sparkles, _spiral) = (null, null, null);
+        if (Label is not null)
+            SetAnimation(Animation);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (Animation == AnimationType.Waves)
+            _waves!.AnchoredPosition = new(Clock.UnscaledTime * WaveSpeed % WaveLength, 0);
+        else if (Animation == AnimationType.Sparkles)
+            Twinkle();
+    }
+
+    void Twinkle()
+    {
+        var stars = _sparkles!.Object.Children;
+        for (var i = 0; i < stars.Count; i++)
+            stars[i].LocalScale = new(MathF.Abs(MathF.Sin(Clock.UnscaledTime * 1.7f + i * 1.9f)));
+    }
+
+    void Show<T>(ref T? effect, AnimationType type, Func<CharacterHeaderBackground, T> make)
+        where T : Element
+    {
+        if (effect is null && Animation != type)
+            return;
+        if (effect is null)
+            Ground.Add(effect = make(this));
+        effect.Object.IsActive = Animation == type;
+    }
+
+    Image MakeWaves()
+    {
+        var waves = New<Image>("Waves");
+        waves.SetSize(new(Width + 2 * WaveLength, Height));
+        waves.Picture = Waves(waves.Size);
+        return waves;
+    }
+
+    Image MakeSpiral()
+    {
+        var spiral = New<Image>("Spiral");
+        spiral.SetSize(new(Width * 1.1f));
+        spiral.Picture = Spiral;
+        spiral.Object.Add(new RotateView { FullRotationTime = SpiralSeconds });
+        return spiral;
+    }
+
+    Element MakeSparkles()
+    {
+        var sparkles = New<Element>("Sparkles");
+        sparkles.SetSize(Size);
+        foreach (var (x, y, size) in SparklePlaces)
+        {
+            var star = New<Image>("Sparkle");
+            star.Picture = Sparkle;
+            star.SetSize(new(size));
+            sparkles.Add(star);
+            star.AnchoredPosition = new Vector2(x, y) * Size;
+        }
+        return sparkles;
+    }
+
+    static Picture Waves(Vector2 size) => Picture.Of($"Waves {size}", size.X, size.Y, drawing =>
+        {
+            for (var x = -WaveLength; x < size.X; x += WaveLength)
+                foreach (var (y, alpha) in new[] { (0.62f, 0.16f), (0.82f, 0.14f) })
+                {
+                    var (top, half, foot) = (size.Y * y, WaveLength / 2, size.Y);
+                    var from = x + (y > 0.7f ? half : 0);
+                    drawing.Fill(
+                        Shape.Parse(
+                            FormattableString.Invariant(
+                                $"M {from} {top} q {half / 2} -30 {half} 0 t {half} 0 V {foot} H {from} Z"
+                            )
+                        ),
+                        Colour.White.WithAlpha(alpha)
+                    );
+                }
+        });
+
+    static Picture Spiral => Picture.Of("Spiral", 400, 400, drawing =>
+        {
+            for (var arm = 0; arm < 8; arm++)
+                drawing.At(
+                    new(200, 200),
+                    () =>
+                        drawing.Fill(
+                            Shape.Parse("M 0 0 Q 90 -10 190 -70 L 205 -10 Q 100 25 0 0"),
+                            Colour.White.WithAlpha(0.2f)
+                        ),
+                    degrees: arm * 45
+                );
+        });
+
+    static Picture Sparkle =>
+        Picture.Of("Sparkle", 40, 40, drawing =>
+            drawing.Fill(Shape.Star(20, 20, 20, 6, 4), Colour.White.WithAlpha(0.85f))
+        );
+}

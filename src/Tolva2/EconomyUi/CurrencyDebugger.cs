@@ -1,0 +1,41 @@
+using Tolva2.Debugging;
+using Tolva2.Economy;
+using Tolva2.Sdk;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>Fills the wallets of testers.</summary>
+public sealed class CurrencyDebugger : IService, IDebuggable
+{
+    const int UsualGift = 100;
+
+    static readonly (string Name, Currency Currency)[] Kinds =
+    [
+        ("Coins", Currency.CO),
+        ("Gems", Currency.GE),
+        ("SkipIts", Currency.SK),
+        ("XP", Currency.XP),
+    ];
+
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Currencies", order: -97);
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        foreach (var (name, currency) in Kinds)
+        {
+            group.LabelField($"{name}: ", () => $"{CurrenciesController.GetCurrency(currency)}");
+            group.NumberField($"Add {name}", UsualGift, amount => Give(currency, amount));
+        }
+    }
+
+    static void Give(Currency currency, int amount) =>
+        CurrenciesController.AddCurrency(
+            currency,
+            amount,
+            Placement.debug,
+            hudOptions: currency == Currency.XP
+                ? CurrencyHudOptions.NoAnimation
+                : CurrencyHudOptions.Counted
+        );
+}

@@ -1,0 +1,77 @@
+using Tolva2.Audio;
+using Tolva2.Economy;
+using Tolva2.Ui;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>The balance of one currency in the header.</summary>
+sealed class CurrencyView(Currency currency, Counter counter, Element plus)
+{
+    public Currency Currency => currency;
+
+    public Counter Counter => counter;
+
+    /// <summary>The way into the shop.</summary>
+    public Element Plus => plus;
+
+    /// <summary>Shows what the wallet holds, at once.</summary>
+    public void ShowBalance()
+    {
+        Tweens.Kill(counter);
+        counter.Show(CurrenciesController.GetCurrency(currency));
+    }
+
+    /// <summary>The amount flies in from one place, and is counted when the first of it arrives.</summary>
+    public void FlyIn(int count, Vector3 from, CurrencyHudOptions options)
+    {
+        Feedback.Play(Sounds.Flight);
+        Flights.Burst(
+            currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
+                ? Icons.RimmedTicket
+                : Kit.IconOf(currency),
+            count,
+            from,
+            counter.Icon,
+            arrival => Take(arrival, options.Duration),
+            options.Delay
+        );
+    }
+
+    public void StreamIn(int count, SceneObject from, CurrencyHudOptions options) =>
+        Flights.Stream(Kit.IconOf(currency), count, options.Duration, from, counter.Icon, arrival =>
+            Take(arrival, options.Duration)
+        );
+
+    /// <summary>Counts to what the wallet holds, which may be more by now than what has just arrived.</summary>
+    public void CountToBalance(float seconds)
+    {
+        var shown = counter.Value;
+        counter
+            .CountTo(CurrenciesController.GetCurrency(currency), seconds)
+            .OnUpdate(() =>
+            {
+                if (counter.Value == shown)
+                    return;
+                shown = counter.Value;
+                if (!counter.IsActiveAndEnabled)
+                    return;
+                Feedback.Play(Sounds.Number);
+                Feedback.Play(HapticGroups.Currency);
+            });
+    }
+
+    void Take(Arrival arrival, float seconds)
+    {
+        counter.Bump();
+        if (arrival.IsFirst)
+            CountToBalance(seconds);
+    }
+
+    (string Flight, string Number) Sounds =>
+        currency switch
+        {
+            Currency.CO => ("Coin_Fly", "Coin_Counter"),
+            Currency.GE => ("SkipIts_Fly", "Gem_Counter"),
+            _ => ("SkipIts_Counter", "SkipIts_Counter"),
+        };
+}

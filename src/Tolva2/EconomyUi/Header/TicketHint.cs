@@ -1,0 +1,66 @@
+using Tolva2.Ui;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>Says below the first tickets what they are good for, until the player had the time to read it.</summary>
+sealed class TicketHint : Element
+{
+    const string ReadKey = "Header.KnowsWhatTicketsDo";
+    const float Seconds = 6;
+    const float Corner = 36;
+
+    /// <summary>It points to the tickets.</summary>
+    const float TipSize = 40;
+
+    static readonly Vector2 HintSize = new(460, 120);
+
+    readonly CachedService<UIController> _ui = new();
+
+    float _seconds;
+
+    /// <summary>The player knows it, from here or from elsewhere.</summary>
+    public static bool IsRead
+    {
+        get => TolvaStorage.GetInt(ReadKey) == 1;
+        set => TolvaStorage.SetInt(ReadKey, value ? 1 : 0);
+    }
+
+    public static void Make(Kit kit, Element below)
+    {
+        var hint = New<TicketHint>("Ticket Hint");
+        hint.SetSize(HintSize);
+        var tip = kit.Icon(Surface.Box(Palette.Ink, TipSize * 0.2f), TipSize);
+        tip.Object.LocalAngle = 45;
+        hint.Add(tip.On(Placing.Top));
+        var body = New<Image>("Body");
+        body.Picture = Surface.Box(Palette.Ink, Corner);
+        hint.Add(body);
+        body.Stretch();
+        var style = Lettering.Figures with { Size = 36, Wraps = true };
+        hint.Add(kit.Text("TicketGiftText", style, HintSize.X - Corner, HintSize.Y - 20));
+        below.Add(hint.On(Placing.Bottom, y: -HintSize.Y / 2 - TipSize / 2));
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (IsRead)
+            Object.IsActive = false;
+        else
+            this.PopIn();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (_seconds >= Seconds)
+            return;
+        // Popups have headlines of their own there.
+        Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
+        _seconds = IsRead ? Seconds : _seconds + Alpha * Clock.UnscaledDelta;
+        if (_seconds < Seconds)
+            return;
+        IsRead = true;
+        this.PopOut();
+    }
+}

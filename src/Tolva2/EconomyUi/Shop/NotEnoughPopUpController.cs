@@ -1,0 +1,155 @@
+using Tolva2.Audio;
+using Tolva2.Economy;
+using Tolva2.Presentation;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>What is missing, and what would help.</summary>
+/// <param name="ProductIds">The packs on offer, the smallest first.</param>
+/// <param name="ReturnTo">What the popup goes back to; the gems were only missing for a pack of coins.</param>
+/// <param name="OnComplete">Called once the popup is closed for good, whether or not a pack was taken.</param>
+public sealed record PopUpModel(
+    Currency Currency,
+    int RequiredQuantity,
+    Placement Placement,
+    IReadOnlyList<string> ProductIds,
+    PopUpModel? ReturnTo,
+    Action? OnComplete
+);
+
+/// <summary>Offers packs to a player who cannot pay, and lets whoever asked go on afterwards.</summary>
+public sealed class NotEnoughPopUpController : IService, IDisposable
+{
+    const int MostPacks = 2;
+
+    bool _isInGame;
+
+    /// <summary>The balances led to the shop, and shall do so again.</summary>
+    bool _hadPlus;
+
+    public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.GameStartedAllModes += OnGameStarted;
+        EventBus.GameFinishedAllModes += OnGameFinished;
+    }
+
+    public void Dispose()
+    {
+        EventBus.GameStartedAllModes -= OnGameStarted;
+        EventBus.GameFinishedAllModes -= OnGameFinished;
+    }
+
+    /// <summary>How much the wallet lacks.</summary>
+    public static int GetRequiredQuanlity(Currency currency, int quantity) =>
+        (int)(quantity - CurrenciesController.GetCurrency(currency));
+
+    /// <summary>Tells somebody who cannot pay a price what would help, or at least why nothing happened.</summary>
+    /// <param name="onComplete">Called when the popup is closed, whether or not he can pay now.</param>
+    public void Help(CurrencyAmount price, Placement placement, Action onComplete)
+    {
+        var (currency, quantity) = price;
+        if (IsEnabled)
+            Show(currency, GetRequiredQuanlity(currency, quantity), placement, onComplete);
+        else
+            SayWhatIsMissing(currency);
+    }
+
+    /// <summary>In the shop the help stands beside it already.</summary>
+    public static void SayWhatIsMissing(Currency currency)
+    {
+        var (term, fallback) =
+            currency == Currency.CO
+                ? ("NotEnoughCoinsToast", "Not enough coins")
+                : ("NotEnoughGemsToast", "Not enough gems");
+        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, fallback);
+        Feedback.Play("Tap_Locked");
+    }
+
+    /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
+    /// <param name="leastPack">No smaller one is offered.</param>
+    public void Show(
+        Currency currency,
+        int requiredQuantity,
+        Placement placement,
+        Action? onComplete = null,
+        string? leastPack = null
+    ) => Show(currency, requiredQuantity, placement, returnTo: null, onComplete, leastPack);
+
+    internal void Show(
+        Currency currency,
+        int requiredQuantity,
+        Placement placement,
+        PopUpModel? returnTo,
+        Action? onComplete,
+        string? leastPack = null
+    )
+    {
+        if (currency is not (Currency.CO or Currency.GE))
+            Log.Error($"Currency not supported : {currency}");
+        else if (FindPacks(currency, requiredQuantity, leastPack) is not { Count: > 0 } packs)
+            Log.Error(
+                $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
+            );
+        else if (
+            ServiceController.TryGet<UIController>()?.GetPopupSync<NotEnoughPopUpView>() is
+            { } popup
+        )
+        {
+            popup.Show(new(currency, requiredQuantity, placement, packs, returnTo, onComplete));
+            ServiceController.TryGet<FlyingTextController>()?.ForceHideAll();
+            return;
+        }
+        onComplete?.Invoke();
+    }
+
+    internal void OnShow(PopUpModel model)
+    {
+        if (!_isInGame && ServiceController.TryGet<HeaderView>() is { } header)
+        {
+            if (model.ReturnTo is null)
+                _hadPlus = header.VisiblePlus;
+            header.Show(showPlus: false);
+        }
+        TrackingHelper.TrackShow("not_enough_popup", Describe(model));
+    }
+
+    /// <param name="productId">The pack that was taken, if any.</param>
+    internal void OnClose(PopUpModel model, string? productId)
+    {
+        if (!_isInGame)
+            ServiceController.TryGet<HeaderView>()?.Show(_hadPlus);
+        var report = Describe(model);
+        report.Add("bought", $"{productId is not null}");
+        report.Add("currency", $"{model.Currency}");
+        report.Add("product_id_used", productId ?? "none");
+        TrackingHelper.TrackCustom("not_enough_popup_closed", report);
+    }
+
+    static List<string>? FindPacks(Currency currency, int quantity, string? leastPack)
+    {
+        if (ServiceController.TryGet<ShopController>() is not { } shop)
+            return null;
+        if (leastPack is not null)
+            quantity = Math.Max(
+                quantity,
+                shop.GetCurrencyQuantityFromProductId(currency, leastPack)
+            );
+        return shop.GetProductIdsByQuantity(currency, quantity, MostPacks);
+    }
+
+    static Dictionary<string, object> Describe(PopUpModel model) =>
+        new()
+        {
+            ["type"] = $"{model.Currency}",
+            ["source"] = $"{model.Placement}",
+            ["required_quantity"] = $"{model.RequiredQuantity}",
+        };
+
+    void OnGameStarted(GameMode gameMode) => _isInGame = true;
+
+    void OnGameFinished(GameMode gameMode) => _isInGame = false;
+}

@@ -1,0 +1,25 @@
+using Tolva2.Ui;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>What stands where.</summary>
+public sealed partial class NotEnoughPopUpView
+{
+    static readonly Vector2 SlotSize = new(370, 500);
+
+    protected internal override Element Build(Kit kit)
+    {
+        Slots =
+        [
+            ShopSlotView.Make(kit, "FirstPack", SlotSize),
+            ShopSlotView.Make(kit, "SecondPack", SlotSize),
+        ];
+        return kit.Popup(
+            "NotEnough",
+            close: null,
+            Subtitle = kit.Text("", Lettering.Reading, 760, 110),
+            kit.Row([.. Slots]),
+            NoThanks = kit.NoThanks(GoBack, Palette.You)
+        );
+    }
+}

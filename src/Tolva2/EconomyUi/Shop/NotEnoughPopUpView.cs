@@ -1,0 +1,139 @@
+using Tolva2.Economy;
+using Tolva2.Sdk;
+using Tolva2.Ui;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>
+/// Says how much is missing and offers packs that cover it. Where the gems for a pack of coins are missing too, it offers
+/// gems first and comes back to the coins.
+/// </summary>
+public sealed partial class NotEnoughPopUpView : UIPopupView
+{
+    /// <summary>A pack that was taken flies to the header before the popup goes.</summary>
+    const float FarewellSeconds = 1.5f;
+
+    PopUpModel _model = null!;
+    string? _takenProductId;
+    Call? _farewell;
+    bool _isPurchasing;
+
+    internal Label Subtitle { get; set; } = null!;
+
+    internal ShopSlotView[] Slots { get; set; } = [];
+
+    internal NoThanksView NoThanks { get; set; } = null!;
+
+    protected override Element FirstChoice => NoThanks;
+
+    static NotEnoughPopUpController Controller => ServiceController.Get<NotEnoughPopUpController>();
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+
+    static ShopController Shop => ServiceController.Get<ShopController>();
+
+    public void Show(PopUpModel model)
+    {
+        _model = model;
+        _takenProductId = null;
+        LocalizationParametersController.SetParameter(
+            "REQUIRED_QUANTITY_PARAMETER",
+            $"{model.RequiredQuantity}"
+        );
+        for (var i = 0; i < Slots.Length; i++)
+            Fill(Slots[i], model.ProductIds.ElementAtOrDefault(i));
+        Subtitle.Text = LocalizationManager.GetTranslation(
+            model.Currency == Currency.CO ? "NotEnoughPopUpCoinsSubtitle"
+            : Slots[0].IsForSale ? "NotEnoughPopUpGemsSubtitle"
+            : "NotEnoughPopUpGemsRest"
+        );
+        Open(useTransition: true);
+        Controller.OnShow(model);
+    }
+
+    public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        base.Open(useTransition, transitionParams);
+        (_isPurchasing, Popup.IsInteractive) = (false, true);
+        NoThanks.ShowWithDefaultDelay();
+    }
+
+    /// <summary>Closes the popup, and goes on with whatever waits for that.</summary>
+    public override void GoBack()
+    {
+        if (_isPurchasing)
+            return;
+        _farewell?.Cancel();
+        Header?.BringBack();
+        Close(useTransition: true);
+        Controller.OnClose(_model, _takenProductId);
+        if (_model.ReturnTo is { } before)
+            Show(before);
+        else
+            _model.OnComplete?.Invoke();
+    }
+
+    void Fill(ShopSlotView slot, string? productId)
+    {
+        slot.Object.IsActive = productId is not null;
+        if (productId is null)
+            return;
+        slot.ShowPack(
+            _model.Currency,
+            productId,
+            _model.Currency == Currency.CO ? PurchaseCoins : PurchaseGems
+        );
+        slot.SetBadge(
+            slot.IsForSale && productId == _model.ProductIds[^1]
+                ? ShopBadgeType.BestValue
+                : ShopBadgeType.None
+        );
+    }
+
+    void PurchaseCoins(string productId, TolvaPurchaseArgs request)
+    {
+        var price = Shop.GetGemsCost(productId);
+        if (CurrenciesController.CanSpendCurrency(Currency.GE, price))
+        {
+            Shop.Convert(productId, request.Source);
+            SayFarewell(productId);
+            return;
+        }
+        Controller.Show(
+            Currency.GE,
+            NotEnoughPopUpController.GetRequiredQuanlity(Currency.GE, price),
+            Placement.not_enough_popup_coins,
+            returnTo: _model,
+            onComplete: null
+        );
+    }
+
+    void PurchaseGems(string productId, TolvaPurchaseArgs request)
+    {
+        (_isPurchasing, Popup.IsInteractive) = (true, false);
+        Shop.Purchase(
+            productId,
+            request with
+            {
+                Placement = Placement.not_enough_popup_gems,
+                OnPurchaseComplete = (wasGiven, id) =>
+                {
+                    (_isPurchasing, Popup.IsInteractive) = (false, true);
+                    if (!wasGiven)
+                        return;
+                    ServiceController.TryGet<PersistentConfettiView>()?.Play();
+                    SayFarewell(id);
+                },
+            }
+        );
+    }
+
+    void SayFarewell(string productId)
+    {
+        _takenProductId = productId;
+        Popup.IsInteractive = false;
+        NoThanks.DisableButtons();
+        Header?.BringToTop();
+        _farewell = Call.After(FarewellSeconds, GoBack, Pace.Unscaled, owner: this);
+    }
+}

@@ -1,0 +1,105 @@
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The bubble around a character that nobody can harm.</summary>
+public sealed class ShieldView : Visual
+{
+    /// <summary>In units of the canvas.</summary>
+    const float Size = 150;
+    const float ShowSeconds = 0.3f;
+    const float BreathsPerSecond = 0.8f;
+    const float Breath = 0.04f;
+
+    static readonly Colour Blue = new(0, 0.8f, 1);
+
+    /// <summary>What the configuration may choose from.</summary>
+    static readonly (string Name, Action<Drawing> Draw)[] Looks =
+    [
+        ("Shield", DrawBubble),
+        ("Shield of cells", DrawCells),
+        ("Shield of plates", DrawPlates),
+    ];
+
+    PlayerVfxInstanceView _destroyParticles = null!;
+    float _size;
+
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
+
+    /// <summary>An animated shield breaks into drops when it ends.</summary>
+    public void SetActivated(bool isActivated, bool animate)
+    {
+        Tweens.Kill(this);
+        if (!isActivated)
+        {
+            _size = 0;
+            if (animate)
+                _destroyParticles.Play();
+            return;
+        }
+        Tweens
+            .Number(_size, 1, ShowSeconds, value => _size = value)
+            .Ease(Ease.OutBack)
+            .WithTarget(this);
+    }
+
+    protected override void OnCreated()
+    {
+        _destroyParticles = MatchEffects.ShieldBreaks.Instantiate<PlayerVfxInstanceView>(Object);
+        _destroyParticles.SetColor(Blue);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        if (_size <= 0)
+            return;
+        var breath = 1 + Breath * MathF.Sin(Clock.Time * BreathsPerSecond * MathF.Tau);
+        var scale = _size * breath * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        list.Add(
+            [Look.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
+            Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
+            Colour.White
+        );
+    }
+
+    static Picture Look
+    {
+        get
+        {
+            var choice = FeatureManager.Configuration.PowerUps.Config.DefenceChoice;
+            var (name, draw) = Looks[choice % Looks.Length];
+            return Picture.Of(name, Size, Size, draw);
+        }
+    }
+
+    static void DrawBubble(Drawing drawing)
+    {
+        var bubble = Shape.Circle(Size / 2, Size / 2, Size / 2 - 5);
+        drawing.Glow(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
+        drawing.Line(bubble, Colour.White.WithAlpha(0.85f), 6);
+        drawing.Line(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
+    }
+
+    static void DrawCells(Drawing drawing)
+    {
+        DrawBubble(drawing);
+        for (var i = 0; i < 6; i++)
+        {
+            var place = new Vector2(Size / 2) + 44 * Maths.Direction(i * 60);
+            drawing.Line(Shape.Star(place.X, place.Y, 23, 23, 3), Colour.White.WithAlpha(0.55f), 4);
+        }
+    }
+
+    /// <summary>Four plates, and room between them.</summary>
+    static void DrawPlates(Drawing drawing)
+    {
+        var plate = Shape.Parse("M -40 -55 A 68 68 0 0 1 40 -55 L 28 -39 A 48 48 0 0 0 -28 -39 Z");
+        for (var i = 0; i < 4; i++)
+        {
+            var turned = plate.Moved(Size / 2, Size / 2, degrees: i * 90);
+            drawing.Fill(turned, Blue.Lighter(0.4f), Blue);
+            drawing.Line(turned, Colour.White, 4);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using Tolva2.Ui;
+using Tolva2.World;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Stands over the match of a quest, and says how far the player is.</summary>
+public sealed class GameplayQuestView : GameplayNotificationView
+{
+    const float PanelWidth = 440;
+
+    /// <summary>Between the ranks and the counters, where a narrow window has room.</summary>
+    const float Aside = 66;
+
+    readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
+    readonly CachedService<WorldQuestController> _quests = new();
+
+    QuestTaskView _task = null!;
+
+    public static GameplayQuestView Make(Kit kit)
+    {
+        var view = New<GameplayQuestView>("QuestBanner");
+        view.ShouldStayOnScreen = true;
+        view.Add(view._task = QuestTaskView.Make(kit, PanelWidth).On(Placing.Middle));
+        view.SetSize(view._task.Size);
+        return view;
+    }
+
+    public override void Activate()
+    {
+        if (
+            _quests.TryGet()
+            is not {
+                IsQuestBeingPlayedNow: true,
+                CurrentQuest: { TaskModel.IsVisibleDuringGameplay: true } quest
+            }
+        )
+            return;
+        _task.Show(quest);
+        Object.GetAbove<GameplayNotificationController>()?.Enqueue(this);
+    }
+
+    public override void Play()
+    {
+        base.Play();
+        _tasks.Get().OnWorldMapQuestTaskProgressUpdated += Refresh;
+        Texts.Changed += Refresh;
+        _task.PopIn();
+    }
+
+    public override void Deactivate()
+    {
+        _tasks.TryGet()?.OnWorldMapQuestTaskProgressUpdated -= Refresh;
+        Texts.Changed -= Refresh;
+        Hide();
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var beside = (WindowFrame.WindowWidth - Camera.Canvas.X) / 2;
+        _task.AnchoredPosition = new(MathF.Max(0, Aside - beside), 0);
+    }
+
+    void Refresh() => _task.Refresh();
+}

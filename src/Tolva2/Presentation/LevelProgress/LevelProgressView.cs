@@ -1,0 +1,290 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>The plain bar: a fill in the colour of the player, the share beside its end, and a mark at the best score.</summary>
+public class LevelProgressView : Element, ILevelProgressView
+{
+    const float FullWidth = 868;
+    const float SmallWidth = 174.82f;
+    const float BarHeight = 66;
+    const float SlideSeconds = 0.2f;
+    const float TextWidth = 130;
+    const float BonusSize = 84;
+    const float BumpSize = 0.45f;
+    const float BumpSeconds = 0.4f;
+
+    const float ShakeSeconds = 0.5f;
+    const int ShakesPerSecond = 30;
+
+    /// <summary>How far above its place the bar waits while it is hidden.</summary>
+    const float OutOfSight = 400;
+
+    /// <summary>Between the things on the screen after the match it only steps aside, and fades.</summary>
+    const float Aside = 70;
+
+    const float MoveSeconds = 0.35f;
+
+    static readonly Vector3 ShakeStrength = new(22, 7, 0);
+    static readonly Vector2 GameplayPlace = new(0, -66);
+
+    /// <summary>In shares of the canvas.</summary>
+    internal static readonly Vector2 MiddleInMatch = new(
+        0.5f,
+        1 + (GameplayPlace.Y - BarHeight / 2) / Camera.Canvas.Y
+    );
+
+    /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
+    static readonly TextStyle BesideFill = Lettering.Strong with { Size = 44 };
+    static readonly TextStyle OnFill = BesideFill with
+    {
+        Colour = Colour.White,
+        Outline = Palette.Ink,
+        OutlineWidth = 11,
+    };
+
+    Bar _bar = null!;
+    Element _content = null!;
+    Image _best = null!;
+
+    /// <summary>Waits beside the end of the bar for whoever wins everything.</summary>
+    Image _bonus = null!;
+    Image _bonusCheck = null!;
+    PercentageTextView _percentage = null!;
+
+    /// <summary>Where it stands in a match.</summary>
+    Element? _home;
+    float _wayOut = OutOfSight;
+    bool _isShowing;
+    float _bestPercent;
+    Tween? _filling;
+
+    public (int Min, int Max) BestMinMaxVisibleRange => (5, 100);
+
+    public Vector3 PostFillPosition => _bar.Object.ToWorld(new(FillEnd, 0, 0));
+
+    public Vector3 PostTextPosition => _percentage.Position;
+
+    /// <summary>The share that is shown now.</summary>
+    public float GetValue() => _bar.Share;
+
+    /// <summary>Where the filled part ends, from the middle of the bar.</summary>
+    protected float FillEnd =>
+        _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
+
+    float Room => _bar.Width - 2 * Bar.Frame;
+
+    protected virtual bool IsSmall =>
+        FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
+
+    public static T Make<T>(Kit kit)
+        where T : LevelProgressView, new()
+    {
+        var view = New<T>("Level Progress Bar");
+        view.SetSize(new(FullWidth, BarHeight));
+        view.Place(new(0.5f, 1), GameplayPlace);
+        view.Add(view._content = New<Element>("Content"));
+        view._content.Stretch();
+        view._content.Add(view._bar = kit.Bar("Share", Palette.You, FullWidth, BarHeight));
+        view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
+        view._best.Object.IsActive = false;
+        view._content.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
+        view._bonus.Add(
+            view._bonusCheck = kit.Icon(Icons.Check, BonusSize * 0.6f).On(new(0.8f, 0.2f))
+        );
+        view._bonus.Object.IsActive = view._bonusCheck.Object.IsActive = false;
+        var text = kit.Text("", BesideFill, TextWidth, BarHeight);
+        view._bar.Add(text);
+        view._percentage = text.Object.Add(new PercentageTextView());
+        view._content.Object.IsActive = false;
+        return view;
+    }
+
+    public void Show(bool instantly)
+    {
+        if (_isShowing)
+            return;
+        _isShowing = true;
+        _content.Object.IsActive = true;
+        SlideTo(0, instantly ? 0 : SlideSeconds, arrived: null);
+    }
+
+    public void Hide(bool instantly)
+    {
+        if (!_isShowing)
+            return;
+        _isShowing = false;
+        SlideTo(_wayOut, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
+    }
+
+    /// <summary>Whether a bonus round follows a victory, and nothing else on the bar says so.</summary>
+    protected virtual bool HasBonusMark => FeatureManager.Configuration.BonusGame.IsEnabled;
+
+    protected bool IsFilling => _filling is { IsOver: false };
+
+    /// <summary>Where a share ends, from the middle of the bar.</summary>
+    protected float PlaceOf(float share) => _bar.Inside.X + Bar.Frame + Room * share;
+
+    protected void AddToBar(Element element) => _bar.Add(element);
+
+    public virtual void SetRect(LevelProgressViewType type, Element? place = null)
+    {
+        var isGameplay = type == LevelProgressViewType.Gameplay;
+        if (place is not null)
+            MoveInto(place);
+        else
+            ReturnHome();
+        _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
+        SetValue(GetValue());
+        PlaceBest(_bestPercent);
+        ShowBonusMark(isGameplay);
+    }
+
+    protected void ShowBonusMark(bool isInMatch) =>
+        _bonus.Object.IsActive = isInMatch && !IsSmall && HasBonusMark;
+
+    public virtual void SetValue(float share)
+    {
+        _bar.SetShare(share);
+        TickBonus(share >= 1);
+        _percentage.Value = Maths.Round(share * 100);
+        var beside = FillEnd + TextWidth / 2;
+        var last = _bar.Inside.Right - TextWidth / 2 - Bar.Frame;
+        _percentage.Text.Style = beside > last ? OnFill : BesideFill;
+        _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
+    }
+
+    public void SetValue(float share, float duration, Ease ease = Ease.OutQuad)
+    {
+        if (Maths.Round(share * 100) > _percentage.Value)
+            Bump();
+        SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
+    }
+
+    public virtual async Task SetValueAsync(
+        float share,
+        float duration,
+        bool isOverfill = false,
+        Ease ease = Ease.OutQuad
+    )
+    {
+        _filling?.Kill();
+        if (duration <= 0)
+        {
+            SetValue(share);
+            return;
+        }
+        await (
+            _filling = Tweens
+                .To(GetValue, SetValue, share, duration)
+                .Ease(ease)
+                .WithTarget(this)
+                .On(Pace.Unscaled)
+        );
+    }
+
+    public void Shake()
+    {
+        Tweens.Kill(_bar, complete: true);
+        _bar.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(Pace.Unscaled);
+    }
+
+    public void SetBest(float percent, float duration)
+    {
+        var (min, max) = BestMinMaxVisibleRange;
+        _best.Object.IsActive = percent > min && percent < max;
+        Tweens.Kill(_best);
+        if (duration <= 0)
+            PlaceBest(percent);
+        else
+            Tweens
+                .Number(_bestPercent, percent, duration, PlaceBest)
+                .WithTarget(_best)
+                .On(Pace.Unscaled);
+    }
+
+    public void SetColour(Colour colour) => _bar.SetColour(colour);
+
+    public void SetSortingOrder(int? order) => Order = order;
+
+    /// <summary>It stands on the bar, where it does not get in the way of the text.</summary>
+    static Picture BestMark =>
+        Picture.Of(
+            "Best Mark",
+            66,
+            66,
+            drawing =>
+            {
+                var head = Shape.Polygon(new(16, -24), new(50, -24), new(33, 4));
+                drawing.Line(head, Palette.Ink, 8);
+                drawing.Fill(head, Palette.Gold);
+            },
+            overhang: 32
+        );
+
+    void PlaceBest(float percent)
+    {
+        _bestPercent = percent;
+        _best.LocalPosition = new(PlaceOf(percent / 100), 0, 0);
+    }
+
+    void MoveInto(Element place)
+    {
+        _home ??= ParentElement;
+        _wayOut = Aside;
+        if (!_isShowing)
+            PlaceContent(Aside);
+        var (middle, size) = (Object.ToWorld(Inside.Centre.WithZ(0)), Object.WorldScale);
+        place.Add(this);
+        Place(Placing.Middle);
+        Object.Position = middle;
+        Object.LocalScale = size / place.Object.WorldScale;
+        var seconds = _isShowing ? MoveSeconds : 0;
+        this.GlideTo(Vector2.Zero, seconds).Ease(Ease.OutCubic);
+        this.GrowTo(1, seconds);
+    }
+
+    void ReturnHome()
+    {
+        Tweens.Kill(this);
+        _wayOut = OutOfSight;
+        if (!_isShowing)
+            PlaceContent(OutOfSight);
+        _home?.Add(this);
+        Place(Placing.Top, GameplayPlace);
+        Object.LocalScale = Vector3.One;
+    }
+
+    void TickBonus(bool isWon)
+    {
+        if (isWon == _bonusCheck.Object.IsActive)
+            return;
+        _bonusCheck.Object.IsActive = isWon;
+        if (isWon)
+            _bonusCheck.PopIn();
+    }
+
+    void Bump()
+    {
+        Tweens.Kill(_percentage.Text, complete: true);
+        _percentage.Text.Punch(BumpSize, BumpSeconds, elasticity: 0.2f).On(Pace.Unscaled);
+    }
+
+    void SlideTo(float height, float seconds, Action? arrived)
+    {
+        Tweens.Kill(_content);
+        var slide = Tweens
+            .Number(_content.AnchoredPosition.Y, height, seconds, PlaceContent)
+            .WithTarget(_content)
+            .On(Pace.Unscaled)
+            .OnComplete(() => arrived?.Invoke());
+        if (seconds <= 0)
+            slide.Kill(complete: true);
+    }
+
+    void PlaceContent(float height)
+    {
+        _content.AnchoredPosition = new(0, height);
+        _content.Alpha = 1 - height / _wayOut;
+    }
+}

@@ -1,0 +1,196 @@
+namespace Tolva2.Profiles;
+
+/// <summary>Says who somebody is: the player's own name and face, and made-up ones for opponents.</summary>
+[NotReached(
+    nameof(UserProfilePictureUpdate),
+    Reason = "pictures are shown anew when their screen opens"
+)]
+public sealed class ProfileController : IService
+{
+    public const int UserProfilePictureId = -100;
+    public const int PlaceholderProfilePictureId = -1;
+
+    const int ProfilePictureMaxSize = 64;
+    const float PlaceholderProfileChance = 0.2f;
+    const string NobodysName = "Player";
+    const string UserPictureName = "Profile of the player";
+
+    readonly List<Picture> _profilePicturesInUse = [];
+    Picture? _profilePicture;
+    bool _isLoaded;
+
+    /// <summary>The player has a new picture.</summary>
+    public event Action<Picture>? UserProfilePictureUpdate;
+
+    public PseudoPool Nicknames { get; init; } = new(DataFiles.Read<string[]>("nicknames.json"));
+
+    /// <summary>Saved games know a picture by its place in this list.</summary>
+    public IReadOnlyList<Picture> AllProfilePictures { get; init; } = ProfilePictures.All;
+
+    static PlayerDataModel LocalPlayer => PlayerDataModel.Instance;
+
+    public static string GetPlayerName() => LocalPlayer.LocalPlayerName;
+
+    public static void SetPlayerName(string name) => LocalPlayer.LocalPlayerName = name;
+
+    public static bool HasUserProfilePicture() => LocalPlayer.LocalPlayerPicturePath != "";
+
+    public string GetRandomName() => Nicknames.GetRandomString(minCharacterCount: 1);
+
+    /// <summary>Exactly so many names; when the others run out, some are called "Player".</summary>
+    public List<string> GetRandomUniqueNames(
+        int count,
+        IEnumerable<string>? excludedNames = null
+    ) =>
+        PickUnique(
+            Nicknames.Strings.Where(name => excludedNames?.Contains(name) != true),
+            count,
+            NobodysName
+        );
+
+    /// <summary>Exactly so many ids; when the pictures run out, the rest is the placeholder's.</summary>
+    public List<int> GetRandomUniqueProfilePictureIds(
+        int count,
+        bool includeChanceForPlaceholderProfile,
+        IEnumerable<int>? excludedIds = null
+    ) =>
+        PickUnique(
+            Ids.Where(id => excludedIds?.Contains(id) != true)
+                .Select(id =>
+                    includeChanceForPlaceholderProfile && DrawsPlaceholder()
+                        ? PlaceholderProfilePictureId
+                        : id
+                ),
+            count,
+            PlaceholderProfilePictureId
+        );
+
+    public int GetRandomProfilePictureId() => Dice.Effects.Next(AllProfilePictures.Count);
+
+    /// <summary>The id of a picture that nobody has yet, or the placeholder's.</summary>
+    public int GetRandomUniqueProfilePictureId(IReadOnlyCollection<int> inUse) =>
+        Ids.Except(inUse).ToList() is { Count: > 0 } free
+            ? Dice.Effects.Pick(free)
+            : PlaceholderProfilePictureId;
+
+    public Picture GetProfilePictureById(int id) =>
+        id == UserProfilePictureId ? GetUserProfilePicture()
+        : id >= 0 && id < AllProfilePictures.Count ? AllProfilePictures[id]
+        : GetPlaceholderPicture();
+
+    /// <summary>A picture for an opponent, who gives it back with <see cref="ReleaseProfilePictureInUse"/>.</summary>
+    /// <param name="isUnique">Only one that nobody else has now.</param>
+    public Picture GetRandomOpponentProfilePicture(
+        bool includeChanceForPlaceholderProfile,
+        bool isUnique = false
+    )
+    {
+        if (includeChanceForPlaceholderProfile && DrawsPlaceholder())
+            return GetPlaceholderPicture();
+        var free = isUnique
+            ? [.. AllProfilePictures.Except(_profilePicturesInUse)]
+            : AllProfilePictures;
+        if (free.Count == 0)
+            return GetPlaceholderPicture();
+        var picture = Dice.Effects.Pick(free);
+        _profilePicturesInUse.Add(picture);
+        return picture;
+    }
+
+    /// <summary>A picture that is none of these, if there is another. It need not be given back.</summary>
+    public Picture GetRandomOpponentProfilePicture(
+        bool includeChanceForPlaceholderProfile,
+        IEnumerable<Picture> excludeProfilePictures
+    )
+    {
+        List<Picture> others = [.. AllProfilePictures.Except(excludeProfilePictures)];
+        IReadOnlyList<Picture> candidates = others.Count > 0 ? others : AllProfilePictures;
+        if (candidates.Count == 0)
+            return GetPlaceholderPicture();
+        var picture = Dice.Effects.Pick(candidates);
+        return includeChanceForPlaceholderProfile && DrawsPlaceholder()
+            ? GetPlaceholderPicture()
+            : picture;
+    }
+
+    public void ReleaseProfilePictureInUse(Picture profilePicture) =>
+        _profilePicturesInUse.Remove(profilePicture);
+
+    public List<Picture> GetRandomOpponentProfilePictures()
+    {
+        List<Picture> pictures = [.. AllProfilePictures];
+        Dice.Effects.Shuffle(pictures);
+        return pictures;
+    }
+
+    public Picture GetPlaceholderPicture() => ProfilePictures.Placeholder;
+
+    /// <summary>The player's own picture, or the placeholder.</summary>
+    public Picture GetUserProfilePicture()
+    {
+        if (!_isLoaded)
+        {
+            _isLoaded = true;
+            _profilePicture = ReadUserPicture(LocalPlayer.LocalPlayerPicturePath);
+        }
+        return _profilePicture ?? GetPlaceholderPicture();
+    }
+
+    /// <summary>Deletes the player's own picture.</summary>
+    public void SetUserPlaceholderPicture()
+    {
+        LocalPlayer.LocalPlayerPicturePath = "";
+        (_isLoaded, _profilePicture) = (true, null);
+    }
+
+    /// <summary>Makes the middle of an image file the player's picture, and then calls back with it.</summary>
+    public void SetUserProfilePictureFromPath(string path, Action<Picture>? onComplete = null) =>
+        SetUserPicture(path, onComplete).Forget($"Taking the picture {path}");
+
+    async Task SetUserPicture(string path, Action<Picture>? onComplete)
+    {
+        var png = await Task.Run(() =>
+            Photo.Read(File.ReadAllBytes(path))?.ToSquare(ProfilePictureMaxSize).ToPng()
+        );
+        if (png is null)
+            throw new InvalidDataException("The file is no image");
+        LocalPlayer.LocalPlayerPicturePath = Convert.ToBase64String(png);
+        (_isLoaded, _profilePicture) = (true, ToPicture(Photo.Read(png)!));
+        Safely.Raise(UserProfilePictureUpdate, _profilePicture);
+        onComplete?.Invoke(_profilePicture);
+    }
+
+    IEnumerable<int> Ids => Enumerable.Range(0, AllProfilePictures.Count);
+
+    static Picture? ReadUserPicture(string base64)
+    {
+        var data = new byte[base64.Length];
+        return
+            Convert.TryFromBase64String(base64, data, out var length)
+            && Photo.Read(data[..length]) is { } photo
+            ? ToPicture(photo)
+            : null;
+    }
+
+    static Picture ToPicture(Photo photo)
+    {
+        Picture.Forget(UserPictureName);
+        return Picture.Of(UserPictureName, ProfilePictures.Size, ProfilePictures.Size, drawing =>
+            drawing.Inside(
+                Shape.Box(0, 0, drawing.Width, drawing.Height, ProfilePictures.Corner),
+                () => drawing.Show(photo, 0, 0, drawing.Width, drawing.Height)
+            )
+        );
+    }
+
+    static bool DrawsPlaceholder() => Dice.Effects.Next() <= PlaceholderProfileChance;
+
+    static List<T> PickUnique<T>(IEnumerable<T> from, int count, T otherwise)
+    {
+        var picks = from.ToList();
+        while (picks.Count < count)
+            picks.Add(otherwise);
+        Dice.Effects.Shuffle(picks);
+        return picks[..count];
+    }
+}

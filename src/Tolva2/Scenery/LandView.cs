@@ -1,0 +1,156 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Scenery;
+
+/// <summary>The quiet pattern on somebody's land.</summary>
+public enum LandPattern
+{
+    Stripes,
+    LargeDots,
+    SmallDots,
+    Checks,
+    Waves,
+    Stars,
+}
+
+/// <summary>A territory: a thin slab in the colour of its owner, with a pattern and a light edge.</summary>
+public sealed class LandView : Visual
+{
+    const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
+    const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
+    const float ShieldWidth = 12 / ArenaScale.UnitsPerWorldUnit;
+    const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
+    const float PatternSize = 4;
+    const float RimHeight = 10 / ArenaScale.UnitsPerWorldUnit;
+    const float RimWidth = 22 / ArenaScale.UnitsPerWorldUnit;
+
+    static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
+    static readonly Material Marking = new() { Mask = Mask.Marks };
+    static readonly Material Unmarking = new() { Mask = Mask.Unmarks };
+    static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
+
+    Bounds _bounds;
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
+
+    public LandPattern Pattern { get; set; }
+
+    /// <summary>Lays the pattern upon the colour; whoever changes the material changes this too.</summary>
+    public Material PatternMaterial { get; set; } = Surfaces.Patterned;
+
+    /// <summary>The land is higher, and its edge is round.</summary>
+    public bool HasRim { get; set; }
+
+    /// <summary>Nobody can take it now: a white rim lies around it.</summary>
+    public bool IsShielded { get; set; }
+
+    /// <summary>It is no more than a veil over this other land, and ends where that ends.</summary>
+    public LandView? Below { get; set; }
+
+    public override Bounds Bounds => _bounds;
+
+    public void SetRing(Vector2[] ring)
+    {
+        Surface = new LandSurface(ring);
+        _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + ShadowLength);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        var ring = Surface.Ring;
+        if (ring.Length < 3)
+            return;
+        if (Below is { } below)
+        {
+            if (below.IsAlive())
+                DrawVeil(list, below.Surface);
+            return;
+        }
+        var side = Tint.Darker(0.35f);
+        var height = HasRim ? Thickness + RimHeight : Thickness;
+        list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
+        list.AddSide(ring, 0, height, side, side);
+        DrawTop(list, ring, Surface.Triangles);
+    }
+
+    /// <summary>Draws a piece of this land as one sees it from above.</summary>
+    internal void DrawTop(DrawList list, Vector2[] ring, int[] triangles)
+    {
+        list.Use(PatternMaterial);
+        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.Use(Material);
+        if (HasRim)
+            list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
+        if (IsShielded)
+        {
+            list.AddLine(ring, ShieldWidth + EdgeWidth * 2, Tint.Darker(0.2f), isClosed: true);
+            list.AddLine(ring, ShieldWidth, Colour.White, isClosed: true);
+        }
+        else
+            list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+    }
+
+    void DrawVeil(DrawList list, LandSurface below)
+    {
+        list.Use(Marking);
+        list.AddSurface(below.Ring, below.Triangles, Colour.White);
+        list.Use(PatternMaterial);
+        list.AddSurface(Surface.Ring, Surface.Triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.Use(Unmarking);
+        list.AddSurface(below.Ring, below.Triangles, Colour.White);
+    }
+
+    static TexturePage PatternOf(LandPattern pattern) =>
+        Patterns.TryGetValue(pattern, out var page) ? page : Patterns[pattern] = Draw(pattern);
+
+    static TexturePage Draw(LandPattern pattern) =>
+        TexturePage.Draw(
+            192,
+            192,
+            drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),
+            repeats: true
+        );
+
+    /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
+    public static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)
+    {
+        const float step = 48;
+        var white = Colour.White.WithAlpha(0.14f);
+        switch (pattern)
+        {
+            case LandPattern.Stripes:
+                for (var x = -area.Y - step; x < area.X + step; x += step)
+                    drawing.Line(
+                        Shape.Polygon(new(x - step, area.Y + step), new(x + area.Y + step, -step)),
+                        white,
+                        13
+                    );
+                break;
+            case LandPattern.Waves:
+                var waves = Enumerable.Repeat(
+                    "c 8 -9 16 -9 24 0 c 8 9 16 9 24 0",
+                    (int)(area.X / step) + 3
+                );
+                var line = Shape.Parse($"M -48 0 {string.Join(' ', waves)}");
+                for (var y = step / 2; y < area.Y; y += step)
+                    drawing.Line(line.Moved(0, y), white, 13);
+                break;
+            case LandPattern.Checks:
+                Sow((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));
+                break;
+            case LandPattern.Stars:
+                Sow((x, y) => Shape.Star(x, y, 11, 5, 5));
+                break;
+            default:
+                Sow((x, y) => Shape.Circle(x, y, pattern == LandPattern.LargeDots ? 9 : 5));
+                break;
+        }
+
+        void Sow(Func<float, float, Shape> seed)
+        {
+            for (var row = 0; row * step < area.Y; row++)
+            for (var column = 0; column * step <= area.X; column++)
+                drawing.Fill(seed(column * step + row % 2 * step / 2, (row + 0.5f) * step), white);
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Tolva2.Scenery;
+
+/// <summary>What particles are made of, in white and grey.</summary>
+static class ParticleSprites
+{
+    const float Size = 48;
+
+    /// <summary>A round blob of paint.</summary>
+    public static Picture Drop => Draw(nameof(Drop), drawing =>
+        {
+            drawing.Fill(Shape.Circle(24, 26, 21), "#B4B9C9");
+            drawing.Fill(Shape.Circle(24, 22, 21), Colour.White);
+        });
+
+    /// <summary>A piece of a broken cube.</summary>
+    public static Picture Chunk => Draw(nameof(Chunk), drawing =>
+        {
+            drawing.Fill(Shape.Box(5, 10, 38, 35, 11), "#A9AFC2");
+            drawing.Fill(Shape.Box(5, 4, 38, 33, 11), Colour.White);
+        });
+
+    /// <summary>Flat, since fire has no side.</summary>
+    public static Picture Flame =>
+        Draw(nameof(Flame), drawing => drawing.Fill(Shape.Circle(24, 24, 22), Colour.White));
+
+    public static Picture Puff =>
+        Draw(nameof(Puff), drawing =>
+            drawing.Glow(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)
+        );
+
+    public static Picture Star =>
+        Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
+
+    public static Picture Ring =>
+        Draw(nameof(Ring), drawing => drawing.Line(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
+
+    static Picture Draw(string name, Action<Drawing> draw) =>
+        Picture.Of($"Particle {name}", Size, Size, draw);
+}

@@ -1,0 +1,45 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Scenery;
+
+/// <summary>The water behind a menu, which drifts slowly.</summary>
+public sealed class SeaBackground : WindowFrame
+{
+    public static SeaBackground Make()
+    {
+        var sea = New<SeaBackground>("Sea");
+        var waves = New<SeaWaves>("Waves");
+        waves.Stretch();
+        sea.Add(waves);
+        return sea;
+    }
+
+    protected override void Draw(Painter painter)
+    {
+        painter.Add(
+            [new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot)],
+            Vector2.Zero,
+            Colour.White
+        );
+        painter.CoverSurroundings(Inside, Palette.WaterTop, Palette.WaterFoot);
+    }
+}
+
+sealed class SeaWaves : Element
+{
+    const float WaveField = 1100;
+
+    /// <summary>Fields of waves in a second.</summary>
+    const float ScrollSpeed = 0.006f;
+
+    protected override void Draw(Painter painter)
+    {
+        var drift = Clock.UnscaledTime * ScrollSpeed % 1;
+        var waves = new PageRegion(
+            SeaView.Waves,
+            new(drift, 0),
+            new Vector2(drift, 0) + Size / WaveField
+        );
+        painter.Add([new Quad(waves, Inside, Colour.White)], Vector2.Zero, Colour.White);
+    }
+}

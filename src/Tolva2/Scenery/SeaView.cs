@@ -1,0 +1,58 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Scenery;
+
+/// <summary>The water around the country, with a few quiet waves that stay where they are.</summary>
+public sealed class SeaView : Visual
+{
+    const float WaveField = 24;
+
+    static readonly Lazy<TexturePage> DrawnWaves = new(DrawWaves);
+
+    /// <summary>A pattern of quiet waves that repeats.</summary>
+    internal static TexturePage Waves => DrawnWaves.Value;
+
+    /// <summary>What the camera sees is filled, wherever it is.</summary>
+    public required Camera Camera { get; init; }
+
+    public override Bounds Bounds => Camera.SeenAt();
+
+    public SeaView() => Material = Surfaces.Patterned;
+
+    protected override void Draw(DrawList list)
+    {
+        var (min, max) = (Bounds.Min, Bounds.Max);
+        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterFoot.ToRgba());
+        list.Add(
+            Waves,
+            null,
+            [
+                Corner(min, foot),
+                Corner(new(min.X, max.Y), top),
+                Corner(max, top),
+                Corner(new(max.X, min.Y), foot),
+            ],
+            [0, 1, 2, 0, 2, 3]
+        );
+
+        static FlatVertex Corner(Vector2 place, uint colour) =>
+            new(place, new Vector2(place.X, -place.Y) / WaveField, colour);
+    }
+
+    static TexturePage DrawWaves() =>
+        TexturePage.Draw(
+            1024,
+            1024,
+            drawing =>
+            {
+                var dice = new Dice(3);
+                for (var i = 0; i < 30; i++)
+                {
+                    var (x, y, length) = (dice.Next(920), dice.Next(20, 1000), dice.Next(30, 90));
+                    var wave = $"M {x} {y} c {length * 0.3f:0} -12 {length * 0.6f:0} 12 {length} 0";
+                    drawing.Line(Shape.Parse(wave), Colour.White.WithAlpha(0.08f), 7);
+                }
+            },
+            repeats: true
+        );
+}

@@ -1,0 +1,83 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Scenery;
+
+/// <summary>The body of a character: a block with round corners and two eyes, one unit wide.</summary>
+static class Toy
+{
+    const float Height = 0.86f;
+    const float Front = -0.3f;
+    const float Corner = 0.27f;
+
+    /// <summary>Parts that lie on others are this far in front of them.</summary>
+    const float Layer = 0.01f;
+
+    /// <summary>
+    /// Two tones and little between them: what looks down is dark, what looks up is light. A mark on a piece makes it lighter.
+    /// </summary>
+    const string Paint = """
+        uniform vec4 ink;
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            vec3 facing = normalize(normal);
+            float dark = 0.34 * smoothstep(0.05, 0.5, -facing.y) + 0.14 * abs(facing.x);
+            float bright = 0.25 * smoothstep(0.5, 0.95, facing.y) + place.x;
+            vec3 paint = mix(mix(tint.rgb, ink.rgb * tint.a, dark), vec3(tint.a), bright);
+            return vec4(paint * light, tint.a);
+        }
+        """;
+
+    /// <summary>For a look from the front.</summary>
+    public static readonly Material Flat = Painted(new(Paint));
+
+    /// <summary>For a body that is seen from all sides.</summary>
+    public static readonly Material Solid = Painted(new(Paint) { IsSolid = true });
+
+    public static readonly Mesh Body = new MeshBuilder()
+        .Block(Rings.Box(1, Height, Corner), Front, -Front, Colour.White)
+        .Plate(
+            Array.ConvertAll(Rings.Box(0.82f, 0.27f, 0.13f), p => p + new Vector2(0, 0.24f)),
+            Front - Layer,
+            Colour.White,
+            new(0.34f, 0)
+        )
+        .ToMesh();
+
+    public static readonly Mesh Eyes = Pair(
+        (builder, side) =>
+            builder.Plate(
+                Rings.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
+                Front - Layer * 2,
+                Colour.White
+            )
+    );
+
+    public static readonly Mesh Pupils = Pair(
+        (builder, side) =>
+            builder
+                .Plate(
+                    Rings.Ellipse(new(side * 0.195f, -0.05f), 0.075f, 0.11f),
+                    Front - Layer * 3,
+                    Palette.Ink
+                )
+                .Plate(
+                    Rings.Ellipse(new(side * 0.195f - 0.025f, -0.005f), 0.025f, 0.025f, 10),
+                    Front - Layer * 4,
+                    Colour.White
+                )
+    );
+
+    static Mesh Pair(Action<MeshBuilder, int> add)
+    {
+        var builder = new MeshBuilder();
+        add(builder, -1);
+        add(builder, 1);
+        return builder.ToMesh();
+    }
+
+    static Material Painted(Material material)
+    {
+        material.Set("ink", Palette.Ink);
+        return material;
+    }
+}

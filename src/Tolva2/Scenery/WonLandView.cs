@@ -1,0 +1,68 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Scenery;
+
+/// <summary>Land that was just won: it springs out of the ground in a flash, and settles into the land of its owner.</summary>
+public sealed class WonLandView : Visual
+{
+    const float Seconds = 0.35f;
+    const float Brightness = 0.9f;
+
+    /// <summary>How far it springs, in units of the world.</summary>
+    const float Height = 30 / ArenaScale.UnitsPerWorldUnit;
+
+    /// <summary>Below a half it is up sooner than it is down again.</summary>
+    const float Suddenness = 0.6f;
+
+    static readonly Colour Shade = Palette.Ink.WithAlpha(0.3f);
+
+    Vector2[] _raised = [];
+    Bounds _bounds;
+    float _lift;
+    float _light;
+    Tween? _rising;
+
+    /// <summary>The land to which it is added.</summary>
+    public required LandView Land { get; init; }
+
+    public Pace Pace { get; init; }
+
+    public LandSurface Surface { get; private set; } = LandSurface.None;
+
+    public override Bounds Bounds => _bounds;
+
+    /// <summary>Shows this land in place of what it showed before.</summary>
+    public void Show(Vector2[] ring)
+    {
+        _rising?.Kill();
+        (Surface, _bounds) = (new LandSurface(ring), Bounds.Of(ring).Grown(2 * Height));
+        _raised = new Vector2[ring.Length];
+        Enabled = true;
+        _rising = Tweens
+            .Number(0, 1, Seconds, RiseTo)
+            .Ease(Ease.Linear)
+            .WithTarget(this)
+            .On(Pace)
+            .OnComplete(() => Enabled = false);
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        var ring = Surface.Ring;
+        if (ring.Length < 3)
+            return;
+        for (var i = 0; i < ring.Length; i++)
+            _raised[i] = ring[i] + new Vector2(0, _lift);
+        var side = Land.Tint.Darker(0.35f);
+        list.AddSide(ring, 0, _lift, Shade, Shade.WithAlpha(0));
+        list.AddSide(_raised, 0, _lift, side, side);
+        Land.DrawTop(list, _raised, Surface.Triangles);
+        list.AddSurface(_raised, Surface.Triangles, Colour.White.WithAlpha(_light));
+    }
+
+    void RiseTo(float share)
+    {
+        _lift = Height * MathF.Sin(MathF.PI * MathF.Pow(share, Suddenness));
+        _light = Brightness * (1 - share) * (1 - share);
+    }
+}

@@ -1,0 +1,273 @@
+using Tolva2.ArenaItems;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>What a player may read during a break. The words stand in data/texts.</summary>
+public static class Tips
+{
+    /// <summary>Of the picture, in units of the canvas.</summary>
+    public const int Width = 760;
+    public const int Height = 350;
+
+    const int RuleCount = 4;
+
+    internal static readonly Colour Rival = "#FF5B6E";
+    static readonly Colour Other = "#22C08A";
+
+    static readonly FilmRunner[] Loop =
+    [
+        You(
+            new(-3.6f, 0),
+            new(-1.5f, 1.6f),
+            new(1.6f, 1.8f),
+            new(4.2f, 0.4f),
+            new(2.4f, -1.5f),
+            new(-0.6f, -1.3f),
+            new(-3, -0.2f)
+        ),
+    ];
+
+    static readonly FilmRunner[] Catch =
+    [
+        You(new(-3.8f, -0.9f), new(-1.4f, -1.2f), new(0.6f, -0.7f), new(1, 1.3f)),
+        new(Rival, new(4, 0.5f), new(2.4f, 1.5f), new(0.6f, 1.2f), new(-1.6f, 1.5f))
+        {
+            IsCaught = true,
+        },
+    ];
+
+    /// <summary>The rules of the game come first.</summary>
+    public static IReadOnlyList<Tip> All { get; } =
+    [
+        new("Tip/Loop") { Runners = Loop },
+        new("Tip/OwnTrail")
+        {
+            Runners =
+            [
+                You(
+                    new(-3.8f, -0.4f),
+                    new(-1.4f, 1),
+                    new(1.6f, 1.4f),
+                    new(3.6f, 0),
+                    new(2, -1.6f),
+                    new(0.4f, -0.6f),
+                    new(0.2f, 1.3f)
+                ) with
+                {
+                    IsCaught = true,
+                },
+            ],
+        },
+        new("Tip/CutTrail") { Runners = Catch },
+        new("Tip/Home")
+        {
+            Runners =
+            [
+                You(new Vector2(-2.4f, 0)) with
+                {
+                    Land = 2,
+                },
+                new(
+                    Rival,
+                    new(4.2f, 0.6f),
+                    new(2, 1.6f),
+                    new(0.5f, 0.8f),
+                    new(0.6f, -1),
+                    new(2.4f, -1.6f),
+                    new(4, -0.2f)
+                ),
+            ],
+        },
+        new("Tip/SmallLoops")
+        {
+            Runners =
+            [
+                You(
+                    new(0, 0),
+                    new(-2, 1.5f),
+                    new(-3.4f, 0.2f),
+                    new(-2, -1.2f),
+                    new(0, 0),
+                    new(2, 1.4f),
+                    new(3.4f, 0),
+                    new(2, -1.3f),
+                    new(0.3f, 0)
+                ),
+            ],
+        },
+        new("Tip/TakeLand") { Runners = Catch },
+        new("Tip/Crown")
+        {
+            Runners =
+            [
+                You(new Vector2(-1.4f, -0.1f)) with
+                {
+                    Land = 2.1f,
+                    IsCrowned = true,
+                },
+                new(Rival, new Vector2(3, 0.1f)) { Land = 1 },
+            ],
+        },
+        new("Tip/Coast")
+        {
+            Runners =
+            [
+                You(
+                    new(-3.8f, 0.6f),
+                    new(-2, 2),
+                    new(1.4f, 2.1f),
+                    new(4.8f, 1.9f),
+                    new(4.4f, 0),
+                    new(1, -0.4f),
+                    new(-3.2f, 0.2f)
+                ),
+            ],
+        },
+        new("Tip/LongTrail")
+        {
+            Runners =
+            [
+                You(
+                    new(-4.2f, -0.6f),
+                    new(-2, 1.4f),
+                    new(0.6f, 0.4f),
+                    new(2.6f, 1.5f),
+                    new(4.8f, 1)
+                ) with
+                {
+                    IsCaught = true,
+                },
+                new(Rival, new(3.4f, -1), new(1.4f, -1.6f), new(-0.4f, -0.9f), new(-0.6f, 1)),
+            ],
+        },
+        new("Tip/Surround")
+        {
+            Runners =
+            [
+                You(
+                    new(-3.8f, 0),
+                    new(-1.2f, 1.9f),
+                    new(1.8f, 1.9f),
+                    new(3.6f, 0),
+                    new(1.8f, -1.9f),
+                    new(-1.2f, -1.8f),
+                    new(-3.4f, -0.2f)
+                ),
+                new(Other, new Vector2(0.9f, 0)) { Land = 1 },
+            ],
+        },
+        new("Tip/Patience")
+        {
+            Runners =
+            [
+                You(new(1.6f, -1.2f), new(1.9f, 0.2f), new(1.7f, 1.4f)) with
+                {
+                    Land = 1,
+                },
+                new(
+                    Rival,
+                    new(-4.2f, -0.4f),
+                    new(-2, 1.3f),
+                    new(0.4f, 1),
+                    new(2.6f, 1.4f),
+                    new(4.8f, 0.2f)
+                )
+                {
+                    IsCaught = true,
+                },
+            ],
+        },
+        new("Tip/WayBack")
+        {
+            Runners =
+            [
+                You(
+                    new(-4, -0.8f),
+                    new(-1, -1.5f),
+                    new(2, -1.2f),
+                    new(4.8f, 0),
+                    new(3, 1.7f),
+                    new(0, 1.2f),
+                    new(-3.6f, -0.2f)
+                ),
+            ],
+        },
+        .. PowerUps.All.Select(bonus => bonus.Tip),
+        new("Tip/Pump")
+        {
+            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f, HasPump = true }],
+        },
+        new(
+            "Tip/Prizes",
+            (Icons.Coin, -190, 0, 130),
+            (Icons.Chest("#C97A2B"), 0, 0, 150),
+            (Icons.Gem, 190, 0, 130)
+        ),
+        new("Tip/SecondChance", (Icons.Gem, 110, 0, 130))
+        {
+            Runners = [You(new Vector2(-1.7f, 0))],
+        },
+        new("Tip/Tickets", (Icons.Watch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
+        new(
+            "Tip/Gems",
+            (Icons.Gem, -100, -10, 120),
+            (Icons.Gem, 20, 10, 160),
+            (Icons.Gem, 140, -15, 100)
+        ),
+        new("Tip/Coins", (Icons.Coin, 285, -70, 90)) { Runners = Loop },
+        new("Tip/KillCoins", (Icons.Coin, 285, -75, 90)) { Runners = Catch },
+        new("Tip/Countries", (Icons.Globe, -120, 0, 190), (Icons.Crown, 130, 0, 140)),
+        new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 270)),
+        new("Tip/Turn")
+        {
+            Runners =
+            [
+                You(
+                    new(-3.8f, 0),
+                    new(-1.4f, 1.3f),
+                    new(0, 0.4f),
+                    new(-1, -1.1f),
+                    new(-3.4f, -0.3f)
+                ),
+                new(Rival, new(4.4f, -0.6f), new(3.4f, 1.2f), new(1.6f, 1), new(1.3f, -0.6f))
+                {
+                    Land = 1.1f,
+                },
+            ],
+        },
+        new("Tip/Rest")
+        {
+            Runners =
+            [
+                new("#FFB020", new Vector2(-3.6f, 0)),
+                You(new Vector2(0, 0)),
+                new(Other, new Vector2(3.6f, 0)),
+            ],
+        },
+    ];
+
+    public static IEnumerable<Tip> Rules => All.Take(RuleCount);
+
+    public static Element MakeArena(Kit kit)
+    {
+        var arena = kit.Icon(Arena, 0);
+        arena.SetSize(Arena.Size);
+        return arena;
+    }
+
+    static Picture Arena => Picture.Of("Tip Arena", Width, Height, drawing =>
+        {
+            var card = Shape.Box(0, 0, Width, Height, 40);
+            drawing.Fill(card, Palette.WaterTop, Palette.WaterFoot);
+            drawing.Inside(card, () =>
+            {
+                drawing.Fill(Shape.Box(28, 40, 704, 298, 70), Palette.GroundSide);
+                drawing.Fill(Shape.Box(28, 20, 704, 298, 70), Palette.Ground);
+            });
+        });
+
+    internal static FilmRunner You(params Vector2[] way) =>
+        new(Palette.You, way) { IsPlayer = true };
+}

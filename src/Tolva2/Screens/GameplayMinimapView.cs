@@ -1,0 +1,72 @@
+using Tolva2.Audio;
+using Tolva2.Presentation;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>The whole arena in a corner, with everybody's land and the player.</summary>
+public sealed class GameplayMinimapView : Activable
+{
+    const float Diameter = 240;
+    const float Margin = 36;
+    const float FromFoot = 60;
+
+    readonly CachedService<SettingsController> _settings = new();
+
+    Element? _opposite;
+    PaidMinimapController _lock = null!;
+
+    /// <param name="opposite">The map leaves it the other lower corner of the screen.</param>
+    public static GameplayMinimapView Make(Kit kit, Element? opposite = null)
+    {
+        var view = New<GameplayMinimapView>("Minimap");
+        view._opposite = opposite;
+        view.SetSize(new(Diameter));
+        view.Add(
+            kit.Icon(
+                Picture.Of("Minimap", Diameter, Diameter, drawing =>
+                    drawing.Fill(
+                        Shape.Circle(Diameter / 2, Diameter / 2, Diameter / 2),
+                        Palette.Ink.WithAlpha(0.7f)
+                    )
+                ),
+                Diameter
+            )
+        );
+        var middle = New<Element>("Arena");
+        middle.Object.Add(new MinimapArena { Radius = Diameter * 0.44f });
+        view.Add(middle);
+        view.Add(view._lock = PaidMinimapController.Make(kit, Diameter));
+        return view;
+    }
+
+    public override void Activate()
+    {
+        _settings.Get().MinimapMoved += TakeCorner;
+        TakeCorner();
+        _lock.Refresh();
+    }
+
+    public override void Deactivate()
+    {
+        if (_settings.TryGet() is { } settings)
+            settings.MinimapMoved -= TakeCorner;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Deactivate();
+        base.OnDestroyed();
+    }
+
+    void TakeCorner()
+    {
+        var isOnRight = _settings.Get().Model.IsMinimapOnRight;
+        Hang(this, isOnRight, FromFoot);
+        if (_opposite is not null)
+            Hang(_opposite, !isOnRight, Margin);
+    }
+
+    static void Hang(Element element, bool isOnRight, float fromFoot) =>
+        element.Place(new(isOnRight ? 1 : 0, 0), new(isOnRight ? -Margin : Margin, fromFoot));
+}

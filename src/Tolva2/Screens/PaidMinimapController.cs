@@ -1,0 +1,97 @@
+using Tolva2.Breaks;
+using Tolva2.Cloud;
+using Tolva2.Economy;
+using Tolva2.EconomyUi;
+using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Screens;
+
+/// <summary>Locks the small map, where the configuration sells it. Whoever pays sees it for some hours, and around it how long still.</summary>
+public sealed class PaidMinimapController : Element
+{
+    const string UnlockedKey = "PaidMinimap.Unlocked";
+    const string CountKey = "PaidMinimap.Count";
+
+    Element _lock = null!;
+    Amount _gems = null!;
+    Element _break = null!;
+    Ring _time = null!;
+    DateTime _end;
+
+    static Feature<PaidMinimapConfig> Feature => FeatureManager.Configuration.PaidMinimap;
+
+    static Cooldown Unlocked => new(UnlockedKey, Feature.Config.UnlockTimeInHours * 60);
+
+    /// <summary>The first times are for a short break.</summary>
+    static CurrencyAmount Price =>
+        TolvaStorage.GetInt(CountKey) < Feature.Config.RVUnlocks
+            ? new(Currency.RV, 1)
+            : new(Currency.GE, Feature.Config.GemsCost);
+
+    public static PaidMinimapController Make(Kit kit, float diameter)
+    {
+        var view = New<PaidMinimapController>("Paid Minimap");
+        view.SetSize(new(diameter));
+        view.Add(view._time = kit.Ring(diameter + 20, Palette.You));
+        view.Add(
+            view._lock = kit.Icon(Surface.Circle(Palette.Ink, diameter, diameter / 2), diameter)
+        );
+        view._lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(Placing.Middle, y: 40));
+        view._lock.Add(
+            PressButton
+                .Make<PressButton>("UnlockMinimap", new(170, 76), Palette.Go, view.Purchase)
+                .With(view._gems = kit.Amount(38))
+                .With(view._break = RvOrSkipitIconView.Make(kit, 56))
+                .On(Placing.Middle, y: -52)
+        );
+        return view;
+    }
+
+    public void Refresh()
+    {
+        Object.IsActive = Feature.IsEnabled;
+        if (!Feature.IsEnabled)
+            return;
+        _end = Unlocked.End;
+        _gems.Show(Price);
+        _break.Object.IsActive = Price.IsRV();
+        _gems.Object.IsActive = !Price.IsRV();
+        _time.Colour = ServiceController.TryGet<SkinController>()?.GetCurrentSkin().ZoneColor
+            ?? Palette.You;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var left = _end - ServiceController.Get<ITimeController>().LocalNow;
+        _lock.Object.IsActive = left <= TimeSpan.Zero;
+        _time.Share = (float)(left.TotalHours / Feature.Config.UnlockTimeInHours);
+    }
+
+    void Purchase()
+    {
+        var price = Price;
+        if (price.IsRV())
+            ServiceController
+                .Get<ZandorHalvexWrapper>()
+                .ShowRVOrConsumeSkipIts(isPaid => Unlock(isPaid), Placement.paid_minimap);
+        else if (CurrenciesController.CanSpendCurrency(price))
+        {
+            CurrenciesController.SpendCurrency(price, Placement.paid_minimap);
+            Unlock(isPaid: true);
+        }
+        else
+            NotEnoughPopUpController.SayWhatIsMissing(price.Currency);
+    }
+
+    void Unlock(bool isPaid)
+    {
+        if (!isPaid)
+            return;
+        Unlocked.Begin();
+        TolvaStorage.SetInt(CountKey, TolvaStorage.GetInt(CountKey) + 1);
+        Refresh();
+    }
+}

@@ -1,0 +1,176 @@
+using Tolva2.Scenery;
+using Tolva2.Ui;
+
+namespace Tolva2.Skins;
+
+/// <summary>
+/// A small cube that looks where it goes: the body stays upright, the eyes and a little lean follow the heading. It can jump
+/// and fall, and its shadow stays on the ground.
+/// </summary>
+public sealed class CharacterView : Visual
+{
+    /// <summary>Of the cube, in units of the world.</summary>
+    internal const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
+    const float RimSize = 1 + 12 / 72f;
+    const float RimLightness = 0.6f;
+    const float Tilt = 20;
+    const float Lean = 9;
+    const float LookAhead = 0.06f;
+    const float Squash = 0.2f;
+    const float SquashSeconds = 0.35f;
+
+    /// <summary>How far its head goes aside where it lags behind by a whole heading.</summary>
+    const float Softness = 0.22f;
+
+    /// <summary>On what the cube stands, about which it is squashed.</summary>
+    static readonly Vector3 Foot = new(0, -0.5f, 0);
+
+    /// <summary>The pictures of a skin lie on the face of the cube; this is their middle, and their size around it.</summary>
+    static readonly Matrix4x4 PicturePlace = Matrix4x4.CreateTranslation(0, -0.1f, -0.3f);
+    static readonly Vector2 PictureSize =
+        new Vector2(1, 1.04f) * SkinPictures.Size / SkinPictures.CubeWidth;
+
+    float _squash;
+    Vector2 _stretch = Vector2.One;
+
+    /// <summary>A plain cube where there is none.</summary>
+    public SkinPictures? Skin { get; set; }
+
+    /// <summary>How far a crown reaches above the cube, in units of the world.</summary>
+    public float CrownHeight => ToWorld(Crown.Height);
+
+    /// <summary>The same for its hat, ears, horns and the like.</summary>
+    public float HeadHeight => ToWorld(Skin?.Height ?? 0);
+
+    /// <summary>Where it looks; the length says how much.</summary>
+    public Vector2 Heading { get; set; }
+
+    /// <summary>How far its head is behind its feet, in shares of its heading.</summary>
+    public Vector2 Lag { get; set; }
+
+    /// <summary>How high it is above the ground, in units of the world.</summary>
+    public float Lift { get; private set; }
+
+    /// <summary>It swells for a moment, by this factor.</summary>
+    public float Swelling { get; set; } = 1;
+
+    /// <summary>How much of it has sunk into the ground, from 0 to 1.</summary>
+    public float Depth { get; set; }
+
+    /// <summary>A light edge keeps it apart from land of its own colour.</summary>
+    public bool HasRim { get; init; }
+
+    /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
+    public bool IsFigure { get; init; }
+
+    CrownSeat Crown => Skin?.Crown ?? CrownSeat.Usual;
+
+    /// <summary>Of the picture of a crown that is one unit wide; it moves with the head.</summary>
+    public Matrix4x4 PoseOfCrown => Crown.PoseOfPicture * PicturePlace * Pose;
+
+    public override Bounds Bounds =>
+        Engine.Bounds.Around(Position.XY(), 2).With(Position.XY() + new Vector2(0, Lift + 2));
+
+    public void Jump(float height, float seconds)
+    {
+        TakeOff();
+        Tweens
+            .Sequence()
+            .Append(LiftTo(height, seconds / 2).Ease(Ease.OutQuad))
+            .Append(LiftTo(0, seconds / 2).Ease(Ease.InQuad))
+            .WithTarget(this)
+            .OnComplete(Land);
+    }
+
+    public void FallIn(float height, float seconds)
+    {
+        TakeOff();
+        Lift = height;
+        LiftTo(0, seconds).Ease(Ease.InQuad).On(Pace.Unscaled).WithTarget(this).OnComplete(Land);
+    }
+
+    /// <summary>Becomes narrow and high, or broad and flat, for as long as somebody wants that.</summary>
+    public void StretchTo(Vector2 factors, float seconds, Ease ease) =>
+        Tweens
+            .To(() => _stretch, value => _stretch = value, factors, seconds)
+            .Ease(ease)
+            .WithTarget(this);
+
+    Matrix4x4 Pose
+    {
+        get
+        {
+            var ground = IsFigure
+                ? Object.ToWorldMatrix
+                : Matrix4x4.CreateScale(Object.WorldScale)
+                    * Matrix4x4.CreateTranslation(Position + new Vector3(0, Lift, 0));
+            return Matrix4x4.CreateFromQuaternion(
+                    Maths.Turn(
+                        Tilt + Heading.Y * Lean / 2,
+                        -Heading.X * Lean,
+                        -Heading.X * Lean / 3
+                    )
+                )
+                * Matrix4x4.CreateScale(
+                    _stretch.X + _squash,
+                    (_stretch.Y - _squash) * (1 - Depth) * (1 + Lag.Y * Softness / 2),
+                    1,
+                    Foot
+                )
+                * Slant(Lag.X * Softness)
+                * Matrix4x4.CreateScale(Width * Swelling)
+                * ground;
+        }
+    }
+
+    protected override void Draw(DrawList list)
+    {
+        var pose = Pose;
+        var look = Heading.WithZ(0) * LookAhead;
+        var solid = IsFigure ? Toy.Solid : Toy.Flat;
+        if (HasRim)
+        {
+            var rim = Tint.Lighter(RimLightness);
+            AddPicture(list, Skin?.Rim, pose, rim);
+            list.Use(null);
+            list.Add(Toy.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
+        }
+        AddPicture(list, Skin?.Behind, pose);
+        list.Use(solid);
+        list.Add(Toy.Body, pose, Tint);
+        AddPicture(list, Skin?.Marks, pose);
+        list.Use(solid);
+        list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
+        list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * pose, Colour.White);
+        AddPicture(list, Skin?.Front, pose);
+    }
+
+    /// <summary>The head goes aside, the feet stay.</summary>
+    static Matrix4x4 Slant(float by) => Matrix4x4.Identity with { M21 = by, M41 = -by * Foot.Y };
+
+    static float ToWorld(float height) => height * Width / SkinPictures.CubeWidth;
+
+    static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose, Colour? tint = null)
+    {
+        if (picture is null)
+            return;
+        list.Use(null);
+        list.AddPicture(picture, PictureSize, PicturePlace * pose, tint ?? Colour.White);
+    }
+
+    ValueTween<float> LiftTo(float height, float seconds) =>
+        Tweens.To(() => Lift, value => Lift = value, height, seconds);
+
+    /// <summary>It may just have landed, but nothing is squashed in the air.</summary>
+    void TakeOff()
+    {
+        Tweens.Kill(this);
+        _squash = 0;
+    }
+
+    void Land() =>
+        Tweens
+            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .Ease(Ease.OutElastic)
+            .WithTarget(this);
+}

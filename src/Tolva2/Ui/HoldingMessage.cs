@@ -1,0 +1,43 @@
+namespace Tolva2.Ui;
+
+/// <summary>A message over everything else, which needs none of the game's scenes. It goes when it is destroyed.</summary>
+static class HoldingMessage
+{
+    const int AboveAll = 100;
+    const float ButtonWidth = 520;
+    const float QuietWidth = 340;
+    const float NativeWidth = 820;
+
+    /// <summary>What the player should do comes first; what else can be done stands below it.</summary>
+    /// <param name="looksNative">As plain as if the system asked.</param>
+    public static SceneObject Show(
+        SceneObject owner,
+        string title,
+        (string Term, Action Click) first,
+        (string Term, Action Click)? other = null,
+        bool looksNative = false
+    )
+    {
+        var kit = new Kit();
+        var canvas = Interface.AddCanvas(title, owner, AboveAll);
+        var button = looksNative
+            ? kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth)
+            : kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth);
+        Element[] quiet = other is var (term, click)
+            ? [kit.TextButton(term, click, Palette.You, QuietWidth)]
+            : [];
+        var message = kit.Dimmed(
+            looksNative
+                ? kit.Card(
+                    NativeWidth,
+                    kit.Text(title, Lettering.Reading, NativeWidth - 120, 110),
+                    kit.Row([.. quiet, button])
+                )
+                : kit.Popup(title, close: null, [button, .. quiet])
+        );
+        MenuFocus.Prefer(button);
+        canvas.Add(message);
+        message.Stretch();
+        return canvas.Object;
+    }
+}

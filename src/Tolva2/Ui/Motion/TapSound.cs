@@ -1,0 +1,21 @@
+using Tolva2.Audio;
+
+namespace Tolva2.Ui;
+
+/// <summary>Lets every button answer to its press, and say no while it is locked.</summary>
+public sealed class TapSound : IService, IDisposable
+{
+    public void OnServiceInitialize() => Button.AnyPressed += Answer;
+
+    public void Dispose() => Button.AnyPressed -= Answer;
+
+    static void Answer(Button button)
+    {
+        Feedback.Play(button.IsLocked ? "Tap_Locked" : "Tap");
+        Feedback.Play(
+            button.IsLocked
+                ? HapticGroups.UiFail
+                : button.Get<UIButtonView>()?.HapticGroup ?? HapticGroups.UiDefaultClick
+        );
+    }
+}

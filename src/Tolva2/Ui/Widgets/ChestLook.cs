@@ -1,0 +1,39 @@
+using Tolva2.Characters;
+
+namespace Tolva2.Ui;
+
+/// <summary>What a chest is made of: the better it is, the richer.</summary>
+public sealed record ChestLook(Colour Colour)
+{
+    static readonly ChestLook Common = new("#C97A2B");
+    static readonly ChestLook Rare = new("#22B877") { Studs = "#FFF1B8" };
+    static readonly ChestLook Epic = new("#9B4DF5") { Studs = "#FFF1B8", Gem = "#4FE3F5" };
+
+    static readonly ChestLook Legendary = new("#E8395A")
+    {
+        Studs = "#FFF1B8",
+        Gem = "#4FE3F5",
+        HasCrown = true,
+    };
+
+    /// <summary>On its metal.</summary>
+    public Colour? Studs { get; init; }
+
+    /// <summary>In place of the keyhole.</summary>
+    public Colour? Gem { get; init; }
+
+    public bool HasCrown { get; init; }
+
+    public static ChestLook Of(ChestType type) =>
+        type switch
+        {
+            ChestType.Gems => new("#22C08A"),
+            ChestType.Skin => new("#A65BFF"),
+            ChestType.Rare or ChestType.RareNewChar => Rare,
+            ChestType.Epic or ChestType.EpicNewChar => Epic,
+            ChestType.Legendary or ChestType.LegendaryNewChar => Legendary,
+            _ => Common,
+        };
+
+    public static ChestLook Of(CharacterRarityType rarity) => Of(ChestType.Common + (int)rarity);
+}

@@ -1,0 +1,227 @@
+namespace Tolva2.Ui;
+
+/// <summary>A chest whose lid flies open and falls shut again.</summary>
+public sealed class ChestView : Element
+{
+    const float ChestWidth = 440;
+    const float BodyHeight = 250;
+    const float LidHeight = 170;
+    const float LidRise = 150;
+    const float LidTilt = 14;
+
+    // A chest about to open: how often it jolts, and how far at its hardest
+    const int JoltCount = 4;
+    const float JoltSquash = 0.13f;
+    const float JoltRise = 80;
+    const float JoltTilt = 9;
+
+    /// <summary>The gentlest jolt can be seen well already.</summary>
+    const float LeastForce = 0.65f;
+
+    static readonly Colour Metal = "#FFCB2E";
+    static readonly Colour MetalShade = "#D98A00";
+
+    /// <summary>Stands on its foot, so that it is squashed towards the ground.</summary>
+    Element _box = null!;
+    Image _body = null!;
+    Image _lid = null!;
+
+    /// <summary>What shines out as soon as the lid is up.</summary>
+    Image _inside = null!;
+    Image _light = null!;
+    UIBumpAnimation _hops = null!;
+
+    static Vector2 LidPlace => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
+
+    public static ChestView Make(Kit kit)
+    {
+        var view = New<ChestView>("Chest");
+        view.SetSize(new(ChestWidth, BodyHeight + LidHeight));
+        view.Add(view._light = kit.Icon(Light, 820).On(Placing.Middle, y: 90));
+        view.Add(view._box = New<Element>("Box"));
+        view._box.SetSize(new(ChestWidth, BodyHeight));
+        view._box.Pivot = Placing.Bottom;
+        view._box.On(Placing.Middle, y: -BodyHeight / 2);
+        view._box.Add(view._body = New<Image>("Body"));
+        view._body.SetSize(new(ChestWidth, BodyHeight));
+        view._box.Add(view._inside = kit.Icon(Gleam, 0).On(Placing.Top, y: -32));
+        view._inside.SetSize(Gleam.Size);
+        view._box.Add(view._lid = New<Image>("Lid"));
+        view._lid.SetSize(new(ChestWidth + 24, LidHeight));
+        view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
+        return view;
+    }
+
+    /// <summary>It hops now and then until somebody opens it.</summary>
+    public void SetWaiting(bool isWaiting) => _hops.Enabled = isWaiting;
+
+    public void Init(ChestType type) => Init(ChestLook.Of(type));
+
+    /// <summary>Shut, whatever it did before.</summary>
+    public void Init(ChestLook look)
+    {
+        _body.Picture = Body(look);
+        _lid.Picture = Lid(look);
+        Tweens.Kill(_box);
+        Tweens.Kill(_lid);
+        _box.Object.LocalScale = Vector3.One;
+        _lid.AnchoredPosition = LidPlace;
+        _lid.Object.LocalAngle = 0;
+        (_light.Alpha, _inside.Alpha) = (0, 0);
+    }
+
+    /// <summary>Something in it wants out: the lid clatters, light comes from the gap, and each jolt is harder.</summary>
+    /// <param name="urge">From 0 to 1; more with each tap.</param>
+    public Tween Rattle(float seconds, float urge = 1) => Jolt(JoltCount, seconds, urge);
+
+    /// <summary>It hops under a blow, and takes it.</summary>
+    public Tween Hop(float seconds, float urge) =>
+        Jolt(1, seconds, urge).OnComplete(() => (_light.Alpha, _inside.Alpha) = (0, 0));
+
+    Tween Jolt(int count, float seconds, float urge)
+    {
+        Tweens.Kill(_box);
+        Tweens.Kill(_lid, complete: true);
+        var force = float.Lerp(LeastForce, 1, urge);
+        return Tweens
+            .Number(0, 1, seconds, share => Jolt(share * count, force))
+            .Ease(Ease.Linear)
+            .WithTarget(_box)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>It ducks, then stretches and throws up its lid, now the left end and now the right one.</summary>
+    void Jolt(float beat, float force)
+    {
+        force *= float.Lerp(LeastForce, 1, beat / JoltCount);
+        var swing = -MathF.Sin(beat * MathF.Tau) * force;
+        _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
+        var rise = Math.Max(0, swing);
+        _lid.AnchoredPosition = LidPlace + new Vector2(0, rise * JoltRise);
+        _lid.Object.LocalAngle = rise * ((int)beat % 2 == 0 ? JoltTilt : -JoltTilt);
+        _inside.Alpha = 1;
+        _light.Alpha = force * 0.6f;
+    }
+
+    public void Open()
+    {
+        _ = _lid.GlideTo(LidPlace + new Vector2(0, LidRise), 0.25f).Ease(Ease.OutBack);
+        _ = _lid.TurnTo(LidTilt, 0.25f).On(Pace.Unscaled);
+        _ = _light.FadeTo(1, 0.15f);
+        _inside.Alpha = 1;
+    }
+
+    public void Shut()
+    {
+        _ = _lid.GlideTo(LidPlace, 0.2f).Ease(Ease.InQuad);
+        _ = _lid.TurnTo(0, 0.2f).On(Pace.Unscaled);
+        _ = _light.FadeTo(0, 0.2f);
+        _ = _inside.FadeTo(0, 0.2f);
+    }
+
+    static Picture Light =>
+        Picture.Of(
+            "Light of a chest",
+            300,
+            300,
+            drawing => drawing.Shadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0),
+            detail: 0.35f
+        );
+
+    static Picture Gleam =>
+        Picture.Of("Light in a chest", ChestWidth - 32, 44, drawing =>
+            drawing.Fill(Shape.Box(0, 0, ChestWidth - 32, 44, 18), "#FFF6C8", "#FFC928")
+        );
+
+    static Picture Body(ChestLook look) =>
+        Picture.Of(
+            $"Chest body {look}",
+            ChestWidth,
+            BodyHeight,
+            drawing =>
+            {
+                var colour = look.Colour;
+                var box = Shape.Box(0, 0, ChestWidth, BodyHeight, 34);
+                drawing.Shadow(box, Palette.Ink.WithAlpha(0.35f), 12, 16);
+                drawing.Fill(box, colour.Darker(0.5f));
+                drawing.Fill(
+                    Shape.Box(0, 0, ChestWidth, BodyHeight - 26, 34),
+                    colour.Darker(0.12f)
+                );
+                // The dark inside, seen as soon as the lid is up
+                drawing.Fill(
+                    Shape.Box(16, 10, ChestWidth - 32, 44, 18),
+                    Palette.Ink.WithAlpha(0.75f)
+                );
+                foreach (var x in (ReadOnlySpan<float>)[58, ChestWidth - 58 - 40])
+                {
+                    drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 60, 6), MetalShade);
+                    drawing.Fill(Shape.Box(x, 60, 40, BodyHeight - 84, 6), Metal);
+                    DrawStuds(drawing, look, x + 20, 90, 150, 205);
+                }
+            },
+            overhang: 34
+        );
+
+    static Picture Lid(ChestLook look) =>
+        Picture.Of(
+            $"Chest lid {look}",
+            ChestWidth + 24,
+            LidHeight,
+            drawing =>
+            {
+                var (colour, width) = (look.Colour, drawing.Width);
+                if (look.HasCrown)
+                    drawing.At(
+                        new(width / 2 - 80, -112),
+                        () => Icons.DrawCrown(drawing),
+                        scale: 1.6f
+                    );
+                drawing.Fill(Shape.Box(0, 0, width, LidHeight, 60), colour.Darker(0.32f));
+                drawing.Fill(Shape.Box(0, 0, width, LidHeight - 20, 56), colour.Lighter(0.1f));
+                drawing.Fill(Shape.Box(50, 18, width - 100, 24, 12), Colour.White.WithAlpha(0.3f));
+                foreach (var x in (ReadOnlySpan<float>)[70, width - 70 - 40])
+                {
+                    drawing.Fill(Shape.Box(x, 0, 40, LidHeight - 20, 4), Metal);
+                    DrawStuds(drawing, look, x + 20, 34, 110);
+                }
+                DrawLock(drawing, look, width / 2);
+            },
+            overhang: new(0, 110, 0, 0)
+        );
+
+    static void DrawStuds(
+        Drawing drawing,
+        ChestLook look,
+        float x,
+        params ReadOnlySpan<float> heights
+    )
+    {
+        if (look.Studs is not { } colour)
+            return;
+        foreach (var y in heights)
+        {
+            drawing.Fill(Shape.Circle(x, y + 3, 10), MetalShade);
+            drawing.Fill(Shape.Circle(x, y, 10), colour);
+        }
+    }
+
+    static void DrawLock(Drawing drawing, ChestLook look, float x)
+    {
+        drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 96, 22), MetalShade);
+        drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 84, 22), Metal);
+        if (look.Gem is { } gem)
+        {
+            var stone = Shape.Polygon(new(0, -30), new(28, 0), new(0, 30), new(-28, 0));
+            drawing.Fill(stone.Moved(x, LidHeight - 50), gem.Darker(0.45f));
+            drawing.Fill(stone.Moved(x, LidHeight - 56), gem);
+            drawing.Fill(
+                stone.Moved(x - 5, LidHeight - 62, scale: 0.4f),
+                Colour.White.WithAlpha(0.7f)
+            );
+            return;
+        }
+        drawing.Fill(Shape.Circle(x, LidHeight - 62, 14), "#8A5A00");
+        drawing.Fill(Shape.Box(x - 7, LidHeight - 62, 14, 30, 4), "#8A5A00");
+    }
+}

@@ -1,0 +1,102 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Presentation;
+using Tolva2.World;
+
+namespace Tolva2.WorldUi;
+
+/// <summary>Tells the quest what the local player does in its match.</summary>
+public sealed class QuestRecords : Component, IService
+{
+    readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
+    readonly CachedService<GameplayController> _match = new();
+
+    long _coins;
+    float _secondsOutside;
+    bool _wasKing;
+
+    public void OnServiceInitialize()
+    {
+        EventBus.PlayerSpawned += Follow;
+        EventBus.TowerUsed += CountTower;
+        EventBus.OpponentKilled += CountKing;
+        _match.TryGet()?.OnGameplayCurrencyChanged += CountCoins;
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventBus.PlayerSpawned -= Follow;
+        EventBus.TowerUsed -= CountTower;
+        EventBus.OpponentKilled -= CountKing;
+        _match.TryGet()?.OnGameplayCurrencyChanged -= CountCoins;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (
+            _tasks.Get().ActiveTask is null
+            || _match.TryGet() is not { IsInGame: true, IsPaused: false, MainPlayer: { } player }
+            || player.IsDead
+        )
+            return;
+        // Everybody leads at first, but nobody has the crown then.
+        var isKing = player.Get<CrownBearer>() is { IsCrowned: true };
+        if (isKing && !_wasKing)
+            _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.BecomeTheKing, 1);
+        _wasKing = isKing;
+        CountTimeOutside(player);
+    }
+
+    void Follow(PlayerBase player)
+    {
+        if (!player.IsLocalPlayer)
+            return;
+        (_secondsOutside, _wasKing) = (0, false);
+        player.KilledOtherPlayer += CountKill;
+        player.PercentUpdated += (_, _, _, _) => CountLand(player.ZonePercent);
+    }
+
+    void CountKill(PlayerBase player)
+    {
+        var tasks = _tasks.Get();
+        tasks.TrySetTaskProgress(WorldMapQuestTasks.KillNumberOfEnemies, player.KillCount);
+        if (player.SerialKillCount == 2)
+            tasks.TryIncrementTaskProgress(WorldMapQuestTasks.DoubleKill, 1);
+        if (player.SerialKillCount == 3)
+            tasks.TryIncrementTaskProgress(WorldMapQuestTasks.TripleKill, 1);
+    }
+
+    void CountLand(float percent)
+    {
+        _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.CaptureTerritory, percent);
+        _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.InstantWinQuest, percent);
+    }
+
+    void CountTower(CharacterModel? character) =>
+        _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.UseXTimesColorPump, 1);
+
+    void CountKing(CharacterModel? character, bool wasKing)
+    {
+        if (wasKing)
+            _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.KillTheKing, 1);
+    }
+
+    void CountCoins(long ofMatch, long total)
+    {
+        if (ofMatch > _coins)
+            _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.GetXCoins, ofMatch - _coins);
+        _coins = ofMatch;
+    }
+
+    void CountTimeOutside(Player player)
+    {
+        const WorldMapQuestTasks task = WorldMapQuestTasks.StayOutsideOfTheTerritory;
+        if (!player.IsPlayerInZone)
+            _tasks.Get().TrySetTaskProgress(task, _secondsOutside += Clock.Delta);
+        else if (_secondsOutside > 0)
+        {
+            _tasks.Get().TrySetTaskProgressOrResetIfNotMet(task, _secondsOutside);
+            _secondsOutside = 0;
+        }
+    }
+}
