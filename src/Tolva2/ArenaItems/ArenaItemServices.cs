@@ -27,7 +27,12 @@ static class ArenaItemServices
                 typeof(PowerupController),
                 typeof(PowerUpSaveStates),
             ],
-            [ServiceControllerIds.SceneMain] = [typeof(RevivePopupController)],
+            [ServiceControllerIds.SceneMain] =
+            [
+                typeof(RevivePopupController),
+                typeof(GameplayMilestonesController),
+                typeof(MilestoneDebugger),
+            ],
             [ServiceControllerIds.SceneGameplay] = [typeof(TowersController)],
         },
     };

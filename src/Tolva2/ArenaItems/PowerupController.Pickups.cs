@@ -65,8 +65,7 @@ public sealed partial class PowerupController
                     );
                 onAnswer(isEarned);
             },
-            bonus.Notes.Pickup,
-            tip: bonus.Tip
+            bonus.Notes.Pickup
         );
 
     static void Offer(BonusBase bonus)

@@ -30,7 +30,7 @@ public sealed partial class PowerupController : IService
         if (bonus.IsMaxedOut)
             onComplete?.Invoke(false);
         else if (forBreak)
-            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, button, bonus.Tip);
+            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, button);
         else if (
             bonus.NextUpgradePrice is { } price
             && CurrenciesController.CanSpendCurrency(price)
@@ -70,8 +70,7 @@ public sealed partial class PowerupController : IService
                     NextMatch.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            bonus.Notes.Start,
-            tip: bonus.Tip
+            bonus.Notes.Start
         );
     }
 
@@ -84,10 +83,6 @@ public sealed partial class PowerupController : IService
                     NextMatch.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            Placement.start_bigger,
-            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip with
-            {
-                Term = "Tip/BiggerStart",
-            }
+            Placement.start_bigger
         );
 }

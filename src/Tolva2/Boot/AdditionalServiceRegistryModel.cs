@@ -1,4 +1,5 @@
 using Tolva2.ArenaItems;
+using Tolva2.Audio;
 using Tolva2.BattleRoyale;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
@@ -8,6 +9,7 @@ using Tolva2.Chests;
 using Tolva2.Cloud;
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.EconomyUi;
 using Tolva2.Engagement;
 using Tolva2.Events;
 using Tolva2.Friends;
@@ -16,9 +18,11 @@ using Tolva2.JourneyUi;
 using Tolva2.Ladder;
 using Tolva2.LevelEnd;
 using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Outfits;
 using Tolva2.Powers;
 using Tolva2.Presentation;
+using Tolva2.Profiles;
 using Tolva2.Reminders;
 using Tolva2.Screens;
 using Tolva2.Sdk;
@@ -27,6 +31,7 @@ using Tolva2.Shop;
 using Tolva2.Skins;
 using Tolva2.Standard;
 using Tolva2.TeamBattle;
+using Tolva2.Ui;
 using Tolva2.Wardrobe;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
@@ -45,10 +50,15 @@ static class AdditionalServiceRegistryModel
         CloudServices.All,
         SdkServices.All,
         EngagementServices.All,
+        AudioServices.All,
+        UiServices.All,
         PresentationServices.All,
+        ProfileServices.All,
         WorldServices.All,
         EconomyServices.All,
+        EconomyUiServices.All,
         SkinServices.All,
+        MissionServices.All,
         CharacterServices.All,
         MatchServices.All,
         ArenaItemServices.All,

@@ -17,10 +17,12 @@ public sealed class DefaultGameplayState()
 {
     protected override async Task Begin(Scene scene)
     {
-        await ServiceController.Get<HomeController>().Prepare();
+        var home = ServiceController.Get<HomeController>();
+        await home.Prepare();
         // Made here, the screen of the match does not hold up the first tap on Play.
         ServiceController.Get<UIController>().GetScreenSync<GameScreenView>();
         await Wait.NextFrame;
+        home.Open();
         ServiceController.Get<GameplayController>().OnGameModeLoaded();
         if (Properties is { IsGameLoadingSequence: true })
             FinishLoading();

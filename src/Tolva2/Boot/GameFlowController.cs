@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Screens;
 
 namespace Tolva2.Boot;
 
@@ -7,12 +8,8 @@ public sealed class GameFlowController : IService, IDisposable
 {
     public GameFSM GameFsm { get; } = new();
 
-    /// <summary>The mode that can be played; nothing before the first, and between two of them.</summary>
-    public IGameModeController? CurrentGameMode
-    {
-        get => field.OrNull();
-        private set;
-    }
+    /// <inheritdoc cref="IGameModeController.Current"/>
+    public IGameModeController? CurrentGameMode => IGameModeController.Current;
 
     public void OnServiceInitialize()
     {
@@ -25,8 +22,26 @@ public sealed class GameFlowController : IService, IDisposable
     {
         EventBus.GameModeLoaded -= OnGameModeLoaded;
         EventBus.GameReloadWanted -= GameSceneLoader.ReloadGame;
+        IGameModeController.Current = null;
         GameFsm.Dispose();
     }
 
-    void OnGameModeLoaded(IGameModeController mode) => CurrentGameMode = mode;
+    /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
+    public static void GoHome()
+    {
+        switch (ServiceController.TryGet<GameFlowController>())
+        {
+            case { CurrentGameMode: null }:
+                // On the way from one mode to the next there is no home.
+                break;
+            case { CurrentGameMode.IsInGame: true }:
+                EventBus.FireSettingsClick();
+                break;
+            default:
+                ServiceController.TryGet<HomeController>()?.Open();
+                break;
+        }
+    }
+
+    static void OnGameModeLoaded(IGameModeController mode) => IGameModeController.Current = mode;
 }

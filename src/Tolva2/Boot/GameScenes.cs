@@ -25,6 +25,7 @@ public static class GameScenes
 
     public static void Register()
     {
+        Wiring.Connect();
         Scenes.Register(Preloader, BuildPreloader);
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);

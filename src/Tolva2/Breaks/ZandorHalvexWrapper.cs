@@ -2,7 +2,6 @@ using Tolva2.Audio;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Engagement;
-using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -61,12 +60,10 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>
     /// <param name="source">Where a ticket is seen to go.</param>
-    /// <param name="tip">To be read in the break.</param>
     public void ShowRVOrConsumeSkipIts(
         Action<bool>? onComplete,
         Placement placement,
-        Element? source = null,
-        Tip? tip = null
+        Element? source = null
     )
     {
         if (HasTicket)
@@ -75,11 +72,11 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             onComplete?.Invoke(true);
         }
         else
-            TakeBreak(onComplete, placement, tip);
+            TakeBreak(onComplete, placement);
     }
 
     /// <summary>The same for those things for which no ticket stands in.</summary>
-    public static void TakeBreak(Action<bool>? onComplete, Placement placement, Tip? tip = null)
+    public static void TakeBreak(Action<bool>? onComplete, Placement placement)
     {
         Feedback.Play("RV");
         TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
@@ -91,8 +88,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
                     SayThatNothingWasEarned();
                 onComplete?.Invoke(isEarned);
             },
-            $"{placement}",
-            tip
+            $"{placement}"
         );
     }
 

@@ -30,6 +30,8 @@ public static class CharacterLooks
             };
 
         public string Term => $"CharacterPowers/cp_rarity_{(int)rarity}";
+
+        public ChestLook Chest => ChestLook.Of(ChestType.Common + (int)rarity);
     }
 
     extension(CharacterClassType type)

@@ -50,5 +50,5 @@ public sealed class Feature<TConfig> : Feature
 
     public void Initialize(TConfig config) => Config = config;
 
-    internal override void Load() => Initialize(Sdk.ZandorHalvex.GetItemOrDefault<TConfig>());
+    internal override void Load() => Initialize(RemoteConfiguration.Current.Create<TConfig>());
 }

@@ -122,7 +122,7 @@ public sealed class FeatureConfiguration
     {
         foreach (var feature in All)
             feature.Load();
-        Sdk.ZandorHalvex.Configuration.CheckNames(
+        RemoteConfiguration.Current.CheckNames(
             All.Select(feature => feature.Settings.GetType())
                 .Append(typeof(FacebookValueOptimizationCampaignConfig))
         );

@@ -15,6 +15,9 @@ public sealed class RemoteConfiguration
 
     readonly JObject _values = [];
 
+    /// <summary>Where the values that differ from the defaults of the code come from.</summary>
+    public static RemoteConfiguration Current { get; set; } = Shipped();
+
     public RemoteConfiguration(params IEnumerable<string> files)
     {
         foreach (var file in files)

@@ -1,5 +1,3 @@
-using Tolva2.Journey;
-
 namespace Tolva2.Configuration;
 
 /// <summary>The newer look of some screens. The journey always has it.</summary>
@@ -7,7 +5,8 @@ public sealed class ReskinnedUIConfig : SwitchConfig
 {
     public bool IsRevive = false;
 
-    public override bool GetIsEnabledValue() => IsEnabled || JourneyController.IsEnabled;
+    public override bool GetIsEnabledValue() =>
+        IsEnabled || FeatureManager.Configuration.Journey.IsEnabled;
 
     /// <summary>The newer second chance.</summary>
     public bool IsReviveEnabled() => IsEnabled && IsRevive;

@@ -1,5 +1,3 @@
-using Tolva2.Characters;
-using Tolva2.Chests;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
@@ -13,6 +11,16 @@ public readonly record struct CurrencyChange(
     CurrencyHudOptions HudOptions
 );
 
+/// <summary>A chest for the player.</summary>
+/// <param name="OnClosed">Called when the player has seen what it holds, or at once where it does not open.</param>
+public sealed record ChestGift(
+    CurrencyAmount Chest,
+    Placement Placement,
+    string PlacementId,
+    CurrencyHudOptions HudOptions,
+    Action? OnClosed
+);
+
 /// <summary>
 /// The wallet. The stored texts are the balances; there is no copy of them that could differ. A chest is never in the
 /// wallet: whoever is given one sees it opened.
@@ -23,6 +31,9 @@ public static class CurrenciesController
         .ToDictionary(type => type, type => $"Currency.{type}");
 
     public static event Action<CurrencyChange>? OnCurrencyChanged;
+
+    /// <summary>Opens the chests that the player is given.</summary>
+    public static Action<ChestGift>? GiveChest { get; set; }
 
     public static long GetCurrency(Currency type) => TolvaStorage.GetLong(Keys[type]);
 
@@ -39,13 +50,15 @@ public static class CurrenciesController
     {
         if (type == Currency.CHEST)
         {
-            GiveChest(new(type, (int)qty), placement, placementId, hudOptions, onChestClosed);
+            GiveChest?.Invoke(
+                new(new(type, (int)qty), placement, placementId, hudOptions, onChestClosed)
+            );
             return;
         }
         if (type == Currency.CO_Multiplier)
             type = Currency.CO;
         Store(new(type, GetCurrency(type) + qty, qty, hudOptions));
-        TrackingHelper.TrackTransaction(type, qty, placement, placementId);
+        TrackingHelper.TrackTransaction(type, qty, placement, placementId, GetCurrency(type));
     }
 
     /// <inheritdoc cref="AddCurrency(Currency, long, Placement, string, CurrencyHudOptions, Action)"/>
@@ -86,7 +99,7 @@ public static class CurrenciesController
         var price = Math.Abs(qty);
         if (type != Currency.FREE)
             Store(new(type, GetCurrency(type) - price, -price, hudOptions));
-        TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
+        TrackingHelper.TrackTransaction(type, -qty, placement, placementId, GetCurrency(type));
     }
 
     public static void SpendCurrency(
@@ -104,49 +117,5 @@ public static class CurrenciesController
     {
         TolvaStorage.SetString(Keys[change.Currency], $"{change.Balance}");
         Safely.Raise(OnCurrencyChanged, change);
-    }
-
-    static void GiveChest(
-        CurrencyAmount chest,
-        Placement placement,
-        string placementId,
-        CurrencyHudOptions hudOptions,
-        Action? onClosed
-    )
-    {
-        if (CanOpen(chest.ChestType))
-        {
-            Open(chest, placement, hudOptions.Delay, onClosed);
-            return;
-        }
-        var gain = ServiceController
-            .Get<PowersChestController>()
-            .GetChestFallbackCurrency(chest.ChestType);
-        AddCurrency(gain, placement, placementId, hudOptions);
-        onClosed?.Invoke();
-    }
-
-    /// <summary>Chests with cards are of no use until the player has found a character, in the first chest or any of the plain ones.</summary>
-    static bool CanOpen(ChestType type) =>
-        type is ChestType.Coins or ChestType.Gems or ChestType.Skin or ChestType.CommonFtue
-        || ServiceController.TryGet<CharactersManager>()
-            is not { IsEnabled: true, CanShowPowers: false };
-
-    static void Open(CurrencyAmount chest, Placement placement, float delay, Action? onClosed)
-    {
-        if (ServiceController.TryGet<ChestsController>() is not { } chests)
-        {
-            Log.Error($"There is nobody to open the chest {chest.ChestType}");
-            onClosed?.Invoke();
-            return;
-        }
-        if (delay <= 0)
-        {
-            chests.Open(chest, $"{placement}", onClosed);
-            return;
-        }
-        // What the chest holds is stored now, should the game end before it opens.
-        var prize = chests.PreSave(chest.ChestType);
-        Call.After(delay, () => chests.Open(chest, $"{placement}", onClosed, prize), Pace.Unscaled);
     }
 }

@@ -1,5 +1,3 @@
-using Tolva2.Characters;
-using Tolva2.Debugging;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
@@ -8,12 +6,16 @@ namespace Tolva2.Economy;
 /// Says what is gained and what is paid. Features know only identifiers, such as "co_35"; what these are worth stands in
 /// data/economy.json and can be changed by a configuration.
 /// </summary>
-public sealed class EconomyController : IService, IDebuggable
+public sealed class EconomyController : IService
 {
     const string InitialCurrenciesKey = "UserEconomyInitialized";
 
     readonly Dictionary<string, CurrencyAmountConfig> _currencies;
     EconomyMultiplier[] _multipliers;
+
+    /// <summary>Identifiers that others than the features name, and who does.</summary>
+    public static Func<IEnumerable<(string Id, string User)>> OtherUses { get; set; } =
+        static () => [];
 
     public EconomyController()
     {
@@ -32,17 +34,6 @@ public sealed class EconomyController : IService, IDebuggable
     {
         ReadConfiguration();
         TryGiveInitialCurrencies(FeatureManager.Configuration.StartingCurrencies);
-        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Economy");
-    }
-
-    public void DrawDebuggerMenu(FieldGroup group)
-    {
-        string[] missing = [.. MissingIds];
-        group.StoplightField(
-            "Amounts",
-            () => missing is [] ? StoplightState.GreenLight : StoplightState.RedLight,
-            () => ("All currencies present", "", $"Missing: {string.Join(", ", missing)}")
-        );
     }
 
     /// <summary>Lays what the configuration says over the amounts of the game.</summary>
@@ -76,7 +67,7 @@ public sealed class EconomyController : IService, IDebuggable
         return default;
     }
 
-    /// <summary>Every identifier that the features and the levels of characters name, and who does.</summary>
+    /// <summary>Every identifier that somebody names, and who does.</summary>
     public static ILookup<string, string> GetAllEconomyTapsIds()
     {
         var features =
@@ -85,11 +76,7 @@ public sealed class EconomyController : IService, IDebuggable
             where config is not null
             from id in config.DebugTapIds.Concat(config.DebugSinkIds)
             select (Id: id, User: config.GetType().Name);
-        var levels =
-            from rarity in CharactersConfiguration.Read().RarityConfigs
-            from id in rarity.GetSinkIds()
-            select (Id: id, User: $"{rarity.Rarity} characters");
-        return features.Concat(levels).Distinct().ToLookup(use => use.Id, use => use.User);
+        return features.Concat(OtherUses()).Distinct().ToLookup(use => use.Id, use => use.User);
     }
 
     /// <summary>To the nearest multiple; a half goes to the even one.</summary>

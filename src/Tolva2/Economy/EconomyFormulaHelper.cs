@@ -1,11 +1,7 @@
 using System.Globalization;
 using NCalc;
 using NCalc.Exceptions;
-using Tolva2.Journey;
-using Tolva2.Match;
 using Tolva2.Sdk;
-using Tolva2.Skins;
-using Tolva2.World;
 
 namespace Tolva2.Economy;
 
@@ -18,6 +14,9 @@ public static class EconomyFormulaHelper
     const int DeepestBracket = 10;
 
     static readonly string[] Functions = ["if", "Pow"];
+
+    /// <summary>What only the rest of the game knows, by the name that formulas give it.</summary>
+    public static Func<string, double?> Ask { get; set; } = static _ => null;
 
     /// <summary>Set by the map before it asks for an amount, like the next two.</summary>
     public static int CountryCount { get; set; }
@@ -58,17 +57,8 @@ public static class EconomyFormulaHelper
             "countryLevel" => CountryLevel,
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
-            "countryOwned" => World?.OwnedCountryCount ?? 0,
-            "killCount" => Player?.KillCount ?? 0,
-            "serialKillCount" => Player?.SerialKillCount ?? 0,
             "reviveCount" => ReviveCount,
-            "commonSkinsUnlocked" => SkinsOf(SkinShopCategories.Common),
-            "rareSkinsUnlocked" => SkinsOf(SkinShopCategories.Rare),
-            "epicSkinsUnlocked" => SkinsOf(SkinShopCategories.Epic),
-            "specialSkinsUnlocked" => SkinsOf(SkinShopCategories.Special),
-            "totalUpgradesDone" => Countries?.TotalUpgradesDone ?? 0,
-            "hourly" => Countries?.GetTotalYieldPerHour().Quantity ?? 0,
-            _ => 1,
+            _ => Ask(variableName) ?? 1,
         };
 
     static int DepthOf(string formula)
@@ -81,13 +71,4 @@ public static class EconomyFormulaHelper
                 depth--;
         return deepest;
     }
-
-    static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
-
-    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
-
-    static WorldEconomyController? Countries => ServiceController.TryGet<WorldEconomyController>();
-
-    static int SkinsOf(SkinShopCategories category) =>
-        ServiceController.TryGet<SkinController>()?.UnlockedSkinCount(category) ?? 0;
 }

@@ -1,5 +1,3 @@
-using Tolva2.ArenaItems;
-
 namespace Tolva2.LevelEnd;
 
 static class LevelEndServices
@@ -7,13 +5,5 @@ static class LevelEndServices
     public static readonly RoomServices All = new()
     {
         Placed = { [ServiceControllerIds.SceneMain] = () => [new LevelEndController()] },
-        Plain =
-        {
-            [ServiceControllerIds.SceneMain] =
-            [
-                typeof(GameplayMilestonesController),
-                typeof(MilestoneDebugger),
-            ],
-        },
     };
 }

@@ -1,5 +1,4 @@
 using Tolva2.Journey;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -31,7 +30,7 @@ public sealed class CountryShapesController : Component, IService
 
     void OnScreenOpened(UIScreenView screen)
     {
-        if (screen is HomeScreenView)
+        if (screen.IsHome)
             RebuildCountryShape(force: false);
     }
 

@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Characters;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -67,7 +66,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
         // Who owns the world is shown nothing, and greeted on.
-        return ServiceController.Get<UIController>().CurrentScreen is not HomeScreenView;
+        return ServiceController.Get<UIController>().CurrentScreen is not { IsHome: true };
     }
 
     void NoteResult(float fillPercentage, bool win)

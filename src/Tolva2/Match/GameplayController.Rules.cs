@@ -66,7 +66,13 @@ public sealed partial class GameplayController
                 placementId
             );
         if (ofMatch > 0)
-            TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
+            TrackingHelper.TrackTransaction(
+                Currency.CO,
+                -ofMatch,
+                placement,
+                placementId,
+                CurrenciesController.GetCurrency(Currency.CO)
+            );
         // Last, since whoever hears of it shows what is left of both.
         AddGameplayCoins(-ofMatch);
     }

@@ -3,7 +3,6 @@ using Tolva2.Characters;
 using Tolva2.Engagement;
 using Tolva2.Journey;
 using Tolva2.Missions;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -75,6 +74,12 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// </summary>
     public Func<Action, bool>? ShowsFirst { get; set; }
 
+    /// <summary>Opens the screen that lies over the match.</summary>
+    public Action? ShowScreen { get; init; }
+
+    /// <summary>Celebrates a victory, and calls back when that was seen.</summary>
+    public Action<Action>? Celebrate { get; init; }
+
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
     PlayerBase? IGameModeController.MainPlayer => MainPlayer;
@@ -91,10 +96,9 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         _isInitialized = true;
     }
 
-    /// <summary>The scene of the match is there: the player sees the home screen, and bots take their places behind it.</summary>
+    /// <summary>The scene of the match is there: the player is at home, and bots take their places behind that.</summary>
     public void OnGameModeLoaded()
     {
-        ServiceController.TryGet<HomeController>()?.Open();
         if (BotSpawnHelper.PauseBotsAfterGame)
             this.PauseGame();
         if (!IsStarted)
@@ -234,7 +238,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         IsReadyToSpawnBots = true;
         Subscribe(player);
         _camera.TryGet()?.AdaptCamera();
-        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
+        ShowScreen?.Invoke();
     }
 
     void Subscribe(Player player)

@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-
 namespace Tolva2.Match;
 
 /// <summary>
@@ -9,9 +7,11 @@ namespace Tolva2.Match;
 public interface IGameModeController
 {
     /// <summary>The mode that can be played; nothing before the first, and between two of them.</summary>
-    static IGameModeController? Current => Flow.TryGet()?.CurrentGameMode;
-
-    private static readonly CachedService<GameFlowController> Flow = new();
+    static IGameModeController? Current
+    {
+        get => field.OrNull();
+        set;
+    }
 
     bool IsInGame { get; }
 

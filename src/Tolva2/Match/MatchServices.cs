@@ -1,5 +1,3 @@
-using Tolva2.Missions;
-
 namespace Tolva2.Match;
 
 static class MatchServices
@@ -23,7 +21,6 @@ static class MatchServices
     {
         Plain =
         {
-            [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
             [ServiceControllerIds.ProjectMain] =
             [
                 typeof(StartingShapesController),

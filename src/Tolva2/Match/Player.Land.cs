@@ -1,7 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Missions;
-using Tolva2.Screens;
 
 namespace Tolva2.Match;
 
@@ -280,10 +279,10 @@ public sealed partial class Player
     void Celebrate()
     {
         if (
-            !ServiceController.Get<GameplayController>().HasBonusRound
-            && ServiceController.TryGet<InstantWinController>() is { } celebration
+            ServiceController.Get<GameplayController>() is
+            { HasBonusRound: false, Celebrate: { } celebrate }
         )
-            celebration.ShowCountryInstantWin(WinFinish);
+            celebrate(WinFinish);
         else
             WinFinish();
     }

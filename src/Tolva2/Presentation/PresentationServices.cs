@@ -1,6 +1,3 @@
-using Tolva2.Audio;
-using Tolva2.Ui;
-
 namespace Tolva2.Presentation;
 
 static class PresentationServices
@@ -11,16 +8,6 @@ static class PresentationServices
         {
             [ServiceControllerIds.SceneGameplay] = () =>
                 [new SceneObject("Decorations").Add(new GameplayDecorationsView())],
-        },
-        Plain =
-        {
-            [ServiceControllerIds.ProjectMain] =
-            [
-                typeof(AudioManager),
-                typeof(HapticController),
-                typeof(TapSound),
-                typeof(SettingsController),
-            ],
         },
     };
 }

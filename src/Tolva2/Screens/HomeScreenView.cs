@@ -49,6 +49,8 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
     public float RoomForBanner => _sides.AreApart ? 0 : BelowCountry;
 
+    public override bool IsHome => true;
+
     protected override bool BlocksInput => false;
 
     protected override Element FirstChoice => _playButton;

@@ -1,5 +1,3 @@
-using Tolva2.Ui;
-
 namespace Tolva2.Screens;
 
 static class ScreenServices
@@ -8,8 +6,6 @@ static class ScreenServices
     {
         Placed =
         {
-            [ServiceControllerIds.ProjectPreloader] = () =>
-                [new SceneObject("Connection").Add(new FlightModeController())],
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Lights").Add(new LightController())],
         },

@@ -1,5 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Cloud;
+using Tolva2.EconomyUi;
 using Tolva2.Friends;
 using Tolva2.Match;
 using Tolva2.Profiles;
@@ -88,6 +89,13 @@ public partial class SettingsPopupViewV2 : UIPopupView
         ShowAccount(ServiceController.Get<DataSavingController>());
         Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
         QuitLabel.Term = "Quit";
+        ServiceController.TryGet<HeaderView>()?.TurnGear(isOpen: true);
+    }
+
+    public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
+    {
+        ServiceController.TryGet<HeaderView>()?.TurnGear(isOpen: false);
+        base.Close(useTransition, transitionParams);
     }
 
     private protected virtual void ShowVolumes(SettingsDataModel model)

@@ -17,8 +17,12 @@ public static partial class ZandorHalvex
 {
     static readonly ZandorHalvexInitCallbackResult InitResult = new();
 
-    /// <summary>Where the values that differ from the defaults of the code come from.</summary>
-    public static RemoteConfiguration Configuration { get; set; } = RemoteConfiguration.Shipped();
+    /// <inheritdoc cref="RemoteConfiguration.Current"/>
+    public static RemoteConfiguration Configuration
+    {
+        get => RemoteConfiguration.Current;
+        set => RemoteConfiguration.Current = value;
+    }
 
     /// <summary>Begins the session of this launch and keeps its notes beside the saved state; once, before the first scene.</summary>
     public static void Start(string folder)

@@ -36,7 +36,7 @@ public sealed class ChestsShopSection : ShopSection
         {
             var (slot, rarity) = (section.Slots[i], (CharacterRarityType)i);
             var chest = ChestView.Make(kit);
-            chest.Init(ChestLook.Of(rarity));
+            chest.Init(rarity.Chest);
             chest.Object.LocalScale = new(ChestScale);
             slot.Stage.Add(chest.On(Middle, y: -37));
             slot.Window.Add(

@@ -1,5 +1,3 @@
-using Tolva2.Missions;
-
 namespace Tolva2.Skins;
 
 static class SkinServices
@@ -12,7 +10,6 @@ static class SkinServices
             [
                 typeof(SkinController),
                 typeof(AchievementManager),
-                typeof(PassiveDailyCheck),
                 typeof(SkinDebugger),
             ],
             [ServiceControllerIds.SceneMain] = [typeof(SkinNotificationController)],

@@ -94,7 +94,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     void PutOn(SkinModel skin)
     {
-        if (!SkinController.IsChoiceLeftToPlayer)
+        if (!_skins.Get().IsChoiceLeftToPlayer())
             _skins.Get().SetCurrentSkin(skin);
     }
 

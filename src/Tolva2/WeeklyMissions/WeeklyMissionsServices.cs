@@ -1,5 +1,3 @@
-using Tolva2.Missions;
-
 namespace Tolva2.WeeklyMissions;
 
 static class WeeklyMissionsServices
@@ -13,7 +11,6 @@ static class WeeklyMissionsServices
                     new SceneObject("Mission Notifications").Add(
                         new WeeklyMissionsNotificationController()
                     ),
-                    new MissionProgressController(),
                     new WeeklyMissionsController(),
                     new WeeklyMissionsDebugger(),
                 ],

@@ -1,5 +1,3 @@
-using Tolva2.Profiles;
-
 namespace Tolva2.World;
 
 static class WorldServices
@@ -9,7 +7,8 @@ static class WorldServices
         Placed = { [ServiceControllerIds.SceneMain] = MakeWorld },
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(ProfileController), typeof(WorldEventBus)],
+            [ServiceControllerIds.ProjectMain] = [typeof(WorldEventBus)],
+            [ServiceControllerIds.SceneMain] = [typeof(WorldEconomyController)],
         },
     };
 

@@ -63,7 +63,7 @@ public sealed class PowersChestTests : GameTest
             CurrenciesController.AddCurrency(shown, default);
 
             var rarity = _cards.GetChest(_chests.CurrentPrize!).Rarity;
-            Assert.Equal(ChestLook.Of(rarity), ChestLook.Of(shown.ChestType));
+            Assert.Equal(rarity.Chest, ChestLook.Of(shown.ChestType));
             ClaimAndClose();
         }
     }

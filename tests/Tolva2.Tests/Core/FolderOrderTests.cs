@@ -13,22 +13,14 @@ public sealed partial class FolderOrderTests
         + "JourneyUi Wardrobe Shop TeamBattle BattleRoyale Standard Boot"
     ).Split(' ');
 
-    /// <summary>What still breaks the order. Take out what you mend, and add nothing.</summary>
+    /// <summary>
+    /// What still breaks the order. Take out what you mend, and add nothing. The event bus names those of whom it tells, a match and
+    /// its power-ups are made for each other, and a plain chest shows its prizes on the cards of the level's end.
+    /// </summary>
     const string Exceptions = """
         Core: Boot Characters Match Sdk
-        Configuration: Journey Sdk
-        Sdk: Breaks Economy Ui
-        Characters: Economy Skins
-        Ui: Boot Chests Economy Match Presentation Screens
-        World: Match Presentation
-        Breaks: ArenaItems Economy Presentation
-        Skins: Chests Economy Match Presentation
-        Match: ArenaItems Boot Economy LevelEnd Presentation Screens
-        Presentation: ArenaItems Economy Screens
-        Economy: Chests Screens
+        Match: ArenaItems
         Chests: LevelEnd
-        ArenaItems: LevelEnd Screens
-        Screens: LevelEnd
         """;
 
     [Fact]

@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Reminders;
@@ -116,5 +117,6 @@ public class GameTest : EngineTest
         DesktopNotifications.Send = null;
         FlightModeController.IsReachable = static () => true;
         PreferencesSaver.RegisterForUpdate();
+        Wiring.Connect();
     }
 }

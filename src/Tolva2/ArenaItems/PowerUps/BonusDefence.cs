@@ -2,7 +2,6 @@ using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -25,7 +24,7 @@ public sealed class BonusDefence : BonusBase
         {
             Runners =
             [
-                Tips.You(
+                FilmRunner.You(
                     new(-3.8f, 0),
                     new(-1.4f, 1.5f),
                     new(1.4f, 1.4f),
@@ -36,7 +35,7 @@ public sealed class BonusDefence : BonusBase
                 {
                     IsShielded = true,
                 },
-                new(Tips.Rival, new(4.6f, -1), new(4, 0.8f), new(2.4f, 0.9f), new(0.8f, 0.5f))
+                new(FilmRunner.Rival, new(4.6f, -1), new(4, 0.8f), new(2.4f, 0.9f), new(0.8f, 0.5f))
                 {
                     Land = 1,
                 },

@@ -2,7 +2,6 @@ using Tolva2.Audio;
 using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -27,7 +26,7 @@ public sealed class FeverBonus : BonusBase
         {
             Runners =
             [
-                Tips.You(
+                FilmRunner.You(
                     new(-3.6f, 0.9f),
                     new(-0.6f, 2),
                     new(3, 1.9f),
@@ -39,7 +38,7 @@ public sealed class FeverBonus : BonusBase
                     Land = 1.1f,
                 },
                 new(
-                    Tips.Rival,
+                    FilmRunner.Rival,
                     new(-3.6f, -1.4f),
                     new(-1.6f, -0.9f),
                     new(0.4f, -1.5f),

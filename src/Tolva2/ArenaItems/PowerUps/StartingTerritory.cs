@@ -1,5 +1,4 @@
 using Tolva2.Presentation;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -17,7 +16,7 @@ public sealed class StartingTerritory : BonusBase
     public override Colour Color => Palette.Gain;
 
     public override Tip Tip =>
-        new("Tip/StartSize") { Runners = [Tips.You(new Vector2(0, 0)) with { Land = 2.4f }] };
+        new("Tip/StartSize") { Runners = [FilmRunner.You(new Vector2(0, 0)) with { Land = 2.4f }] };
 
     public override PowerUpNotes Notes { get; } = new(Placement.upgrade_starting_territory);
 

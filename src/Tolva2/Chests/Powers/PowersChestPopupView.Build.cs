@@ -112,7 +112,7 @@ public sealed partial class PowersChestPopupView
 
     void SetRarity(CharacterRarityType rarity, float seconds = 0)
     {
-        _chest.Init(ChestLook.Of(rarity));
+        _chest.Init(rarity.Chest);
         _title.Term = rarity.Term;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, foot) = rarity.Light;

@@ -1,5 +1,4 @@
 using Tolva2.Economy;
-using Tolva2.Screens;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
 
@@ -74,8 +73,6 @@ public sealed class HeaderView : Element, IService
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
         Texts.Changed += ShowBalances;
         _ui.Get().ScreenOpened += OnScreenOpen;
-        _ui.Get().PopupOpened += OnPopupOpened;
-        _ui.Get().PopupClosed += OnPopupClosed;
     }
 
     public void Show(
@@ -122,13 +119,17 @@ public sealed class HeaderView : Element, IService
             delay,
             () =>
             {
-                if (_ui.Get().CurrentScreen is not HomeScreenView)
+                if (_ui.Get().CurrentScreen is not { IsHome: true })
                     Hide();
             },
             Pace.Unscaled,
             owner: this
         );
     }
+
+    /// <summary>The gear stands turned while the settings are open.</summary>
+    public void TurnGear(bool isOpen) =>
+        _settingsButton.Face.TurnTo(isOpen ? GearAngle : 0, GearSeconds).On(Pace.Unscaled);
 
     /// <summary>Lays the header over popups, so that one sees what arrives there. Its buttons still belong to what is below.</summary>
     public void BringToTop() => (Order, IsInteractive) = (OrderOnTop, false);
@@ -175,11 +176,7 @@ public sealed class HeaderView : Element, IService
         CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
         Texts.Changed -= ShowBalances;
         if (_ui.TryGet() is { } ui)
-        {
             ui.ScreenOpened -= OnScreenOpen;
-            ui.PopupOpened -= OnPopupOpened;
-            ui.PopupClosed -= OnPopupClosed;
-        }
         base.OnDestroyed();
     }
 
@@ -223,23 +220,7 @@ public sealed class HeaderView : Element, IService
         ViewOf(Currency.SK)!.Counter.Object.IsActive = KnowsTickets;
     }
 
-    void OnScreenOpen(UIScreenView screen)
-    {
-        _settingsButton.Object.IsActive = screen is HomeScreenView;
-        if (screen is GameScreenView)
-            Hide();
-    }
-
-    void OnPopupOpened(UIPopupView popup) => TurnGear(popup, GearAngle);
-
-    void OnPopupClosed(UIPopupView popup) => TurnGear(popup, 0);
-
-    /// <summary>The gear stands turned while the settings are open.</summary>
-    void TurnGear(UIPopupView popup, float angle)
-    {
-        if (popup is SettingsPopupViewV2)
-            _settingsButton.Face.TurnTo(angle, GearSeconds).On(Pace.Unscaled);
-    }
+    void OnScreenOpen(UIScreenView screen) => _settingsButton.Object.IsActive = screen.IsHome;
 
     void OnCurrencyChanged(CurrencyChange change)
     {

@@ -1,4 +1,5 @@
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -8,6 +9,9 @@ namespace Tolva2.Presentation;
 /// </summary>
 public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
 {
+    /// <summary>The colour of who is against the player.</summary>
+    public static readonly Colour Rival = "#FF5B6E";
+
     /// <summary>It wears what the player wears.</summary>
     public bool IsPlayer { get; init; }
 
@@ -24,6 +28,8 @@ public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
 
     public bool IsCrowned { get; init; }
 
-    /// <summary>A paint tower stands beside it.</summary>
-    public bool HasPump { get; init; }
+    /// <summary>Stands next to it, in its colour.</summary>
+    public Func<Colour, Picture>? Companion { get; init; }
+
+    public static FilmRunner You(params Vector2[] way) => new(Palette.You, way) { IsPlayer = true };
 }

@@ -1,6 +1,8 @@
 using Tolva2.ArenaItems;
 using Tolva2.Presentation;
+using Tolva2.Sdk;
 using Tolva2.Ui;
+using static Tolva2.Presentation.FilmRunner;
 
 namespace Tolva2.Screens;
 
@@ -13,7 +15,6 @@ public static class Tips
 
     const int RuleCount = 4;
 
-    internal static readonly Colour Rival = "#FF5B6E";
     static readonly Colour Other = "#22C08A";
 
     static readonly FilmRunner[] Loop =
@@ -197,7 +198,14 @@ public static class Tips
         .. PowerUps.All.Select(bonus => bonus.Tip),
         new("Tip/Pump")
         {
-            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f, HasPump = true }],
+            Runners =
+            [
+                You(new Vector2(-0.7f, 0)) with
+                {
+                    Land = 2.4f,
+                    Companion = colour => ColorPumpView.Filled(colour),
+                },
+            ],
         },
         new(
             "Tip/Prizes",
@@ -250,6 +258,15 @@ public static class Tips
 
     public static IEnumerable<Tip> Rules => All.Take(RuleCount);
 
+    /// <summary>About what the break is taken for; nothing where any tip will do.</summary>
+    public static Tip? For(string placement) =>
+        placement == nameof(Placement.start_bigger)
+            ? PowerUps.Get(PowerUpType.BonusTerritory).Tip with
+            {
+                Term = "Tip/BiggerStart",
+            }
+            : PowerUps.All.FirstOrDefault(bonus => bonus.Notes.Mentions(placement))?.Tip;
+
     public static Element MakeArena(Kit kit)
     {
         var arena = kit.Icon(Arena, 0);
@@ -267,7 +284,4 @@ public static class Tips
                 drawing.Fill(Shape.Box(28, 20, 704, 298, 70), Palette.Ground);
             });
         });
-
-    internal static FilmRunner You(params Vector2[] way) =>
-        new(Palette.You, way) { IsPlayer = true };
 }

@@ -1,13 +1,14 @@
-using Tolva2.Boot;
-using Tolva2.Match;
-
 namespace Tolva2.Ui;
 
 /// <summary>
 /// Owns every screen and popup of the game. They are asked for by their class and made at their first use; there is one
 /// screen and at most one popup at a time.
 /// </summary>
-[NotReached(nameof(ScreenClosed), Reason = "whoever needs it hears it from the screen")]
+[NotReached(
+    nameof(ScreenClosed),
+    nameof(PopupOpened),
+    Reason = "whoever needs it hears it from the screen"
+)]
 public sealed class UIController : Component, IService
 {
     readonly Dictionary<Type, UIView> _views = [];
@@ -30,8 +31,17 @@ public sealed class UIController : Component, IService
     /// <summary>Not raised for a popup that another one replaced.</summary>
     public event Action<UIPopupView>? PopupClosed;
 
+    /// <summary>Every view of the game.</summary>
+    public static Func<IReadOnlyList<UIViewConfig>> Views { get; set; } = static () => [];
+
+    /// <summary>Arrows and pad steer a character now.</summary>
+    public static Func<bool> IsInGame { get; set; } = static () => false;
+
+    /// <summary>The way out of a screen that has none of its own.</summary>
+    public static Action GoHome { get; set; } = static () => { };
+
     /// <summary>The views that this controller can make.</summary>
-    public IReadOnlyList<UIViewConfig> Configuration { get; init; } = UIConfiguration.Views;
+    public IReadOnlyList<UIViewConfig> Configuration { get; init; } = Views();
 
     public UIScreenView? CurrentScreen
     {
@@ -180,8 +190,8 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        MenuFocus.IsOverGame = IsInGame;
-        MenuFocus.IsOn = !IsInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
+        var isInGame = MenuFocus.IsOverGame = IsInGame();
+        MenuFocus.IsOn = !isInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
         if (!IsCovered && _raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
     }
@@ -195,7 +205,7 @@ public sealed class UIController : Component, IService
     /// <summary>Whoever has no hand on it finds it in the settings, and says when it goes on.</summary>
     void LetMatchWait()
     {
-        if (IsInGame && CurrentPopup is null && !IsCovered)
+        if (IsInGame() && CurrentPopup is null && !IsCovered)
             EventBus.FireSettingsClick();
     }
 
@@ -204,9 +214,6 @@ public sealed class UIController : Component, IService
         Input.WasPressed(Key.Escape)
         || Input.WasPressed(Key.PadStart)
         || (MenuFocus.IsOn && Input.WasPressed(Key.PadB));
-
-    /// <summary>Arrows and pad steer a character now.</summary>
-    static bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
     internal void NoteOpening(UIView view)
     {

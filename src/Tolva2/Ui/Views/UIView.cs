@@ -1,5 +1,3 @@
-using Tolva2.Boot;
-using Tolva2.Screens;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -153,22 +151,10 @@ public abstract class UIView : Element
 /// <summary>Fills the whole canvas. There is one at a time.</summary>
 public abstract class UIScreenView : UIView
 {
-    /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
-    public override void GoBack()
-    {
-        switch (ServiceController.TryGet<GameFlowController>())
-        {
-            case { CurrentGameMode: null }:
-                // On the way from one mode to the next there is no home.
-                break;
-            case { CurrentGameMode.IsInGame: true }:
-                EventBus.FireSettingsClick();
-                break;
-            default:
-                ServiceController.TryGet<HomeController>()?.Open();
-                break;
-        }
-    }
+    /// <summary>The others lead back to it.</summary>
+    public virtual bool IsHome => false;
+
+    public override void GoBack() => UIController.GoHome();
 
     internal override void Fill(Element made)
     {

@@ -1,5 +1,3 @@
-using Tolva2.Characters;
-
 namespace Tolva2.Ui;
 
 /// <summary>What a chest is made of: the better it is, the richer.</summary>
@@ -34,6 +32,4 @@ public sealed record ChestLook(Colour Colour)
             ChestType.Legendary or ChestType.LegendaryNewChar => Legendary,
             _ => Common,
         };
-
-    public static ChestLook Of(CharacterRarityType rarity) => Of(ChestType.Common + (int)rarity);
 }

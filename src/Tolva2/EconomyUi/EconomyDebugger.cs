@@ -1,0 +1,21 @@
+using Tolva2.Debugging;
+using Tolva2.Economy;
+
+namespace Tolva2.EconomyUi;
+
+/// <summary>Tells testers whether every amount that somebody names is there.</summary>
+public sealed class EconomyDebugger : IService, IDebuggable
+{
+    public void OnServiceInitialize() =>
+        ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Economy");
+
+    public void DrawDebuggerMenu(FieldGroup group)
+    {
+        string[] missing = [.. ServiceController.Get<EconomyController>().MissingIds];
+        group.StoplightField(
+            "Amounts",
+            () => missing is [] ? StoplightState.GreenLight : StoplightState.RedLight,
+            () => ("All currencies present", "", $"Missing: {string.Join(", ", missing)}")
+        );
+    }
+}
