@@ -106,9 +106,9 @@ public abstract class MissionProgress
     protected void Resume(int units) =>
         (_current, _bufferedProgress) = (Mission.RepresentsFloat ? units * Precision : units, 0);
 
+    /// <summary>How many units so many parts make: the nearest number, unless only whole ones count.</summary>
+    protected virtual int UnitsIn(int parts) => Maths.Round(parts / (float)Precision);
+
     int ToUnits(int counted) =>
-        Math.Min(
-            _target,
-            Mission.RepresentsFloat ? Maths.Round(counted / (float)Precision) : counted
-        );
+        Math.Min(_target, Mission.RepresentsFloat ? UnitsIn(counted) : counted);
 }

@@ -243,6 +243,20 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.Equal(1, mission.CurrentActual);
     }
 
+    [Fact]
+    public void Only_whole_percents_of_land_count()
+    {
+        Start("2027-05-10");
+        var mission = Begin("m22");
+        Progress.Count(() => (SeasonMissionModel[])[mission]);
+
+        Progress.RegisterProgress(MissionMetrics.PaintCollect, 99.9f);
+        Assert.Equal((99, false), (mission.CurrentActual, mission.IsCompleted));
+
+        Progress.RegisterProgress(MissionMetrics.PaintCollect, 0.1f);
+        Assert.True(mission.IsCompleted);
+    }
+
     static SeasonMissionModel Begin(string id)
     {
         var kind = SeasonMissionKind.All.First(kind => kind.Id == id);

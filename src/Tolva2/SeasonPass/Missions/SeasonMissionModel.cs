@@ -78,6 +78,9 @@ public sealed class SeasonMissionModel : MissionProgress
         (CharacterFilter is null || character == CharacterFilter)
         && (Kind.Rarity is null || character?.Rarity == Kind.Rarity);
 
+    /// <summary>Seven seconds are not over after six and a half.</summary>
+    protected override int UnitsIn(int parts) => parts / Precision;
+
     /// <summary>Crumbs of land are only written once they make a whole.</summary>
     protected override void OnAdvanced()
     {
