@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Tolva2.Breaks;
 using Tolva2.Calendar;
 using Tolva2.Characters;
@@ -241,7 +240,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             state?.Restore(_config);
             return state;
         }
-        catch (JsonException e)
+        catch (Exception e)
         {
             Log.Error("The missions that were saved cannot be read", e);
             return null;

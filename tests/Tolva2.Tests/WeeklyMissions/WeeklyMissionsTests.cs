@@ -163,6 +163,19 @@ public sealed class WeeklyMissionsTests : GameTest
             (m.Mission.Id, m.TargetActual, m.CurrentActual, m.IsClaimed, m.PrizeCurrency);
     }
 
+    [Theory]
+    [InlineData("{")]
+    [InlineData("""{ "$id": "1", "_d": null }""")]
+    public void A_week_that_cannot_be_read_begins_anew(string saved)
+    {
+        TolvaStorage.SetString(Saved, saved);
+
+        Start();
+
+        Assert.Equal(4, Today.Missions.Count);
+        ExpectError("The missions that were saved cannot be read");
+    }
+
     [Fact]
     public void Faulty_missions_leave_a_day_short_and_stop_nothing()
     {
