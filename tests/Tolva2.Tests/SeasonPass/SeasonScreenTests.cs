@@ -222,7 +222,7 @@ public sealed class SeasonScreenTests : MenuTest
 
     [Theory]
     [InlineData(0)]
-    [InlineData(3)]
+    [InlineData(1)]
     public void What_an_ended_season_owes_is_paid_also_where_its_show_fails(int failingScene)
     {
         Pass.MarkFtueValidated();

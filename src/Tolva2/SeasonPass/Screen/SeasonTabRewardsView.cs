@@ -110,13 +110,13 @@ public sealed class SeasonTabRewardsView : Element
             );
     }
 
+    /// <summary>Each chest is opened before anything else is taken.</summary>
     async Task Claim(Show show, int milestone, bool premium)
     {
-        if (!Claim(milestone, premium))
-            return;
-        // Each chest is opened before anything else is taken.
         var isChest = _pass.Get().GetReward(milestone, premium).CurrencyReward.IsChest();
-        await show.Pause(StepSeconds + (isChest ? SeasonPrizes.SecondsToChest : 0));
+        if (!Claim(milestone, premium) || !isChest)
+            return;
+        await show.Pause(SeasonPrizes.SecondsToChest + StepSeconds);
         await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
     }
 
