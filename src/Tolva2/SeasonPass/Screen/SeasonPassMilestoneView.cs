@@ -16,6 +16,7 @@ public sealed class SeasonPassMilestoneView : Element
     const float TileSize = 214;
     const float TileX = 284;
     const float BadgeSize = 112;
+    const float FlagSize = 84;
 
     internal static readonly Colour Unbuilt = Palette.WaterFoot.Darker(0.35f);
 
@@ -38,6 +39,12 @@ public sealed class SeasonPassMilestoneView : Element
     Image _badge = null!;
     Label _number = null!;
 
+    /// <summary>In place of a number, where the road begins.</summary>
+    Image _flag = null!;
+
+    /// <summary>What the player would take first here.</summary>
+    public RewardView NextTile => _free.State == RewardState.Taken ? _premium : _free;
+
     /// <param name="press">Hears the milestone, and which of its rewards was pressed.</param>
     public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> press)
     {
@@ -49,6 +56,9 @@ public sealed class SeasonPassMilestoneView : Element
         view._badge.SetSize(new(BadgeSize));
         view._badge.Add(view._number = kit.Plain("", Lettering.Figures with { Size = 50 }, 96));
         view._number.AnchoredPosition = new(0, Surface.ButtonSide / 2);
+        view._badge.Add(
+            view._flag = kit.Icon(Flag, FlagSize).On(Middle, y: Surface.ButtonSide / 2)
+        );
         view.Add(
             view._free = RewardView
                 .Make(kit, TileSize, () => press(view._milestone, false))
@@ -71,6 +81,7 @@ public sealed class SeasonPassMilestoneView : Element
         _badge.Picture = Surface.Frame(isReached ? look.Shell : Unreached, BadgeSize / 2 - 8);
         _number.Text = $"{milestone}";
         var isFirst = milestone == 0;
+        (_flag.Object.IsActive, _number.Object.IsActive) = (isFirst, !isFirst);
         _road.SetSize(new(RoadWidth, isFirst ? RowHeight / 2 : RowHeight + Overlap));
         _road.AnchoredPosition = new(0, isFirst ? RowHeight / 4 : 0);
         SetRoad(_below, isFirst ? 0 : ShareTo(milestone) * 2 - 1, isAbove: false);
@@ -106,6 +117,8 @@ public sealed class SeasonPassMilestoneView : Element
             isAnimated,
             premium ? Better : default(Colour?)
         );
+        // What was taken has nothing more to say.
+        tile.TakesPointer = tile.State != RewardState.Taken;
     }
 
     /// <summary>Cards lie face down until they are taken: by a character, or by nobody, who is paid for them.</summary>
@@ -155,4 +168,13 @@ public sealed class SeasonPassMilestoneView : Element
         road.SetSize(new(RoadWidth, height > 0 ? height + Overlap : 0));
         road.AnchoredPosition = new(0, height / 2 - (isAbove ? 0 : RowHeight / 2));
     }
+
+    static Picture Flag => Picture.Of("Icon Flag", 100, 100, drawing =>
+        {
+            drawing.Line(Shape.Parse("M 32 16 V 86"), Colour.White, 9);
+            drawing.Fill(
+                Shape.Parse("M 32 14 Q 50 4 64 16 T 88 18 V 54 Q 74 60 62 50 T 32 50 Z"),
+                Colour.White
+            );
+        });
 }

@@ -135,8 +135,19 @@ public sealed class SeasonTabRewardsView : Element
             _collectSeason();
         else if (milestone >= _pass.Get().NextMilestone)
             SayThatMoreIsNeeded();
-        else if (Claim(milestone, premium) && !IsAnythingClaimable(milestone))
-            _ = _list.ScrollTo(RowToSee(), seconds: SecondsToNext);
+        else if (Claim(milestone, premium))
+            LeadOn(milestone);
+    }
+
+    /// <summary>Keys go on with what can be taken next, as the eye does.</summary>
+    void LeadOn(int milestone)
+    {
+        var isDone = !IsAnythingClaimable(milestone);
+        var row = isDone ? RowToSee() : RowOf(milestone);
+        if (isDone)
+            _ = _list.ScrollTo(row, seconds: SecondsToNext);
+        if (_list.RowAt(row) is SeasonPassMilestoneView next)
+            MenuFocus.Prefer(next.NextTile);
     }
 
     void PressMachine()
