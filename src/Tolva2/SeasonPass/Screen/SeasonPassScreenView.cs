@@ -239,6 +239,8 @@ public sealed class SeasonPassScreenView : UIScreenView
     void CollectSeason()
     {
         _claimAll.Object.IsActive = false;
+        if (!_claimAll.Object.IsActive)
+            return;
         _anywhere.Object.IsActive = true;
         _show.Play(async () =>
         {

@@ -156,7 +156,7 @@ public sealed class SeasonTabRewardsView : Element
             _collectSeason();
         else if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
             ClaimStars();
-        else
+        else if (_pass.Get().IsRoadComplete)
             SayThatMoreIsNeeded();
     }
 

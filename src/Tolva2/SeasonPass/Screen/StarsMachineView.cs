@@ -26,12 +26,14 @@ public sealed class StarsMachineView : Element
     /// <summary>Where the experience comes from.</summary>
     public Element Source => _claim;
 
+    /// <param name="claim">Also says what is missing where there is nothing to claim.</param>
     public static StarsMachineView Make(Kit kit, float width, Action claim)
     {
         var view = New<StarsMachineView>("Machine");
         view._road = SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f);
         view.Add(view._road.At(Bottom));
         view._claim = kit.Button("Collect", Palette.Gain, claim, 270, 140);
+        view._claim.LockedClick += claim;
         (view._claim.Face.IsRow, view._claim.Face.Spacing) = (false, 0);
         view._claim.With(view._gain = kit.Amount(36));
         var title = Lettering.Strong with { Size = 46 };
