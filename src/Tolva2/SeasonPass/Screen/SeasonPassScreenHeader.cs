@@ -98,6 +98,9 @@ public sealed class SeasonPassScreenHeader : Element
         _bar.SetShare(pass.CurrentShare);
     }
 
+    /// <summary>The page is open that tells how all this works.</summary>
+    public void HideQuestion() => _explain.Object.IsActive = false;
+
     /// <summary>What a mission has brought flies in, and then fills the gauge.</summary>
     public void Receive(int count, Element from, SeasonPassManager pass, float delay = 0) =>
         Flights.Burst(

@@ -232,15 +232,16 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         _pages.Object.IsActive = _tabs.Object.IsActive = _back.Object.IsActive = false;
         _presents.Object.IsActive = false;
+        _header.HideQuestion();
         _explanation.Show(SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season));
         FoldHeader(FoldSeconds);
     }
 
     void CollectSeason()
     {
-        _claimAll.Object.IsActive = false;
         if (!_claimAll.Object.IsActive)
             return;
+        _claimAll.Object.IsActive = false;
         _anywhere.Object.IsActive = true;
         _show.Play(async () =>
         {
