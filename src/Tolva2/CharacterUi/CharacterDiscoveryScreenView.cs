@@ -154,6 +154,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             PowersSize.Y,
             [.. powers.Select(power => DiscoveredPowerCard.Make(kit, power, PowersSize))]
         );
+        pager.Turned += static _ => Feedback.Play("ScreenSwipe");
         _powers.Add(pager);
         if (powers.Length > 1)
             _powers.Add(kit.PagerControls(pager));

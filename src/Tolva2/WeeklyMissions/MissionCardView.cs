@@ -128,6 +128,7 @@ public abstract class MissionCardView : Element
         // The question stands there until then, and a double click would pay twice.
         IsInteractive = false;
         Feedback.Play("MissionReplace");
+        Feedback.Play(HapticGroups.UiSmallImpact);
         var isTurned = false;
         Tweens
             .Number(0, 1, TurnSeconds, Turn)

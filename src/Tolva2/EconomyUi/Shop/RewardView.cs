@@ -146,7 +146,7 @@ public sealed class RewardView : Button
         if (!animate)
             return;
         _checkMark.PopIn(TickSeconds);
-        Call.After(TickSoundDelay, () => Feedback.Play("Checkmark"), Pace.Unscaled, owner: this);
+        Call.After(TickSoundDelay, TellOfTick, Pace.Unscaled, owner: this);
     }
 
     public void DisableCheckMark() => _checkMark.Object.IsActive = false;
@@ -155,6 +155,12 @@ public sealed class RewardView : Button
     {
         base.OnEnabled();
         Pulse();
+    }
+
+    static void TellOfTick()
+    {
+        Feedback.Play("Checkmark");
+        Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>What can be taken asks for it.</summary>

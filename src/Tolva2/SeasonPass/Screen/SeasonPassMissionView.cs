@@ -95,8 +95,11 @@ public sealed class SeasonPassMissionView : MissionCardView
     public void Tick()
     {
         SetData(Mission);
-        if (Mission.Claimed)
-            _ = _tick.PopIn();
+        if (!Mission.Claimed)
+            return;
+        _ = _tick.PopIn();
+        Feedback.Play("Checkmark");
+        Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>The sign pops up on the prize, and its number grows.</summary>

@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -152,8 +153,9 @@ public sealed class SeasonPassMissionsSectionView : Stack
             await Task.WhenAll(paid.Select(one => one.Card.Multiply(multiplier, one.Reward)));
         for (var i = 0; i < paid.Count; i++)
         {
-            _header.Receive(paid[i].Reward, paid[i].Card.Prize, _pass.Get(), i * Beat);
-            paid[i].Card.Tick();
+            var card = paid[i].Card;
+            _header.Receive(paid[i].Reward, card.Prize, _pass.Get(), i * Beat);
+            Call.After(i * Beat, card.Tick, Pace.Unscaled, owner: card);
         }
         if (_section.Periodicity == SeasonMissionPeriodicity.Daily)
             Call.After(SecondsToRoundUp, LookForRoundUp, Pace.Unscaled, owner: this);
@@ -168,8 +170,15 @@ public sealed class SeasonPassMissionsSectionView : Stack
             var (card, mission) = (_cards[i], _section.Missions[i]);
             Call.After(i * Beat, () => card.TurnTo(mission), Pace.Unscaled, owner: card);
         }
+        Call.After(_section.Missions.Count * Beat, TellOfRound, Pace.Unscaled, owner: this);
+    }
+
+    void TellOfRound()
+    {
         ShowRound();
         _ = _round.PopIn();
+        Feedback.Play("WorldLeaguePlayers");
+        Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>A single one is claimed on its card.</summary>

@@ -111,6 +111,7 @@ public sealed class SeasonPassScreenHeader : Element
             arrival =>
             {
                 Feedback.Play("Coin_Counter");
+                Feedback.Play(HapticGroups.Currency);
                 Tweens.Kill(_shell, complete: true);
                 _ = _shell.Punch(0.25f, seconds: 0.2f).On(Pace.Unscaled);
                 if (arrival.IsFirst)

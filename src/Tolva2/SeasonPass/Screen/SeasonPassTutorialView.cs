@@ -96,5 +96,6 @@ public sealed class SeasonPassTutorialView : Element
         part.Alpha = 1;
         _ = part.PopIn();
         Feedback.Play(sound);
+        Feedback.Play(HapticGroups.UiSmallImpact);
     }
 }

@@ -83,6 +83,7 @@ public sealed class StarsMachineView : Element
     public void ShowGain(int gain)
     {
         Feedback.Play("XP_Fillbar");
+        Feedback.Play(HapticGroups.Currency);
         SetData();
         Flights.Burst(
             Icons.Experience,
@@ -92,6 +93,7 @@ public sealed class StarsMachineView : Element
             arrival =>
             {
                 Feedback.Play("SkipIts_Counter");
+                Feedback.Play(HapticGroups.Currency);
                 if (arrival.IsFirst)
                     ServiceController
                         .TryGet<FlyingTextController>()

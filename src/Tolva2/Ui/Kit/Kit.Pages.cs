@@ -1,5 +1,3 @@
-using Tolva2.Audio;
-
 namespace Tolva2.Ui;
 
 /// <summary>What holds more than can be seen at once: tabs, and pages that are turned.</summary>
@@ -30,7 +28,6 @@ public sealed partial class Kit
         pager.SetSize(new(width, height));
         foreach (var page in pages)
             pager.AddPage(page);
-        pager.Turned += static _ => Feedback.Play("ScreenSwipe");
         return pager;
     }
 

@@ -1,3 +1,5 @@
+using Tolva2.Audio;
+
 namespace Tolva2.Ui;
 
 /// <summary>Tabs of which one is open; a button lies under its name. They open pages, or turn those of a pager.</summary>
@@ -86,7 +88,7 @@ public sealed class TabBar : Element
     {
         _pager = pager;
         pager.Show(Math.Max(_active, _first));
-        pager.Turned += SetActiveTab;
+        pager.Turned += Follow;
     }
 
     protected override void OnStart()
@@ -103,6 +105,16 @@ public sealed class TabBar : Element
             scale = Math.Min(scale, tab.FittingScale);
         foreach (var tab in _tabs)
             tab.Shrink(scale);
+    }
+
+    /// <summary>A tab that has turned the page is open by now; else it was turned by hand.</summary>
+    void Follow(int page)
+    {
+        if (page == _active)
+            return;
+        Feedback.Play("CharInfoScroll");
+        Feedback.Play(HapticGroups.UiSmallImpact);
+        SetActiveTab(page);
     }
 
     bool Select(int tabIndex)
