@@ -189,7 +189,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
     void ShowButton(HomeScreenView home)
     {
         if (!_button.IsAlive())
-            home.AddSideButton(_button = XPRoadMainMenuButton.Make(new Kit(), Open));
+            home.AddSideButton(_button = XPRoadMainMenuButton.Make(new Kit(), this));
         _button.Show(this, isSeen: false);
     }
 }

@@ -14,10 +14,15 @@ public sealed class XPRoadMainMenuButton : ProgressButton
     Element _claim = null!;
     Call? _arrival;
 
-    public static XPRoadMainMenuButton Make(Kit kit, Action click)
+    public static XPRoadMainMenuButton Make(Kit kit, XPRoadController road)
     {
-        var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Gain, click);
+        var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Gain, road.Open);
         button._claim = kit.Badge(button, "!");
+        // It called already for what waited here the last time.
+        var seen = road.CachedStateOnHomeVisited.XpBalance;
+        button._claim.Object.IsActive = road.CompletedSteps.Any(step =>
+            step.TotalXpRequired <= seen
+        );
         return button;
     }
 
@@ -63,6 +68,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
     void CountUp(int before, int now, float share, bool isClaimable)
     {
         Feedback.Play("XP_Fillbar");
+        Feedback.Tremble(CountSeconds);
         _ = Icon.Punch(0.2f, CountSeconds / 2).On(Pace.Unscaled);
         Progress.FillTo(share, CountSeconds);
         Tweens

@@ -107,6 +107,24 @@ public sealed class XPRoadTests : GameTest
         Assert.Equal(500, Road.CachedStateOnHomeVisited.XpBalance);
     }
 
+    [Theory]
+    [InlineData(700, false)]
+    [InlineData(800, true)]
+    public void The_button_at_home_calls_for_a_step_to_claim_once_it_was_counted(int xp, bool calls)
+    {
+        Own(xp);
+        Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
+        Road.CheckAndShow();
+        Assert.False(IsCalling());
+
+        Road.RefreshHome();
+        Run(4 * Second);
+        Assert.Equal(calls, IsCalling());
+
+        static bool IsCalling() =>
+            Interface.Find("XPRoad")!.Object.GetAll<Label>().Any(label => label.Text == "!");
+    }
+
     [Fact]
     public void The_board_keeps_its_podium_until_the_player_moves()
     {
