@@ -1,26 +1,47 @@
 using Tolva2.Ui;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.XPRoad;
 
 /// <summary>A row of the board.</summary>
 public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
 {
+    const float BadgeSize = 84;
+    const float StarSize = 26;
+
+    Image _badge = null!;
+    Steps _stars = null!;
+
     public static XPRoadLeaderboardItemView Make(Kit kit, float width) =>
         Make<XPRoadLeaderboardItemView>(kit, width, Icons.Experience);
 
     /// <param name="place">From 1 on.</param>
+    /// <param name="step">Whose rank and stars are shown.</param>
     /// <param name="isMoving">It has not been seen here before.</param>
     public void SetData(
         int place,
         XPRoadLeaderboardEntry entry,
+        XPRoadStepModel step,
         Picture picture,
         bool isPlayer,
         bool isMoving
     )
     {
         Show(place, picture, entry.PlayerName, entry.XpValue, isPlayer);
+        _badge.Picture = step.Rank.Icon;
+        _stars.Show(step.StarLevel);
         Tweens.Kill(this, complete: true);
         if (isMoving)
             this.Punch(0.08f, seconds: 0.5f).On(Pace.Unscaled);
+    }
+
+    protected override float NameWidth => 320;
+
+    protected override void AddMore(Kit kit)
+    {
+        Add(_badge = kit.Icon(Icons.Experience, BadgeSize).On(new(1, 0.5f), -294, 8));
+        _badge.Add(
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, StarSize).On(Bottom, y: 2)
+        );
     }
 }

@@ -33,6 +33,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     readonly CachedService<SkinController> _skins = new();
     readonly Dictionary<int, XPRoadLeaderboardEntry> _known = [];
 
+    IReadOnlyList<XPRoadStepModel> _steps = [];
     XPRoadLeaderboardEntry[] _entries = [];
     PodiumView _podium = null!;
     Label _title = null!;
@@ -41,6 +42,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     /// <summary>Opens at the player's own place.</summary>
     public void Show(XPRoadController road)
     {
+        _steps = road.Model.Steps;
         LocalizationParametersController.SetParameter("XP_RANK_NAME", road.CurrentStep.Rank.Title);
         _title.Text = LocalizationManager.GetTranslation("XPLeaderboardTitle");
         if (_entries.Length == 0 || _entries[_player].XpValue != road.CurrentXpBalance)
@@ -79,6 +81,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         itemView.SetData(
             dataIndex + 1,
             _entries[dataIndex],
+            _steps[_entries[dataIndex].StepIndex],
             PictureOf(dataIndex),
             isPlayer: dataIndex == _player,
             isMoving: dataIndex == _player && HasProgress

@@ -9,6 +9,9 @@ public abstract class LeaderboardItemView : Element
 
     const float PictureSize = 76;
 
+    /// <summary>Where the name begins.</summary>
+    const float NameX = 215;
+
     static readonly Colour Others = "#EDF1FA";
 
     protected static readonly TextStyle Letters = Lettering.Strong with { Wraps = false };
@@ -31,12 +34,18 @@ public abstract class LeaderboardItemView : Element
         row.Add(row._medal = kit.Icon(Podium.Medal(0), Podium.MedalSize).On(new(0, 0.5f), 62, -4));
         row.Add(row._place = kit.Plain("", Letters, 90).On(new(0, 0.5f), 62, 4));
         row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
-        row.Add(row._name = kit.Plain("", Letters, 400).On(new(0, 0.5f), 415, 4));
+        row.Add(
+            row._name = kit.Plain("", Letters, row.NameWidth)
+                .On(new(0, 0.5f), NameX + row.NameWidth / 2, 4)
+        );
         row.Add(row._value = kit.Plain("", Letters, 160).On(new(1, 0.5f), -160, 4));
         row.Add(kit.Icon(unit, 52).On(new(1, 0.5f), -48, 4));
         row.AddMore(kit);
         return row.InReadingOrder();
     }
+
+    /// <summary>Less where something stands beside the name.</summary>
+    protected virtual float NameWidth => 400;
 
     /// <summary>What only this board tells.</summary>
     protected virtual void AddMore(Kit kit) { }
