@@ -106,6 +106,14 @@ public sealed class XPRoadScreenView : UIScreenView
     {
         var road = _road.Get();
         var seen = road.CachedStateOnXPRoadVisited;
+        if (seen.StepIndex == road.Model.LastStep.Index && road.CompletedSteps.Count == 0)
+        {
+            // There is no way left that could be seen to grow.
+            Finish();
+            await _show.Pause(Clock.Delta);
+            _ = _steps.CentreOn(CurrentStepView, seconds: 0);
+            return;
+        }
         var (before, now) = (seen.XpBalance, road.CurrentXpBalance);
         var (from, to) = (seen.TotalProgress, road.TotalProgress);
         ShowExperience(before, from);
@@ -122,6 +130,7 @@ public sealed class XPRoadScreenView : UIScreenView
         if (now != before)
         {
             Feedback.Play("XP_Fillbar");
+            Feedback.Tremble(FillSeconds);
             _ = _steps.CentreOn(CurrentStepView, FillSeconds);
         }
         await _show.See(

@@ -27,9 +27,13 @@ public sealed class XPRoadStepView : Element
 
     const int OrderWhileFlying = 50;
 
+    /// <summary>Of a name that stands alone.</summary>
+    const float NameDrop = -28;
+
     XPRoadStepModel _step = null!;
     Image _badge = null!;
     Element _plate = null!;
+    Element _words = null!;
     Element _frame = null!;
     Image _body = null!;
     Label _name = null!;
@@ -48,14 +52,14 @@ public sealed class XPRoadStepView : Element
         view._frame = view.AddBody(Palette.Gold, margin: 0);
         view._body = view.AddBody(step.Rank.Colour, margin: 8);
         var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
-        view._plate.Add(
+        view._words = kit.Layers(
             view._name = kit.Text("", Lettering.On(step.Rank.Colour, 50), PlateWidth, 70)
-                .On(new(0, 0.5f), x, 32)
-        );
-        view._plate.Add(
+                .On(Middle, y: 32),
             view._top = kit.Text("", Lettering.On(step.Rank.Colour, 32), PlateWidth, 44)
-                .On(new(0, 0.5f), x, -34)
+                .On(Middle, y: -34)
         );
+        view._words.SetSize(new(PlateWidth, StepHeight));
+        view._plate.Add(view._words.On(new(0, 0.5f), x));
         view._plate.Add(view.MakePrice(kit).At(new(1, 0.5f), -PriceMargin, 4));
         view.Add(view._badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
         view._badge.Add(
@@ -71,6 +75,9 @@ public sealed class XPRoadStepView : Element
         var isReached = _step.Index <= current.Index;
         _name.Text = _step.Title;
         _top.Text = road.DescribeTopPlayers(_step.Index);
+        var isBehind = _step.Index < current.Index;
+        _top.Object.IsActive = !isBehind;
+        _words.AnchoredPosition = _words.AnchoredPosition with { Y = isBehind ? NameDrop : 0 };
         _price.Text = _step.TotalXpRequired.ToString("N0", Texts.Numbers);
         if (_reward.Object.IsActive)
             _reward.Picture = Kit.IconOf(_step.Reward);
