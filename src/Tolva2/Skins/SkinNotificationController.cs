@@ -11,7 +11,7 @@ public sealed class SkinNotificationController : IHomeScreenChecker
     Action? _closed;
 
     /// <summary>A new skin has left its box. What that brings is told here.</summary>
-    public event Action<Element>? Unboxed;
+    public event Action<SkinModel, Element>? Unboxed;
 
     /// <param name="forceShowNotification">At once, and before those that wait for the home screen.</param>
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
@@ -38,7 +38,7 @@ public sealed class SkinNotificationController : IHomeScreenChecker
         return true;
     }
 
-    internal void TellUnboxed(Element place) => Safely.Raise(Unboxed, place);
+    internal void TellUnboxed(SkinModel skin, Element place) => Safely.Raise(Unboxed, skin, place);
 
     void Show(SkinModel skin)
     {

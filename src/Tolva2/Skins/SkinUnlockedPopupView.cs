@@ -120,7 +120,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
-        _notifications.Get().TellUnboxed(_besideFigure);
+        _notifications.Get().TellUnboxed(skin, _besideFigure);
         ShowDeed(skin);
     }
 

@@ -1,4 +1,5 @@
 using Tolva2.EconomyUi;
+using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Ui;
 using static Tolva2.Ui.Placing;
@@ -70,8 +71,11 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>What is claimed is paid at once, and flies to the prize of the day then.</summary>
     internal void Claim(MissionsListItemView card)
     {
-        if (_missions.Get().Claim(card.Mission, CurrentDay, card.Prize.Object))
-            ShowClaim(card).Forget("A mission that was claimed");
+        if (!_missions.Get().Claim(card.Mission, CurrentDay, card.Prize.Object))
+            return;
+        if (card.Mission.PrizeCurrency is { Currency: Currency.XP } experience)
+            FlyingTextController.TellOfExperience(experience.Quantity, card.Prize);
+        ShowClaim(card).Forget("A mission that was claimed");
     }
 
     internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>

@@ -38,19 +38,14 @@ public static class XPEconomyHelper
             Add(Resolve(economyPlacementId), placement, source, delay);
     }
 
-    /// <summary>Without a word.</summary>
-    public static void TryAddGenericXPSilently(string economyPlacementId, Placement placement)
+    /// <summary>Without a word; answers how much it was.</summary>
+    public static int TryAddGenericXPSilently(string economyPlacementId, Placement placement)
     {
-        if (XPRoadController.IsEnabled)
-            CurrenciesController.AddCurrency(Resolve(economyPlacementId), placement);
-    }
-
-    /// <summary>Tells of what was paid without a word.</summary>
-    /// <param name="source">Where it is seen to rise.</param>
-    public static void ShowGenericXP(string economyPlacementId, Element source)
-    {
-        if (XPRoadController.IsEnabled)
-            Show(Resolve(economyPlacementId), source);
+        if (!XPRoadController.IsEnabled)
+            return 0;
+        var amount = Resolve(economyPlacementId);
+        CurrenciesController.AddCurrency(amount, placement);
+        return amount.Quantity;
     }
 
     static CurrencyAmount Resolve(string id) =>
@@ -64,13 +59,6 @@ public static class XPEconomyHelper
     )
     {
         CurrenciesController.AddCurrency(amount, placement);
-        Show(amount, source, delay);
+        FlyingTextController.TellOfExperience(amount.Quantity, source, delay);
     }
-
-    static void Show(CurrencyAmount amount, Element? source, float delay = 0) =>
-        ServiceController
-            .TryGet<FlyingTextController>()
-            ?.ShowText(
-                new(GameplayFlyingTextType.XP, amount.Quantity, Colour.White, delay, Origin: source)
-            );
 }

@@ -1,4 +1,5 @@
 using Tolva2.Match;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.World;
@@ -13,6 +14,9 @@ public sealed class XPGrants : IService, IDisposable
 
     /// <summary>Of the arena, in percent, that was not paid yet.</summary>
     float _paint;
+
+    /// <summary>For those that are still in their boxes.</summary>
+    readonly Dictionary<SkinModel, int> _paidForSkins = [];
 
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
 
@@ -70,8 +74,15 @@ public sealed class XPGrants : IService, IDisposable
         XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
 
     /// <summary>Skins come out of their boxes later, which is when the player hears of it.</summary>
-    static void PaySkin(SkinModel skin) =>
-        XPEconomyHelper.TryAddGenericXPSilently(Config.SkinTap, Placement.skin_shop_v2);
+    void PaySkin(SkinModel skin) =>
+        _paidForSkins[skin] = XPEconomyHelper.TryAddGenericXPSilently(
+            Config.SkinTap,
+            Placement.skin_shop_v2
+        );
 
-    static void TellOfSkin(Element place) => XPEconomyHelper.ShowGenericXP(Config.SkinTap, place);
+    void TellOfSkin(SkinModel skin, Element place)
+    {
+        if (_paidForSkins.Remove(skin, out var gain) && gain > 0)
+            FlyingTextController.TellOfExperience(gain, place);
+    }
 }

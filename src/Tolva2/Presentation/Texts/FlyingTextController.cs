@@ -70,6 +70,14 @@ public sealed class FlyingTextController : Element, IService
         EventBus.GameFinishedAllModes += OnGameFinished;
     }
 
+    /// <summary>Tells of experience that was paid.</summary>
+    /// <param name="source">Where it is seen to rise; the usual place without one.</param>
+    /// <param name="delay">Seconds until it is seen.</param>
+    public static void TellOfExperience(int gain, Element? source = null, float delay = 0) =>
+        ServiceController
+            .TryGet<FlyingTextController>()
+            ?.ShowText(new(GameplayFlyingTextType.XP, gain, Colour.White, delay, Origin: source));
+
     public void ShowText(FlyingTextData data)
     {
         if (IgnoreTypes.Contains(data.Type))

@@ -95,11 +95,7 @@ public sealed class StarsMachineView : Element
                 Feedback.Play("SkipIts_Counter");
                 Feedback.Play(HapticGroups.Currency);
                 if (arrival.IsFirst)
-                    ServiceController
-                        .TryGet<FlyingTextController>()
-                        ?.ShowText(
-                            new(GameplayFlyingTextType.XP, gain, Colour.White, Origin: _claim)
-                        );
+                    FlyingTextController.TellOfExperience(gain, _claim);
             }
         );
     }
