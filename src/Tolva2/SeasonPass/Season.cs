@@ -28,5 +28,12 @@ public readonly record struct Season(int Year, int Index)
     public static bool IsEarly(DateTime date) =>
         At(date).Index != date.Month || date.Day <= Config.SeasonStartsDaysAfter;
 
+    /// <summary>How many days have gone by: since its month began, and before that since the season did.</summary>
+    public int DaysUntil(DateTime date)
+    {
+        var month = Start.AddDays(Config.SeasonEndsDaysBefore + Config.SeasonStartsDaysAfter);
+        return (date - (date < month ? Start : month)).Days;
+    }
+
     public bool IsBefore(Season other) => (Year, Index).CompareTo((other.Year, other.Index)) < 0;
 }

@@ -147,9 +147,10 @@ public sealed class SeasonPassManager : IService
     {
         CurrencyCount += gain;
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, gain);
+        if (IsRoadComplete || CurrencyCount < CurrentGoal)
+            TrackingHelper.TrackSeasonCurrency(CurrencyCount);
         while (!IsRoadComplete && CurrencyCount >= CurrentGoal)
             NextMilestoneReached();
-        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
         if (IsRoadComplete)
             TellOfClaims();
     }
@@ -165,8 +166,9 @@ public sealed class SeasonPassManager : IService
         TrackingHelper.TrackSeasonMilestone(
             Season.Index,
             milestone,
-            (_time.Get().LocalNow - Season.Start).Days
+            Season.DaysUntil(_time.Get().LocalNow)
         );
+        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, -goal);
         TellOfClaims();
