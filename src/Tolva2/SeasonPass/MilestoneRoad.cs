@@ -78,17 +78,14 @@ public sealed class MilestoneRoad
         return goal - rest + (2 * rest > round ? round : 0);
     }
 
-    /// <summary>Such as "cards_epic_30".</summary>
+    /// <summary>Such as "cards_epic_30". Those of no known rarity are common ones.</summary>
     static CardAmount ReadCards(string id)
     {
         var parts = id.Split('_');
-        if (
-            parts is [_, var name, var count]
-            && Enum.TryParse<CharacterRarityType>(name, ignoreCase: true, out var rarity)
-            && int.TryParse(count, CultureInfo.InvariantCulture, out var quantity)
-        )
-            return new(rarity, quantity);
-        Log.Error($"There are no such cards: {id}");
-        return new(CharacterRarityType.Common, 1);
+        var isRarity = Enum.TryParse<CharacterRarityType>(parts[1], true, out var rarity);
+        var isNumber = int.TryParse(parts[^1], CultureInfo.InvariantCulture, out var quantity);
+        if (!isRarity || !isNumber)
+            Log.Error($"There are no such cards: {id}");
+        return new(rarity, isNumber ? quantity : 1);
     }
 }

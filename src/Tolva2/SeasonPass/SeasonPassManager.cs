@@ -187,7 +187,7 @@ public sealed class SeasonPassManager : IService
         );
 
     public bool IsMilestoneClaimed(int milestone, bool premium) =>
-        (ReadClaimed(KeyOf(premium)) >> milestone & 1) == 1;
+        milestone <= Road.LastMilestone && (ReadClaimed(KeyOf(premium)) >> milestone & 1) == 1;
 
     /// <summary>What there is for cards that nobody receives: no less than the coins of other milestones.</summary>
     public CurrencyAmount InsteadOf(CardAmount cards, RewardCharacterId receiver)
