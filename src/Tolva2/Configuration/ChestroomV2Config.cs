@@ -5,7 +5,8 @@ namespace Tolva2.Configuration;
 /// <summary>A room full of chests that opens with keys.</summary>
 public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
 {
-    [Limits(1)]
+    /// <summary>Matches from one key to the next; 0 for none, and -1 for one in each match.</summary>
+    [Limits(-1)]
     public int KeySpawnInterval = 2;
 
     /// <summary>One for each chest but the best. Who has every skin finds the last one there.</summary>

@@ -143,7 +143,8 @@ public sealed class SeasonPassConfig() : SwitchConfig(isEnabled: false), IEconom
     [Limits(1)]
     public int MultiplyMissionReward = 2;
 
-    [Length(7, 7)]
+    /// <summary>The first seven count.</summary>
+    [MinLength(7)]
     public string[] DailyBonus =
     [
         "co_13",

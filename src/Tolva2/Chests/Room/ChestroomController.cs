@@ -63,11 +63,17 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     }
 
     /// <summary>Whether this match is one of those that the configuration gives a key.</summary>
-    public static bool ShouldSpawnKey() =>
-        IsEnabled
-        && AnalyticsHelper.GetGameCount() is > 0 and var matches
-        && matches % FeatureManager.Configuration.ChestroomV2.Config.KeySpawnInterval == 0
-        && ServiceController.TryGet<WorldQuestController>() is not { IsQuestBeingPlayedNow: true };
+    public static bool ShouldSpawnKey()
+    {
+        var matches = AnalyticsHelper.GetGameCount();
+        var interval = FeatureManager.Configuration.ChestroomV2.Config.KeySpawnInterval;
+        return IsEnabled
+            && matches > 0
+            && interval != 0
+            && matches % interval == 0
+            && ServiceController.TryGet<WorldQuestController>()
+                is not { IsQuestBeingPlayedNow: true };
+    }
 
     public void ComputeKeyCollected(int currentLevel)
     {
