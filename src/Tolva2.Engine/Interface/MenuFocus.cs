@@ -358,7 +358,7 @@ public static class MenuFocus
 
     static void Collect(SceneObject thing)
     {
-        if (thing.Element is { TakesFocus: true } element && CanBeChosen(element))
+        if (thing.Element is { } element && CanBeChosen(element))
         {
             if (IsBackdrop(element))
                 _backdrop = element;
@@ -379,7 +379,7 @@ public static class MenuFocus
     /// <summary>What only waits behind the edge of a list can be chosen too.</summary>
     static bool CanBeChosen(Element element)
     {
-        if (element.IsDestroyed || !Interface.IsVisible(element))
+        if (element.IsDestroyed || !element.TakesFocus || !Interface.IsVisible(element))
             return false;
         if (!PointerRouter.IsInteractive(element))
             return false;

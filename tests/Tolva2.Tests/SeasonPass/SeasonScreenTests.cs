@@ -99,6 +99,30 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
+    public void With_keys_one_reward_leads_to_the_next()
+    {
+        Pass.MarkFtueValidated();
+        Ui!.OpenScreenSync<SeasonPassScreenView>();
+        Run(Second);
+        MenuFocus.Prefer(
+            Scenes
+                .FindAll<RewardView>()
+                .First(tile =>
+                    tile is { State: RewardState.Ready }
+                    && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
+                )
+        );
+
+        for (var i = 0; i < 2; i++)
+        {
+            Type(Key.Enter);
+            Run(Second);
+        }
+
+        Assert.Equal(0, Pass.ClaimableRewardsCount);
+    }
+
+    [Fact]
     public void Each_page_knows_what_was_earned_on_the_other()
     {
         OpenMissions();
