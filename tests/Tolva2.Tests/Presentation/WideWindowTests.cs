@@ -18,11 +18,13 @@ public sealed class WideWindowTests : RunningMatchTest
         float growth
     )
     {
-        if (!TestWindow.TryOpen(width, height))
+        if (!TestWindow.TryOpen(800, 360))
         {
             Assert.Skip("There is no screen to open a window on");
             return;
         }
+        GameWindow.Frame(Frame);
+        GameWindow.Resize(width, height);
         for (var i = 0; i < Second; i++)
             GameWindow.Frame(Frame);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;

@@ -72,8 +72,8 @@ public sealed class GameplayNotificationController : Activable
 {
     const float Spacing = 16;
 
-    /// <summary>Below the ranks, banners grow so much less than these: the task of a quest is as wide then.</summary>
-    const float GrowthBesideRanks = 0.75f;
+    /// <summary>So large, the task of a quest is as wide as the ranks above it.</summary>
+    const float MostGrowth = 1.2f;
 
     readonly List<GameplayNotificationView> _views = [];
     Stack _column = null!;
@@ -87,7 +87,7 @@ public sealed class GameplayNotificationController : Activable
     )
     {
         var controller = New<GameplayNotificationController>("Notifications");
-        controller.Add(controller._column = kit.Column());
+        controller.Add(controller._column = kit.Column().GrowingUpTo(MostGrowth));
         controller._column.Spacing = Spacing;
         controller._column.Place(new(0.5f, 1));
         foreach (var view in views)
@@ -134,12 +134,10 @@ public sealed class GameplayNotificationController : Activable
         if (Ranks is null || WindowFrame.WindowWidth <= Camera.Canvas.Y)
         {
             _column.Place(Placing.Top);
-            _column.Object.LocalScale = Vector3.One;
             return;
         }
         var ranks = Ranks.CanvasArea;
         _column.Place(Placing.TopLeft, FromCanvas(new(ranks.X, ranks.Y - Spacing)));
-        _column.Object.LocalScale = new(Math.Max(1, GrowthBesideRanks * ranks.Width / Ranks.Width));
     }
 
     void Join(GameplayNotificationView view, Element place)

@@ -37,7 +37,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         view._icon.AnchoredPosition = new(0, Surface.ButtonSide / 2);
         view.SetSize(new(PanelWidth, Drop + PanelHeight));
         view.Add(view._panel.On(Placing.Bottom, y: PanelHeight / 2));
-        return view;
+        return view.GrowingUpTo(WindowGrowth.MostAmidMatch);
     }
 
     /// <param name="ground">What the icon stands on, for missions that belong to something with a colour.</param>
@@ -58,11 +58,5 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     {
         Deactivate();
         Hide();
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        Object.LocalScale = new(WindowFrame.GrowthUpTo(OpenCanvas.MostGrowthOverMatch));
     }
 }

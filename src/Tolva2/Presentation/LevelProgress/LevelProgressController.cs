@@ -23,7 +23,7 @@ public sealed class LevelProgressController : OpenCanvas, IService
     public static LevelProgressController Make(Kit kit, SceneObject parent)
     {
         var controller = New<LevelProgressController>("Level Progress", parent);
-        controller.GrowFrom(LevelProgressView.MiddleInMatch, MostGrowthOverMatch);
+        controller.At(LevelProgressView.MiddleInMatch).GrowingUpTo(WindowGrowth.MostAmidMatch);
         controller.Add(
             controller._levelProgressView = LevelProgressView.Make<LevelProgressView>(kit)
         );

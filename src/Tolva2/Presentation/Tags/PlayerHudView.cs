@@ -22,6 +22,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
         tag.Add(new FollowTarget());
         tag.Add(new NameLabel { Queue = ArenaQueues.Name });
         tag.Add(new PlayerHudView());
+        tag.Add(new WindowGrowth { Most = WindowGrowth.MostAmidMatch });
         return tag;
     });
 
@@ -38,7 +39,6 @@ public sealed class PlayerHudView : PlayerPooledContainer
         _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.Lift;
         FollowTarget.Offset = new(0, head + _room, 0);
-        Object.LocalScale = new(WindowFrame.GrowthUpTo(OpenCanvas.MostGrowthOverMatch));
         // A tag that appears now follows only from the next frame on.
         FollowTarget.SetInstantly();
     }

@@ -32,7 +32,7 @@ public class TeamBattleGameplayView : UIScreenView
             JoystickView.Make(kit),
             SideFrame.OverMatch(BarHeight, _kills, minimap, settings),
             kit.Growing(
-                OpenCanvas.MostGrowthOverMatch,
+                WindowGrowth.MostAmidMatch,
                 Top,
                 Progress = MakeProgress(kit).At(Top, y: -Margin)
             ),

@@ -10,6 +10,9 @@ public static class Placing
     public static readonly Vector2 Bottom = new(0.5f, 0);
     public static readonly Vector2 BottomRight = new(1, 0);
 
+    /// <summary>So large they have 12 pixels in a window of 1280 x 720.</summary>
+    const float LeastLetters = 32;
+
     /// <summary>Hangs the element on a point of what it will be in, by the same point of its own.</summary>
     public static T At<T>(this T element, Vector2 corner, float x = 0, float y = 0)
         where T : Element
@@ -38,13 +41,17 @@ public static class Placing
         return row;
     }
 
-    /// <summary>Lets a part with letters of this size grow in a wide window until they can be read.</summary>
-    public static T Legible<T>(this T part, float letters)
+    /// <summary>Lets a part be up to so much larger in a wide window.</summary>
+    public static T GrowingUpTo<T>(this T part, float most)
         where T : Element
     {
-        part.Object.Add(new LegibleLetters { Size = letters });
+        part.Object.Add(new WindowGrowth { Most = most });
         return part;
     }
+
+    /// <summary>Lets a part with letters of this size grow in a wide window until they can be read.</summary>
+    public static T Legible<T>(this T part, float letters)
+        where T : Element => part.GrowingUpTo(LeastLetters / letters);
 
     /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
     public static Element Layers(this Kit kit, params ReadOnlySpan<Element> parts)
@@ -72,8 +79,7 @@ public static class Placing
         params ReadOnlySpan<Element> parts
     )
     {
-        var canvas = Element.New<OpenCanvas>("Growing");
-        canvas.GrowFrom(origin, most);
+        var canvas = Element.New<OpenCanvas>("Growing").At(origin).GrowingUpTo(most);
         foreach (var part in parts)
             canvas.Add(part);
         return canvas;

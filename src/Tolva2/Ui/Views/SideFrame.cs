@@ -6,7 +6,7 @@ namespace Tolva2.Ui;
 public sealed class SideFrame : WindowFrame
 {
     /// <summary>Whoever runs reads it at a glance.</summary>
-    const float MostGrowthOverMatch = 1.6f;
+    const float MostGrowthBesideMatch = 1.6f;
     public const float MostGrowthInMenu = 1.25f;
 
     float _mostGrowth = 1;
@@ -14,7 +14,7 @@ public sealed class SideFrame : WindowFrame
 
     /// <param name="bar">How much lower the parts hang for something that takes the upper edge of a tall window.</param>
     public static SideFrame OverMatch(float bar, params ReadOnlySpan<Element> parts) =>
-        Make(MostGrowthOverMatch, bar, parts);
+        Make(MostGrowthBesideMatch, bar, parts);
 
     /// <inheritdoc cref="OverMatch"/>
     public static SideFrame InMenu(float bar, params ReadOnlySpan<Element> parts) =>
