@@ -13,6 +13,9 @@ public sealed class PlayerHudView : PlayerPooledContainer
 {
     const float Height = 1.4f;
 
+    /// <summary>From the name to the lower edge of a health bar, which covers no more of the face where all is larger.</summary>
+    const float Depth = 0.9f;
+
     /// <summary>How fast the name makes room for what is on the head.</summary>
     const float LiftSpeed = 4;
 
@@ -38,7 +41,8 @@ public sealed class PlayerHudView : PlayerPooledContainer
         var room = Math.Max(crown, character.HeadHeight);
         _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.Lift;
-        FollowTarget.Offset = new(0, head + _room, 0);
+        var growth = Depth * (Object.LocalScale.X - 1);
+        FollowTarget.Offset = new(0, head + _room + growth, 0);
         // A tag that appears now follows only from the next frame on.
         FollowTarget.SetInstantly();
     }
