@@ -82,20 +82,23 @@ public sealed class PlayingSound
 
     void Add(ReadOnlySpan<short> samples, Span<float> output, float volume)
     {
+        var frames = samples.Length / Ears;
+        // Of a long loop, fewer are kept than are heard.
+        var pace = (double)frames / _frames;
         var change = (volume - _volume) / (output.Length / Ears);
-        var (position, heard, pitch) = (_position, _volume, Pitch);
+        var (position, heard, pitch) = (_position * pace, _volume, Pitch * pace);
         for (var i = 0; i < output.Length; i += Ears)
         {
             var at = (int)position;
-            if (at >= _frames)
+            if (at >= frames)
             {
                 if (!Loops)
                     return;
-                position -= _frames;
-                at -= _frames;
+                position -= frames;
+                at -= frames;
             }
             var next =
-                at + 1 < _frames ? at + 1
+                at + 1 < frames ? at + 1
                 : Loops ? 0
                 : at;
             var share = (float)(position - at);

@@ -13,13 +13,19 @@ public sealed class Recording
     public const int Ears = 2;
     const int HeaderLength = 44;
 
+    readonly int _step;
     readonly short[] _samples;
 
-    internal Recording(int frames) => _samples = new short[frames * Ears];
+    /// <param name="step">It keeps one of so many frames.</param>
+    internal Recording(int frames, int step) =>
+        (_step, _samples) = (step, new short[frames / step * Ears]);
 
     public ReadOnlySpan<short> Samples => _samples;
 
     public int Frames => _samples.Length / Ears;
+
+    /// <summary>Frames a second.</summary>
+    public int Rate => Synthesiser.Rate / _step;
 
     /// <summary>Makes a sound as loud as it shall be heard, whatever its tones are, but never so loud that it strains.</summary>
     internal static float GainOf(ReadOnlySpan<float> left, ReadOnlySpan<float> right, float volume)
@@ -32,10 +38,11 @@ public sealed class Recording
     /// <summary>Puts samples of both ears there.</summary>
     internal void Write(int first, ReadOnlySpan<float> left, ReadOnlySpan<float> right, float gain)
     {
-        for (var i = 0; i < left.Length; i++)
+        for (var i = 0; i < left.Length; i += _step)
         {
-            _samples[(first + i) * Ears] = ToSample(left[i] * gain);
-            _samples[(first + i) * Ears + 1] = ToSample(right[i] * gain);
+            var at = (first + i) / _step * Ears;
+            _samples[at] = ToSample(left[i] * gain);
+            _samples[at + 1] = ToSample(right[i] * gain);
         }
     }
 
@@ -50,11 +57,8 @@ public sealed class Recording
         BinaryPrimitives.WriteInt32LittleEndian(header[16..], 16);
         BinaryPrimitives.WriteInt16LittleEndian(header[20..], 1);
         BinaryPrimitives.WriteInt16LittleEndian(header[22..], Ears);
-        BinaryPrimitives.WriteInt32LittleEndian(header[24..], Synthesiser.Rate);
-        BinaryPrimitives.WriteInt32LittleEndian(
-            header[28..],
-            Synthesiser.Rate * Ears * sizeof(short)
-        );
+        BinaryPrimitives.WriteInt32LittleEndian(header[24..], Rate);
+        BinaryPrimitives.WriteInt32LittleEndian(header[28..], Rate * Ears * sizeof(short));
         BinaryPrimitives.WriteInt16LittleEndian(header[32..], Ears * sizeof(short));
         BinaryPrimitives.WriteInt16LittleEndian(header[34..], 16);
         "data"u8.CopyTo(header[36..]);

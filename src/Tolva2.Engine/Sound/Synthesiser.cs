@@ -14,11 +14,15 @@ sealed class Synthesiser
 
     const int PieceFrames = 12 * Rate;
 
+    /// <summary>A long loop is kept with half its samples: hardly anything in music is so high that it needs more.</summary>
+    const int StepInPieces = 2;
+
     /// <summary>The room still answers to what was heard so long before a piece.</summary>
     const int FramesBefore = Rate;
 
     readonly SoundRecipe _recipe;
     readonly Score _score;
+    readonly int _frames;
     readonly float[] _left;
     readonly float[] _right;
 
@@ -31,17 +35,18 @@ sealed class Synthesiser
     public Synthesiser(SoundRecipe recipe, Score score)
     {
         (_recipe, _score) = (recipe, score);
-        Recording = new(FramesOf(recipe, score));
-        var room = IsInPieces ? FramesBefore + PieceFrames : Recording.Frames;
+        _frames = FramesOf(recipe, score);
+        Recording = new(_frames, IsInPieces ? StepInPieces : 1);
+        var room = IsInPieces ? FramesBefore + PieceFrames : _frames;
         (_left, _right) = (new float[room], new float[room]);
     }
 
     /// <summary>Silent where it is not made yet.</summary>
     public Recording Recording { get; }
 
-    public bool IsDone => _made == Recording.Frames;
+    public bool IsDone => _made == _frames;
 
-    bool IsInPieces => _recipe.Loops && Recording.Frames > 2 * PieceFrames;
+    bool IsInPieces => _recipe.Loops && _frames > 2 * PieceFrames;
 
     /// <summary>How many samples the sound lasts, what rings on included.</summary>
     public static int FramesOf(SoundRecipe recipe, Score score)
@@ -63,7 +68,7 @@ sealed class Synthesiser
     public void MakeNext()
     {
         var before = IsInPieces ? FramesBefore : 0;
-        var length = Math.Min(_left.Length, before + Recording.Frames - _made);
+        var length = Math.Min(_left.Length, before + _frames - _made);
         var left = _left.AsSpan(0, length);
         var right = _right.AsSpan(0, length);
         left.Clear();
@@ -95,13 +100,12 @@ sealed class Synthesiser
     /// <summary>What goes beyond the end of a loop is heard at its beginning.</summary>
     void Add(Span<float> samples, float[] tone, int start, float volume)
     {
-        var frames = Recording.Frames;
         for (var from = 0; from < tone.Length; )
         {
-            var at = (start + from + frames) % frames;
+            var at = (start + from + _frames) % _frames;
             if (at >= samples.Length)
             {
-                from += frames - at;
+                from += _frames - at;
                 continue;
             }
             var count = Math.Min(tone.Length - from, samples.Length - at);

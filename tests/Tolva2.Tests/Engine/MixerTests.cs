@@ -4,18 +4,20 @@ public class MixerTests : EngineTest
 {
     const int Block = 441;
     const float Quiet = 0.3f;
+    const string Notes = "C4:4 E4:4 ";
 
     public MixerTests()
     {
         Sounds.Load("sounds.json");
-        Sounds.Add("One", Loop);
-        Sounds.Add("Two", Loop);
-        foreach (var name in (string[])["One", "Two"])
+        Sounds.Add("One", LoopOf(Notes));
+        Sounds.Add("Two", LoopOf(Notes));
+        Sounds.Add("Long", LoopOf(string.Concat(Enumerable.Repeat(Notes, 50))));
+        foreach (var name in (string[])["One", "Two", "Long"])
             while (Sounds.Find(name)!.Recording is null)
                 Thread.Yield();
     }
 
-    static SoundRecipe Loop => new() { Parts = ["glow C4:4 E4:4"], Loops = true };
+    static SoundRecipe LoopOf(string notes) => new() { Parts = [$"glow {notes}"], Loops = true };
 
     [Fact]
     public void A_loop_that_joins_another_is_in_step_with_it()
@@ -32,6 +34,20 @@ public class MixerTests : EngineTest
         var together = Mix(62)[^1];
 
         Assert.Equal(2 * alone[^1], together, 0.001f);
+    }
+
+    [Fact]
+    public void A_long_loop_sounds_as_a_short_one_does()
+    {
+        Sounds.Music.Play("One", Quiet);
+        var expected = Mix(200);
+        Sounds.Music.Stop("One");
+        Mix(1);
+
+        Sounds.Music.Play("Long", Quiet);
+        var heard = Mix(200);
+
+        Assert.InRange(heard.Zip(expected, (one, other) => Math.Abs(one - other)).Max(), 0, 0.005f);
     }
 
     [Theory]

@@ -3,15 +3,16 @@ namespace Tolva2.Tests.Presentation;
 /// <summary>What an ear would say about a recording.</summary>
 public sealed class Hearing
 {
-    const int Rate = 44100;
     const int Window = 4096;
     const float HurtsAbove = 5000;
 
+    readonly int _rate;
     readonly float[] _samples;
     readonly double[] _spectrum = new double[Window / 2];
 
     public Hearing(Recording recording)
     {
+        _rate = recording.Rate;
         _samples = new float[recording.Frames];
         for (var i = 0; i < _samples.Length; i++)
         {
@@ -32,11 +33,11 @@ public sealed class Hearing
 
     /// <summary>Hertz in the middle of all that is heard.</summary>
     public float Pitch =>
-        (float)(_spectrum.Select((power, i) => power * i * Rate / Window).Sum() / _spectrum.Sum());
+        (float)(_spectrum.Select((power, i) => power * i * _rate / Window).Sum() / _spectrum.Sum());
 
     /// <summary>The share of it that lies where sounds begin to hurt.</summary>
     public float Shrillness =>
-        (float)(_spectrum.Skip((int)(HurtsAbove * Window / Rate)).Sum() / _spectrum.Sum());
+        (float)(_spectrum.Skip((int)(HurtsAbove * Window / _rate)).Sum() / _spectrum.Sum());
 
     /// <summary>How far it is from silence where it begins or ends.</summary>
     public float Edge => Math.Max(Math.Abs(_samples[0]), Math.Abs(_samples[^1]));
@@ -55,7 +56,7 @@ public sealed class Hearing
         var heard = 0.0;
         for (var i = 1; i < Window / 2; i++)
         {
-            var power = 2 * Math.Pow(window[i].Magnitude / Window, 2) * EarAt(i * Rate / Window);
+            var power = 2 * Math.Pow(window[i].Magnitude / Window, 2) * EarAt(i * _rate / Window);
             _spectrum[i] += power;
             heard += power;
         }
