@@ -5,8 +5,10 @@ namespace Tolva2.Engine;
 /// <summary>An image that somebody brought along, as opposed to a picture that is drawn in code.</summary>
 public sealed class Photo
 {
-    /// <summary>A small file can claim to be so large that unpacking it would take all memory.</summary>
-    const long MostPixels = 100_000_000;
+    /// <summary>
+    /// A small file can claim to be so large that unpacking it would take all memory. The largest photos of phones come near to this.
+    /// </summary>
+    const long MostPixels = 200_000_000;
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
