@@ -39,6 +39,19 @@ public sealed class FigureTests : GameTest
     }
 
     [Fact]
+    public void A_crown_keeps_its_size_on_a_head_that_grows()
+    {
+        var body = new SceneObject("Body").Add(new CharacterView());
+        var width = WidthOfCrown();
+
+        body.Object.LocalScale = new(2);
+
+        Assert.Equal(width, WidthOfCrown(), 0.001f);
+
+        float WidthOfCrown() => Vector3.TransformNormal(Vector3.UnitX, body.PoseOfCrown).Length();
+    }
+
+    [Fact]
     public void A_thrown_figure_turns_on_and_comes_to_rest()
     {
         var press = _figure.CanvasCentre;

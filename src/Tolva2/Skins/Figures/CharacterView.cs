@@ -65,8 +65,9 @@ public sealed class CharacterView : Visual
 
     CrownSeat Crown => Skin?.Crown ?? CrownSeat.Usual;
 
-    /// <summary>Of the picture of a crown that is one unit wide; it moves with the head.</summary>
-    public Matrix4x4 PoseOfCrown => Crown.PoseOfPicture * PicturePlace * Pose;
+    /// <summary>Of the picture of a crown that is one unit wide. It moves with the head, and keeps its size while that grows.</summary>
+    public Matrix4x4 PoseOfCrown =>
+        Crown.PoseOfPicture(1 / Object.LocalScale.X) * PicturePlace * Pose;
 
     public override Bounds Bounds =>
         Engine.Bounds.Around(Position.XY(), 2).With(Position.XY() + new Vector2(0, Lift + 2));

@@ -24,9 +24,9 @@ public sealed record CrownSeat(float X, float Y, float Lean = 13, float Depth = 
     public Matrix4x4 Pose => PoseAt(Depth);
 
     /// <summary>The same for its picture, which is one unit wide and lies before the face.</summary>
-    public Matrix4x4 PoseOfPicture =>
+    public Matrix4x4 PoseOfPicture(float growth) =>
         Matrix4x4.CreateTranslation(0, FootToMiddle, 0)
-        * Matrix4x4.CreateScale(Size / SkinPictures.CubeWidth)
+        * Matrix4x4.CreateScale(growth * Size / SkinPictures.CubeWidth)
         * PoseAt(0);
 
     Matrix4x4 PoseAt(float depth) =>
