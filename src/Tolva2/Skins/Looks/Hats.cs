@@ -12,7 +12,7 @@ static class Hats
     [
         Front(Cap, Palette.Danger, height: 26),
         Front(Beanie, Palette.Danger, height: 44),
-        Front(TopHat, "#323B66", height: 40),
+        Front(TopHat, "#323B66", height: 40, crown: new(50, -25)),
         Front(ChefHat, Colour.White, height: 51),
         Front(HardHat, "#FFC928", height: 32),
         Front(FireHat, "#F0384D", height: 32),
