@@ -105,6 +105,23 @@ sealed class ClayMesh
         }
     }
 
+    public void AddBall(Vector3 middle, Vector3 size, Colour colour, int rings)
+    {
+        var points = 2 * rings;
+        var ball = new Vector3[rings + 1][];
+        for (var i = 0; i <= rings; i++)
+        {
+            var across = Maths.Direction(Maths.Lerp(-89.9f, 89.9f, i / (float)rings));
+            ball[i] = new Vector3[points];
+            for (var k = 0; k < points; k++)
+            {
+                var around = Maths.Direction(k * 360f / points) * across.X;
+                ball[i][k] = middle + new Vector3(around, across.Y) * size;
+            }
+        }
+        AddRings(ball, colour);
+    }
+
     /// <summary>Closed by half a ball at each end.</summary>
     public void AddTube(Vector3[] middles, float radius, Colour colour)
     {

@@ -197,9 +197,6 @@ sealed class ClayRound : ClaySolid
 /// <summary>A ball, flattened towards the viewer.</summary>
 sealed class ClayBall : ClaySolid
 {
-    const int Rings = 24;
-    const int PointsInRing = 56;
-
     readonly Vector3 _middle;
     readonly Vector3 _size;
 
@@ -216,21 +213,8 @@ sealed class ClayBall : ClaySolid
 
     public override Vector3 BackAt(Vector2 place) => new(place, _middle.Z + HeightAt(place));
 
-    public void AddTo(ClayMesh clay, Colour colour)
-    {
-        var rings = new Vector3[Rings + 1][];
-        for (var i = 0; i <= Rings; i++)
-        {
-            var across = Maths.Direction(Maths.Lerp(-89.9f, 89.9f, i / (float)Rings));
-            rings[i] = new Vector3[PointsInRing];
-            for (var k = 0; k < PointsInRing; k++)
-            {
-                var around = Maths.Direction(k * 360f / PointsInRing) * across.X;
-                rings[i][k] = _middle + new Vector3(around, across.Y) * _size;
-            }
-        }
-        clay.AddRings(rings, colour);
-    }
+    public void AddTo(ClayMesh clay, Colour colour) =>
+        clay.AddBall(_middle, _size, colour, rings: 26);
 
     Vector2 ShareAt(Vector2 place) => (place - _middle.XY()) / _size.XY();
 

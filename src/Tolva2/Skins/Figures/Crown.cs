@@ -47,26 +47,8 @@ static class Crown
         );
         var tips = Ring(Radius - half, Band, 1);
         for (var i = 0; i < tips.Length; i += StepsInPoint)
-            clay.AddRings(Ball(tips[i]), Gold);
+            clay.AddBall(tips[i], new(BallSize), Gold, rings: 6);
         return clay.ToMesh();
-    }
-
-    static Vector3[][] Ball(Vector3 middle)
-    {
-        const int Rings = 6;
-        const int PointsInRing = 10;
-        var rings = new Vector3[Rings + 1][];
-        for (var i = 0; i <= Rings; i++)
-        {
-            var across = Maths.Direction(Maths.Lerp(-89, 89, i / (float)Rings));
-            rings[i] = new Vector3[PointsInRing];
-            for (var k = 0; k < PointsInRing; k++)
-            {
-                var around = Maths.Direction(k * 360f / PointsInRing) * across.X;
-                rings[i][k] = middle + new Vector3(around.X, across.Y, around.Y) * BallSize;
-            }
-        }
-        return rings;
     }
 
     /// <param name="share">Of the way from this height to the points.</param>
