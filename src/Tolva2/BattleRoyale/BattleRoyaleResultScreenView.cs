@@ -23,8 +23,11 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
+    PressButton _goOn = null!;
 
     protected internal override bool EndsSteering => true;
+
+    protected override Element FirstChoice => _goOn;
 
     protected internal override Element Build(Kit kit)
     {
@@ -42,7 +45,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
             _place = kit.Plain("", PlaceStyle, 900).On(Middle, y: 690),
             _killer.On(Middle, y: 560),
             _list.On(Middle, y: -20),
-            kit.Button("LetsGo", Palette.Go, GoBack, 560, 170).On(Middle, y: -700)
+            _goOn = kit.Button("LetsGo", Palette.Go, GoBack, 560, 170).On(Middle, y: -700)
         );
     }
 

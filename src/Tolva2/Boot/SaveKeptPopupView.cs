@@ -7,6 +7,10 @@ public sealed class SaveKeptPopupView : UIPopupView
 {
     const char LineMayEndHere = '\u200B';
 
+    PressButton _goOn = null!;
+
+    protected override Element FirstChoice => _goOn;
+
     protected internal override Element Build(Kit kit)
     {
         var folder = kit.Paragraph("");
@@ -20,7 +24,7 @@ public sealed class SaveKeptPopupView : UIPopupView
             close: null,
             kit.Paragraph("SaveKeptReason"),
             folder,
-            kit.Button("LetsGo", Palette.Go, GoBack, 460)
+            _goOn = kit.Button("LetsGo", Palette.Go, GoBack, 460)
         );
     }
 

@@ -117,6 +117,8 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         foreach (var part in Parts)
             part.Object.IsActive = false;
         var figure = _pedestal.Figure;
+        // It can be turned once all is seen; until then, a press on it hurries like any other.
+        figure.IsPassedThrough = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.See(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.EmitClouds();
@@ -131,13 +133,12 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _ = part.PopIn(PartSeconds);
             await _show.Pause(BetweenParts);
         }
-        // Until now there was nothing else to choose.
-        if (MenuFocus.Chosen == figure)
-            MenuFocus.Choose(_quit);
+        figure.IsPassedThrough = false;
     }
 
     void ShowAll()
     {
+        _pedestal.Figure.IsPassedThrough = false;
         foreach (var part in Parts)
             part.Object.IsActive = true;
     }

@@ -76,6 +76,33 @@ public sealed class FirstCharacterTests()
         Assert.False(powers.PowerController.IsCharged);
     }
 
+    [Fact]
+    public void After_the_mouse_Enter_hurries_what_shows_a_new_character_and_then_collects_it()
+    {
+        Ui!.OpenPopup<CharacterDiscoveryScreenView>()!.Begin(Cubby, null);
+        Run(30);
+
+        Type(Key.Enter);
+        Assert.Equal("SeeAll", MenuFocus.Chosen?.Name);
+        Run(30);
+        Assert.Equal("Collect", MenuFocus.Chosen?.Name);
+    }
+
+    [Fact]
+    public void After_the_mouse_one_Enter_plays_from_the_lesson_about_powers()
+    {
+        var hasPlayed = false;
+        Ui!
+            .GetScreenSync<CharacterPowersTutorialScreenView>()!
+            .SetupOnValidationCallback(() => hasPlayed = true);
+        Ui.OpenScreenSync<CharacterPowersTutorialScreenView>();
+        Run(60);
+
+        Type(Key.Enter);
+
+        Assert.True(hasPlayed);
+    }
+
     /// <summary>Presses whatever is chosen until then.</summary>
     void ConfirmUntil(Func<bool> isSo)
     {

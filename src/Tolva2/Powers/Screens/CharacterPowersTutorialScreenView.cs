@@ -31,8 +31,11 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     PowerGaugeLesson _releasing = null!;
     Image _figure = null!;
     Label _firstPoint = null!;
+    PressButton _play = null!;
 
     public CharacterPowersTutorialScreenView() => _show = new(this, release: Validate);
+
+    protected override Element FirstChoice => _play;
 
     static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
 
@@ -69,11 +72,11 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
                 .On(Middle, 150, -280),
         ];
         var stage = kit.Stage("HurryPowersTutorial", () => _show.Hurry(), _parts);
-        var play = kit.Button("Play", Palette.Go, Validate, 560, 190).On(Middle, y: -630);
+        _play = kit.Button("Play", Palette.Go, Validate, 560, 190).On(Middle, y: -630);
         // The home screen below has one of the same name.
-        play.Object.Name = "PlayWithPowers";
-        _parts = [.. _parts, play];
-        return kit.Layers(stage, play);
+        _play.Object.Name = "PlayWithPowers";
+        _parts = [.. _parts, _play];
+        return kit.Layers(stage, _play);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
