@@ -65,7 +65,8 @@ public sealed partial class PowerupController
                     );
                 onAnswer(isEarned);
             },
-            bonus.Notes.Pickup
+            bonus.Notes.Pickup,
+            tip: bonus.Tip
         );
 
     static void Offer(BonusBase bonus)

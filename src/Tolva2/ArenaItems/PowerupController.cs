@@ -30,7 +30,7 @@ public sealed partial class PowerupController : IService
         if (bonus.IsMaxedOut)
             onComplete?.Invoke(false);
         else if (forBreak)
-            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, button);
+            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, button, bonus.Tip);
         else if (
             bonus.NextUpgradePrice is { } price
             && CurrenciesController.CanSpendCurrency(price)
@@ -70,7 +70,8 @@ public sealed partial class PowerupController : IService
                     NextMatch.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            bonus.Notes.Start
+            bonus.Notes.Start,
+            tip: bonus.Tip
         );
     }
 
@@ -83,6 +84,10 @@ public sealed partial class PowerupController : IService
                     NextMatch.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            Placement.start_bigger
+            Placement.start_bigger,
+            tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip with
+            {
+                Term = "Tip/BiggerStart",
+            }
         );
 }

@@ -3,8 +3,6 @@ using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Match;
-using Tolva2.Screens;
-using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
@@ -17,7 +15,6 @@ static class Wiring
     /// <summary>Before the first scene.</summary>
     public static void Connect()
     {
-        ZandorHalvex.RewardedVideo = ShortBreakView.AsVideo;
         CurrenciesController.GiveChest = ChestGifts.Open;
         EconomyController.OtherUses = CharactersConfiguration.GetSinkIds;
         EconomyFormulaHelper.Ask = FindVariable;

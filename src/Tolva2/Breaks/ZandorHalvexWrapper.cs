@@ -2,6 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Debugging;
 using Tolva2.Economy;
 using Tolva2.Engagement;
+using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -60,10 +61,12 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>
     /// <param name="source">Where a ticket is seen to go.</param>
+    /// <param name="tip">To be read in the break.</param>
     public void ShowRVOrConsumeSkipIts(
         Action<bool>? onComplete,
         Placement placement,
-        Element? source = null
+        Element? source = null,
+        Tip? tip = null
     )
     {
         if (HasTicket)
@@ -72,11 +75,11 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             onComplete?.Invoke(true);
         }
         else
-            TakeBreak(onComplete, placement);
+            TakeBreak(onComplete, placement, tip);
     }
 
     /// <summary>The same for those things for which no ticket stands in.</summary>
-    public static void TakeBreak(Action<bool>? onComplete, Placement placement)
+    public static void TakeBreak(Action<bool>? onComplete, Placement placement, Tip? tip = null)
     {
         Feedback.Play("RV");
         TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
@@ -88,7 +91,8 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
                     SayThatNothingWasEarned();
                 onComplete?.Invoke(isEarned);
             },
-            $"{placement}"
+            $"{placement}",
+            tip
         );
     }
 

@@ -1,8 +1,8 @@
-namespace Tolva2.Sdk;
+using Tolva2.Presentation;
+using Tolva2.Screens;
+using Tolva2.Ui;
 
-/// <summary>What is to be seen in place of a video.</summary>
-/// <param name="Play">Hears what for, and calls back once, with whether it was seen to its end.</param>
-public sealed record RewardedVideo(Func<bool> IsThere, Action<string, Action<bool>> Play);
+namespace Tolva2.Sdk;
 
 /// <summary>
 /// The breaks that stand in for advertisements, since nobody advertises on a desktop. What would be earned with a video is
@@ -33,10 +33,8 @@ public static partial class ZandorHalvex
         string interstitialType
     ) => onComplete?.Invoke(false);
 
-    /// <summary>The game brings its own.</summary>
-    public static RewardedVideo? RewardedVideo { get; set; }
-
-    public static bool IsRewardedVideoAvailable => RewardedVideo?.IsThere() is true;
+    public static bool IsRewardedVideoAvailable =>
+        ServiceController.TryGet<UIController>()?.Has(typeof(ShortBreakView)) == true;
 
     /// <summary>Calls back at once with whether there is something to watch, and again when that changes.</summary>
     public static void SubscribeOnRewardedVideoLoaded(Action<bool> callback) =>
@@ -45,11 +43,18 @@ public static partial class ZandorHalvex
     public static void UnSubscribeOnRewardedVideoLoaded(Action<bool> callback) { }
 
     /// <summary>Calls back once, with whether the reward was earned.</summary>
-    public static void ShowRewardedVideo(Action<bool>? onComplete, string rewardedType)
+    public static void ShowRewardedVideo(
+        Action<bool>? onComplete,
+        string rewardedType,
+        Tip? tip = null
+    )
     {
         LogCrashReportingMessage($"Break for {rewardedType}");
-        if (IsRewardedVideoAvailable)
-            RewardedVideo!.Play(rewardedType, isEarned => onComplete?.Invoke(isEarned));
+        if (
+            IsRewardedVideoAvailable
+            && ServiceController.TryGet<UIController>()?.GetPopupSync<ShortBreakView>() is { } pause
+        )
+            pause.Show(onComplete, tip);
         else
             onComplete?.Invoke(false);
     }

@@ -27,11 +27,7 @@ public sealed record PowerUpNotes(
     Placement Pickup = Placement.in_game_pickup,
     MissionMetrics? Mission = null,
     WorldMapQuestTasks Quest = WorldMapQuestTasks.Undefined
-)
-{
-    public bool Mentions(string placement) =>
-        placement == $"{Upgrade}" || placement == $"{Start}" || placement == $"{Pickup}";
-}
+);
 
 /// <summary>
 /// A power-up: its names, its look, how long it works, what its upgrades cost and bring, and what it does to a character.

@@ -52,21 +52,6 @@ public sealed class ShortBreakView : UIPopupView
         );
     }
 
-    /// <summary>For those who would see a video elsewhere.</summary>
-    public static RewardedVideo AsVideo { get; } =
-        new(
-            static () => Ui?.Has(typeof(ShortBreakView)) is true,
-            static (placement, answered) =>
-            {
-                if (Ui?.GetPopupSync<ShortBreakView>() is { } view)
-                    view.Show(answered, Tips.For(placement));
-                else
-                    answered(false);
-            }
-        );
-
-    static UIController? Ui => ServiceController.TryGet<UIController>();
-
     /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
     /// <param name="tip">What the player reads; nothing to draw one.</param>
     public void Show(Action<bool>? answered, Tip? tip = null)

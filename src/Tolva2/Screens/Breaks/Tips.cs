@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Presentation;
-using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.Presentation.FilmRunner;
 
@@ -257,15 +256,6 @@ public static class Tips
     ];
 
     public static IEnumerable<Tip> Rules => All.Take(RuleCount);
-
-    /// <summary>About what the break is taken for; nothing where any tip will do.</summary>
-    public static Tip? For(string placement) =>
-        placement == nameof(Placement.start_bigger)
-            ? PowerUps.Get(PowerUpType.BonusTerritory).Tip with
-            {
-                Term = "Tip/BiggerStart",
-            }
-            : PowerUps.All.FirstOrDefault(bonus => bonus.Notes.Mentions(placement))?.Tip;
 
     public static Element MakeArena(Kit kit)
     {
