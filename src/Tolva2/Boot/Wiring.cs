@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Match;
@@ -15,7 +14,6 @@ static class Wiring
     /// <summary>Before the first scene.</summary>
     public static void Connect()
     {
-        CurrenciesController.GiveChest = ChestGifts.Open;
         EconomyController.OtherUses = CharactersConfiguration.GetSinkIds;
         EconomyFormulaHelper.Ask = FindVariable;
         UIController.Views = static () => UIConfiguration.Views;

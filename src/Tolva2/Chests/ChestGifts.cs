@@ -1,14 +1,21 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Sdk;
 
 namespace Tolva2.Chests;
 
 /// <summary>Opens the chests that the player is given, whoever gives them.</summary>
 static class ChestGifts
 {
-    public static void Open(ChestGift gift)
+    /// <param name="onClosed">Called when the player has seen what it holds, or at once where it does not open.</param>
+    public static void Open(
+        CurrencyAmount chest,
+        Placement placement,
+        string placementId,
+        CurrencyHudOptions hudOptions,
+        Action? onClosed
+    )
     {
-        var (chest, placement, placementId, hudOptions, onClosed) = gift;
         if (!CanOpen(chest.ChestType))
         {
             var gain = ServiceController

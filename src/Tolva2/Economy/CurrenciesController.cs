@@ -1,3 +1,4 @@
+using Tolva2.Chests;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
@@ -11,16 +12,6 @@ public readonly record struct CurrencyChange(
     CurrencyHudOptions HudOptions
 );
 
-/// <summary>A chest for the player.</summary>
-/// <param name="OnClosed">Called when the player has seen what it holds, or at once where it does not open.</param>
-public sealed record ChestGift(
-    CurrencyAmount Chest,
-    Placement Placement,
-    string PlacementId,
-    CurrencyHudOptions HudOptions,
-    Action? OnClosed
-);
-
 /// <summary>
 /// The wallet. The stored texts are the balances; there is no copy of them that could differ. A chest is never in the
 /// wallet: whoever is given one sees it opened.
@@ -31,9 +22,6 @@ public static class CurrenciesController
         .ToDictionary(type => type, type => $"Currency.{type}");
 
     public static event Action<CurrencyChange>? OnCurrencyChanged;
-
-    /// <summary>Opens the chests that the player is given.</summary>
-    public static Action<ChestGift>? GiveChest { get; set; }
 
     public static long GetCurrency(Currency type) => TolvaStorage.GetLong(Keys[type]);
 
@@ -50,15 +38,13 @@ public static class CurrenciesController
     {
         if (type == Currency.CHEST)
         {
-            GiveChest?.Invoke(
-                new(new(type, (int)qty), placement, placementId, hudOptions, onChestClosed)
-            );
+            ChestGifts.Open(new(type, (int)qty), placement, placementId, hudOptions, onChestClosed);
             return;
         }
         if (type == Currency.CO_Multiplier)
             type = Currency.CO;
         Store(new(type, GetCurrency(type) + qty, qty, hudOptions));
-        TrackingHelper.TrackTransaction(type, qty, placement, placementId, GetCurrency(type));
+        TrackingHelper.TrackTransaction(type, qty, placement, placementId);
     }
 
     /// <inheritdoc cref="AddCurrency(Currency, long, Placement, string, CurrencyHudOptions, Action)"/>
@@ -99,7 +85,7 @@ public static class CurrenciesController
         var price = Math.Abs(qty);
         if (type != Currency.FREE)
             Store(new(type, GetCurrency(type) - price, -price, hudOptions));
-        TrackingHelper.TrackTransaction(type, -qty, placement, placementId, GetCurrency(type));
+        TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
     }
 
     public static void SpendCurrency(

@@ -66,13 +66,7 @@ public sealed partial class GameplayController
                 placementId
             );
         if (ofMatch > 0)
-            TrackingHelper.TrackTransaction(
-                Currency.CO,
-                -ofMatch,
-                placement,
-                placementId,
-                CurrenciesController.GetCurrency(Currency.CO)
-            );
+            TrackingHelper.TrackTransaction(Currency.CO, -ofMatch, placement, placementId);
         // Last, since whoever hears of it shows what is left of both.
         AddGameplayCoins(-ofMatch);
     }

@@ -1,3 +1,5 @@
+using Tolva2.Economy;
+
 namespace Tolva2.Sdk;
 
 /// <summary>The first steps of a new player, what is gained and paid, and the reports of a match.</summary>
@@ -72,14 +74,12 @@ public static partial class TrackingHelper
     /// <summary>The player left the break for which there was a second chance.</summary>
     public static void TrackReviveRvCancelled() => TrackCustom("revive_rv_cancelled");
 
-    /// <summary>Something was gained (above 0) or paid.</summary>
-    /// <param name="balance">What the player has of it now.</param>
+    /// <summary>Something was gained (above 0) or paid; called when the balance has changed.</summary>
     public static void TrackTransaction(
         Currency currency,
         float amount,
         Placement placement,
-        string? placementId = null,
-        long balance = 0
+        string? placementId = null
     )
     {
         if (currency == Currency.CO_Multiplier)
@@ -92,7 +92,7 @@ public static partial class TrackingHelper
                 amount > 0 ? "In" : "Out",
                 $"{placement}",
                 placementId,
-                balance
+                CurrenciesController.GetCurrency(currency)
             )
         );
     }

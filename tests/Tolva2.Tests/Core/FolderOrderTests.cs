@@ -19,7 +19,8 @@ public sealed partial class FolderOrderTests
     /// </summary>
     const string Exceptions = """
         Core: Boot Characters Match Sdk
-        Sdk: Presentation Screens Ui
+        Sdk: Economy Presentation Screens Ui
+        Economy: Chests
         Breaks: Presentation
         Match: ArenaItems
         Chests: LevelEnd
