@@ -95,12 +95,6 @@ public sealed class CharactersConfiguration
         JsonSerializer.Create().Populate(rest, this);
     }
 
-    /// <summary>The identifiers of the economy by which levels are paid, and whose.</summary>
-    public static IEnumerable<(string Id, string User)> GetSinkIds() =>
-        from rarity in Read().RarityConfigs
-        from id in rarity.GetSinkIds()
-        select (id, $"{rarity.Rarity} characters");
-
     public CharacterRarityConfig? GetRarityConfig(CharacterRarityType rarity) =>
         RarityConfigs.Find(row => row.Rarity == rarity);
 

@@ -1,3 +1,4 @@
+using Tolva2.Characters;
 using Tolva2.Sdk;
 
 namespace Tolva2.Economy;
@@ -12,10 +13,6 @@ public sealed class EconomyController : IService
 
     readonly Dictionary<string, CurrencyAmountConfig> _currencies;
     EconomyMultiplier[] _multipliers;
-
-    /// <summary>Identifiers that others than the features name, and who does.</summary>
-    public static Func<IEnumerable<(string Id, string User)>> OtherUses { get; set; } =
-        static () => [];
 
     public EconomyController()
     {
@@ -67,7 +64,7 @@ public sealed class EconomyController : IService
         return default;
     }
 
-    /// <summary>Every identifier that somebody names, and who does.</summary>
+    /// <summary>Every identifier that the features and the levels of characters name, and who does.</summary>
     public static ILookup<string, string> GetAllEconomyTapsIds()
     {
         var features =
@@ -76,7 +73,11 @@ public sealed class EconomyController : IService
             where config is not null
             from id in config.DebugTapIds.Concat(config.DebugSinkIds)
             select (Id: id, User: config.GetType().Name);
-        return features.Concat(OtherUses()).Distinct().ToLookup(use => use.Id, use => use.User);
+        var levels =
+            from rarity in CharactersConfiguration.Read().RarityConfigs
+            from id in rarity.GetSinkIds()
+            select (Id: id, User: $"{rarity.Rarity} characters");
+        return features.Concat(levels).Distinct().ToLookup(use => use.Id, use => use.User);
     }
 
     /// <summary>To the nearest multiple; a half goes to the even one.</summary>

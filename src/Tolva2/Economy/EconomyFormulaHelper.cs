@@ -1,7 +1,11 @@
 using System.Globalization;
 using NCalc;
 using NCalc.Exceptions;
+using Tolva2.Journey;
+using Tolva2.Match;
 using Tolva2.Sdk;
+using Tolva2.Skins;
+using Tolva2.World;
 
 namespace Tolva2.Economy;
 
@@ -15,8 +19,8 @@ public static class EconomyFormulaHelper
 
     static readonly string[] Functions = ["if", "Pow"];
 
-    /// <summary>What only the rest of the game knows, by the name that formulas give it.</summary>
-    public static Func<string, double?> Ask { get; set; } = static _ => null;
+    /// <summary>Told already.</summary>
+    static readonly HashSet<string> UnknownNames = [];
 
     /// <summary>Set by the map before it asks for an amount, like the next two.</summary>
     public static int CountryCount { get; set; }
@@ -57,9 +61,25 @@ public static class EconomyFormulaHelper
             "countryLevel" => CountryLevel,
             "countryCapturedIndex" => CountryCapturedIndex,
             "matchCount" => AnalyticsHelper.GetGameCount(),
+            "countryOwned" => World?.OwnedCountryCount ?? 0,
+            "killCount" => Player?.KillCount ?? 0,
+            "serialKillCount" => Player?.SerialKillCount ?? 0,
             "reviveCount" => ReviveCount,
-            _ => Ask(variableName) ?? 1,
+            "commonSkinsUnlocked" => SkinsOf(SkinShopCategories.Common),
+            "rareSkinsUnlocked" => SkinsOf(SkinShopCategories.Rare),
+            "epicSkinsUnlocked" => SkinsOf(SkinShopCategories.Epic),
+            "specialSkinsUnlocked" => SkinsOf(SkinShopCategories.Special),
+            "totalUpgradesDone" => Countries?.TotalUpgradesDone ?? 0,
+            "hourly" => Countries?.GetTotalYieldPerHour().Quantity ?? 0,
+            _ => TellUnknown(variableName),
         };
+
+    static double TellUnknown(string name)
+    {
+        if (UnknownNames.Add(name))
+            Log.Warning($"Formulas know no '{name}': it counts as 1");
+        return 1;
+    }
 
     static int DepthOf(string formula)
     {
@@ -71,4 +91,13 @@ public static class EconomyFormulaHelper
                 depth--;
         return deepest;
     }
+
+    static PlayerBase? Player => IGameModeController.Current?.MainPlayer;
+
+    static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
+
+    static WorldEconomyController? Countries => ServiceController.TryGet<WorldEconomyController>();
+
+    static int SkinsOf(SkinShopCategories category) =>
+        ServiceController.TryGet<SkinController>()?.UnlockedSkinCount(category) ?? 0;
 }

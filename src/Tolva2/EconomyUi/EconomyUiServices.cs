@@ -8,8 +8,8 @@ static class EconomyUiServices
         {
             [ServiceControllerIds.ProjectMain] =
             [
-                typeof(CurrencyDebugger),
                 typeof(EconomyDebugger),
+                typeof(CurrencyDebugger),
                 typeof(CurrencySaveStateController),
             ],
             [ServiceControllerIds.SceneMain] =

@@ -20,7 +20,7 @@ public sealed partial class FolderOrderTests
     const string Exceptions = """
         Core: Boot Characters Match Sdk
         Sdk: Economy Presentation Screens Ui
-        Economy: Chests
+        Economy: Characters Chests Journey Match Skins World
         Breaks: Presentation
         Match: ArenaItems
         Chests: LevelEnd
