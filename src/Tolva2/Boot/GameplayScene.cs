@@ -1,8 +1,6 @@
 using Tolva2.BattleRoyale;
 using Tolva2.Match;
-using Tolva2.Screens;
 using Tolva2.TeamBattle;
-using Tolva2.Ui;
 using Tolva2.WorldUi;
 
 namespace Tolva2.Boot;
@@ -17,21 +15,10 @@ public static class GameplayScene
             new CountryShapesController(),
             new SpawnManager(),
             new ShorterGameplayController(),
-            new GameplayController { ShowScreen = ShowScreen, Celebrate = Celebrate },
+            new GameplayController(),
             new AchievementRecords(),
             new QuestRecords()
         );
-
-    static void ShowScreen() =>
-        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
-
-    static void Celebrate(Action isOver)
-    {
-        if (ServiceController.TryGet<InstantWinController>() is { } celebration)
-            celebration.ShowCountryInstantWin(isOver);
-        else
-            isOver();
-    }
 }
 
 /// <summary>Puts the scene with the ring of lava together.</summary>

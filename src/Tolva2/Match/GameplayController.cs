@@ -3,6 +3,7 @@ using Tolva2.Characters;
 using Tolva2.Engagement;
 using Tolva2.Journey;
 using Tolva2.Missions;
+using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -73,12 +74,6 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
     /// </summary>
     public Func<Action, bool>? ShowsFirst { get; set; }
-
-    /// <summary>Opens the screen that lies over the match.</summary>
-    public Action? ShowScreen { get; init; }
-
-    /// <summary>Celebrates a victory, and calls back when that was seen.</summary>
-    public Action<Action>? Celebrate { get; init; }
 
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
@@ -238,7 +233,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         IsReadyToSpawnBots = true;
         Subscribe(player);
         _camera.TryGet()?.AdaptCamera();
-        ShowScreen?.Invoke();
+        ServiceController.TryGet<UIController>()?.OpenScreenSync<GameScreenView>();
     }
 
     void Subscribe(Player player)

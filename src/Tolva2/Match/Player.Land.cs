@@ -1,6 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Geometry;
 using Tolva2.Missions;
+using Tolva2.Screens;
 
 namespace Tolva2.Match;
 
@@ -279,10 +280,10 @@ public sealed partial class Player
     void Celebrate()
     {
         if (
-            ServiceController.Get<GameplayController>() is
-            { HasBonusRound: false, Celebrate: { } celebrate }
+            !ServiceController.Get<GameplayController>().HasBonusRound
+            && ServiceController.TryGet<InstantWinController>() is { } celebration
         )
-            celebrate(WinFinish);
+            celebration.ShowCountryInstantWin(WinFinish);
         else
             WinFinish();
     }

@@ -1,4 +1,6 @@
 using Tolva2.Debugging;
+using Tolva2.Screens;
+using Tolva2.Ui;
 
 namespace Tolva2.Match;
 
@@ -19,9 +21,6 @@ public sealed class UserAcquisitionController : IService, IDebuggable, IDisposab
 
     public static float PlayerSpeedMultiplier =>
         ServiceController.TryGet<UserAcquisitionController>()?._playerSpeedMultiplier ?? 1;
-
-    public static bool IsInterfaceHidden =>
-        ServiceController.TryGet<UserAcquisitionController>() is { _isHidden: true };
 
     public void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Capture", order: 2);
@@ -47,5 +46,12 @@ public sealed class UserAcquisitionController : IService, IDebuggable, IDisposab
         _match.TryGet()?.MainPlayer?.SpeedModel.BaseLinearSpeedMultiplier = multiplier;
     }
 
-    public void UAHideGamePlayUI(bool hide) => _isHidden = hide;
+    public void UAHideGamePlayUI(bool hide)
+    {
+        _isHidden = hide;
+        ServiceController
+            .TryGet<UIController>()
+            ?.GetScreenSync<GameScreenView>()
+            ?.UAHideGamePlayUI(hide);
+    }
 }

@@ -1,7 +1,6 @@
 using Tolva2.ArenaItems;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
-using Tolva2.Match;
 using Tolva2.Missions;
 using Tolva2.Presentation;
 using Tolva2.Skins;
@@ -18,7 +17,6 @@ public sealed class GameScreenView : ArenaScreenView
     const float BarHeight = 130;
     const float BelowBar = -BarHeight - Margin;
     const float BestSeconds = 0.2f;
-    const float RoomForPrizes = 65;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
     readonly CachedService<FlyingTextController> _flyingTexts = new();
@@ -64,15 +62,12 @@ public sealed class GameScreenView : ArenaScreenView
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _isHidden = UserAcquisitionController.IsInterfaceHidden;
         base.Open(!_isHidden, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
         PrepareLevelProgress(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
         foreach (var part in _parts)
             part.Activate();
-        MakeRoomForPrizes();
-        EventBus.GameStartedAllModes += OnGameStarted;
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -81,25 +76,7 @@ public sealed class GameScreenView : ArenaScreenView
             flyingTexts.FlyingTextTriggered -= OnFlyingText;
         foreach (var part in _parts)
             part.Deactivate();
-        EventBus.GameStartedAllModes -= OnGameStarted;
         base.Close(useTransition, transitionParams);
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (_isHidden != UserAcquisitionController.IsInterfaceHidden)
-            UAHideGamePlayUI(!_isHidden);
-    }
-
-    /// <summary>By now the match knows its prizes.</summary>
-    void OnGameStarted(GameMode mode) => MakeRoomForPrizes();
-
-    /// <summary>They hang from the bar into the screen, which stands close to it without any.</summary>
-    void MakeRoomForPrizes()
-    {
-        var prizes = ServiceController.TryGet<GameplayMilestonesController>()?.GetLastGamePrizes();
-        Content.Stretch(new(0, prizes is { Count: > 0 } ? RoomForPrizes : 0, 0, 0));
     }
 
     /// <summary>Hides everything but the match, for those who film it.</summary>

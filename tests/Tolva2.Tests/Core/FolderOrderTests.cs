@@ -22,8 +22,9 @@ public sealed partial class FolderOrderTests
         Sdk: Economy Presentation Screens Ui
         Economy: Characters Chests Journey Match Skins World
         Breaks: Presentation
-        Match: ArenaItems
+        Match: ArenaItems Screens
         Chests: LevelEnd
+        ArenaItems: Screens
         """;
 
     [Fact]

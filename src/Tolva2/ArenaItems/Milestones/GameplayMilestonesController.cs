@@ -2,7 +2,9 @@ using Tolva2.Characters;
 using Tolva2.Economy;
 using Tolva2.Match;
 using Tolva2.Presentation;
+using Tolva2.Screens;
 using Tolva2.Sdk;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
@@ -14,6 +16,7 @@ namespace Tolva2.ArenaItems;
 public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposable
 {
     const string PendingKey = "GM.PendingPrizes";
+    const float RoomForPrizes = 65;
 
     readonly List<GameplayMilestonesPrize> _currentPrizes = [];
     readonly List<GameplayMilestonesPrize> _pendingPrizes = [];
@@ -101,8 +104,16 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             );
         }
         _bar?.SetPrizes(_currentPrizes);
+        MakeRoomForPrizes();
         EventBus.PaintGained += OnPaintGained;
     }
+
+    /// <summary>They hang from the bar into the screen of the match, which stands close to it without any.</summary>
+    void MakeRoomForPrizes() =>
+        ServiceController
+            .TryGet<UIController>()
+            ?.GetScreenSync<GameScreenView>()
+            ?.Content.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
     void OnPaintGained(CharacterModel? character, float change)
