@@ -12,7 +12,6 @@ public static class ConfigurationReport
     public static bool Write(TextWriter output, string? overridingFile = null)
     {
         var isSound = true;
-        Wiring.Connect();
         Log.Written += Note;
         ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
             overridingFile is null ? [] : [overridingFile]

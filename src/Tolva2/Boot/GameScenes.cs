@@ -25,7 +25,6 @@ public static class GameScenes
 
     public static void Register()
     {
-        Wiring.Connect();
         Scenes.Register(Preloader, BuildPreloader);
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);

@@ -58,7 +58,6 @@ public sealed partial class CharactersManager : IService
             return;
         ReadCharacters();
         _skins.Get().OnSkinSelected += OnSkinSelected;
-        _skins.Get().IsChoiceLeftToPlayer = () => CanShowPowers && !Feature.Config.ClassicAutoEquip;
         RestoreSelection();
         // Whoever pays for the cards that complete ones have left was there before them.
         foreach (var character in _characters)

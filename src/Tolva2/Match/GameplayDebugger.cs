@@ -1,6 +1,5 @@
 using Tolva2.ArenaItems;
 using Tolva2.Debugging;
-using Tolva2.World;
 
 namespace Tolva2.Match;
 
@@ -26,7 +25,6 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
         if (_zones.TryGet() is { } zones)
             zones.PlayerSpawn += Protect;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Gameplay", order: -100);
-        ServiceController.TryGet<WorldDebuggingController>()?.WinMatch = () => Player?.FillArena();
     }
 
     public void Dispose()

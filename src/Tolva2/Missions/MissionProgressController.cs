@@ -1,5 +1,4 @@
 using Tolva2.Characters;
-using Tolva2.Skins;
 
 namespace Tolva2.Missions;
 
@@ -12,9 +11,6 @@ public sealed class MissionProgressController : IService
 
     /// <summary>Raised once for each mission, by the report that completes it.</summary>
     public event Action<MissionProgress>? MissionCompleted;
-
-    public void OnServiceInitialize() =>
-        ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += CountSkin;
 
     /// <summary>Counts for these missions too. They are asked for at each report, so that they may change with the day.</summary>
     /// <param name="keepsScopes">What was counted within a scope outlives it, since they wait as long as it takes.</param>
@@ -66,21 +62,6 @@ public sealed class MissionProgressController : IService
     {
         mission.SetCompleted();
         Safely.Raise(MissionCompleted, mission);
-    }
-
-    void CountSkin(SkinModel skin)
-    {
-        RegisterProgress(MissionMetrics.Skins, 1);
-        RegisterProgress(
-            skin.Category switch
-            {
-                SkinShopCategories.Rare => MissionMetrics.RareSkins,
-                SkinShopCategories.Epic => MissionMetrics.EpicSkins,
-                SkinShopCategories.Special => MissionMetrics.SpecialSkins,
-                _ => MissionMetrics.CommonSkins,
-            },
-            1
-        );
     }
 
     static void Clear(IReadOnlyList<MissionProgress> missions, MissionScopes scope)

@@ -1,3 +1,4 @@
+using Tolva2.Match;
 using Tolva2.Ui;
 
 namespace Tolva2.Scenery;
@@ -22,16 +23,15 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
     /// <summary>Told already.</summary>
     static string? _unknownPattern;
 
-    /// <summary>A match is loaded that may lie in the dark.</summary>
-    public static bool MayBeDark { get; set; }
-
-    /// <summary>The ground of the match that is loaded. Read in every frame, for the colours on it.</summary>
+    /// <summary>
+    /// The ground of the match that is loaded. Only the classic one may lie in the dark. Read in every frame, for the colours on it.
+    /// </summary>
     public static GroundLook Current
     {
         get
         {
             var feature = FeatureManager.Configuration.DarkGroundPlane;
-            if (!feature.IsEnabled || !MayBeDark)
+            if (!feature.IsEnabled || IGameModeController.Current is not GameplayController)
                 return Light;
             var pattern = feature.Config.DesiredPattern;
             foreach (var look in Variations)

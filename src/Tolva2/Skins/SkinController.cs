@@ -1,6 +1,8 @@
+using Tolva2.Characters;
+using Tolva2.Match;
+using Tolva2.Missions;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
-using Tolva2.Ui;
 
 namespace Tolva2.Skins;
 
@@ -17,9 +19,6 @@ public sealed class SkinController : IService
 
     public event Action<SkinModel>? OnSkinSelected;
     public event Action<SkinModel>? OnSkinUnlocked;
-
-    /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
-    public Func<bool> IsChoiceLeftToPlayer { get; set; } = static () => false;
 
     public IReadOnlyList<SkinModel> AllSkinsIncludingNonPurchasable => _skins;
 
@@ -112,7 +111,7 @@ public sealed class SkinController : IService
             ServiceController
                 .TryGet<SkinNotificationController>()
                 ?.NotifySkinUnlocked(skin, forceShowNotification);
-        if (setAsCurrent && !UIController.IsInGame() && !IsChoiceLeftToPlayer())
+        if (setAsCurrent && !IsInMatch && !IsChoiceLeftToPlayer)
             SetCurrentSkin(skin);
         Safely.Raise(OnSkinUnlocked, skin);
         return skin;
@@ -195,6 +194,13 @@ public sealed class SkinController : IService
     public int UnlockedSkinCount(SkinShopCategories category) =>
         GetShopSkinsByCategory(category).Count(skin => !skin.IsLocked && skin.Id != CubeSkin);
 
+    /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
+    public static bool IsChoiceLeftToPlayer =>
+        ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
+        && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
+
+    static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
+
     static SkinShopCategories? CategoryOf(Currency token) =>
         token switch
         {
@@ -205,14 +211,26 @@ public sealed class SkinController : IService
             _ => null,
         };
 
-    /// <summary>Tells the statistics of a new skin.</summary>
+    /// <summary>Tells the statistics and the missions of a new skin.</summary>
     void Note(SkinModel skin, string source, IReadOnlyDictionary<string, object>? details)
     {
         var all = new Dictionary<string, object>(details ?? new Dictionary<string, object>());
         all.TryAdd("total_unlocked_count", _skins.Count(known => !known.IsLocked));
         TrackingHelper.TrackNewItem(skin.Id, "skin", source, all);
+        var missions = ServiceController.TryGet<MissionProgressController>();
+        missions?.RegisterProgress(MissionMetrics.Skins, 1);
+        missions?.RegisterProgress(
+            skin.Category switch
+            {
+                SkinShopCategories.Rare => MissionMetrics.RareSkins,
+                SkinShopCategories.Epic => MissionMetrics.EpicSkins,
+                SkinShopCategories.Special => MissionMetrics.SpecialSkins,
+                _ => MissionMetrics.CommonSkins,
+            },
+            1
+        );
         ZandorHalvex.LogCrashReportingMessage(
-            $"Unlock skin: {skin.Id}, isCurrentlyInGame: {UIController.IsInGame()}"
+            $"Unlock skin: {skin.Id}, isCurrentlyInGame: {IsInMatch}"
         );
     }
 }

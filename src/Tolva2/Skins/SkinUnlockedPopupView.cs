@@ -94,7 +94,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 
     void PutOn(SkinModel skin)
     {
-        if (!_skins.Get().IsChoiceLeftToPlayer())
+        if (!SkinController.IsChoiceLeftToPlayer)
             _skins.Get().SetCurrentSkin(skin);
     }
 

@@ -1,3 +1,4 @@
+using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Cloud;
 using Tolva2.Skins;
@@ -57,7 +58,7 @@ public sealed class MissionsListView : Stack
     public void CloseGaps()
     {
         if (_cards.Exists(static card => !card.IsLeaving))
-            Audio.Feedback.Play("MissionMove");
+            Feedback.Play("MissionMove");
         Clear(_cards.FindAll(static card => card.IsLeaving));
     }
 

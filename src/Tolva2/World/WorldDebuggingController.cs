@@ -1,4 +1,5 @@
 using Tolva2.Debugging;
+using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 
@@ -15,9 +16,6 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
 
-    /// <summary>Wins the match that is played; whoever runs matches sets it.</summary>
-    public Action? WinMatch { get; set; }
-
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     public void OnServiceInitialize() =>
@@ -27,7 +25,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ButtonField("Instant Win", () => WinMatch?.Invoke(), UIController.IsInGame);
+        group.ButtonField("Instant Win", Win, () => FindPlayer() is not null);
         group.ButtonField("Set Current Country Progress to 99%", FillNearly);
         group.ButtonField("Own All Countries (except opponent's)", () => OwnAll(false), IsFree);
         group.ButtonField("Own All Countries (including opponent's)", () => OwnAll(true), IsFree);
@@ -78,6 +76,13 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     /// <summary>A world that changed under a choice would offer what is gone.</summary>
     static bool IsFree() => ServiceController.TryGet<WorldController>() is not { IsAwaited: true };
+
+    static Player? FindPlayer() =>
+        ServiceController.TryGet<GameplayController>() is { IsInGame: true, MainPlayer: { } player }
+            ? player
+            : null;
+
+    static void Win() => FindPlayer()?.FillArena();
 
     static void FillNearly()
     {

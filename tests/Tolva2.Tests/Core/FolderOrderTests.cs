@@ -21,6 +21,10 @@ public sealed partial class FolderOrderTests
         Core: Boot Characters Match Sdk
         Sdk: Economy Presentation Screens Ui
         Economy: Characters Chests Journey Match Skins World
+        Ui: Boot Match
+        Scenery: Match
+        Skins: Characters Match Missions
+        World: Match
         Breaks: Presentation
         Match: ArenaItems Screens
         Chests: LevelEnd

@@ -1,4 +1,3 @@
-using Tolva2.Boot;
 using Tolva2.Economy;
 using Tolva2.Journey;
 using Tolva2.Reminders;
@@ -117,6 +116,5 @@ public class GameTest : EngineTest
         DesktopNotifications.Send = null;
         FlightModeController.IsReachable = static () => true;
         PreferencesSaver.RegisterForUpdate();
-        Wiring.Connect();
     }
 }

@@ -93,11 +93,7 @@ public sealed class MatchView : Component, IService
             _ground.SetRing(ground);
     }
 
-    void ShowGroundOf(IGameModeController mode)
-    {
-        GroundLook.MayBeDark = mode is GameplayController;
-        _ground.Look = GroundLook.Current;
-    }
+    void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
 
     /// <summary>Gives a character its body and all that goes with it.</summary>
     public void Show(PlayerBase player)

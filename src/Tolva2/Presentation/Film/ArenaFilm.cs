@@ -53,9 +53,7 @@ public sealed class ArenaFilm : Component
         camera.Object.LocalPosition = new(0, 0, -CameraDistance);
         if (ground is not null)
             new SceneObject("Ground", film.Object)
-                .Add(
-                    new GroundView { Queue = Scenery.ArenaQueues.Ground, Look = GroundLook.Current }
-                )
+                .Add(new GroundView { Queue = ArenaQueues.Ground, Look = GroundLook.Current })
                 .SetRing([.. ground.Select(point => place.XY() + point)]);
         foreach (var runner in runners)
             film.Add(runner);

@@ -1,3 +1,6 @@
+using Tolva2.Boot;
+using Tolva2.Match;
+
 namespace Tolva2.Ui;
 
 /// <summary>
@@ -31,17 +34,8 @@ public sealed class UIController : Component, IService
     /// <summary>Not raised for a popup that another one replaced.</summary>
     public event Action<UIPopupView>? PopupClosed;
 
-    /// <summary>Every view of the game.</summary>
-    public static Func<IReadOnlyList<UIViewConfig>> Views { get; set; } = static () => [];
-
-    /// <summary>Arrows and pad steer a character now.</summary>
-    public static Func<bool> IsInGame { get; set; } = static () => false;
-
-    /// <summary>The way out of a screen that has none of its own.</summary>
-    public static Action GoHome { get; set; } = static () => { };
-
     /// <summary>The views that this controller can make.</summary>
-    public IReadOnlyList<UIViewConfig> Configuration { get; init; } = Views();
+    public IReadOnlyList<UIViewConfig> Configuration { get; init; } = UIConfiguration.Views;
 
     public UIScreenView? CurrentScreen
     {
@@ -190,8 +184,8 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        var isInGame = MenuFocus.IsOverGame = IsInGame();
-        MenuFocus.IsOn = !isInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
+        MenuFocus.IsOverGame = IsInGame;
+        MenuFocus.IsOn = !IsInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
         if (!IsCovered && _raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
     }
@@ -205,7 +199,7 @@ public sealed class UIController : Component, IService
     /// <summary>Whoever has no hand on it finds it in the settings, and says when it goes on.</summary>
     void LetMatchWait()
     {
-        if (IsInGame() && CurrentPopup is null && !IsCovered)
+        if (IsInGame && CurrentPopup is null && !IsCovered)
             EventBus.FireSettingsClick();
     }
 
@@ -214,6 +208,9 @@ public sealed class UIController : Component, IService
         Input.WasPressed(Key.Escape)
         || Input.WasPressed(Key.PadStart)
         || (MenuFocus.IsOn && Input.WasPressed(Key.PadB));
+
+    /// <summary>Arrows and pad steer a character now.</summary>
+    static bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
     internal void NoteOpening(UIView view)
     {

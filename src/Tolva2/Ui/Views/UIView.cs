@@ -1,3 +1,4 @@
+using Tolva2.Boot;
 using Tolva2.Sdk;
 
 namespace Tolva2.Ui;
@@ -154,7 +155,7 @@ public abstract class UIScreenView : UIView
     /// <summary>The others lead back to it.</summary>
     public virtual bool IsHome => false;
 
-    public override void GoBack() => UIController.GoHome();
+    public override void GoBack() => GameFlowController.GoHome();
 
     internal override void Fill(Element made)
     {
