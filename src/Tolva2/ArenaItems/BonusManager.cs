@@ -37,7 +37,6 @@ public sealed class BonusManager : Component, IService
         PowerupsUsed++;
         Report(bonus, source);
         EventBus.FirePowerupUsed();
-        player.Get<PlayerNewVfxView>()?.ShowPowerUp(bonus.Color, bonus.Wake);
         Announce(bonus);
     }
 
@@ -89,7 +88,6 @@ public sealed class BonusManager : Component, IService
     void End(StateBonus bonus)
     {
         _active.Remove(bonus);
-        bonus.Player.OrNull()?.Get<PlayerNewVfxView>()?.EndPowerUp();
         Safely.Run(() => bonus.Data.OnEndEffect(bonus.Player), $"The end of {bonus.Data.Name}");
     }
 

@@ -27,6 +27,7 @@ public sealed partial class FolderOrderTests
         World: Match
         Breaks: Presentation
         Match: ArenaItems Screens
+        Presentation: ArenaItems
         Chests: LevelEnd
         ArenaItems: Screens
         """;

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Skins;
 
@@ -23,6 +24,7 @@ public sealed class PlayerNewVfxView : Component
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
     readonly CachedService<CameraZoomPunch> _zoomPunch = new();
+    readonly CachedService<BonusManager> _bonuses = new();
 
     PlayerVfxInstanceView _insideOwn = null!;
     PlayerVfxInstanceView _insideEnemy = null!;
@@ -32,6 +34,7 @@ public sealed class PlayerNewVfxView : Component
     PlayerVfxInstanceView[] _closings = [];
     PlayerVfxInstanceView? _powerUp;
     PlayerVfxInstanceView? _wake;
+    StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
     PremiumSkinVfxHelper _ofSkin = null!;
@@ -56,23 +59,6 @@ public sealed class PlayerNewVfxView : Component
         closing.Play();
     }
 
-    /// <summary>A power-up begins.</summary>
-    /// <param name="wake">Flies up behind the player while it works.</param>
-    public void ShowPowerUp(Colour colour, Template? wake)
-    {
-        _powerUp ??= Make(MatchEffects.PowerUp);
-        _powerUp.SetColor(colour);
-        _powerUp.Play();
-        _wake = wake is null ? null : Make(wake);
-        _wake?.SetColor(Colour.White);
-    }
-
-    public void EndPowerUp()
-    {
-        _wake?.FadeOutAndDestroy();
-        _wake = null;
-    }
-
     protected override void OnStart()
     {
         _insideOwn = Make(Config.IsZoneVFXV3 ? MatchEffects.InsideOwnV2 : MatchEffects.InsideOwn);
@@ -94,7 +80,7 @@ public sealed class PlayerNewVfxView : Component
     protected override void OnUpdate()
     {
         ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
-        _wake?.SetEmissionEnabled(IsShowing);
+        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
         _ofSkin.Initialize(Player.SkinModel?.Outfit, SkinVfxType.Default);
         _ofSkin.SetEmissionEnabled(IsShowing);
     }
@@ -115,9 +101,24 @@ public sealed class PlayerNewVfxView : Component
         (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
     }
 
+    void ShowPowerUp(StateBonus? bonus)
+    {
+        _wake?.SetEmissionEnabled(IsShowing);
+        if (!Player.IsLocalPlayer || bonus == _bonus)
+            return;
+        _bonus = bonus;
+        _wake?.FadeOutAndDestroy();
+        _wake = bonus?.Data.Wake is { } wake ? Make(wake) : null;
+        _wake?.SetColor(Colour.White);
+        if (bonus is null)
+            return;
+        _powerUp?.SetColor(bonus.Data.Color);
+        _powerUp?.Play();
+    }
+
     void MakeOwnEffects()
     {
-        _powerUp ??= Make(MatchEffects.PowerUp);
+        _powerUp = Make(MatchEffects.PowerUp);
         if (Config.IsPlayerVFXEnabled)
             _closings =
             [

@@ -1,3 +1,4 @@
+using Tolva2.ArenaItems;
 using Tolva2.Geometry;
 using Tolva2.Scenery;
 using Tolva2.Skins;
@@ -15,8 +16,8 @@ public sealed class FilmCharacter : Component
     const float MarkSize = 1.7f;
     const float MarkSeconds = 0.3f;
     const float BubbleSize = 2.5f;
-    const float CompanionSize = 3.3f;
-    static readonly Vector2 CompanionPlace = new(2.6f, 0.2f);
+    const float PumpSize = 3.3f;
+    static readonly Vector2 PumpPlace = new(2.6f, 0.2f);
 
     /// <summary>Whoever changes clothes drops in with the new ones.</summary>
     const float ChangeHeight = 2.2f;
@@ -82,8 +83,8 @@ public sealed class FilmCharacter : Component
             Attach(Bubble, BubbleSize);
         if (Runner.IsCrowned)
             PutCrownOn();
-        if (Runner.Companion is { } companion)
-            Attach(companion(_land.Tint), CompanionSize, CompanionPlace);
+        if (Runner.HasPump)
+            Attach(ColorPumpView.Filled(_land.Tint), PumpSize, PumpPlace);
         _way = Round(Runner.Way, around: ground!.Position.XY());
     }
 

@@ -28,8 +28,8 @@ public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
 
     public bool IsCrowned { get; init; }
 
-    /// <summary>Stands next to it, in its colour.</summary>
-    public Func<Colour, Picture>? Companion { get; init; }
+    /// <summary>A paint tower stands beside it.</summary>
+    public bool HasPump { get; init; }
 
     public static FilmRunner You(params Vector2[] way) => new(Palette.You, way) { IsPlayer = true };
 }

@@ -197,14 +197,7 @@ public static class Tips
         .. PowerUps.All.Select(bonus => bonus.Tip),
         new("Tip/Pump")
         {
-            Runners =
-            [
-                You(new Vector2(-0.7f, 0)) with
-                {
-                    Land = 2.4f,
-                    Companion = colour => ColorPumpView.Filled(colour),
-                },
-            ],
+            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f, HasPump = true }],
         },
         new(
             "Tip/Prizes",
