@@ -24,6 +24,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     /// <summary>Horns, wings and tails end before the edge of a tall window.</summary>
     const float PedestalSize = 620;
 
+    /// <summary>Beside the character.</summary>
+    const float WordsHeight = 1060;
+
     static readonly Vector2 PowersSize = new(900, 230);
 
     readonly Show _show;
@@ -56,33 +59,34 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             "SeeAll",
             () => _show.Hurry(),
             kit.Sides(
-                Enlarged.Make(stage),
-                height: 0,
-                (
-                    _new = kit.Text(
-                        "New",
-                        Lettering.Headline with
-                        {
-                            Size = 110,
-                            Colour = Palette.Gold,
-                        },
-                        700,
-                        150
-                    )
-                ).On(Top, y: -130),
-                (
-                    _name = kit.Header<CharacterHeaderBackground>(
-                        "",
-                        Palette.You,
-                        Palette.You,
-                        BandWidth
-                    )
-                ).On(Top, y: -260),
-                (_rarity = kit.Rarity(370)).On(Top, -190, -365),
-                (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
-                (_powers = kit.Column()).On(Bottom, y: 400),
-                (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
-            )
+                    Enlarged.Make(stage),
+                    height: 0,
+                    (
+                        _new = kit.Text(
+                            "New",
+                            Lettering.Headline with
+                            {
+                                Size = 110,
+                                Colour = Palette.Gold,
+                            },
+                            700,
+                            150
+                        )
+                    ).On(Top, y: -130),
+                    (
+                        _name = kit.Header<CharacterHeaderBackground>(
+                            "",
+                            Palette.You,
+                            Palette.You,
+                            BandWidth
+                        )
+                    ).On(Top, y: -260),
+                    (_rarity = kit.Rarity(370)).On(Top, -190, -365),
+                    (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
+                    (_powers = kit.Column()).On(Bottom, y: 400),
+                    (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
+                )
+                .DrawWordsTogether(WordsHeight)
         );
         _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
         _rays.Behind = _pedestal;

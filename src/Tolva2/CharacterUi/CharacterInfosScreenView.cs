@@ -26,6 +26,9 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Long ears stay below the wallet.</summary>
     const float StageLowering = 150;
 
+    /// <summary>Beside the character, with two rows of powers.</summary>
+    const float WordsHeight = 1120;
+
     static readonly (Colour Centre, Colour Foot) ClassicLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Where the character stands in a tall window, and how large: the more is said below it, the less room is left.</summary>
@@ -91,6 +94,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _outfits.At(Bottom)
         );
         _sides.Lowering = StageLowering;
+        _sides.DrawWordsTogether(WordsHeight);
         _curtain = New<Button>("Curtain");
         _curtain.Stretch();
         _curtain.Click += () => _show.Hurry();

@@ -16,6 +16,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float HeightWithPrizes = 187;
     const float ScaleWithPrizes = 0.745f;
     const float HeightWithoutPrizes = 95;
+    const float WordsWithPrizes = 1240;
+    const float WordsWithoutPrizes = 940;
     const float HeightAboveGauge = 290;
     const float ScaleAboveGauge = 0.64f;
 
@@ -129,7 +131,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         // Chests open at once, and leave no card below the country.
         var hasCards = GetPrizesOnTheWay().Any(prize => !prize.CurrencyAmount.IsChest());
-        if (Model.IsCountryCompleted || hasCards)
+        var isWithPrizes = Model.IsCountryCompleted || hasCards;
+        Sides.DrawWordsTogether(isWithPrizes ? WordsWithPrizes : WordsWithoutPrizes);
+        if (isWithPrizes)
             Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
         else
             Sides.MovePicture(HeightWithoutPrizes);

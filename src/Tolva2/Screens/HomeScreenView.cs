@@ -72,7 +72,6 @@ public sealed class HomeScreenView : UIScreenView
             StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
         _sides.Clearance = SideButtons;
-        _sides.AreWordsOneGroup = false;
         _sides.RoomBeside =
             (EventMargin + HomeVerticalButtonView.FullWidth) * SideFrame.MostGrowthInMenu;
         return kit.Layers(

@@ -4,6 +4,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Tests.Screens;
+using Tolva2.Ui;
 using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;
@@ -89,6 +90,26 @@ public sealed class LevelEndScreenTests : MenuTest
         Run(Second);
 
         Assert.Equal(place, Interface.Find("Share")!.CanvasCentre);
+    }
+
+    [Fact]
+    public void What_can_be_pressed_beside_the_country_stays_where_it_appeared()
+    {
+        WorldDataModel.Instance.CurrentCountryProgressInt = 95;
+        Match.Play();
+        Run(Second);
+        Match.FinishGame(20, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        Screen.Object.GetBelow<Sides>()!.SetSize(new(3413, Camera.Canvas.Y));
+        RunUntil(() => Screen.Object.GetBelow<PressButton>() is not null);
+        var button = Screen.Object.GetBelow<PressButton>()!;
+        var place = button.CanvasCentre;
+
+        for (var i = 0; i < Second; i++)
+        {
+            Run();
+            Assert.True(Vector2.Distance(place, button.CanvasCentre) < 1);
+        }
     }
 
     [Theory]

@@ -106,39 +106,6 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void Beside_the_picture_title_and_buttons_draw_together_and_make_room_for_more()
-    {
-        var picture = Element.New<Image>("Picture");
-        picture.SetSize(new(900, 700));
-        var title = _kit.Headline("Play").At(Placing.Top, y: -150);
-        var (offer, button) = (_kit.Button("Free", Palette.Gain), _kit.Button("Play", Palette.Go));
-        offer.Object.IsActive = false;
-        var sides = _kit.Sides(
-            picture,
-            100,
-            title,
-            offer.At(Placing.Bottom, y: 350),
-            button.At(Placing.Bottom, y: 180)
-        );
-        Canvas.Add(sides);
-        sides.SetSize(new(3413, Camera.Canvas.Y));
-        Run();
-        var (gap, middle) = Measure(button);
-
-        offer.Object.IsActive = true;
-        Run(2 * Second);
-
-        Assert.Equal((gap, middle), Measure(offer));
-        Assert.InRange(gap, 1, 100);
-
-        (int Gap, int Middle) Measure(Element next) =>
-            (
-                Maths.Round(title.CanvasArea.Y - next.CanvasArea.Top),
-                Maths.Round((title.CanvasArea.Top + button.CanvasArea.Y) / 2)
-            );
-    }
-
-    [Fact]
     public void An_offer_can_be_declined_once_and_not_before_it_was_seen()
     {
         var answers = 0;

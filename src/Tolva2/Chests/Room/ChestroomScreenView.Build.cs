@@ -13,6 +13,9 @@ public sealed partial class ChestroomScreenView
     const float BestPrizeSize = 240;
     const float KeysHeight = 170;
 
+    /// <summary>Beside the chests.</summary>
+    const float WordsHeight = 860;
+
     static readonly Colour Wall = "#8E5BE0";
     static readonly Colour Floor = "#3B2A86";
     static readonly Colour Board = "#B98BFF";
@@ -29,13 +32,14 @@ public sealed partial class ChestroomScreenView
             rays,
             hurry,
             kit.Sides(
-                Enlarged.Make(BuildRoom(kit)),
-                height: -30,
-                BuildBestPrize(kit).At(Top, y: -175),
-                _keyRow = BuildKeys(kit).On(Bottom, y: 235),
-                _offer = BuildOffer(kit).On(Bottom, y: 290),
-                _noThanks = kit.NoThanks(Leave).On(Bottom, y: 150)
-            )
+                    Enlarged.Make(BuildRoom(kit)),
+                    height: -30,
+                    BuildBestPrize(kit).At(Top, y: -175),
+                    _keyRow = BuildKeys(kit).On(Bottom, y: 235),
+                    _offer = BuildOffer(kit).On(Bottom, y: 290),
+                    _noThanks = kit.NoThanks(Leave).On(Bottom, y: 150)
+                )
+                .DrawWordsTogether(WordsHeight)
         );
     }
 

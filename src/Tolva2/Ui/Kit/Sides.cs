@@ -2,8 +2,7 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// A screen of a picture and of what is said and pressed about it. In a tall window both share the canvas. In a wide one the
-/// picture has the left half, up to twice as large, and the words have the right one: there they draw together in the middle, or
-/// are a <see cref="List"/>.
+/// picture has the left half, up to twice as large, and the words have the right one. Its properties are set before it is shown.
 /// </summary>
 public sealed class Sides : WindowFrame
 {
@@ -23,80 +22,32 @@ public sealed class Sides : WindowFrame
 
     const float LargestWords = 1.25f;
 
-    /// <summary>Between what hangs on the top of the words and what hangs on their foot.</summary>
-    const float WordsGap = 70;
-
-    /// <summary>Of the way that is left, sixty times a second.</summary>
-    const float GlideShare = 0.2f;
-
-    /// <summary>Until a view that opens has found its sizes.</summary>
-    const float SecondsToSettle = 0.1f;
-
     Element _stage = null!;
     Element _words = null!;
     Vector2 _pictureSize;
     float _height;
     float _scale = 1;
+    float _wordsHeight = float.PositiveInfinity;
     (float Foot, float Height) _listInTall;
-    double _settledAt;
 
     /// <summary>The window has another shape.</summary>
     public event Action? Reshaped;
 
     /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
-    public float Lowering
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    }
+    public float Lowering { get; set; }
 
     /// <summary>What a picture among the words leaves free at its sides, for what hangs there.</summary>
-    public Edges Clearance
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    }
+    public Edges Clearance { get; set; }
 
     /// <summary>One of the words. Beside the picture it takes the whole height.</summary>
     public Element? List
     {
         get;
-        set
-        {
-            (field, _listInTall) = (value, (value!.AnchoredPosition.Y, value.Height));
-            OnResized();
-        }
+        set => (field, _listInTall) = (value, (value!.AnchoredPosition.Y, value.Height));
     }
-
-    /// <summary>Whether the words beside the picture draw together. Where others stand among them, all keep their places.</summary>
-    public bool AreWordsOneGroup
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    } = true;
 
     /// <summary>What hangs on the right side of a wide window takes so much from the words.</summary>
-    public float RoomBeside
-    {
-        get;
-        set
-        {
-            field = value;
-            OnResized();
-        }
-    }
+    public float RoomBeside { get; set; }
 
     /// <summary>Whether a window has room for both beside each other.</summary>
     public static bool FitInto(float width) => width >= 2 * Camera.Canvas.X;
@@ -134,25 +85,20 @@ public sealed class Sides : WindowFrame
         _stage.GrowTo(scale, seconds);
     }
 
+    /// <summary>
+    /// Beside the picture, the words hang on the top and the foot of so much instead of the whole side. Words that are still to come
+    /// have their room there, too: what can be pressed does not move.
+    /// </summary>
+    public Sides DrawWordsTogether(float height)
+    {
+        _wordsHeight = height;
+        OnResized();
+        return this;
+    }
+
     /// <summary>Whether an arrow leads from the picture, or something in it, to the words beside it.</summary>
     public static bool LeadToWords(Element picture, Vector2 arrow) =>
         arrow.X > 0 && picture.Object.GetAbove<Sides>() is { AreApart: true };
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        _settledAt = Clock.RealTime + SecondsToSettle;
-    }
-
-    /// <summary>Words come and go while the view is open.</summary>
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (AreApart && AreWordsOneGroup && List is null)
-            DrawTogether(
-                Clock.RealTime < _settledAt ? 1 : Maths.ShareIn(Clock.UnscaledDelta, GlideShare)
-            );
-    }
 
     protected override void OnResized()
     {
@@ -177,49 +123,10 @@ public sealed class Sides : WindowFrame
         var taken = Math.Max(0, RoomBeside - (Width / 2 - half));
         var scale = Math.Min((half - taken) / Camera.Canvas.X, LargestWords);
         var margin = List is null ? WordsMargin : ListMargin;
-        var height = (Height - margin.Top - margin.Bottom) / scale;
+        var height = Math.Min(_wordsHeight, (Height - margin.Top - margin.Bottom) / scale);
         Put(_words, new(Camera.Canvas.X, height), (half - taken) / 2, margin);
         _words.Object.LocalScale = new(scale);
-        if (List is not null)
-            PutList(0, height);
-        else if (AreWordsOneGroup)
-            DrawTogether(share: 1);
-    }
-
-    /// <summary>Brings what hangs on the top of the words and what hangs on their foot nearer to the middle.</summary>
-    /// <param name="share">Of the way there.</param>
-    void DrawTogether(float share)
-    {
-        var (above, below) = (ReachFrom(top: true), ReachFrom(top: false));
-        var gap = above.Far > 0 && below.Far > 0 ? WordsGap : 0;
-        var scale = _words.Object.LocalScale.X;
-        var room = (Height - WordsMargin.Top - WordsMargin.Bottom) / scale;
-        var height = Math.Min(above.Far + gap + below.Far, above.Near + room + below.Near);
-        var y = (WordsMargin.Bottom - WordsMargin.Top + (above.Near - below.Near) * scale) / 2;
-        var way = new Vector2(y - _words.AnchoredPosition.Y, height - _words.Height);
-        if (way.Length() < 1)
-            return;
-        _words.AnchoredPosition += new Vector2(0, way.X * share);
-        _words.Height += way.Y * share;
-    }
-
-    /// <summary>Where those words begin and end that hang on the top or on the foot, as distances from there.</summary>
-    (float Near, float Far) ReachFrom(bool top)
-    {
-        var (near, far) = (float.PositiveInfinity, 0f);
-        var edge = top ? 1 : 0;
-        for (var i = 0; i < _words.Object.ChildCount; i++)
-        {
-            var thing = _words.Object.Children[i];
-            if (!thing.IsActive || thing.Get<Element>() is not { } part)
-                continue;
-            if (part.Anchors.Min.Y != edge || part.Anchors.Max.Y != edge)
-                continue;
-            var (y, inside) = (part.AnchoredPosition.Y, part.Inside);
-            near = Math.Min(near, top ? -y - inside.Top : y + inside.Y);
-            far = Math.Max(far, top ? -y - inside.Y : y + inside.Top);
-        }
-        return far == 0 ? default : (near, far);
+        PutList(0, height);
     }
 
     void PutList(float foot, float height)
