@@ -18,9 +18,6 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float FirstBotSeconds = 1;
     const float SecondsBetweenBots = 0.15f;
 
-    /// <summary>The way out stands there in a tall window.</summary>
-    const float BesideCrown = 90;
-
     /// <summary>Around the player.</summary>
     static readonly Vector2[] Places =
     [
@@ -41,7 +38,6 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     Label _count = null!;
     Label _time = null!;
     PressButton _start = null!;
-    PressButton _crown = null!;
     BattleRoyaleAllTimeLeaderboardView _board = null!;
 
     static int Everybody => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
@@ -69,8 +65,9 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             rays,
             scene,
             _start = kit.Button("Play", Palette.Go, Begin, 560, 180).On(Middle, y: -520),
-            _crown = kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowBoard(), 120),
-            kit.WayOut(GoBack, atFoot: new(-BesideCrown, 60)),
+            kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowBoard(), 120)
+                .On(Bottom, y: 120),
+            kit.WayOut(GoBack, atFoot: new(-180, 60)),
             _board
         );
     }
@@ -83,8 +80,6 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             .Object.GetOrAdd<TimerView>()
             .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);
         _board.Object.IsActive = false;
-        var isAlone = Sides.FitInto(WindowFrame.WindowWidth);
-        _crown.On(Bottom, isAlone ? 0 : BesideCrown, 120);
         ComeTogether();
     }
 

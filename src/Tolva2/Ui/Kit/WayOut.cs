@@ -3,8 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>Leads back from a screen: in the upper right corner of a wide window, and at the foot of most tall ones.</summary>
 public sealed class WayOut : WindowFrame
 {
-    const float SizeAtFoot = 120;
-    const float SizeInCorner = 110;
+    const float ButtonSize = 120;
 
     static readonly Vector2 Corner = new(-40, -50);
 
@@ -17,8 +16,7 @@ public sealed class WayOut : WindowFrame
     {
         var way = New<WayOut>("Way out");
         way._atFoot = atFoot;
-        var size = atFoot is null ? SizeInCorner : SizeAtFoot;
-        way.Add(way.Button = kit.IconButton("Home", Icons.Back, Palette.You, leave, size));
+        way.Add(way.Button = kit.IconButton("Home", Icons.Back, Palette.You, leave, ButtonSize));
         way.OnResized();
         return way;
     }
