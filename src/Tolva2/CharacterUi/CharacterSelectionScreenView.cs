@@ -16,6 +16,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
 
     const int MostColumns = 5;
+
+    /// <summary>Two rows with their headers stay in sight in a wide window.</summary>
+    const float MostGrowth = 1.07f;
+
     const float BubbleSeconds = 0.2f;
     const float ShineInterval = 3;
 
@@ -112,7 +116,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => CharacterSelectionHeaderView.Make(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        _grid.MostColumns = MostColumns;
+        (_grid.MostColumns, _grid.MostGrowth) = (MostColumns, MostGrowth);
         _grid.HeightOf = i => CharacterSelectionCardView.HeightFor(_shown[i]);
         _sorting = kit.Tabs(
             [

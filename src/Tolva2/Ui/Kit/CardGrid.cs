@@ -7,7 +7,6 @@ namespace Tolva2.Ui;
 public sealed class CardGrid : WindowFrame
 {
     const float Gap = 24;
-    const float LargestCards = 1.35f;
 
     /// <summary>A header, or a row of cards.</summary>
     readonly record struct Line(int Group, int First, int Count)
@@ -42,6 +41,9 @@ public sealed class CardGrid : WindowFrame
             OnResized();
         }
     } = int.MaxValue;
+
+    /// <summary>Of the cards in a wide window.</summary>
+    public float MostGrowth { get; set; } = 1.35f;
 
     /// <summary>Cards pop in when they come into view for the first time since <see cref="Show"/>.</summary>
     public bool PopsInLater { get; set; }
@@ -127,7 +129,7 @@ public sealed class CardGrid : WindowFrame
         var room = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp((int)((room + Gap) / (_card.X + Gap)), 1, MostColumns);
         var cards = columns * (_card.X + Gap) - Gap;
-        var growth = Math.Clamp(room / cards, 1, GrowthUpTo(LargestCards));
+        var growth = Math.Clamp(room / cards, 1, GrowthUpTo(MostGrowth));
         var size = new Vector2(
             room + 2 * ScrollBar.Room,
             Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
@@ -180,7 +182,7 @@ public sealed class CardGrid : WindowFrame
     {
         var line = _lines[index];
         row.Show(line.First, line.Count, _fillCard);
-        var isAlone = line.Count == _groups[line.Group] && GrowthUpTo(LargestCards) > 1;
+        var isAlone = line.Count == _groups[line.Group] && GrowthUpTo(MostGrowth) > 1;
         row.Shift(isAlone ? (Columns - line.Count) * (_card.X + Gap) / 2 : 0);
         if (_seen.Add(index) && PopsInLater)
             row.PopIn(PopDelay);
