@@ -9,6 +9,9 @@ sealed class WardrobeFrame : WindowFrame
     const float Gap = 20;
     const float LargestStage = 1.6f;
 
+    /// <summary>Beside the cards, as much as beside the preview.</summary>
+    const float Side = 150;
+
     /// <summary>Above the tabs of the menu.</summary>
     const float Foot = NavBarController.BarHeight;
 
@@ -40,6 +43,6 @@ sealed class WardrobeFrame : WindowFrame
         }
         _stage.Object.LocalScale = new(Math.Min(LargestStage, half / _stage.Width));
         _stage.On(Placing.Middle, -half / 2, (Foot - Top) / 2);
-        _shelves.Stretch(new(half, Top, 0, Foot));
+        _shelves.Stretch(new(half, Top, Side, Foot));
     }
 }

@@ -14,8 +14,8 @@ public sealed class TabView : Button
     const float IconShare = 0.6f;
 
     /// <summary>What stands below the name moves that up, and leaves room for the dots of Arabic letters.</summary>
-    const float NameLift = 19;
-    const float DetailHeight = -27;
+    const float NameLift = 23;
+    const float DetailHeight = -22;
     const float DetailSize = 24;
 
     Element _view = null!;
