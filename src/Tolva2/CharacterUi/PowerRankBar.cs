@@ -10,6 +10,7 @@ public sealed class PowerRankBar : Element
 {
     const float BarHeight = 38;
     const float BubbleHeight = 44;
+    const int UnitSize = 26;
 
     /// <summary>The light around the next rank reaches so far beyond it, both sides together.</summary>
     const float HighlightMargin = 36;
@@ -27,9 +28,6 @@ public sealed class PowerRankBar : Element
     Image _next = null!;
     Image _highlight = null!;
     Pill _bubble = null!;
-
-    /// <summary>A wide window shows it smaller than a phone does.</summary>
-    static int UnitSize => Sides.FitInto(WindowFrame.WindowWidth) ? 26 : 22;
 
     public static PowerRankBar Make(Kit kit)
     {
