@@ -63,7 +63,7 @@ public class WorldPin : Button
     public Func<float, float>? ScaleAtHeight { get; set; }
 
     /// <summary>
-    /// How far its middle stands from the place: above it, or aside of others that have a stem and of what the map's
+    /// How far its pivot stands from the place: above it, or aside of others that have a stem and of what the map's
     /// <see cref="MapHand.Clearing"/> keeps free. The <see cref="Needle"/> points to the place; all else may be covered.
     /// </summary>
     public float Stem { get; set; }
@@ -112,31 +112,29 @@ public class WorldPin : Button
     internal Circle StandBeside(List<Circle> others, MapHand map)
     {
         var scale = ScaleAt(map);
-        var (stem, radius) = (Stem * scale, Size.X / 2 * scale);
-        var least = float.PositiveInfinity;
+        var radius = Math.Max(Size.X, Size.Y) / 2 * scale;
+        var (least, taken) = (float.PositiveInfinity, default(Circle));
         for (var lean = -180f + LeanStep; lean <= 180; lean += LeanStep)
         {
             var cost = MathF.Abs(lean) + (lean == _wantedLean ? 0 : CostOfChange);
-            var head = HeadAt(lean, stem, radius);
+            var head = new Circle(StandAt(lean, scale) + Inside.Centre * scale, radius);
             foreach (var other in others)
                 cost += CostOfCover * head.CoveredBy(other);
             if (!map.Inside.Shrunk(radius).Contains(head.Centre))
                 cost += CostOfCover * radius;
             if (cost < least)
-                (least, _wantedLean) = (cost, lean);
+                (least, _wantedLean, taken) = (cost, lean, head);
         }
         _lean = (_lean ?? _wantedLean).MoveTowards(
             _wantedLean,
             LeanPerSecond * Clock.UnscaledDelta
         );
-        var stand = HeadAt(_lean.Value, Stem * _restingScale, radius).Centre;
-        LocalPosition = stand.WithZ(LocalPosition.Z);
+        LocalPosition = StandAt(_lean.Value, _restingScale).WithZ(LocalPosition.Z);
         Needle?.Object.LocalRotation = Maths.TurnAboutZ(_lean.Value + 180);
-        return HeadAt(_wantedLean, stem, radius);
+        return taken;
     }
 
-    Circle HeadAt(float lean, float stem, float radius) =>
-        new(_foot + Maths.Direction(90 + lean) * stem, radius);
+    Vector2 StandAt(float lean, float scale) => _foot + Maths.Direction(90 + lean) * (Stem * scale);
 
     float ScaleAt(MapHand map) => ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1;
 

@@ -74,15 +74,20 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Theory]
-    [InlineData("ni", "hn", "cr", "sv")] // small ones
-    [InlineData("rw", "bi", "ug", "cd")] // the nearest to the south, below the player's feet
-    [InlineData("cd", "rw", "bi", "ao")] // two side by side
-    [InlineData("ge", "ru", "tr", "am")] // one that is far away
+    [InlineData(false, "ni", "hn", "cr", "sv")] // small ones
+    [InlineData(false, "rw", "bi", "ug", "cd")] // the nearest to the south, below the player's feet
+    [InlineData(false, "cd", "rw", "bi", "ao")] // two side by side
+    [InlineData(true, "cd", "rw", "bi", "ao")] // and with shields upon them
+    [InlineData(false, "ge", "ru", "tr", "am")] // one that is far away
     public void Markers_point_to_their_countries_and_leave_each_other_and_the_player_free(
+        bool areOwned,
         string current,
         params string[] choices
     )
     {
+        if (areOwned)
+            foreach (var (code, owner) in choices.Zip([.. _simulation.AllOpponents]))
+                _simulation.SetCountryOwner(Country(code), owner);
         _map.WorldOpenModel = new()
         {
             OpenType = WorldWorldOpenTypes.Choose,
@@ -100,16 +105,22 @@ public sealed class WorldMapTests : GameTest
         foreach (var code in choices)
         {
             var marker = Interface.Find(code)!;
-            var (centre, radius) = (marker.CanvasCentre, 0.45f * marker.CanvasArea.Width);
+            var centre = Vector2.Transform(default, marker.ToCanvas);
+            var radius = 0.45f * marker.CanvasArea.Width;
             Assert.InRange(
                 Vector2.Distance(On(Country(code).Position), centre),
                 radius,
                 2 * radius
             );
-            Assert.All(taken, other =>
-                Assert.True(Vector2.Distance(other.Centre, centre) > other.Radius + radius, code)
-            );
-            taken.Add((centre, radius));
+            var parts = ShieldsOn(marker)
+                .Select(shield => (shield.CanvasCentre, 0.4f * shield.CanvasArea.Width))
+                .Prepend((centre, radius))
+                .ToArray();
+            foreach (var (place, reach) in parts)
+                Assert.All(taken, other =>
+                    Assert.True(Vector2.Distance(other.Centre, place) > other.Radius + reach, code)
+                );
+            taken.AddRange(parts);
         }
 
         Vector2 On(Vector2 place) => _hand.Camera!.ToScreen(place.WithZ(0));
@@ -188,11 +199,11 @@ public sealed class WorldMapTests : GameTest
         opponent.Shields--;
         opponent.FireShieldsChangedByCountry(Country("gb"));
 
-        Assert.Equal(2, ShieldsOn(Interface.Find("gb")!));
+        Assert.Equal(2, ShieldsOn(Interface.Find("gb")!).Count());
     }
 
-    static int ShieldsOn(Element marker) =>
-        marker.Object.GetAll<Image>().Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
+    static IEnumerable<Image> ShieldsOn(Element marker) =>
+        marker.Object.GetAll<Image>().Where(image => image.Picture == Tolva2.Ui.Icons.Shield);
 
     static WorldV3CountryModel Country(string code) =>
         WorldAssets.Countries.First(country => country.Code == code);

@@ -26,22 +26,25 @@ public abstract class WorldAbstractIndicatorView : WorldPin
 /// <summary>Says that the player may choose the country.</summary>
 public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 {
-    const float HeadSize = 104;
+    protected const float HeadSize = 104;
 
     /// <summary>From the middle of the head to the tip, which stands on the place.</summary>
     const float TipReach = 86;
 
     Element _pin = null!;
 
+    /// <summary>What stands out above the head.</summary>
+    protected virtual float RoomAbove => 0;
+
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
 
     protected override void Build(Kit kit)
     {
-        Pivot = Placing.Middle;
-        SetSize(new(HeadSize));
+        SetSize(new(HeadSize, HeadSize + RoomAbove));
+        Pivot = new(0.5f, HeadSize / 2 / Height);
         Stem = TipReach;
-        Add((_pin = New<Element>("Pin")).On(Placing.Middle));
+        Add((_pin = New<Element>("Pin")).On(Placing.Bottom, y: HeadSize / 2));
         _pin.Add(Needle = kit.Icon(Pin, 2 * TipReach).On(Placing.Middle));
         _pin.Add(BuildFace(kit).On(Placing.Middle));
     }
@@ -97,10 +100,16 @@ public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
 /// <summary>The marker of an opponent's country, with the shields that he has left.</summary>
 public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorView
 {
-    const float ShieldSize = 40;
+    const float ShieldSize = 38;
+
+    /// <summary>They stand around the head, so many degrees from each other.</summary>
+    const float ShieldReach = 54;
+    const float ShieldTurn = 39;
 
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
     WorldV3PlayerModel? _player;
+
+    protected override float RoomAbove => ShieldReach + ShieldSize / 2 - HeadSize / 2;
 
     protected override Element BuildFace(Kit kit)
     {
@@ -111,7 +120,8 @@ public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorVie
         {
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize);
             var aside = i - (_shields.Length - 1) / 2f;
-            face.Add(_shields[i].On(Placing.Top, aside * 36, 38 - MathF.Abs(aside) * 8));
+            var place = Maths.Direction(90 - aside * ShieldTurn) * ShieldReach;
+            face.Add(_shields[i].On(Placing.Middle, place.X, place.Y));
         }
         UpdateShields();
         return face;
