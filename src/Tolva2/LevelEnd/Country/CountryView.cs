@@ -73,7 +73,6 @@ public sealed class CountryView : Element
         view._ground.Add(view._foreground = New<CountryWaveView>("Foreground"));
         view._background.Stretch();
         view._foreground.Stretch();
-        view._background.WaveOffset = WaveLength / 4;
         view._ground.Add(view.AttractorTarget = New<Element>("Attractor").On(Vector2.Zero));
         view._ground.Add(view.FlagView = FlagView.Make(kit).On(Vector2.Zero));
         view._ground.Add(view.SkinDisplayView = SkinDisplayView.Make().On(Vector2.Zero));
@@ -119,8 +118,7 @@ public sealed class CountryView : Element
     public void SetColor(Colour foreground, LandPattern pattern)
     {
         (_colour, _pattern) = (foreground, pattern);
-        _foreground.Picture = _background.Picture = _shape.Land(foreground, pattern);
-        _background.Tint = new(0.7f, 0.7f, 0.7f);
+        _foreground.Picture = _shape.Land(foreground, pattern);
         _gainFrom = 1;
     }
 
@@ -133,7 +131,6 @@ public sealed class CountryView : Element
     {
         _gainFrom = share;
         _background.Picture = _shape.Land(GainOn(_colour), _pattern);
-        _background.Tint = Colour.White;
     }
 
     /// <summary>What was gained takes on the colour of the player.</summary>
@@ -155,8 +152,7 @@ public sealed class CountryView : Element
     {
         Progress = share;
         var front = FrontAt(share);
-        // Both fronts have their own waves, and nothing was gained yet.
-        _background.CutOff = share == _gainFrom ? 0 : front;
+        _background.CutOff = share > _gainFrom ? front : 0;
         _foreground.CutOff = Math.Min(front, FrontAt(_gainFrom));
         if (share >= 1 || FindEdges(front, instantly) is not var (lower, upper))
         {
@@ -182,12 +178,12 @@ public sealed class CountryView : Element
     )
     {
         Feedback.Tremble(seconds);
-        var (behind, front) = (_background.WaveOffset, _foreground.WaveOffset);
+        var before = _foreground.WaveOffset;
         var ticks = new AudioTickingController("Country_Points_Count");
         _wave?.Kill();
         var wave = _wave = Tweens
             .Number(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
-                (_background.WaveOffset, _foreground.WaveOffset) = (behind + offset, front + offset)
+                _background.WaveOffset = _foreground.WaveOffset = before + offset
             )
             .Ease(Ease.InOutCubic);
         var fill = Tweens

@@ -22,8 +22,6 @@ sealed class CountryWaveView : Element
 
     public Picture? Picture { get; set; }
 
-    public Colour Tint { get; set; } = Colour.White;
-
     /// <summary>How much is shown, from 0 to 1.</summary>
     public float CutOff { get; set; }
 
@@ -42,6 +40,6 @@ sealed class CountryWaveView : Element
             places[i * 2] = new(0, y);
             places[i * 2 + 1] = new(Math.Min(1, CutOff) + wave * height, y);
         }
-        painter.AddPart(Picture.QuadIn(Inside, Colour.White), places, Triangles, Tint);
+        painter.AddPart(Picture.QuadIn(Inside, Colour.White), places, Triangles, Colour.White);
     }
 }
