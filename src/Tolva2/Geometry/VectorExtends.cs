@@ -1,6 +1,6 @@
 namespace Tolva2.Geometry;
 
-/// <summary>Rings of points that draw a circle or a cone. The calls with a buffer allocate nothing.</summary>
+/// <summary>Rings of points: a circle, a cone, and land seen from afar. The calls with a buffer allocate nothing.</summary>
 public static class VectorExtends
 {
     const float LongestCircleEdge = 0.12f;
@@ -94,6 +94,21 @@ public static class VectorExtends
             points[outer + i] =
                 position
                 + innerOffset * At(middle + MathF.PI - half + (MathF.Tau + 2 * half) * i / inner);
+    }
+
+    /// <summary>Outlines without islands and bends that are smaller than the detail.</summary>
+    public static Vector2[][] SeenFromAfar(this IEnumerable<Vector2[]> outlines, float detail)
+    {
+        return [.. outlines.Select(Thin).Where(outline => outline.Length > 3)];
+
+        Vector2[] Thin(Vector2[] outline)
+        {
+            var kept = new List<Vector2>();
+            foreach (var point in outline)
+                if (kept is [] || Vector2.Distance(kept[^1], point) > detail)
+                    kept.Add(point);
+            return [.. kept];
+        }
     }
 
     static Vector2 At(float radians)

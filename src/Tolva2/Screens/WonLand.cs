@@ -1,3 +1,5 @@
+using Tolva2.Geometry;
+using Tolva2.LevelEnd;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -18,6 +20,7 @@ static class WonLand
     const float FineThickness = 15;
     const float FineCoast = 5;
     const float Border = 3;
+    const float Detail = 3;
     const int SideSteps = 5;
     const float PatternScale = 2;
 
@@ -54,7 +57,9 @@ static class WonLand
             {
                 foreach (var country in continent.Countries)
                     drawing.Line(
-                        Shape.Polygons(country.OutlineIslands.Select(fit.Place)),
+                        Shape.Polygons(
+                            country.OutlineIslands.Select(fit.Place).SeenFromAfar(Detail)
+                        ),
                         Palette.GroundSide,
                         Border
                     );
@@ -75,17 +80,13 @@ static class WonLand
                 drawing.Shadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
                 drawing.Fill(ball, Sea, DeepSea);
                 var lands = Shape.Polygons(
-                    WorldAssets
-                        .Countries.SelectMany(country => country.OutlineIslands)
-                        .Concat(WorldAssets.OtherLand)
-                        .Select(AroundGlobe)
+                    LittleWorld.Lands.Select(land =>
+                        Array.ConvertAll(land, p => new Vector2(1 + p.X, 1 - p.Y) * GlobeSize / 2)
+                    )
                 );
-                drawing.Inside(ball, () =>
-                {
-                    drawing.Fill(lands.Moved(0, 7), skin.ZoneColor.Darker(0.3f));
-                    drawing.Fill(lands, skin.ZoneColor);
-                    drawing.Line(lands, Colour.White, Border);
-                });
+                drawing.Fill(lands.Moved(0, 7), skin.ZoneColor.Darker(0.3f));
+                drawing.Fill(lands, skin.ZoneColor);
+                drawing.Line(lands, Colour.White, Border);
                 drawing.Line(ball, Colour.White.WithAlpha(0.7f), Coast);
             },
             overhang: Shade
@@ -107,7 +108,7 @@ static class WonLand
             fit.Size.Y,
             drawing =>
             {
-                var land = Shape.Polygons(lands.Select(fit.Place));
+                var land = Shape.Polygons(lands.Select(fit.Place).SeenFromAfar(Detail));
                 drawing.Shadow(land, Palette.Ink.WithAlpha(0.3f), 14, thickness + 20);
                 for (var down = thickness; down > 0; down -= thickness / SideSteps)
                     drawing.Fill(land.Moved(0, down), Palette.GroundSide);
@@ -129,26 +130,4 @@ static class WonLand
     }
 
     static bool Touches(Vector2[] coast, Bounds area) => Array.Exists(coast, area.Contains);
-
-    /// <summary>Half of the map is seen, as on a ball; the rest lies behind its edge.</summary>
-    static Vector2[] AroundGlobe(Vector2[] land)
-    {
-        var perDegree = World.Size.X / 360;
-        return Array.ConvertAll(land, point =>
-        {
-            var (east, north) = (
-                Math.Clamp((point.X - World.Centre.X) / perDegree, -90, 90),
-                Math.Clamp((point.Y - World.Centre.Y) / perDegree, -90, 90)
-            );
-            var (alongEquator, up) = (Maths.Direction(east), Maths.Direction(north));
-            return new Vector2(1 + alongEquator.Y * up.X, 1 - up.Y) * GlobeSize / 2;
-        });
-    }
-
-    static Bounds World =>
-        field.Size == default
-            ? field = Bounds.Of([
-                .. WorldAssets.Countries.SelectMany(country => country.OutlineIslands[0]),
-            ])
-            : field;
 }

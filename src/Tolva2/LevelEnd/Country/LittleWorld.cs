@@ -1,3 +1,4 @@
+using Tolva2.Geometry;
 using Tolva2.World;
 
 namespace Tolva2.LevelEnd;
@@ -7,6 +8,9 @@ static class LittleWorld
 {
     /// <summary>How near the outermost land comes to the rim.</summary>
     const float Reach = 0.93f;
+
+    /// <summary>Less than that of the radius is not seen.</summary>
+    const float Detail = 0.008f;
 
     /// <summary>The flat map is twice as wide as it is high.</summary>
     static readonly Vector2 Stretch = new(1, 1.35f);
@@ -24,7 +28,7 @@ static class LittleWorld
             .. WorldAssets.OtherLand,
         ];
         var map = Bounds.Of([.. lands.SelectMany(land => land)]);
-        return Array.ConvertAll(lands, land => Array.ConvertAll(land, Bend));
+        return lands.Select(land => Array.ConvertAll(land, Bend)).SeenFromAfar(Detail);
 
         Vector2 Bend(Vector2 point)
         {
