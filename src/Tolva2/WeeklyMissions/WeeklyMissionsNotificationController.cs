@@ -24,7 +24,8 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     /// <summary>In a match without banners of its own, a clock or a score stands at the top.</summary>
     const float BelowClock = -110;
 
-    readonly Queue<(Picture Icon, string Words, Colour? Ground)> _waiting = new();
+    readonly Queue<(Picture Icon, string Words, Colour? Ground, HapticGroups Haptic)> _waiting =
+        new();
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<ChestsController> _chests = new();
     readonly CachedService<SkinController> _skins = new();
@@ -77,12 +78,17 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             IGameModeController.Current is { IsInGame: true }
             && _achievements.TryGet()?.GetDeed(skin) is { } deed
         )
-            Enqueue(skin.Icon, deed.Description);
+            Enqueue(skin.Icon, deed.Description, haptic: HapticGroups.Unlock);
     }
 
-    void Enqueue(Picture icon, string words, Colour? ground = null)
+    void Enqueue(
+        Picture icon,
+        string words,
+        Colour? ground = null,
+        HapticGroups haptic = HapticGroups.None
+    )
     {
-        _waiting.Enqueue((icon, words, ground));
+        _waiting.Enqueue((icon, words, ground, haptic));
         if (!_isPlaying)
             StartRoutine(TellAll());
     }
@@ -100,6 +106,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
                 continue;
             }
             var banner = Tell(mission.Icon, mission.Words, mission.Ground);
+            Feedback.Play(mission.Haptic);
             yield return WaitInSight(banner, SecondsToSound);
             if (IsInSight(banner))
                 Feedback.Play("MissionNotification");
