@@ -10,6 +10,9 @@ public abstract class BreakTimePopupView : UIPopupView
 {
     NoThanksView _noThanks = null!;
 
+    /// <summary>With it the player takes the offer.</summary>
+    protected Element UseButton { get; private set; } = null!;
+
     protected override Element FirstChoice => _noThanks;
 
     protected override bool HoldsTime => true;
@@ -39,9 +42,10 @@ public abstract class BreakTimePopupView : UIPopupView
     /// <summary>The offer, with the way to take it and the way to turn it down.</summary>
     protected Element Offer(Kit kit, Label title, params ReadOnlySpan<Element> parts)
     {
-        var use = kit.Button("Free", Palette.Go, UseIt, 460).With(RvOrSkipitIconView.Make(kit, 80));
+        UseButton = kit.Button("Free", Palette.Go, UseIt, 460)
+            .With(RvOrSkipitIconView.Make(kit, 80));
         return kit.Column(
-            kit.Popup(title, close: null, [.. parts, use]),
+            kit.Popup(title, close: null, [.. parts, UseButton]),
             _noThanks = kit.NoThanks(Close)
         );
     }

@@ -40,7 +40,7 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     }
 
     protected override void Take(Action<bool> onAnswer) =>
-        PowerupController.UseBonus(_bonus, onAnswer);
+        PowerupController.UseBonus(_bonus, onAnswer, UseButton);
 
     protected override void OnEarned()
     {

@@ -52,7 +52,8 @@ public sealed partial class PowerupController
 
     /// <summary>Starts a power-up of the arena after a short break, or for a ticket.</summary>
     /// <param name="onAnswer">Called once, with whether it will start.</param>
-    public static void UseBonus(BonusBase bonus, Action<bool> onAnswer) =>
+    /// <param name="source">Where a ticket is seen to go.</param>
+    public static void UseBonus(BonusBase bonus, Action<bool> onAnswer, Element source) =>
         Breaks.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
@@ -66,7 +67,8 @@ public sealed partial class PowerupController
                 onAnswer(isEarned);
             },
             bonus.Notes.Pickup,
-            tip: bonus.Tip
+            source,
+            bonus.Tip
         );
 
     static void Offer(BonusBase bonus)
