@@ -24,8 +24,11 @@ public sealed class PickupView : Visual
     const float ChangeSeconds = 0.33f;
     const float UselessAlpha = 0.6f;
 
+    static readonly Picture UselessPlate = PlateOf("#98A3BD");
+
     PlayerVfxInstanceView _glitter = null!;
     float _alpha = 1;
+    float _greyness;
 
     public PickupView() => Queue = ArenaQueues.Body;
 
@@ -44,7 +47,7 @@ public sealed class PickupView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
-    /// <summary>It is there, or fainter where the player cannot have it, or away for a while.</summary>
+    /// <summary>It is there, or grey and fainter where the player cannot have it, or away for a while.</summary>
     public void Show(bool isVisible, bool isUsable)
     {
         var alpha = (isVisible, isUsable) switch
@@ -53,7 +56,9 @@ public sealed class PickupView : Visual
             (_, false) => UselessAlpha,
             _ => 1,
         };
-        _alpha = _alpha.MoveTowards(alpha, Clock.Delta / ChangeSeconds);
+        var step = Clock.Delta / ChangeSeconds;
+        _alpha = _alpha.MoveTowards(alpha, step);
+        _greyness = _greyness.MoveTowards(isUsable ? 0 : 1, step);
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
@@ -84,7 +89,9 @@ public sealed class PickupView : Visual
             AddRing(list);
         AddPart(list, Shadow, Size, -Size * 0.36f, tint);
         var height = Lift + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
-        AddPart(list, Plate, Size, height, tint);
+        AddPart(list, Plate, Size, height, tint.WithAlpha(_alpha * (1 - _greyness)));
+        if (_greyness > 0)
+            AddPart(list, UselessPlate, Size, height, tint.WithAlpha(_alpha * _greyness));
         if (Sign is not null)
             AddPart(list, Sign, Size * 0.5f, height + Size * 0.05f, tint);
     }
