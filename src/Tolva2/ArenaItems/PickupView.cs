@@ -30,6 +30,9 @@ public sealed class PickupView : Visual
     float _alpha = 1;
     float _greyness;
 
+    /// <summary>It begins as it is, and only then changes slowly.</summary>
+    bool _wasShown;
+
     public PickupView() => Queue = ArenaQueues.Body;
 
     public required Picture Plate { get; init; }
@@ -56,9 +59,10 @@ public sealed class PickupView : Visual
             (_, false) => UselessAlpha,
             _ => 1,
         };
-        var step = Clock.Delta / ChangeSeconds;
+        var step = _wasShown ? Clock.Delta / ChangeSeconds : 1;
         _alpha = _alpha.MoveTowards(alpha, step);
         _greyness = _greyness.MoveTowards(isUsable ? 0 : 1, step);
+        _wasShown = true;
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 

@@ -40,13 +40,13 @@ public sealed class SpawnablePowersManager : Component, IService
     {
         if (!_isEnabled || _powers.Get().OfLocalPlayer is not { } character)
             return;
-        var powers = character.PowerController;
-        foreach (var orb in _orbs)
-            orb.IsVisible = powers is { IsCharged: false, IsActive: false };
         if (_search is null)
             BeginSearch(character.Player);
         else if (!_search.Advance())
             EndSearch(_search);
+        var powers = character.PowerController;
+        foreach (var orb in _orbs)
+            orb.IsVisible = powers is { IsCharged: false, IsActive: false };
     }
 
     void OnGameStarted(GameMode mode) =>
