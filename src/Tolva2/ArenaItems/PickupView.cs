@@ -48,7 +48,8 @@ public sealed class PickupView : Visual
     /// <summary>The newer style.</summary>
     static bool HasRays => FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
+    public override Bounds Bounds =>
+        Bounds.Around(Position.XY(), 3 + Lift / ArenaScale.UnitsPerWorldUnit);
 
     /// <summary>It is there, or grey and fainter where the player cannot have it, or away for a while.</summary>
     public void Show(bool isVisible, bool isUsable)

@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Audio;
 using Tolva2.Match;
+using Tolva2.Scenery;
 
 namespace Tolva2.Powers;
 
@@ -8,10 +9,12 @@ namespace Tolva2.Powers;
 public sealed class SpawnablePaintMine : Spawnable
 {
     const float UnitsPerSecond = 10;
+    const float FlightHeight = 3 * ArenaScale.UnitsPerWorldUnit;
     const float Radius = 1.2f;
     const float SecondsToTick = 0.25f;
 
     Vector2 _target;
+    float _distance;
     CircleCollider _circle = null!;
     ColoredAreaOfEffectView _mark = null!;
     DialView _dial = null!;
@@ -37,7 +40,14 @@ public sealed class SpawnablePaintMine : Spawnable
         var thing = new SceneObject("Paint Mine", container) { Layer = MatchLayers.Power };
         thing.Position = owner.Position;
         var circle = thing.Add(new CircleCollider { Radius = Radius, Enabled = false });
-        var dial = thing.Add(new DialView { Radius = Radius, Tint = owner.LandColour });
+        var dial = thing.Add(
+            new DialView
+            {
+                Radius = Radius,
+                Tint = owner.LandColour,
+                Enabled = false,
+            }
+        );
         thing.Add(
             new PickupView
             {
@@ -56,6 +66,7 @@ public sealed class SpawnablePaintMine : Spawnable
             {
                 Owner = owner,
                 _target = target,
+                _distance = Vector2.Distance(owner.Position.XY(), target),
                 _circle = circle,
                 _mark = mark,
                 _dial = dial,
@@ -80,7 +91,11 @@ public sealed class SpawnablePaintMine : Spawnable
         if (_circle is not { IsDestroyed: false, Enabled: false })
             return;
         Position = Position.MoveTowards(_target.WithZ(0), UnitsPerSecond * Clock.Step);
-        _circle.Enabled = Position.XY() == _target;
+        var left = Vector2.Distance(Position.XY(), _target);
+        var hasLanded = _circle.Enabled = _dial.Enabled = left == 0;
+        Get<PickupView>()!.Lift = hasLanded
+            ? 0
+            : FlightHeight * MathF.Sin(left / _distance * MathF.PI);
     }
 
     protected override void OnContactBegan(Collider own, Collider other)
