@@ -12,7 +12,7 @@ public class PaintPowerSettings : PowerSettingsBase
     [JsonProperty("pw")]
     public int PaintWaves { get; init; } = 3;
 
-    public override string UpgradableParameterValue => Format(PaintRadius, "0.#");
+    public override string UpgradableParameterValue => Format(PaintRadius, decimals: 1);
 }
 
 /// <summary>Paints land for its owner, wave after wave. What it began it paints to the end, also when its time is over.</summary>

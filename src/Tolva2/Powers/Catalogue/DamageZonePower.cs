@@ -12,7 +12,7 @@ public sealed class DamageZonePowerSettings : PowerSettingsBase
     [JsonProperty("dps")]
     public float DamagePerSecond { get; init; }
 
-    public override string UpgradableParameterValue => Format(DamagePerSecond, "0");
+    public override string UpgradableParameterValue => Format(DamagePerSecond, decimals: 0);
 }
 
 /// <summary>The own land hurts everybody else in it.</summary>

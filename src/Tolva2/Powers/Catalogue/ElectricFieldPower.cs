@@ -16,7 +16,7 @@ public sealed class ElectricFieldPowerSettings : PowerSettingsBase
     [JsonProperty("fr")]
     public float FieldRadius { get; init; }
 
-    public override string UpgradableParameterValue => Format(DamagePerSecond, "0");
+    public override string UpgradableParameterValue => Format(DamagePerSecond, decimals: 0);
 }
 
 /// <summary>Whoever comes near it is under current.</summary>

@@ -10,7 +10,7 @@ public sealed class FlameThrowerPowerSettings : PowerSettingsBase
     [JsonProperty("l")]
     public float Length { get; init; }
 
-    public override string UpgradableParameterValue => Format(Length, "0.#");
+    public override string UpgradableParameterValue => Format(Length, decimals: 1);
 }
 
 /// <summary>Burns whoever comes before it.</summary>

@@ -9,7 +9,7 @@ public sealed class InstantDashPowerSettings : PowerSettingsBase
     [JsonProperty("ra")]
     public float Range { get; init; } = 6;
 
-    public override string UpgradableParameterValue => Format(Range, "0.#");
+    public override string UpgradableParameterValue => Format(Range, decimals: 1);
 }
 
 /// <summary>Leaps straight ahead, over trails, which that cuts, and lands on a small piece of land of its own.</summary>

@@ -10,7 +10,7 @@ public sealed class PaintThrowPowerSettings : PowerSettingsBase
     [JsonProperty("r")]
     public float Radius { get; init; }
 
-    public override string UpgradableParameterValue => Format(Radius, "0.#");
+    public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
 /// <summary>Throws a bag of paint far ahead. Whoever is where it lands, or has a trail there, is dead.</summary>

@@ -143,7 +143,7 @@ public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
     [JsonProperty("a")]
     public float Area { get; init; }
 
-    public override string UpgradableParameterValue => Format(Area, "0");
+    public override string UpgradableParameterValue => Format(Area, decimals: 0);
 }
 
 /// <summary>Finds all that one can take nearby, and marks it on the small map.</summary>

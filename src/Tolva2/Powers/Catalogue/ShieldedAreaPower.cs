@@ -10,7 +10,7 @@ public sealed class ShieldedAreaPowerSettings : PowerSettingsBase
     [JsonProperty("r")]
     public float Radius { get; init; } = 8;
 
-    public override string UpgradableParameterValue => Format(Radius, "0.#");
+    public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
 /// <summary>Raises a wall around the place where it is, and takes a small piece of land there.</summary>

@@ -12,7 +12,7 @@ public sealed class ShockFieldPowerSettings : PowerSettingsBase
     [JsonProperty("rd")]
     public float Radius { get; init; } = 1.5f;
 
-    public override string UpgradableParameterValue => Format(Radius, "0.#");
+    public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
 /// <summary>Kills whoever touches the ring around it.</summary>

@@ -16,7 +16,7 @@ public sealed class ShockWavePowerSettings : PowerSettingsBase
     [JsonProperty("d")]
     public float Duration { get; init; }
 
-    public override string UpgradableParameterValue => Format(Radius, "0.#");
+    public override string UpgradableParameterValue => Format(Radius, decimals: 1);
 }
 
 /// <summary>Sends a wave out that kills others, and sweeps away their land.</summary>

@@ -48,7 +48,7 @@ public sealed class RockTailPowerSettings : PowerSettingsBase
     [JsonProperty("rc")]
     public int RocksCount { get; init; } = 5;
 
-    public override string UpgradableParameterValue => Format(RocksCount, "0");
+    public override string UpgradableParameterValue => Format(RocksCount);
 }
 
 /// <summary>Rocks that nobody but their owner can pass.</summary>
@@ -106,7 +106,7 @@ public sealed class FireTailPowerSettings : PowerSettingsBase
     [JsonProperty("fc")]
     public int FireCount { get; init; }
 
-    public override string UpgradableParameterValue => Format(FireCount, "0");
+    public override string UpgradableParameterValue => Format(FireCount);
 }
 
 /// <summary>Fires that kill whoever runs into them.</summary>

@@ -7,7 +7,7 @@ namespace Tolva2.Powers;
 
 public sealed class TrailPulsePowerSettings : PaintPowerSettings
 {
-    public override string UpgradableParameterValue => Format(PaintWaves, "0");
+    public override string UpgradableParameterValue => Format(PaintWaves);
 }
 
 /// <summary>Turns the trail into land several times, with a disc around its owner.</summary>
