@@ -53,6 +53,9 @@ public sealed class ColoredAreaOfEffectView : Visual
     /// <param name="radius">In units of the world.</param>
     public void SetScale(float radius) => GrowTo(radius, GrowSeconds, Ease.OutBack);
 
+    /// <summary>For what begins when it is full: until then it is smaller.</summary>
+    public void RiseTo(float radius, float seconds) => GrowTo(radius, seconds, Ease.OutQuad);
+
     public void ResetScale() => GrowTo(0, ResetSeconds, Ease.OutQuad);
 
     /// <summary>Counts down to what will happen there.</summary>
