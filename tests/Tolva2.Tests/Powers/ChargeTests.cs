@@ -146,6 +146,7 @@ public sealed class ChargeTests : PowerTest
     [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click", false)]
     [InlineData(PowersTriggerType.DoubleTap, "click 0.6 click 0.3 click", true)]
     [InlineData(PowersTriggerType.DoubleTap, "click charge click", false)] // the first came too early
+    [InlineData(PowersTriggerType.DoubleTap, "click hide click show click", true)] // out of a pump
     [InlineData(PowersTriggerType.DoubleTap, "Space", true)]
     [InlineData(PowersTriggerType.DoubleTap, "hold Space click click", false)] // in the settings
     [InlineData(PowersTriggerType.DoubleTap, "click Settings", false)]
@@ -171,6 +172,10 @@ public sealed class ChargeTests : PowerTest
             }
             else if (deed == "charge")
                 powers.SetPowersCharge(1);
+            else if (deed == "hide")
+                Local.SetHidden();
+            else if (deed == "show")
+                Local.SetVisible();
             else if (deed == "hold")
                 Clock.Hold(powers);
             else if (deed is "Settings" or "Close")

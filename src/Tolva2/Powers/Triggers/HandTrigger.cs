@@ -20,7 +20,7 @@ public abstract class HandTrigger : IPowersTrigger
             _ => $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}",
         };
 
-    bool CanAct => _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
+    protected bool CanAct => _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
 
     public virtual void Initialize(CharacterController character) => _player = character.Player;
 
@@ -45,7 +45,7 @@ public sealed class DoubleTapTrigger : HandTrigger
     {
         if (!Input.WasPointerPressed || PointerRouter.Holder is not null)
             return false;
-        var isSecond = Clock.UnscaledTime - _lastTap < LongestPause;
+        var isSecond = CanAct && Clock.UnscaledTime - _lastTap < LongestPause;
         _lastTap = isSecond ? float.NegativeInfinity : Clock.UnscaledTime;
         return isSecond;
     }
