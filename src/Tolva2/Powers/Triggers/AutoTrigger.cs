@@ -9,6 +9,9 @@ namespace Tolva2.Powers;
 /// </summary>
 public sealed class AutoTrigger : IPowersTrigger
 {
+    /// <summary>Nobody thinks more often, whatever the rules say.</summary>
+    const float LeastCoolDown = 0.25f;
+
     readonly CachedService<ZoneManager> _players = new();
 
     CharacterController _character = null!;
@@ -36,7 +39,8 @@ public sealed class AutoTrigger : IPowersTrigger
         var chargedAt = _character.PowerController.ChargedAt;
         if (Clock.Time - chargedAt > _rules.BotsTimeCapSinceCharged)
             return true;
-        if (Clock.Time - Math.Max(chargedAt, _lastRoll) < _rules.BotsDiceRollCoolDown)
+        var coolDown = Math.Max(_rules.BotsDiceRollCoolDown, LeastCoolDown);
+        if (Clock.Time - Math.Max(chargedAt, _lastRoll) < coolDown)
             return false;
         _lastRoll = Clock.Time;
         return IsTempted(own);
