@@ -17,7 +17,7 @@ public sealed class PaintHosePowerSettings : PaintPowerSettings
 /// <summary>Throws paint ahead again and again, wherever its owner is by then.</summary>
 public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
 {
-    const int Edges = 10;
+    const int Edges = 16;
 
     ColoredAreaOfEffectView _reach = null!;
 
@@ -51,7 +51,7 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
                 Settings.ConeAngle,
                 Settings.InnerCircleRadius,
                 Settings.PaintRadius,
-                innerQuality: 1,
+                Edges,
                 Edges
             ),
             wave,
