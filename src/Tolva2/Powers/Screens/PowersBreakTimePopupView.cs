@@ -77,7 +77,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         if (_type == PopupType.ChargeFaster)
             ServiceController.Get<MatchPowers>().MultiplyPowersCharge(Multiplier, fullCharge: true);
         else if (IGameModeController.Current?.MainPlayer is { } player)
-            Call.After(GrowthDelay, player.IncreaseScale, owner: player);
+            Call.After(GrowthDelay, player.IncreaseScale, Pace.Unscaled, owner: player);
         _check.Object.IsActive = true;
         _check.PopIn();
         Call.After(ClaimedSeconds, Close, Pace.Unscaled, owner: this);
