@@ -6,7 +6,7 @@ using Tolva2.Presentation;
 
 namespace Tolva2.Powers;
 
-/// <summary>Points the player to what lies in the arena, the nearest first. Bots know their way, so theirs show nothing.</summary>
+/// <summary>Points the player to what lies in the arena, the nearest first. Bots know their way.</summary>
 public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     where TSettings : PowerSettingsBase
 {
@@ -163,9 +163,9 @@ public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
 
     protected override void OnPowerActivated(bool isActive)
     {
-        base.OnPowerActivated(isActive);
         if (!Owner.IsLocalPlayer)
             return;
+        base.OnPowerActivated(isActive);
         _map.OrNull()?.Destroy();
         _map = isActive
             ? Owner.Object.Add(new MinimapRadar { Radius = Settings.Area, Found = Found })

@@ -61,7 +61,7 @@ public sealed class MinimapArena : Visual
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
             AddLost(list, losses);
-        if (radar is not null)
+        if (radar is not null && !player.IsPumping)
             AddRadar(list, radar);
         if (player.Get<MinimapCircle>() is { } circle && circle.Radius < _reach)
             AddCircle(list, circle);
