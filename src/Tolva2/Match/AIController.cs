@@ -14,7 +14,6 @@ public abstract class AIController : Component
 
     /// <summary>Who came no farther between two checks is caught in a nook of the coast.</summary>
     const float LeastWay = 0.5f;
-    const float ObstacleRadius = 1;
     const float OwnTrailAhead = 0.1f;
     const float LandlessWander = 5;
     const int OutsideTries = 6;
@@ -233,14 +232,10 @@ public abstract class AIController : Component
     protected virtual bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
 
-    Vector2 Reachable(Vector2 waypoint)
-    {
-        var isBlocked =
-            !_playground.Get().IsPositionInside(waypoint)
-            || Contacts.FirstAt(waypoint, ObstacleRadius, ContactLayers.Mask(MatchLayers.Obstacle))
-                is not null;
-        return isBlocked ? _playground.Get().Grid?.NearestWalkable(waypoint) ?? waypoint : waypoint;
-    }
+    Vector2 Reachable(Vector2 waypoint) =>
+        _playground.Get().IsPositionInside(waypoint)
+            ? waypoint
+            : _playground.Get().Grid?.NearestWalkable(waypoint) ?? waypoint;
 
     protected virtual Vector2 ChooseRandomZoneDest()
     {

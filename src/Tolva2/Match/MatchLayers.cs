@@ -6,9 +6,6 @@ public static class MatchLayers
     public const int Default = 0;
     public const int LocalTrail = 7;
     public const int BotTrail = 9;
-
-    /// <summary>What makes a place unusable for the way of a bot.</summary>
-    public const int Obstacle = 11;
     public const int Zone = 12;
     public const int Character = 13;
     public const int Wall = 14;
@@ -23,7 +20,7 @@ public static class MatchLayers
     /// <summary>Land, trails and walls stand still, so only what moves notices them; characters pass each other.</summary>
     public static void Apply()
     {
-        int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup, Obstacle];
+        int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup];
         foreach (var layer in still)
             ContactLayers.Separate(layer, still);
         ContactLayers.Separate(Character, Character);

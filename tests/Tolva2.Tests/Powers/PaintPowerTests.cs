@@ -108,6 +108,25 @@ public sealed class PaintPowerTests : PowerTest
         Assert.InRange(Local.Position.X, BotHome.X - 2.5f, BotHome.X - 1);
     }
 
+    [Theory]
+    [InlineData(PowerType.RockTail, false)]
+    [InlineData(PowerType.Sprinter, true)] // the own rocks let it go
+    public void A_ball_bursts_at_the_rocks_of_others(PowerType ofBot, bool passes)
+    {
+        Bot.Object.Angle = 0;
+        Give(Bot, 1, ofBot).Activate();
+        Run(Second / 2);
+        var end = Vector2.Zero;
+
+        Put(Local, BotHome + new Vector2(-5, -3));
+        Local.Object.Angle = -90;
+        Give(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
+        Scenes.FindAll<PaintBall>().Single().Stopped += (_, place) => end = place;
+        Run(Second);
+
+        Assert.Equal(passes, end.X > BotHome.X);
+    }
+
     [Fact]
     public void Mines_paint_for_their_owner_and_kill_others()
     {

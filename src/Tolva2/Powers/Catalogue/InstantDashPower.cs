@@ -24,7 +24,6 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     /// <summary>Slower than that there is nothing to leap from.</summary>
     const float SlowestStart = 0.1f;
 
-    static readonly uint Crossable = MatchLayers.Trails | ContactLayers.Mask(MatchLayers.Obstacle);
     static readonly Vector2 Stretched = new(0.8f, 1.2f);
 
     readonly SpeedChange _speed = new();
@@ -53,7 +52,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     async Task Leap(float factor)
     {
         var (change, flight) = (Seconds * ShareOfSpeedingUp, Seconds * (1 - ShareOfSpeedingUp));
-        Contacts.Ray(Place, Heading, Settings.Range, _ahead, Crossable);
+        Contacts.Ray(Place, Heading, Settings.Range, _ahead, MatchLayers.Trails);
         _rush.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, factor, change, Ease.OutCubic, turning: 0);

@@ -108,9 +108,13 @@ public sealed class PaintBall : Component
     protected override void OnContactBegan(Collider own, Collider other)
     {
         var met = other.Get<PlayerBase>() ?? other.Get<TrailCollider>()?.Owner;
-        if (met is null ? other.Object.Layer == MatchLayers.Obstacle : met != _owner)
+        if (met is null ? IsInTheWay(other) : met != _owner)
             Stop();
     }
+
+    /// <summary>Rocks are, but not for who has laid them.</summary>
+    bool IsInTheWay(Collider thing) =>
+        thing is WallCollider { IsSolid: true } && !_owner.Body.Ignores(thing);
 
     void Stop()
     {
