@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Match;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -53,9 +54,9 @@ static class Tour
         {
             try
             {
-                await Answers.ComeHome();
+                await ComeHome();
                 await Wait.Seconds(SecondsToSettle, Pace.Unscaled);
-                await Answers.ComeHome();
+                await ComeHome();
                 await Ways.Go(view);
                 await Wait.Seconds(SecondsToRest, Pace.Unscaled);
                 var open = Scenes.FindAll<UIView>().FindAll(seen => seen.IsOpen);
@@ -73,6 +74,22 @@ static class Tour
                 ServiceController.TryGet<UIController>() is { CurrentScreen: not null }
             );
         }
+    }
+
+    /// <summary>Who has won a country chooses the next one on the way, and its match begins. Nobody would play it.</summary>
+    static async Task ComeHome()
+    {
+        var way = Answers.ComeHome();
+        while (!way.IsCompleted)
+        {
+            if (
+                ServiceController.TryGet<GameplayController>() is
+                { IsInGame: true, MainPlayer: { IsDead: false } player } match
+            )
+                match.FinishGame(player.ZonePercent, win: false, player);
+            await Wait.NextFrame;
+        }
+        await way;
     }
 
     static async Task Photograph(string folder, Type view)
