@@ -137,7 +137,12 @@ public sealed class KillToWinController : HomeEvent
             }
         );
 
-    void OnKill(PlayerBase player) => RegisterKill();
+    /// <summary>Teams fight for something else.</summary>
+    void OnKill(PlayerBase player)
+    {
+        if (player is Player)
+            RegisterKill();
+    }
 
     void RegisterKill()
     {
