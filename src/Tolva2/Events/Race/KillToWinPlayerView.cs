@@ -53,13 +53,15 @@ public sealed class KillToWinPlayerView : Element
     /// <summary>Who has no picture of the own is known by the skin.</summary>
     public void Fill()
     {
+        var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         var wearsSkin = Model.IsPlayer && !ProfileController.HasUserProfilePicture();
         _picture.Picture = wearsSkin
             ? ProfilePictures.Background
             : ServiceController.Get<ProfileController>().GetProfilePictureById(Model.PictureId);
         _face.Object.IsActive = wearsSkin;
-        _face.Picture = ServiceController.Get<SkinController>().GetCurrentSkin().Icon;
-        _bar.SetColour(Model.Colour);
+        _face.Picture = skin.Icon;
+        // The player may have changed since the race began.
+        _bar.SetColour(Model.IsPlayer ? skin.ZoneColor : Model.Colour);
         _rank = -1;
         SetKillCount(Model.KillCount);
     }
