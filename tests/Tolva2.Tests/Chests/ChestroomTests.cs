@@ -161,6 +161,24 @@ public sealed class ChestroomTests : MenuTest
     }
 
     [Fact]
+    public void Whatever_stands_on_a_long_list_comes_in_time()
+    {
+        SetCoins(("co_03", 25), ("co_07", 100));
+        FeatureManager.Configuration.ChestroomV2.Config.Taps =
+        [
+            .. Enumerable.Repeat("co_03", 9),
+            "co_07",
+            "ge_30",
+        ];
+
+        var prizes = Enumerable
+            .Range(0, 60)
+            .SelectMany(_ => ChestroomPrizes.Draw(9, isFirstRoom: true).All);
+
+        Assert.Contains(prizes, prize => prize.Amount.Quantity == 100);
+    }
+
+    [Fact]
     public void Neither_hurry_nor_a_double_click_costs_a_ticket_or_the_offer()
     {
         CurrenciesController.SetCurrency(Currency.SK, 2);

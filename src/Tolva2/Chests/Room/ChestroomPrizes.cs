@@ -16,11 +16,14 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
         var economy = ServiceController.Get<EconomyController>();
         var config = FeatureManager.Configuration.ChestroomV2.Config;
         var amounts = economy.GetTaps(config.Taps);
-        // The last one is only for those who have every skin. A short list begins anew.
+        // The last one is only for those who have every skin. A short list begins anew; chance leaves out what is too much.
         var count = Math.Max(1, amounts.Count - 1);
-        var plain = Enumerable.Range(0, chests - 1).Select(i => amounts[i % count]);
+        var plain = Enumerable
+            .Range(0, Math.Max(count, chests - 1))
+            .Select(i => amounts[i % count]);
         List<Reward> prizes = [.. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount)))];
         Dice.Game.Shuffle(prizes);
+        prizes.RemoveRange(chests - 1, prizes.Count - chests + 1);
         var best = FindBest(config);
         var place = best is null
             ? chests - 1
