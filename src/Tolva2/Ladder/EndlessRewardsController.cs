@@ -56,7 +56,11 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     public void OnServiceInitialize()
     {
         HomeButton?.Click += Open;
-        if (EventsController.IsEventActive(EventId.EndlessRewards))
+        // What was switched off may have run when the game ended.
+        if (
+            EventsController.IsEventActive(EventId.EndlessRewards)
+            && ServiceController.Get<EventsDebugController>().IsEnabledAndFtaReached(Config)
+        )
             ShowHomeButton();
     }
 

@@ -94,6 +94,17 @@ public sealed class LadderTests : MenuTest
     }
 
     [Fact]
+    public void Nothing_leads_to_a_ladder_that_was_switched_off_while_it_stood()
+    {
+        Way.Disable();
+        FeatureManager.Configuration.EndlessRewards.Config.IsEnabled = false;
+
+        new EndlessRewardsController().OnServiceInitialize();
+
+        Assert.False(Way.IsInitialized);
+    }
+
+    [Fact]
     public void No_step_promises_a_skin_that_the_player_has()
     {
         Skins.UnlockSkinById(PromisedSkins()[2], "test", ignoreNotification: true);
