@@ -222,7 +222,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
 
     /// <summary>It was won for cards, but there are no characters any more.</summary>
     Prize FillIfEmpty(Prize prize) =>
-        PowersChests is null && prize.Coins == 0
+        PowersChests is null && prize is { Coins: 0, Gems: 0, Skin: "" }
             ? Fill(prize.Id, ChestsAdapter.Resolve(prize.Chest))
             : prize;
 

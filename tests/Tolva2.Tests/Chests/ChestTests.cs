@@ -83,6 +83,21 @@ public sealed class ChestTests : GameTest
     }
 
     [Fact]
+    public void Without_coins_too_a_chest_holds_the_skin_that_was_drawn_for_it()
+    {
+        FeatureManager.Configuration.Chests.Config.Chest03Taps = ["skin_special"];
+        var skin = _chests.PreSave(ChestType.Skin).Skin;
+
+        for (var i = 0; i < 5; i++)
+        {
+            _chests.CheckAndShow();
+            Assert.Equal(skin, _chests.CurrentPrize!.Skin);
+            _ui.Clear();
+            Run(2);
+        }
+    }
+
+    [Fact]
     public void A_chest_that_opens_later_is_not_shown_twice()
     {
         var prize = _chests.PreSave(ChestType.Coins);

@@ -1,6 +1,7 @@
 using Tolva2.Economy;
 using Tolva2.Events;
 using Tolva2.LevelEnd;
+using Tolva2.Skins;
 using Tolva2.World;
 
 namespace Tolva2.Tests.Events;
@@ -28,6 +29,18 @@ public sealed class BonusGameTests : EventTest
         Match.FinishGame(100, win: true, victoryPlayer: null);
 
         Assert.Equal([100], _ends);
+    }
+
+    [Fact]
+    public void Who_has_every_skin_is_promised_no_other()
+    {
+        Assert.Contains(BonusGameSpawnee.ForRound(), IsSkinChest);
+        foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
+            skin.SetLocked(false);
+
+        Assert.DoesNotContain(BonusGameSpawnee.ForRound(), IsSkinChest);
+
+        static bool IsSkinChest(BonusGameSpawnee kind) => kind.Type == BonusGamePrizeType.SkinChest;
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Economy;
+using Tolva2.Skins;
 
 namespace Tolva2.Chests;
 
@@ -38,9 +39,15 @@ public static class ChestsAdapter
     static ChestType WithoutCards(ChestType type) =>
         type switch
         {
-            <= ChestType.Skin => type,
-            ChestType.Common or ChestType.CommonNewChar or ChestType.CommonFtue => ChestType.Coins,
-            ChestType.Legendary or ChestType.LegendaryNewChar => ChestType.Skin,
+            ChestType.Coins
+            or ChestType.Common
+            or ChestType.CommonNewChar
+            or ChestType.CommonFtue => ChestType.Coins,
+            ChestType.Skin or ChestType.Legendary or ChestType.LegendaryNewChar when HasSkinLeft =>
+                ChestType.Skin,
             _ => ChestType.Gems,
         };
+
+    static bool HasSkinLeft =>
+        ServiceController.Get<SkinController>().IsSkinAvailable(Currency.SKIN_SPECIAL_TOKEN);
 }

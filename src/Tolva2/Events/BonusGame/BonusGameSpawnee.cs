@@ -44,6 +44,10 @@ public sealed record BonusGameSpawnee(
     /// <summary>What a round can bring now.</summary>
     public static BonusGameSpawnee[] ForRound()
     {
+        // Who has every skin finds another chest of gems, if one more may lie there.
+        var hasSkinLeft =
+            ChestsAdapter.Resolve(Config.Tap06)
+            != new CurrencyAmount(Currency.CHEST, (int)ChestType.Gems);
         (BonusGamePrizeType, float, string, int)[] paying =
         [
             (BonusGamePrizeType.Coins, Config.Tap01SpawnChance, Config.Tap01, Config.MaxTap01),
@@ -52,7 +56,12 @@ public sealed record BonusGameSpawnee(
             (BonusGamePrizeType.XP, Config.Tap07SpawnChance, Config.Tap07, 0),
             (BonusGamePrizeType.CoinChest, Config.Tap04SpawnChance, Config.Tap04, Config.MaxTap04),
             (BonusGamePrizeType.GemChest, Config.Tap05SpawnChance, Config.Tap05, Config.MaxTap05),
-            (BonusGamePrizeType.SkinChest, Config.Tap06SpawnChance, Config.Tap06, Config.MaxTap06),
+            (
+                hasSkinLeft ? BonusGamePrizeType.SkinChest : BonusGamePrizeType.GemChest,
+                Config.Tap06SpawnChance,
+                Config.Tap06,
+                hasSkinLeft ? Config.MaxTap06 : Config.MaxTap05
+            ),
         ];
         BonusGameSpawnee[] all =
         [
