@@ -127,6 +127,9 @@ public sealed class TeamBattleMainPanelV2 : Element
         _redeem.IsInteractive = false;
         foreach (var reward in _rewards)
             reward.EnableCheckMark(animate: true);
+        if (prizes.All.Any(prize => prize.IsNormalCurrency()))
+            ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
+        prizes.FlyFrom(_rewards.Where(reward => !reward.CurrencyAmount.IsSkin()));
         Call.After(FarewellSeconds, () => prizes.OpenChests(Leave), Pace.Unscaled, owner: this);
         return true;
     }
