@@ -103,9 +103,7 @@ public sealed class BonusGameScreenView : UIScreenView
 
     public async Task ShowAdditionalTime()
     {
-        _timer.Fill(Rules.AdditionalTimeForRV);
-        _ = _timer.PopIn(AddedSeconds);
-        Feedback.Play("Notification");
+        _timer.Gain((int)Rules.AdditionalTimeForRV, AddedSeconds);
         await Pause(AddedSeconds);
     }
 

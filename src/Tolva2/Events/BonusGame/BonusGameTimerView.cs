@@ -43,6 +43,25 @@ public sealed class BonusGameTimerView : Element
         _ring.Share = 1;
     }
 
+    /// <summary>More seconds run into it, one by one.</summary>
+    public void Gain(int seconds, float duration)
+    {
+        _total = seconds;
+        _ring.FillTo(1, duration);
+        var shown = 0;
+        Tweens
+            .Number(0, seconds, duration, value =>
+            {
+                if ((int)value == shown)
+                    return;
+                Show(shown = (int)value);
+                Feedback.Play("TR_Countdown_Tick");
+            })
+            .Ease(Ease.Linear)
+            .WithTarget(this);
+        this.Punch(BumpSize, duration);
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -77,6 +96,6 @@ public sealed class BonusGameTimerView : Element
         _text.Style = _text.Style with { Colour = isLate ? Palette.Danger : Palette.Ink };
         _ring.Colour = isLate ? Palette.Danger : Palette.Gain;
         _text.Text =
-            $"{seconds}<size=50%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>";
+            $"{seconds}<size=60%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>";
     }
 }
