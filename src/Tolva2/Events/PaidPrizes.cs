@@ -112,12 +112,14 @@ public sealed class PaidPrizes
     public void LeaveAtHome()
     {
         foreach (var (chest, _) in _chests)
-            ChestsController.Count(chest, $"{Placement}");
+            ChestsController.Count(chest, SourcesOf(Placement).Chest);
     }
 
     /// <param name="onClosed">Called when the last of them is closed.</param>
     public void OpenChests(Action onClosed) =>
-        ServiceController.Get<ChestsController>().OpenInSequence(_chests, $"{Placement}", onClosed);
+        ServiceController
+            .Get<ChestsController>()
+            .OpenInSequence(_chests, SourcesOf(Placement).Chest, onClosed);
 
     /// <summary>Ends when the last of them is closed.</summary>
     public async Task OpenChests()
@@ -129,6 +131,15 @@ public sealed class PaidPrizes
 
     static SkinModel? UnlockSkin(Currency token, Placement placement) =>
         Skins.GetNextSkinByToken(token) is { } skin
-            ? Skins.UnlockSkinById(skin.Id, $"{placement}")
+            ? Skins.UnlockSkinById(skin.Id, SourcesOf(placement).Skin)
             : null;
+
+    /// <summary>What reports call those who give something.</summary>
+    static (string Chest, string Skin) SourcesOf(Placement placement) =>
+        placement switch
+        {
+            Placement.killtowin_event => ("kill_to_win", "KillToWin"),
+            Placement.collect_to_win_prize => ("collect_to_win", "collect_to_win"),
+            _ => ($"{placement}", $"{placement}"),
+        };
 }

@@ -33,8 +33,8 @@ sealed class Almanac
         "season_pass_milestone",
         "season_pass_daily_bonus",
         "xp_road_rankup",
-        "killtowin_event",
-        "collect_to_win_prize",
+        "kill_to_win",
+        "collect_to_win",
         "chest_room",
         "invite_friends",
     ];
