@@ -10,13 +10,19 @@ namespace Tolva2.Friends;
 public sealed class FakeInvitePopupView : UIPopupView
 {
     const float RewardSize = 300;
-    const float FillSeconds = 0.25f;
+    const float FillSeconds = 0.15f;
+    const float BumpSize = 0.2f;
 
     /// <summary>The button in the settings.</summary>
     const string WayHere = "InviteFriends";
 
+    // From the last invitation on
+    const float SecondsToFlight = 0.5f;
+    const float SecondsToChest = 1;
+    const float SecondsToNewerChest = 2.4f;
+
     /// <summary>Until the popup leaves the stage to what was won.</summary>
-    const float ClaimSeconds = 1.6f;
+    const float ClaimSeconds = 2;
 
     // A chest that is to be won beckons
     const float SwellScale = 1.2f;
@@ -76,14 +82,19 @@ public sealed class FakeInvitePopupView : UIPopupView
 
     static float Share => (float)Sent / FakeInviteController.InvitesWanted;
 
+    static bool IsNewer => FeatureManager.Configuration.ReskinnedPopups.IsEnabled;
+
+    /// <summary>Until what was won comes out.</summary>
+    float SecondsToGain =>
+        !_reward.CurrencyAmount.IsChest() ? SecondsToFlight
+        : IsNewer ? SecondsToNewerChest
+        : SecondsToChest;
+
     /// <summary>The chest swells and shakes every few seconds.</summary>
     void Beckon()
     {
         StandStill();
-        if (
-            !_reward.CurrencyAmount.IsChest()
-            || !FeatureManager.Configuration.ReskinnedPopups.IsEnabled
-        )
+        if (!_reward.CurrencyAmount.IsChest() || !IsNewer)
             return;
         Tweens
             .Sequence()
@@ -125,18 +136,25 @@ public sealed class FakeInvitePopupView : UIPopupView
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         _invites
             .Get()
-            .AddInviteSentCount(
-                CurrencyHudOptions.BurstParticles(_reward.Object, FillSeconds + ClaimSeconds)
-            );
-        _progress.FillTo(Share, FillSeconds);
-        ShowCount();
+            .AddInviteSentCount(CurrencyHudOptions.BurstParticles(_reward.Object, SecondsToGain));
+        _progress
+            .FillTo(Share, FillSeconds)
+            .OnComplete(() =>
+            {
+                ShowCount();
+                _progress.Label.Punch(BumpSize, FillSeconds).On(Pace.Unscaled);
+            });
         if (!FakeInviteController.IsOffered)
             _show.Play(Celebrate);
     }
 
-    void ShowCount() =>
-        _progress.Label.Text =
-            $"{Sent}/{FakeInviteController.InvitesWanted} {LocalizationManager.GetTranslation("Invited").ToLowerInvariant()}";
+    void ShowCount()
+    {
+        var count = $"{Sent}/{FakeInviteController.InvitesWanted}";
+        _progress.Label.Text = IsNewer
+            ? count
+            : $"{count} {LocalizationManager.GetTranslation("Invited").ToLowerInvariant()}";
+    }
 
     async Task Celebrate()
     {
@@ -145,7 +163,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         await _show.Pause(FillSeconds);
         _reward.SetState(RewardState.Taken, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.Pause(ClaimSeconds);
+        await _show.Pause(Math.Max(ClaimSeconds, SecondsToGain) - FillSeconds);
         // A chest that was won may have taken its place already.
         if (UIController.CurrentPopup == this)
             Close();
