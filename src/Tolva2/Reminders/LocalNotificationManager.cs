@@ -20,6 +20,9 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     int _testedIndex;
     int _testedMinutes = 5;
 
+    /// <summary>A tester wants a reminder as soon as that is allowed.</summary>
+    bool _isTesting;
+
     /// <summary>What is still to come, with its time.</summary>
     public IReadOnlyList<Reminder> Planned => _planned;
 
@@ -80,7 +83,10 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
         TrackingHelper.TrackCustom(
             isAllowed ? "notification_perm_accepted" : "notification_perm_denied"
         );
-        Plan();
+        if (_isTesting)
+            PlanTested();
+        else
+            Plan();
     }
 
     /// <summary>Forgets what was planned, and plans anew by what is true now.</summary>
@@ -99,6 +105,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     void PlanTested()
     {
         _planned = [];
+        _isTesting = CheckAndShow();
         if (Permission != 1)
             return;
         var minutes =
