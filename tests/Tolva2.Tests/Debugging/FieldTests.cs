@@ -15,6 +15,7 @@ public sealed class FieldTests : InterfaceTest
     [InlineData("number", null, "100")] // only pressed
     [InlineData("number", "abc", null)]
     [InlineData("share", "0.5", "0.5")]
+    [InlineData("share", "0,5", null)] // and not 5
     [InlineData("toggle", "on", "True")]
     [InlineData("toggle", null, "True")]
     [InlineData("toggle", "maybe", null)]

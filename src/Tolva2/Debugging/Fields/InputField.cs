@@ -10,6 +10,9 @@ public sealed class InputField<T>(string name, T value, Action<T> entered) : Tol
     const float InputWidth = 330;
     const int LongestText = 80;
 
+    /// <summary>Without groups of digits, for which "0,5" would be 5.</summary>
+    static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = "" };
+
     TextField? _input;
 
     public T Value { get; private set; } = value;
@@ -18,7 +21,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered) : Tol
 
     public override bool Enter(string? value = null)
     {
-        if (!T.TryParse(value ?? Text, CultureInfo.InvariantCulture, out var parsed))
+        if (!T.TryParse(value ?? Text, Format, out var parsed))
             return false;
         Value = parsed;
         entered(parsed);
