@@ -123,7 +123,13 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     {
         var (known, most) = (BattleRoyaleDataModel.Instance.TopPlayers, MostCrowns);
         _player = PlaceOf(crownCount, most);
-        var names = _profiles.Get().GetRandomUniqueNames(ItemsCount, []);
+        var profiles = _profiles.Get();
+        var names = profiles.GetRandomUniqueNames(ItemsCount, []);
+        // There are fewer faces than names, so far from each other some look the same.
+        var faces = profiles.GetRandomUniqueProfilePictureIds(
+            profiles.AllProfilePictures.Count,
+            includeChanceForPlaceholderProfile: false
+        );
         _entries = new BattleRoyaleLeaderboardEntry[ItemsCount];
         for (var i = 0; i < ItemsCount; i++)
             _entries[i] =
@@ -133,11 +139,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
                         ProfileController.UserProfilePictureId,
                         crownCount
                     )
-                    : (
-                        i < known.Count
-                            ? known[i]
-                            : new(names[i], _profiles.Get().GetRandomProfilePictureId(), 0)
-                    ) with
+                    : (i < known.Count ? known[i] : new(names[i], faces[i % faces.Count], 0)) with
                     {
                         Count = GetCrownCountForIndex(most, i),
                     };
