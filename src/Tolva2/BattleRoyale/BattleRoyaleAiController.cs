@@ -37,7 +37,8 @@ public sealed class BattleRoyaleAiController : AIController
         var isTowardsSafety = Dice.Game.Chance(
             Maths.Lerp(Config.BotLoopToSafeZoneChance, 1, share)
         );
-        var (from, to) = (ChooseCorner(isTowardsSafety), ChooseCorner(isTowardsSafety));
+        var from = ChooseCorner(isTowardsSafety);
+        var to = ChooseCorner(isTowardsSafety, except: from);
         var chord = (to - from).NormalizedOrZero();
         var safety = (Danger.End - (from + to) / 2).NormalizedOrZero();
         var bulge = Maths.Cross(chord, safety) * new Vector2(-chord.Y, chord.X);
@@ -69,14 +70,14 @@ public sealed class BattleRoyaleAiController : AIController
     }
 
     /// <summary>Of its land, as far as that is not in the lava yet; without any it runs to where it will be safe.</summary>
-    Vector2 ChooseCorner(bool isTowardsSafety)
+    Vector2 ChooseCorner(bool isTowardsSafety, Vector2? except = null)
     {
         _corners.Clear();
         var centre = Vector2.Zero;
         foreach (var corner in Player.Land?.ZonePoints ?? [])
         {
             centre += corner;
-            if (!Danger.Contains(corner))
+            if (corner != except && !Danger.Contains(corner))
                 _corners.Add(corner);
         }
         if (_corners.Count == 0)
