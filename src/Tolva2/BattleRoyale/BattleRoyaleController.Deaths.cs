@@ -23,7 +23,7 @@ public sealed record BattleRoyaleResultPlayerData(
 /// <summary>Who gets which place, and the one end that a match has.</summary>
 public sealed partial class BattleRoyaleController
 {
-    const float SecondsToResults = 1.5f;
+    const float SecondsToResults = 1;
     const float SecondsToCelebrate = 4;
     const float CalmSeconds = 1;
 

@@ -14,6 +14,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float FigureSize = 420;
     const float Above = 1400;
     const float DropSeconds = 1.2f;
+    const float CountDelay = 0.4f;
     const float CountSeconds = 3;
     const float FirstBotSeconds = 1;
     const float SecondsBetweenBots = 0.15f;
@@ -108,6 +109,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         var count = 1f;
         Tweens
             .To(() => count, value => ShowCount((int)(count = value)), Everybody, CountSeconds)
+            .Delay(CountDelay)
             .WithTarget(_count)
             .On(Pace.Unscaled)
             .OnComplete(() => _start.IsInteractive = true);
