@@ -48,14 +48,13 @@ public sealed class CardOffersShopSection : ShopSection
 
     void Fill(int index, CharacterCardsOffer offer)
     {
-        _cards[index].Show(offer.Character!, offer.CardsCount);
         if (_deals.Get().IsOfferRedeemed(index))
         {
-            _cards[index].HideSigns();
-            Slots[index].MarkTaken();
+            _cards[index].ShowTaken(offer.Character!);
+            return;
         }
-        else
-            Slots[index].Sell(new(Currency.GE, offer.GemsCost), _ => Buy(index));
+        _cards[index].Show(offer.Character!, offer.CardsCount);
+        Slots[index].Sell(new(Currency.GE, offer.GemsCost), _ => Buy(index));
     }
 
     void Buy(int index)

@@ -29,11 +29,19 @@ public sealed class CardsOnSale
 
     public void Show(CharacterModel character, int cards)
     {
-        _slot.Show(character.Skin.Icon, character.Rarity.Colour, WordsFor(cards), FigureScale);
+        ShowFigure(character, WordsFor(cards));
         _class.Object.IsActive = true;
         _class.Picture = character.Config.Class.Badge;
         _arrow.Object.IsActive =
             character.NextUpgrade is { } next && character.CardCount + cards >= next.Cards;
+    }
+
+    /// <summary>Only whose they were.</summary>
+    public void ShowTaken(CharacterModel character)
+    {
+        ShowFigure(character, "");
+        HideSigns();
+        _slot.MarkTaken();
     }
 
     /// <summary>The sign keeps them from being taken for chests or characters.</summary>
@@ -41,4 +49,7 @@ public sealed class CardsOnSale
 
     /// <summary>Something else stands there, or the cards were taken.</summary>
     public void HideSigns() => _class.Object.IsActive = _arrow.Object.IsActive = false;
+
+    void ShowFigure(CharacterModel character, string words) =>
+        _slot.Show(character.Skin.Icon, character.Rarity.Colour, words, FigureScale);
 }
