@@ -18,7 +18,15 @@ public static class RarityWords
 
     public static void ShowRarity(this Label words, CharacterRarityType rarity)
     {
-        words.Term = rarity.Term;
+        words.SayRarity(rarity);
         words.Style = Style with { Colour = rarity.Colour.Lighter(0.5f) };
+    }
+
+    /// <summary>The same word in the style of the label.</summary>
+    public static void SayRarity(this Label words, CharacterRarityType rarity)
+    {
+        words.Term = rarity.Term;
+        if (rarity == CharacterRarityType.Legendary)
+            words.Text = LegendaryLettering.FormatLegendaryLabel(words.Text);
     }
 }

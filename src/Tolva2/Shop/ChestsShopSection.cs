@@ -1,4 +1,5 @@
 using Tolva2.Characters;
+using Tolva2.CharacterUi;
 using Tolva2.Chests;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
@@ -17,6 +18,7 @@ public sealed class ChestsShopSection : ShopSection
     const float NameSize = 34;
 
     readonly CachedService<CharactersManager> _characters = new();
+    readonly List<Label> _names = [];
 
     /// <summary>Nobody buys cards who needs none.</summary>
     public override bool IsEmpty =>
@@ -39,10 +41,9 @@ public sealed class ChestsShopSection : ShopSection
             chest.Init(rarity.Chest);
             chest.Object.LocalScale = new(ChestScale);
             slot.Stage.Add(chest.On(Middle, y: -37));
-            slot.Window.Add(
-                kit.Text(rarity.Term, Lettering.On(rarity.Colour, NameSize), slot.Width - 30)
-                    .On(Top, y: -28)
-            );
+            var name = kit.Text("", Lettering.On(rarity.Colour, NameSize), slot.Width - 30);
+            slot.Window.Add(name.On(Top, y: -28));
+            section._names.Add(name);
         }
         var help = kit.Button("", Palette.You, ExplainChests, HelpSize, HelpSize);
         help.Object.Name = "AboutChests";
@@ -58,6 +59,7 @@ public sealed class ChestsShopSection : ShopSection
         {
             var rarity = (CharacterRarityType)i;
             var price = PriceOf(rarity);
+            _names[i].SayRarity(rarity);
             Slots[i].Show(rarity.Colour, CardsOnSale.WordsFor(CardsIn(rarity)));
             Slots[i].Sell(price, _ => Buy(rarity, price));
         }
