@@ -40,8 +40,11 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     List<CharacterModel> _shown = [];
 
-    /// <summary>Whom the list moves to when it is filled again.</summary>
+    /// <summary>Whom the list moves to when it is filled again, unless somebody new is there.</summary>
     SkinModel? _wanted;
+
+    /// <summary>Whose page the player comes back from.</summary>
+    SkinModel? _lookedAt;
 
     float _shineAt;
     bool _isLockExplained;
@@ -81,9 +84,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         _lockInfo.Object.IsActive = false;
         FillContent();
-        if ((_shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)
+        if ((_lookedAt ?? _shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)
             ScrollTo(skin);
-        _wanted = null;
+        (_lookedAt, _wanted) = (null, null);
         SkinPictures.SculptAhead(_shown.Select(character => character.Skin));
     }
 
@@ -261,9 +264,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     void OnGameStarted(GameMode mode) => OnSelected(_characters.Get().GetSelectedCharacter());
 
-    /// <summary>Who comes back finds whom he has seen last.</summary>
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>
-        _wanted = character?.Skin ?? legacySkin;
+        _lookedAt = character?.Skin ?? legacySkin;
 
     void OnUpgradeClicked(CharacterSelectionCardView card)
     {

@@ -110,6 +110,23 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
+    public void Who_comes_back_from_a_page_finds_its_character_and_not_somebody_new()
+    {
+        LookAtAll();
+        Characters.GetAllCharacters()[^1].AddLevel(1);
+        Open();
+        Screen.Object.GetBelow<CardGrid>()!.List.Offset = default;
+        Run();
+
+        Tap("SANDY");
+        Run(60);
+        Tap("Close");
+        Run(60);
+
+        Assert.Contains(Cards, card => card.Character == Get("sandy_char"));
+    }
+
+    [Fact]
     public void The_collection_opens_where_the_chosen_one_stands()
     {
         var last = Characters.GetAllCharacters()[^1];
