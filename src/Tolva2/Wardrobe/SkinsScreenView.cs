@@ -73,7 +73,6 @@ public sealed class SkinsScreenView : UIScreenView
         var shelf = FirstShelf;
         _tabs.Show((int)shelf);
         Open(shelf);
-        _grid.ScrollTo(Array.IndexOf(_shown, Worn));
     }
 
     public override void GainFocus()
@@ -128,7 +127,7 @@ public sealed class SkinsScreenView : UIScreenView
                 instant: false
             );
         Refresh();
-        _grid.ScrollTo(0);
+        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shown, Worn)));
         _grid.PopIn();
     }
 
