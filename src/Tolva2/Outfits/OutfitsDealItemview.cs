@@ -87,10 +87,18 @@ public sealed class OutfitsDealItemview : Element
         var (seconds, height) = (BreathSeconds.Pick(Dice.Effects), HoverHeight.Pick(Dice.Effects));
         Tweens.Kill(_picture, complete: true);
         _picture.GrowTo(Swelling, seconds, Ease.InOutSine).Loops(2, LoopKind.BackAndForth);
-        _picture
-            .GlideTo(_picture.AnchoredPosition + new Vector2(0, height), seconds)
-            .Ease(Ease.InOutSine)
-            .Loops(2, LoopKind.BackAndForth);
+        if (Dice.Effects.Chance(0.5f))
+            height = -height;
+        var rest = _picture.AnchoredPosition;
+        Tweens
+            .Sequence()
+            .Append(Hover(height, seconds / 2))
+            .Append(Hover(-height, seconds))
+            .Append(Hover(0, seconds / 2))
+            .WithTarget(_picture);
+
+        Tween Hover(float y, float within) =>
+            _picture.GlideTo(rest + new Vector2(0, y), within).Ease(Ease.InOutSine);
     }
 
     void OnClick()
