@@ -82,6 +82,6 @@ sealed class CardGrowth
     void Burst()
     {
         _stars.Play();
-        Feedback.Play(HapticGroups.UiSmallImpact);
+        Feedback.Play(HapticGroups.Impact);
     }
 }
