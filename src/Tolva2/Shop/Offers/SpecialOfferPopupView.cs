@@ -13,9 +13,18 @@ namespace Tolva2.Shop;
 public sealed class SpecialOfferPopupView : UIPopupView
 {
     const float RewardSize = 230;
+    const int MostInLine = 3;
     const float GiftSize = 460;
     const float BandWidth = 760;
     const float RarityWidth = 340;
+
+    /// <summary>Above the middle of a tall window.</summary>
+    const float StageHeight = 10;
+
+    // Two lines of rewards leave less room
+    const float SmallRewardSize = 140;
+    const float SmallStageHeight = 55;
+    const float SmallStageScale = 0.88f;
 
     // What was taken is handed out
     const float CheerSeconds = 0.8f;
@@ -27,6 +36,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     readonly Show _show;
 
+    Sides _sides = null!;
     AbstractSpecialOfferController _offers = null!;
     SpecialOfferData _data = null!;
     RaysBackground _rays = null!;
@@ -52,14 +62,15 @@ public sealed class SpecialOfferPopupView : UIPopupView
         stage.SetSize(StageSize);
         _time = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
-        var panel = kit.Panel(0, _rewards = kit.Row());
+        var panel = kit.Panel(0, _rewards = kit.Column());
         panel.Fits = (true, true);
+        _rewards.Spacing = 10;
         var popup = kit.Stage(
             "SeeOffer",
             () => _show.Hurry(),
-            kit.Sides(
+            _sides = kit.Sides(
                 Enlarged.Make(stage),
-                height: 10,
+                StageHeight,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
                     _name = kit.Header<CharacterHeaderBackground>(
@@ -98,14 +109,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         ServiceController.TryGet<HeaderView>()?.Hide();
         ShowTreasure();
         _time.Label.Get<TimerView>()!.Initialize(data.End, () => _time.PopOut(), pulse: false);
-        var kit = new Kit();
-        _rewards.Object.DestroyChildren();
-        foreach (var amount in data.Content)
-        {
-            var reward = RewardView.Make(kit, RewardSize);
-            reward.SetReward(amount);
-            _rewards.Add(reward);
-        }
+        ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
         _close.Object.IsActive = isOpenedByUser;
         MenuFocus.Prefer(isOpenedByUser ? _close : _noThanks);
@@ -146,6 +150,33 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_rays.Centre, _rays.Foot) = (colour.Darker(0.15f), colour.Darker(0.6f));
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;
+    }
+
+    void ShowRewards(IReadOnlyList<CurrencyAmount> content)
+    {
+        _rewards.Object.DestroyChildren();
+        if (content.Count <= MostInLine)
+        {
+            AddRewards(content, RewardSize);
+            _sides.MovePicture(StageHeight);
+            return;
+        }
+        AddRewards(content.Take(content.Count / 2), SmallRewardSize);
+        AddRewards(content.Skip(content.Count / 2), SmallRewardSize);
+        _sides.MovePicture(SmallStageHeight, SmallStageScale);
+    }
+
+    void AddRewards(IEnumerable<CurrencyAmount> amounts, float size)
+    {
+        var kit = new Kit();
+        var line = kit.Row();
+        _rewards.Add(line);
+        foreach (var amount in amounts)
+        {
+            var reward = RewardView.Make(kit, size);
+            reward.SetReward(amount);
+            line.Add(reward);
+        }
     }
 
     void Take()
