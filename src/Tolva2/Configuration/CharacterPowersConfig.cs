@@ -27,6 +27,9 @@ public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IE
     [Document(typeof(JObject))]
     public string ChestsConfigJson = "";
     public int FreeDealsCooldownInMinutes = 24 * 60;
+
+    /// <summary>What comes in the place of free cards, and what comes for a break.</summary>
+    [MinLength(2)]
     public string[] FreeDealsTaps = ["co_03", "co_07"];
     public int FreeDealCardAmount = 1;
 
