@@ -132,11 +132,14 @@ public sealed class CharactersConfiguration
             yield return $"PowerType.None is not allowed for characterId: {id}";
         if (GetRarityConfig(config.Rarity) is not { } rarity)
             yield return $"RarityConfig not found for rarity: {config.Rarity}";
-        else if (config.PowerTypes.Count != rarity.EvolutionsLevels.Count + 1)
-            yield return $"PowerTypes count mismatch for characterId: {id}. "
-                + $"Expected: {rarity.EvolutionsLevels.Count + 1}, Actual: {config.PowerTypes.Count}";
-        else if (rarity.MaxLevel < 1)
-            yield return $"MaxLevel must be greater than 0 for rarity: {config.Rarity}";
+        else
+        {
+            if (config.PowerTypes.Count != rarity.EvolutionsLevels.Count + 1)
+                yield return $"PowerTypes count mismatch for characterId: {id}. "
+                    + $"Expected: {rarity.EvolutionsLevels.Count + 1}, Actual: {config.PowerTypes.Count}";
+            if (rarity.MaxLevel < 1)
+                yield return $"MaxLevel must be greater than 0 for rarity: {config.Rarity}";
+        }
         if (config.ChargeRequirement is not > 0)
             yield return $"ChargeRequirement must be greater than 0 for characterId: {id}";
         if (config.ActiveDuration is not > 0)

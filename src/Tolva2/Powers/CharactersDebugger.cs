@@ -61,12 +61,17 @@ public sealed class CharactersDebugger : IService, IDebuggable
         );
         group.LabelField("Active Powers", () => DescribePowers(Selected));
         group.LabelField("Upgrade", () => DescribeUpgrade(Selected));
-        if (Selected.IsLegacy)
-            return;
-        group.NumberField("Add Level", 1, Selected.AddLevel);
-        group.NumberField("Add Card Count", 1, count => AddCards(Selected, count));
-        group.ButtonField("Upgrade Character", () => _characters.Get().UpgradeCharacter(Selected));
-        group.ButtonField("Reset Character", () => Reset(Selected));
+        group.NumberField("Add Level", 1, count => Change(hero => hero.AddLevel(count)));
+        group.NumberField("Add Card Count", 1, count => Change(hero => AddCards(hero, count)));
+        group.ButtonField("Upgrade Character", () => Change(_characters.Get().UpgradeCharacter));
+        group.ButtonField("Reset Character", () => Change(Reset));
+    }
+
+    /// <summary>A classic skin has neither levels nor cards.</summary>
+    void Change(Action<CharacterModel> change)
+    {
+        if (!Selected.IsLegacy)
+            change(Selected);
     }
 
     void DrawAll(FieldGroup group)
@@ -115,7 +120,9 @@ public sealed class CharactersDebugger : IService, IDebuggable
         if (character.IsLegacy)
             return "Legacy";
         var powers = character.PowerModels;
-        var active = powers.Where(power => power.Level > 0).Select(p => $"{p.Type}, {p.Level}");
+        var active = powers
+            .Where(power => power.Level > 0)
+            .Select(power => $"{power.Type}, {power.GetUpgradeStatValueFormatted(power.Level)}");
         return $"Count: {powers.Count}, Powers: {string.Join("; ", active)}";
     }
 
