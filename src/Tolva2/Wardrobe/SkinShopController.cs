@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolva2.Economy;
 using Tolva2.Sdk;
 using Tolva2.Skins;
+using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Wardrobe;
 
@@ -11,6 +12,7 @@ public sealed class SkinShopController : IService, IDisposable
     const string UnlockTimestampKey = "SkinShopV2_unlockTime_";
 
     readonly CachedService<SkinController> _skins = new();
+    readonly CachedService<WeeklyMissionsController> _missions = new();
 
     bool _wasShown;
 
@@ -24,12 +26,9 @@ public sealed class SkinShopController : IService, IDisposable
     public SkinModel[] GetSkinModels(SkinShopCategories category)
     {
         var skins = _skins.Get().GetShopSkinsByCategory(category);
-        var isInOrder =
-            category == SkinShopCategories.Rare
-            && FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled;
-        return isInOrder
-            ? [.. skins]
-            : [.. skins.OrderBy(skin => skin.IsLocked ? long.MaxValue : BoughtAt(skin))];
+        if (category != SkinShopCategories.Rare || !WeeklyMissionsController.IsEnabled)
+            return [.. skins.OrderBy(skin => skin.IsLocked ? long.MaxValue : BoughtAt(skin))];
+        return [.. _missions.Get().GetMissionSkins().Intersect(skins).Union(skins)];
     }
 
     /// <summary>Nothing where no skin of this kind is for sale, or none is left.</summary>
