@@ -69,7 +69,7 @@ public static class GameplayTrackingHelper
             foreach (var (name, count) in ServiceController.TryGet<SpawnManager>()?.Counts ?? [])
                 facts.Add(name, count);
             AddPowers(facts);
-            if (win || string.IsNullOrEmpty(killer.CharacterId))
+            if (win || CharactersManager.Selected is null || killer.CharacterId is null or "")
                 return;
             facts.Add("killer", killer.CharacterId);
             facts.Add("killer_level", killer.CharacterLevel);
@@ -224,7 +224,7 @@ public static class GameplayTrackingHelper
     {
         if (
             ServiceController.TryGet<GameplayMilestonesController>()?.GetLastGamePrizes()
-            is not { } prizes
+            is not { Count: > 0 } prizes
         )
             return;
         facts.Add("milestones_reached", prizes.Count(prize => prize.Reached));
