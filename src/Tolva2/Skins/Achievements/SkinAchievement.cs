@@ -61,7 +61,7 @@ public sealed class SkinAchievement
             AchievementKeys.ConsecutiveDays => $"ConsecutiveDays_{count}d",
             AchievementKeys.Kill => $"KillXPlayers_{count}",
             AchievementKeys.Multikill => $"MultiKill_{count}",
-            AchievementKeys.SecondsOutsideZone => $"TimeOutsideZone_{count}s",
+            AchievementKeys.SecondsOutsideZone => $"TimeOutsideZone_{count}",
             AchievementKeys.Revive => $"Revive_{count}",
             _ => $"{Key}{count}",
         };
