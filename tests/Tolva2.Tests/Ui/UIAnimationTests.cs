@@ -53,4 +53,19 @@ public sealed class UIAnimationTests : EngineTest
         animation.Enabled = false;
         Assert.Equal(rest, read(element), 0.001f);
     }
+
+    [Fact]
+    public void An_element_that_begins_to_pulse_while_it_shrinks_ends_in_its_own_size()
+    {
+        var element = Element.New<Element>("Icon", Interface.AddCanvas("Canvas").Object);
+        var pulse = element.Object.Add(new UIScalingAnimation { Enabled = false });
+        element.Object.LocalScale = new(1.5f);
+
+        element.GrowTo(1, 0.1f);
+        pulse.Enabled = true;
+        Run(Second);
+        pulse.Enabled = false;
+
+        Assert.Equal(Vector3.One, element.Object.LocalScale);
+    }
 }

@@ -20,8 +20,8 @@ public abstract class UIAnimation : Component
 
     public void Play()
     {
-        Stop();
         _restore ??= Rest();
+        Stop();
         _movement = Start().On(Pace.Unscaled).WithTarget(this);
     }
 
@@ -156,18 +156,19 @@ public sealed class UIRotatingAnimation : UIAnimation
 /// <summary>Grows and shrinks.</summary>
 public sealed class UIScalingAnimation : UIAnimation
 {
+    Vector3 _scale;
+
     /// <summary>In shares of the own size.</summary>
     public float ScaleFactor { get; init; } = 1.2f;
 
-    protected override Action Rest()
-    {
-        var (thing, scale) = (Object, Object.LocalScale);
-        return () => thing.LocalScale = scale;
-    }
+    /// <summary>Later, something else may be growing the element just then.</summary>
+    protected override void OnCreated() => _scale = Object.LocalScale;
+
+    protected override Action Rest() => () => Object.LocalScale = _scale;
 
     protected override Tween Start() =>
         Object
-            .ScaleTo(Object.LocalScale * ScaleFactor, Duration, Ease.InOutSine)
+            .ScaleTo(_scale * ScaleFactor, Duration, Ease.InOutSine)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
 }
 

@@ -33,6 +33,7 @@ public sealed class NavTabView : Button
     };
 
     Image _lock = null!;
+    UIScalingAnimation _pulse = null!;
     bool _isActive;
 
     public NavSet Set { get; private set; } = null!;
@@ -70,6 +71,7 @@ public sealed class NavTabView : Button
         tab.Set = set;
         tab.Height = NavBarController.BarHeight;
         tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
+        tab._pulse = tab.Icon.Object.Add(new UIScalingAnimation { Enabled = false });
         tab.Add(
             tab.Title = kit.Text(set.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY)
         );
@@ -102,13 +104,7 @@ public sealed class NavTabView : Button
         Animate();
     }
 
-    public void SetClaimable(bool isClaimable)
-    {
-        if (isClaimable && !_isActive)
-            Icon.Object.GetOrAdd<UIScalingAnimation>().Enabled = true;
-        else if (Icon.Get<UIScalingAnimation>() is { } pulse)
-            pulse.Enabled = false;
-    }
+    public void SetClaimable(bool isClaimable) => _pulse.Enabled = isClaimable && !_isActive;
 
     /// <summary>What is behind the tab is new.</summary>
     public void CallPlayer()
@@ -137,7 +133,7 @@ public sealed class NavTabView : Button
     /// <summary>What calls the player already grows by itself.</summary>
     void OnLit()
     {
-        if (Icon.Get<UIScalingAnimation>() is not { Enabled: true })
+        if (!_pulse.Enabled)
             MoveIcon();
     }
 
