@@ -22,15 +22,20 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
         _sounds.Show(model.IsSoundActive);
     }
 
+    /// <summary>The volume stays as it was, unless that was silence.</summary>
     void OnMusicChanged(bool isOn)
     {
-        _settings.Get().SetMusicVolume(isOn ? 1 : 0);
+        _settings.Get().SetMusic(isOn);
+        if (isOn && _settings.Get().Model.MusicVolume == 0)
+            _settings.Get().SetMusicVolume(1);
         NoteSwitch("music_button", isOn);
     }
 
     void OnSoundsChanged(bool isOn)
     {
-        _settings.Get().SetSoundVolume(isOn ? 1 : 0);
+        _settings.Get().SetSound(isOn);
+        if (isOn && _settings.Get().Model.SoundVolume == 0)
+            _settings.Get().SetSoundVolume(1);
         NoteSwitch("sound_button", isOn);
     }
 }
