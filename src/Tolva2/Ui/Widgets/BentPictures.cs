@@ -10,12 +10,7 @@ public static class BentPictures
         image.Reshape = quads =>
         {
             foreach (ref var quad in quads)
-            {
-                quad.LowerLeft += new Vector2(-x, -y);
-                quad.UpperLeft += new Vector2(x, -y);
-                quad.UpperRight += new Vector2(x, y);
-                quad.LowerRight += new Vector2(-x, y);
-            }
+                Lean(ref quad, image.Inside, 2 * new Vector2(x, y), pivot: new(0.5f));
         };
         return image;
     }
@@ -28,7 +23,10 @@ public static class BentPictures
         image.Reshape = quads =>
         {
             foreach (ref var quad in quads)
-                Lean(ref quad, image.Inside, shear, pivot);
+            {
+                Lean(ref quad, image.Inside, shear with { Y = 0 }, pivot);
+                Lean(ref quad, image.Inside, shear with { X = 0 }, pivot);
+            }
         };
         return image;
     }
@@ -81,8 +79,8 @@ public static class BentPictures
 
         void Move(ref Vector2 corner)
         {
-            corner.X += shear.X * (corner.Y - still.Y) / box.Height;
-            corner.Y += shear.Y * (corner.X - still.X) / box.Width;
+            var way = (corner - still) / box.Size;
+            corner += shear * new Vector2(way.Y, way.X);
         }
     }
 }

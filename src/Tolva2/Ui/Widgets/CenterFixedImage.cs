@@ -32,6 +32,17 @@ public sealed class CenterFixedImage : Element
     {
         if (Picture is not { } picture)
             return;
+        var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(Inside.X, Inside.Y));
+        // Without a border, all of it gives way.
+        if (picture.Border == default)
+        {
+            painter.Add(
+                [new Quad(whole, new(0, 0, Width, Height), Colour.White)],
+                corner,
+                Colour.White
+            );
+            return;
+        }
         var (size, border, centre) = (picture.Size, picture.Border, CenterArea);
         Span<float> x = stackalloc float[Bands + 1];
         Span<float> y = stackalloc float[Bands + 1];
@@ -39,7 +50,6 @@ public sealed class CenterFixedImage : Element
         Span<float> v = stackalloc float[Bands + 1];
         Cut(x, u, Width, size.X, (border.Left, border.Right), (centre.X, centre.Right));
         Cut(y, v, Height, size.Y, (border.Bottom, border.Top), (centre.Y, centre.Top));
-        var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(Inside.X, Inside.Y));
         for (var column = 0; column < Bands; column++)
         for (var row = 0; row < Bands; row++)
         {
