@@ -5,7 +5,7 @@ namespace Tolva2.Ui;
 public sealed class DrawableV1 : Element
 {
     readonly List<Stroke> _strokes = [];
-    Stroke[] _saved = [];
+    Stroke[]? _saved;
     Element _sheet = null!;
 
     public Colour PenColour { get; set; } = Palette.Ink;
@@ -27,7 +27,11 @@ public sealed class DrawableV1 : Element
     /// <summary>Keeps what is painted now until <see cref="RevertCanvas"/> brings it back.</summary>
     public void SaveCanvas() => _saved = [.. _strokes];
 
-    public void RevertCanvas() => ShowOnly(_saved);
+    public void RevertCanvas()
+    {
+        if (_saved is not null)
+            ShowOnly(_saved);
+    }
 
     public void ResetCanvas() => ShowOnly([]);
 
