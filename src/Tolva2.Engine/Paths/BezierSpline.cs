@@ -119,6 +119,9 @@ public sealed class BezierSpline : Component
             return;
         _points.RemoveRange(curveIndex * 3 + 1, 3);
         _modes.RemoveAt(curveIndex + 1);
+        // Two curves meet there that did not before.
+        if (curveIndex < CurveCount)
+            EnforceMode(curveIndex * 3);
         Close();
     }
 
