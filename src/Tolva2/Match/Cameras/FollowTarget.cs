@@ -59,6 +59,9 @@ public sealed class FollowTarget : Component
     /// <summary>Smaller turns of the target are not followed.</summary>
     public float MinSmoothAngle { get; set; } = 10;
 
+    /// <summary>Called after each step.</summary>
+    public Action? CameraMovedCallback { get; set; }
+
     public void SetInstantly()
     {
         if (Target is { } target)
@@ -70,6 +73,17 @@ public sealed class FollowTarget : Component
         Position = position + Offset;
         if (FollowRotation)
             Object.Angle = angle + OffsetAngle;
+    }
+
+    /// <summary>Glides to where the target is now.</summary>
+    public void AnimateTo(float duration, Ease ease)
+    {
+        if (Target is not { } target)
+            return;
+        Tweens.Kill(Object, complete: true);
+        Object.MoveTo(target.Position + Offset, duration, ease);
+        if (FollowRotation)
+            Object.TurnTo(target.Angle + OffsetAngle, duration, ease);
     }
 
     protected override void OnLateUpdate()
@@ -97,6 +111,7 @@ public sealed class FollowTarget : Component
         else
             Snap(target, place);
         Limit(before);
+        CameraMovedCallback?.Invoke();
     }
 
     void CatchUp(Vector3 place)
