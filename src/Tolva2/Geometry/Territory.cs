@@ -18,15 +18,13 @@ public static class Territory
     {
         Thin(trail);
         var border = land.AsSpan();
-        var (exit, entry) = FindEnds(border);
+        var (exit, entry) = FindEnds(land);
         var ahead = (entry - exit + border.Length) % border.Length;
-        var behind = ahead - border.Length;
-        var (shorter, longer) = ahead < -behind ? (ahead, behind) : (behind, ahead);
-        Close(border, exit, shorter);
-        // A loop around the land holds the other way, whose middle is far from a trail that hardly left the land.
-        var far = border[(exit + longer / 2 + border.Length) % border.Length];
-        if (MeshUtils.IsPointInside(far, Loop))
-            Close(border, exit, longer);
+        Close(border, exit, ahead);
+        // One of the two ways along the border makes a loop around the land, where nobody is to be caught.
+        TolvaClipper.TryGetOverlapSurfaceArea(Loop, land, out var held);
+        if (held > MathUtils.GetPolygonSurface(land) / 2)
+            Close(border, exit, ahead - border.Length);
         return [.. Loop];
     }
 
@@ -111,9 +109,15 @@ public static class Territory
     }
 
     /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
-    static (int Exit, int Entry) FindEnds(ReadOnlySpan<Vector2> border)
+    static (int Exit, int Entry) FindEnds(IReadOnlyList<Vector2> land)
     {
-        var (exit, entry) = (NearestPoint(border, Trail[0]), NearestPoint(border, Trail[^1]));
+        var border = land.AsSpan();
+        // Who came back to a narrow strip may stand nearer to its other side.
+        var beforeEntry = Trail.FindLastIndex(point => !MeshUtils.IsPointInside(point, land));
+        var (exit, entry) = (
+            NearestPoint(border, Trail[0]),
+            NearestPoint(border, Trail[beforeEntry < 0 ? ^1 : beforeEntry])
+        );
         if (exit != entry)
             return (exit, entry);
         var after = (exit + 1) % border.Length;

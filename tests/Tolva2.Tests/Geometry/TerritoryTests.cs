@@ -9,6 +9,7 @@ public class TerritoryTests
     const string Square = "M 0 0 H 10 V 10 H 0";
     const string SquareBackwards = "M 0 0 V 10 H 10 V 0";
     const string Bay = "M 0 0 H 12 V 10 H 8 V 4 H 4 V 10 H 0";
+    const string Strip = "M 0 0 H 20 V 1 H 0";
     const string Cross = "M 4 -1 h 2 v 5 h 5 v 2 h -5 v 5 h -2 v -5 h -5 v -2 h 5";
 
     [Theory]
@@ -26,6 +27,7 @@ public class TerritoryTests
         398.8
     )]
     [InlineData("across a bay", Bay, "M 4 10 v 1 h 4 v -1", 28, 124)]
+    [InlineData("onto a strip, beyond its middle", Strip, "M 9 1.1 v 1 h 2 v -1.7", 2.2, 22.2)]
     [InlineData("over its own trail", Square, "M 10 2 h 5 v 4 h -3 v -2 h 6 v 5 h -8", 56, 150)]
     [InlineData("a figure of eight", Square, "M 10 4 l 10 4 h 10 v -6 h -10 l -10 4", 80, 185)]
     [InlineData("no farther than a step", Square, "M 10.4 5", 0.2, 100.2)]
