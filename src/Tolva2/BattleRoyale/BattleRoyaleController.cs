@@ -175,21 +175,19 @@ public sealed partial class BattleRoyaleController
         _safeCircle = player.Object.Add(new MinimapCircle { Colour = LavaView.Lava });
     }
 
-    /// <summary>As different as fifty can be; nobody wears what is rare, or what the player wears.</summary>
+    /// <summary>As different as fifty can be; nobody wears what is rare, or nearly what the player wears.</summary>
     static IEnumerable<SkinModel> DrawSkins()
     {
         var skins = ServiceController.Get<SkinController>();
+        var own = skins.GetCurrentSkin();
         var free = skins
             .AllSkinsIncludingNonPurchasable.Where(skin =>
                 skin.IsUsableByOpponents
                 && skin.Category != SkinShopCategories.Epic
-                && skin != skins.GetCurrentSkin()
+                && !skin.Resembles(own)
             )
             .ToList();
         Dice.Game.Shuffle(free);
-        // Whoever looks nearly like the player only comes where there are too few others.
-        var own = skins.GetCurrentSkin();
-        free = [.. free.OrderBy(own.Resembles).ThenBy(own.IsTakenFor)];
         return Enumerable.Range(0, Config.BotCount).Select(i => free[i % free.Count]);
     }
 

@@ -110,7 +110,8 @@ public sealed class TrailView : Visual
         var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_points);
         if (IsOwn)
         {
-            list.AddLine(points, RimWidth * _presence, Colour.White);
+            // Not where it is still inside the land, which has the same colour.
+            list.AddLine(points[Math.Min(1, points.Length)..], RimWidth * _presence, Colour.White);
             list.BeginLayer();
         }
         var colour = IsOwn ? Tint : Tint.Lighter(IsBold ? BoldPaleness : Paleness).WithAlpha(Alpha);
