@@ -83,10 +83,8 @@ public static class Easing
             Ease.InCirc => InCirc(t),
             Ease.OutCirc => 1 - InCirc(1 - t),
             Ease.InOutCirc => Both(t, InCirc),
-            Ease.InElastic => t >= 1 ? 1 : InElastic(t, overshoot, Share(period, duration, 0.3f)),
-            Ease.OutElastic => t <= 0
-                ? 0
-                : 1 - InElastic(1 - t, overshoot, Share(period, duration, 0.3f)),
+            Ease.InElastic => Swing(1 - t, 1, overshoot, Share(period, duration, 0.3f)),
+            Ease.OutElastic => 1 + Swing(t, -1, overshoot, Share(period, duration, 0.3f)),
             Ease.InOutElastic => InOutElastic(t, overshoot, Share(period, duration, 0.45f)),
             Ease.InBack => InBack(t, overshoot),
             Ease.OutBack => 1 - InBack(1 - t, overshoot),
@@ -128,15 +126,16 @@ public static class Easing
     static float Share(float period, float duration, float usual) =>
         period == 0 || duration <= 0 ? usual : period / duration;
 
-    static float InElastic(float t, float amplitude, float period)
+    /// <summary>From one side of the end ever closer to it.</summary>
+    /// <param name="side">Where it begins: 1 or -1.</param>
+    static float Swing(float t, int side, float amplitude, float period)
     {
         if (t <= 0)
-            return 0;
+            return side;
         if (t >= 1)
-            return 1;
-        var shift = Shift(ref amplitude, period);
-        t -= 1;
-        return -(amplitude * MathF.Pow(2, 10 * t) * MathF.Sin((t - shift) * MathF.Tau / period));
+            return 0;
+        var shift = side * Shift(ref amplitude, period);
+        return amplitude * MathF.Pow(2, -10 * t) * MathF.Sin((t + shift) * MathF.Tau / period);
     }
 
     static float InOutElastic(float t, float amplitude, float period)

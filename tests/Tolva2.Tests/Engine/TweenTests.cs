@@ -144,6 +144,8 @@ public class TweenTests : EngineTest
             Assert.Equal(ease == Ease.INTERNAL_Zero ? 1 : 0, Easing.Evaluate(ease, 0, 2), 1e-4f);
             Assert.Equal(1, Easing.Evaluate(ease, 2, 2), 1e-4f);
             Assert.Equal(Easing.Evaluate(ease, 0.7f, 1), Easing.Evaluate(ease, 1.4f, 2), 1e-4f);
+            if ($"{ease}".StartsWith("Out"))
+                Assert.True(Easing.Evaluate(ease, 0.05f, 1) > 0, $"{ease} sets off backwards");
         }
     }
 }

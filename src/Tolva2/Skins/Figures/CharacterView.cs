@@ -172,6 +172,6 @@ public sealed class CharacterView : Visual
     void Land() =>
         Tweens
             .Number(Squash, 0, SquashSeconds, value => _squash = value)
-            .Ease(Ease.OutElastic)
+            .Ease(Ease.OutElastic, overshoot: 1)
             .WithTarget(this);
 }

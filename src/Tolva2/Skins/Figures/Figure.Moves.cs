@@ -64,7 +64,7 @@ public sealed partial class Figure
         _effects.Impact();
         Tweens
             .Number(Squash, 0, SquashSeconds, value => _squash = value)
-            .Ease(Ease.OutElastic)
+            .Ease(Ease.OutElastic, overshoot: 1)
             .On(Pace.Unscaled)
             .WithTarget(_body);
     }
