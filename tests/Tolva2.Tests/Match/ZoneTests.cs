@@ -64,6 +64,7 @@ public class ZoneTests : MatchTest
     [Theory]
     [InlineData("M 6 -1 h 24 v 12 h -24", 0.1f)]
     [InlineData("M 1 2 h 4 v 5 h -4", 0.05f)] // wholly inside
+    [InlineData("M -1 -1 h 12 v 12 h -12", 0.25f)] // all of it
     [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // what falls off was not painted
     public void Paint_stolen_by_the_player_is_a_share_of_the_arena(string painted, float share)
     {

@@ -51,6 +51,12 @@ public sealed partial class Zone
         if (kept.Length == 0)
         {
             LoseAll(Owner, cutterZone, place);
+            // What the killer took over was counted then.
+            if (
+                killer is { IsLocalPlayer: true }
+                && !TolvaClipper.IsOverlapping(cutterZone!.ZonePoints, ZonePoints)
+            )
+                CountStolenPaint(taken);
             return;
         }
         var isUnhurt = KeepOnly(kept, Owner);
