@@ -153,7 +153,8 @@ public sealed class SkinController : IService
     }
 
     /// <summary>
-    /// A skin for a bot: mostly a plain cube, never like the player's, and unlike the others as long as there are any.
+    /// A skin for a bot: never like the player's, and unlike the others as long as there are any. Beside characters it is a plain cube
+    /// or the prize of a challenge, without them mostly a cube.
     /// </summary>
     /// <param name="wornByOthers">Nobody else shall look like these.</param>
     public SkinModel? GetRandomSkin(IEnumerable<SkinModel> wornByOthers)
@@ -161,11 +162,17 @@ public sealed class SkinController : IService
         var shop = FeatureManager.Configuration.SkinShop;
         var own = GetCurrentSkin();
         SkinModel[] worn = [.. wornByOthers, own];
+        var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return GetRandomSkin(skin => skin.IsCube == wantsCube && StandsOut(skin))
+        return GetRandomSkin(skin => IsWanted(skin) && StandsOut(skin))
             ?? GetRandomSkin(StandsOut)
             ?? Array.FindAll(_skins, IsFree).MaxBy(skin => worn.Min(skin.DistanceTo))
             ?? GetRandomSkin(skin => skin != own);
+
+        bool IsWanted(SkinModel skin) =>
+            hasCharacters
+                ? skin.IsCube || skin.Category == SkinShopCategories.Rare
+                : skin.IsCube == wantsCube;
 
         bool IsFree(SkinModel skin) =>
             skin.IsUsableByOpponents
