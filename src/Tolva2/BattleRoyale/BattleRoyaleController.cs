@@ -54,6 +54,8 @@ public sealed partial class BattleRoyaleController
 
     public PlayerBase? MainPlayer => _characters.TryGet()?.MainPlayer;
 
+    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.Players ?? [];
+
     public IReadOnlyList<ZoneBase> Land => _zones.TryGet()?.GetZones() ?? [];
 
     public float MatchDurationInSeconds { get; private set; }

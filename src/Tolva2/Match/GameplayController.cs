@@ -79,6 +79,9 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     PlayerBase? IGameModeController.MainPlayer => MainPlayer;
 
+    IReadOnlyList<PlayerBase> IGameModeController.Characters =>
+        _zoneManager.TryGet()?.Players ?? [];
+
     IReadOnlyList<ZoneBase> IGameModeController.Land => _zones.TryGet()?.GetZones() ?? [];
 
     public void OnServiceInitialize()

@@ -23,6 +23,9 @@ public interface IGameModeController
     /// <summary>The character of who plays; nothing while it is not in the arena.</summary>
     PlayerBase? MainPlayer { get; }
 
+    /// <summary>Who is in the arena.</summary>
+    IReadOnlyList<PlayerBase> Characters { get; }
+
     /// <summary>All land in the arena.</summary>
     IReadOnlyList<ZoneBase> Land { get; }
 

@@ -65,6 +65,8 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public PlayerBase? MainPlayer => _characters.TryGet()?.Player;
 
+    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.Everybody ?? [];
+
     public IReadOnlyList<ZoneBase> Land => _zones.TryGet()?.GetZones() ?? [];
 
     public float MatchDurationInSeconds =>

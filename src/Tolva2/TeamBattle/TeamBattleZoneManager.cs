@@ -45,7 +45,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     /// <summary>The living characters of the other team.</summary>
     public List<TeamBattlePlayer> Enemies { get; } = [];
 
-    public IEnumerable<TeamBattlePlayer> Everybody => Players.Concat(Enemies);
+    public List<TeamBattlePlayer> Everybody { get; } = [];
 
     public List<TeamBattlePlayer> GetTeam(Team team) => team == Team.Player ? Players : Enemies;
 
@@ -93,6 +93,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     {
         var isMate = player.Team == Team.Player;
         GetTeam(player.Team).Remove(player);
+        Everybody.Remove(player);
         Safely.Raise(PlayerDespawn, player);
         if (isMate)
             _match.Get().UpdatePlayerCount(animate: true);
@@ -160,6 +161,7 @@ public sealed class TeamBattleZoneManager : Component, IService
         if (isBot)
             player.PlayerName = _profiles.Get().GetRandomName();
         GetTeam(zone.Team).Add(player);
+        Everybody.Add(player);
         Safely.Raise(PlayerSpawn, player);
         EventBus.FirePlayerSpawned(player);
         return player;

@@ -9,6 +9,7 @@ public sealed class MinimapArena : Visual
 {
     /// <summary>In units of the canvas.</summary>
     const float DotSize = 22;
+    const float RivalSize = 10;
     const float MarkSize = 16;
     const float SignSize = 44;
     const float LostEdge = 5;
@@ -57,6 +58,7 @@ public sealed class MinimapArena : Visual
         AddEdge(list, _ground, CoastEdge, radar is null ? Coast : Palette.Gold);
         if (_things.TryGet() is { } things)
             AddSigns(list, things.SpawnedObjects);
+        AddRivals(list, mode.Characters);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
         if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
@@ -65,12 +67,24 @@ public sealed class MinimapArena : Visual
             AddRadar(list, radar);
         if (player.Get<MinimapCircle>() is { } circle && circle.Radius < _reach)
             AddCircle(list, circle);
-        var place = Matrix4x4.CreateTranslation(Small(player.Position.XY()).WithZ(0));
-        var size = DotSize * Object.WorldScale.X;
-        var colour = player.LandColour;
-        list.AddPicture(Dot, new(size), place, Colour.White);
-        list.AddPicture(Dot, new(size * 0.7f), place, colour.Darker());
+        AddDot(list, player, DotSize, Colour.White);
+        AddDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
     }
+
+    void AddRivals(DrawList list, IReadOnlyList<PlayerBase> characters)
+    {
+        for (var i = 0; i < characters.Count; i++)
+            if (characters[i] is { IsAI: true, IsDead: false } rival)
+                AddDot(list, rival, RivalSize, rival.LandColour.Darker());
+    }
+
+    void AddDot(DrawList list, Component at, float size, Colour colour) =>
+        list.AddPicture(
+            Dot,
+            new(size * Object.WorldScale.X),
+            Matrix4x4.CreateTranslation(Small(at.Position.XY()).WithZ(0)),
+            colour
+        );
 
     void AddSigns(DrawList list, IReadOnlyList<Spawnable> things)
     {
@@ -106,12 +120,7 @@ public sealed class MinimapArena : Visual
         }
         list.AddSurface(disc, Fan, Palette.Gold.WithAlpha(0.4f));
         for (var i = 0; i < radar.Found.Count; i++)
-            list.AddPicture(
-                Dot,
-                new(MarkSize * Object.WorldScale.X),
-                Matrix4x4.CreateTranslation(Small(radar.Found[i].Position.XY()).WithZ(0)),
-                Palette.Gold
-            );
+            AddDot(list, radar.Found[i], MarkSize, Palette.Gold);
     }
 
     void AddCircle(DrawList list, MinimapCircle circle)
