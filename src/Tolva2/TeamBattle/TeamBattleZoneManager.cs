@@ -159,7 +159,15 @@ public sealed class TeamBattleZoneManager : Component, IService
         player.PlayerZone = zone;
         (player.Team, player.TeamColor) = (zone.Team, zone.TeamColor);
         if (isBot)
+        {
             player.PlayerName = _profiles.Get().GetRandomName();
+            player.ProfilePicture = _profiles
+                .Get()
+                .GetRandomOpponentProfilePicture(
+                    includeChanceForPlaceholderProfile: true,
+                    Everybody.Select(other => other.ProfilePicture).OfType<Picture>()
+                );
+        }
         GetTeam(zone.Team).Add(player);
         Everybody.Add(player);
         Safely.Raise(PlayerSpawn, player);
