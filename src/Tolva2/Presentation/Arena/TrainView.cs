@@ -5,6 +5,7 @@ namespace Tolva2.Presentation;
 /// <summary>Shows the victims behind their killer. Each new one is greeted by all, from the first to the last.</summary>
 public sealed class TrainView : Component
 {
+    const float BurstDelay = 0.15f;
     const float GreetingDelay = 0.25f;
     const float SecondsBetweenWagons = 0.15f;
 
@@ -18,7 +19,8 @@ public sealed class TrainView : Component
 
     void Add(EnemyTrainData victim)
     {
-        victim.Wagon!.Add(new WagonView { Victim = victim });
+        var wagon = victim.Wagon!.Add(new WagonView { Victim = victim });
+        Call.After(BurstDelay, wagon.Burst, owner: wagon);
         Call.After(GreetingDelay, Greet, owner: this);
     }
 

@@ -23,6 +23,14 @@ public sealed class WagonView : Component
         Object.Punch(Punch * Size, PunchSeconds).Delay(delay);
     }
 
+    /// <summary>It has just joined in.</summary>
+    public void Burst()
+    {
+        var burst = MatchEffects.ClosingTiny.Instantiate<PlayerVfxInstanceView>(Object);
+        burst.SetColor(Victim.TrailColor);
+        burst.Play();
+    }
+
     protected override void OnCreated()
     {
         Object.LocalScale = Victim.InitialScale * Size;
