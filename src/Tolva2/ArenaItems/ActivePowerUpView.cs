@@ -37,6 +37,13 @@ public sealed class ActivePowerUpView : Activable
         return view;
     }
 
+    /// <summary>The last match may have ended while one worked.</summary>
+    public override void Activate()
+    {
+        _shown = null;
+        _ring.Object.IsActive = false;
+    }
+
     protected override void OnUpdate()
     {
         var bonus = _bonuses.TryGet()?.GetCurrentPowerup(_players.TryGet()?.MainPlayer);
