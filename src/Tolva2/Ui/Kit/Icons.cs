@@ -197,12 +197,10 @@ public static class Icons
             drawing.Line(bow, Palette.Gold, 9);
         });
 
-    public static Picture Check => Draw("Icon Check", drawing =>
-        {
-            var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
-            drawing.Line(check, Palette.Gain.Darker(0.4f), 27);
-            drawing.Line(check, Palette.Gain, 15);
-        });
+    public static Picture Check => CheckMark("Icon Check", Palette.Gain);
+
+    /// <summary>Stands where a check mark is to come.</summary>
+    public static Picture EmptyCheck => CheckMark("Icon Empty Check", Palette.GroundMark);
 
     /// <summary>Somebody can be raised now.</summary>
     public static Picture Growth => Picture.Of("Icon Growth", 60, 60, drawing =>
@@ -276,6 +274,13 @@ public static class Icons
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {
             drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
+        });
+
+    static Picture CheckMark(string name, Colour colour) => Draw(name, drawing =>
+        {
+            var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
+            drawing.Line(check, colour.Darker(0.4f), 27);
+            drawing.Line(check, colour, 15);
         });
 
     static void DrawTicket(Drawing drawing)

@@ -13,10 +13,12 @@ public sealed class QuestTaskView : Element
     const float FillSeconds = 0.5f;
     const float CheckSeconds = 0.3f;
     const float CheckScale = 4;
+    const float SecondsToConfetti = 0.2f;
 
     WorldV3ActiveQuestModel _quest = null!;
     Label _words = null!;
     Bar _bar = null!;
+    Image _emptyCheck = null!;
     Image _check = null!;
 
     public static QuestTaskView Make(Kit kit, float width)
@@ -31,13 +33,21 @@ public sealed class QuestTaskView : Element
         view.Add(view._words = kit.Text("", words, width - 2 * Margin, 76).At(Placing.Top, y: -10));
         view._bar = kit.Bar("Quest progress", Palette.Gain, width - 2 * Margin, BarHeight);
         view.Add(view._bar.At(Placing.Bottom, y: 18));
-        view.Add(view._check = kit.Icon(Icons.Check, CheckSize).On(Placing.BottomRight, -34, 42));
+        view.Add(
+            view._emptyCheck = kit.Icon(Icons.EmptyCheck, CheckSize).On(Placing.Bottom, y: 42)
+        );
+        view.Add(view._check = kit.Icon(Icons.Check, CheckSize));
         return view;
     }
 
     public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
+        // What is done at once has no share to show.
+        var isOneStep = quest.TaskInstance.RequiredCount == 1;
+        _bar.Object.IsActive = !isOneStep;
+        _emptyCheck.Object.IsActive = isOneStep;
+        _check.On(isOneStep ? Placing.Bottom : Placing.BottomRight, isOneStep ? 0 : -34, 42);
         _check.Object.IsActive = false;
         Refresh(isAnimated: false);
     }
@@ -48,9 +58,10 @@ public sealed class QuestTaskView : Element
         _words.Text = _quest.Description;
         var task = _quest.TaskInstance;
         _bar.FillTo(task.Share, isAnimated ? FillSeconds : 0);
+        var count = task.IsCompleted ? task.RequiredCount : task.CurrentCount;
         _bar.Label.Text = _quest.TaskModel.CountsPercent
-            ? $"{task.CurrentCount}%"
-            : $"{(task.IsCompleted ? task.RequiredCount : task.CurrentCount)} / {task.RequiredCount}";
+            ? $"{Math.Max(1, count)}%"
+            : $"{count} / {task.RequiredCount}";
         if (task.IsCompleted && !_check.Object.IsActive)
             Stamp(isAnimated);
     }
@@ -65,5 +76,6 @@ public sealed class QuestTaskView : Element
         (_check.Object.LocalScale, _check.Alpha) = (new(CheckScale), 0);
         _check.FadeTo(1, CheckSeconds);
         _check.GrowTo(1, CheckSeconds, Ease.OutBounce);
+        Call.After(SecondsToConfetti, _check.ThrowConfetti, Pace.Unscaled, owner: this);
     }
 }
