@@ -144,6 +144,7 @@ public sealed class PlayerNewVfxView : Component
     {
         Body.FallIn(RespawnHeight, RespawnSeconds);
         PlayInOwnColour(_revive);
+        Call.After(RespawnSeconds, () => PlayInOwnColour(_spawn), Pace.Unscaled, owner: this);
     }
 
     void PlayInOwnColour(PlayerVfxInstanceView? effect)
