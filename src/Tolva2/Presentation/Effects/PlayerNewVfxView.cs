@@ -171,8 +171,7 @@ public sealed class PlayerNewVfxView : Component
         PlayLoopVFX(size);
     }
 
-    void OnBursting() =>
-        _particles.TryGet()?.PlayDeathParticles(Player.Position, Player.LandColour);
+    void OnBursting() => _particles.TryGet()?.PlayDeathParticles(Player.Position, Body.Tint);
 
     void OnDying(PlayerBase player, PlayerBase? killer)
     {
