@@ -40,7 +40,7 @@ public interface IPlayer
 
     /// <summary>What floats above it with its name; whatever else is to be seen there hangs in it.</summary>
     PlayerPooledContainer? UIContainer { get; }
-    Zone? CurrentZone { get; }
+    ZoneBase? CurrentZone { get; }
     IEnemyTrain? Train { get; }
 
     /// <summary>The multiplier that tough land has put on it.</summary>

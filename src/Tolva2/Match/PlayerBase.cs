@@ -136,7 +136,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public abstract bool IsDead { get; protected set; }
     public abstract bool IsPlayerInZone { get; }
     public abstract bool IsInEnemyZone { get; }
-    public abstract Zone? CurrentZone { get; }
+    public abstract ZoneBase? CurrentZone { get; }
 
     /// <summary>The land that grows by its loops.</summary>
     public abstract ZoneBase? Land { get; }

@@ -20,10 +20,13 @@ public sealed partial class TeamBattlePlayer
     }
 
     ZoneInfo _ground = ZoneInfo.Own;
+    TeamBattleZone? _enemyLand;
 
     public override bool IsPlayerInZone => _ground == ZoneInfo.Own;
 
     public override bool IsInEnemyZone => _ground == ZoneInfo.Enemy;
+
+    public override ZoneBase? CurrentZone => (IsPlayerInZone ? PlayerZone : _enemyLand).OrNull();
 
     /// <summary>The corner of the land from which it went out.</summary>
     public Vector2 ExitPoint { get; private set; }
@@ -59,6 +62,7 @@ public sealed partial class TeamBattlePlayer
     void LookAtGround()
     {
         var (ground, zone) = GroundHere();
+        _enemyLand = ground == ZoneInfo.Enemy ? zone : null;
         if (ground == _ground)
             return;
         if (_ground == ZoneInfo.Own)

@@ -38,9 +38,6 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override bool IsLocalPlayer => !IsAI;
 
-    /// <summary>There is no land of the classic kind.</summary>
-    public override Zone? CurrentZone => null;
-
     public override Colour LandColour => TeamColor.Colour();
 
     public override Colour NameColour => LandColour.Lighter(0.4f);

@@ -89,7 +89,7 @@ public sealed class PlayerNewVfxView : Component
     void ShowWake(ZoneBase? land)
     {
         var isInside = IsShowing && land.IsAlive();
-        var isOwn = isInside && land!.IsOwnedBy(Player.ID);
+        var isOwn = isInside && land == Player.Land;
         _insideOwn.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _quietUntil);
         _insideEnemy.SetEmissionEnabled(isInside && !isOwn);
         _outside?.SetEmissionEnabled(
