@@ -33,11 +33,8 @@ public sealed class ABTestLoader : IService
     static void InitializeConfiguration()
     {
         var features = FeatureManager.Configuration;
-        // Unless a configuration has its own idea.
-        if (
-            features.CountryMilestones.IsEnabled
-            && features.IAPStore.Config.FirstTimeAppearance == 0
-        )
+        // Whatever its own configuration says.
+        if (features.CountryMilestones.IsEnabled)
             features.IAPStore.Config.FirstTimeAppearance = StoreFirstAppearance;
         GameWindow.KeepsScreenOn = features.ScreenAlwaysOn.IsEnabled;
         FeatureManager.IsInitialized = true;
