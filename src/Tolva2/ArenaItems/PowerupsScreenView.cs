@@ -29,9 +29,9 @@ public sealed class PowerupsScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         Refresh();
-        ServiceController
-            .TryGet<NavBarController>()
-            ?.SetSecondaryNotificationActive<PowerupsScreenView>(active: false, isNew: false);
+        var bar = ServiceController.TryGet<NavBarController>();
+        bar?.SetGlowColor(Colour.Clear, instant: false);
+        bar?.SetSecondaryNotificationActive<PowerupsScreenView>(active: false, isNew: false);
         TrackingHelper.TrackPowerupShopOpen();
     }
 

@@ -26,6 +26,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
+    static readonly Colour Glow = "#7B5BFF";
+
     static readonly Edges GridMargin = new(30, 300, 30, 330);
 
     readonly CachedService<CharactersManager> _characters = new();
@@ -82,6 +84,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _sorting.Object.IsActive = _characters.Get().CanShowPowers;
         _sorting.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
+        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Glow, instant: false);
         _lockInfo.Object.IsActive = false;
         FillContent();
         if ((_lookedAt ?? _shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)

@@ -77,10 +77,15 @@ public sealed class NavBarController : Element, IService
     /// <summary>Lights what lies behind the bar; a clear colour puts the light out.</summary>
     public void SetGlowColor(Colour colour, bool instant)
     {
-        if (colour.A > 0)
-            _glow.Tint = colour.WithAlpha(1);
+        // It comes up in its colour, and goes out in it.
+        if (_glow.Tint.A == 0)
+            _glow.Tint = colour.WithAlpha(0);
+        var to = colour.A > 0 ? colour : _glow.Tint.WithAlpha(0);
         Tweens.Kill(_glow);
-        _glow.FadeTo(colour.A, instant ? 0 : GlowSeconds);
+        Tweens
+            .To(() => _glow.Tint, tint => _glow.Tint = tint, to, instant ? 0 : GlowSeconds)
+            .WithTarget(_glow)
+            .On(Pace.Unscaled);
     }
 
     /// <summary>Whether a visible tab stands for the screen.</summary>

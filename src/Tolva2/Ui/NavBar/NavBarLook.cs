@@ -57,7 +57,7 @@ static class NavBarLook
                 ),
             border: 1
         );
-        glow.Alpha = 0;
+        glow.Tint = Colour.Clear;
         glow.SetSize(new(Camera.Canvas.X, GlowHeight));
         glow.Place(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
         return glow;
