@@ -1,3 +1,5 @@
+using Tolva2.Audio;
+using Tolva2.Characters;
 using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Ui;
@@ -30,6 +32,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly CachedService<SeasonMissionsController> _missions = new();
     readonly CachedService<DailyBonusManager> _daily = new();
     readonly CachedService<SeasonClock> _clock = new();
+    readonly CachedService<CharactersManager> _characters = new();
     readonly Show _show;
 
     Sides _sides = null!;
@@ -136,6 +139,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _missions.Get().ClaimableMissionCountChanged += ShowBadges;
         _daily.Get().OnDailyClaimed += ShowBadges;
         _clock.Get().DayBegan += OnDayBegan;
+        _characters.Get().OnCardsGained += ShowCards;
     }
 
     protected override void OnDisabled()
@@ -144,6 +148,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _missions.TryGet()?.ClaimableMissionCountChanged -= ShowBadges;
         _daily.TryGet()?.OnDailyClaimed -= ShowBadges;
         _clock.TryGet()?.DayBegan -= OnDayBegan;
+        _characters.TryGet()?.OnCardsGained -= ShowCards;
         base.OnDisabled();
     }
 
@@ -175,6 +180,18 @@ public sealed class SeasonPassScreenView : UIScreenView
         var presents = _daily.Get().DailyClaimed ? 0 : 1;
         _tabs.SetBadge(MissionsTab, _missions.Get().ClaimableMissionsCount + presents);
         _tabs.SetBadge(RewardsTab, _pass.Get().ClaimableRewardsCount);
+    }
+
+    /// <summary>Their characters are not here, so they go where the player will go.</summary>
+    void ShowCards(CardGain gain)
+    {
+        if (!IsWanted || gain is not { Count: > 0, Source: { } source })
+            return;
+        Flights.Burst(Icons.Card, gain.Count, source.Position, _back.Button, _ =>
+        {
+            Feedback.Play("Coin_Counter");
+            Feedback.Play(HapticGroups.Currency);
+        });
     }
 
     /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>

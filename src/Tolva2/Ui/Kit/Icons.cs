@@ -214,6 +214,14 @@ public static class Icons
 
     public static Picture Back => Arrow("Icon Back", 64, 34);
 
+    /// <summary>A card of a character on its way.</summary>
+    public static Picture Card => Picture.Of("Card", 70, 100, drawing =>
+        {
+            drawing.Fill(Shape.Box(0, 0, 70, 100, 12), Colour.White);
+            drawing.Fill(Shape.Box(7, 7, 56, 86, 8), Palette.You);
+            drawing.Fill(Shape.Star(35, 50, 20, 9, 5), Palette.Gold);
+        });
+
     /// <summary>Two cards of characters.</summary>
     public static Picture Cards => Draw("Icon Cards", drawing =>
         {

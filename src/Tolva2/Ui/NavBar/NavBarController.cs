@@ -137,13 +137,18 @@ public sealed class NavBarController : Element, IService
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
         where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
 
-    /// <summary>Cards that were gained fly to the tab behind which they are counted.</summary>
+    /// <summary>Cards that were gained fly to the tab behind which they are counted, where the tabs are seen.</summary>
     public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta)
         where T : UIScreenView
     {
-        if (cardDelta <= 0 || !source.IsAlive() || TabOf<T>() is not { Object.IsActive: true } tab)
+        if (
+            cardDelta <= 0
+            || !source.IsAlive()
+            || _activeTab is null
+            || TabOf<T>() is not { Object.IsActive: true } tab
+        )
             return;
-        Flights.Burst(CardPicture, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
+        Flights.Burst(Icons.Card, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
     protected override void OnCreated()
@@ -167,13 +172,6 @@ public sealed class NavBarController : Element, IService
     }
 
     NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
-
-    static Picture CardPicture => Picture.Of("Card", 70, 100, drawing =>
-        {
-            drawing.Fill(Shape.Box(0, 0, 70, 100, 12), Colour.White);
-            drawing.Fill(Shape.Box(7, 7, 56, 86, 8), Palette.You);
-            drawing.Fill(Shape.Star(35, 50, 20, 9, 5), Palette.Gold);
-        });
 
     void Choose(NavTabView tab, bool openScreen)
     {
