@@ -150,10 +150,17 @@ public sealed class HomeScreenView : UIScreenView
         var place = kit.Layers(CountryView);
         place.SetSize(CountrySize);
         CountryView.Stretch();
+        if (FeatureManager.Configuration.CharacterPowers.IsEnabled)
+            MakeCharacterDoor(JourneyController.IsEnabled ? place : CountryView.SkinDisplayView);
+        return place;
+    }
+
+    /// <summary>Leads to the page of whoever is played.</summary>
+    static void MakeCharacterDoor(Element place)
+    {
         var character = New<Button>("Character");
         character.Click += EventBus.FireCharacterClick;
-        (JourneyController.IsEnabled ? place : CountryView.SkinDisplayView).Add(character);
+        place.Add(character);
         character.Stretch();
-        return place;
     }
 }
