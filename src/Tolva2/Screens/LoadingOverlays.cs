@@ -18,6 +18,9 @@ public abstract class LoadingViewBase : Element
 
     protected virtual Ease Ease => Ease.Linear;
 
+    /// <summary>On its way out, what is below can be pressed.</summary>
+    protected virtual bool LetsPressThrough => false;
+
     /// <summary>What is heard while it comes, and while it goes; most are silent.</summary>
     protected virtual (string In, string Out)? SoundNames => null;
 
@@ -31,6 +34,7 @@ public abstract class LoadingViewBase : Element
     public void Show(Action covered, float? seconds)
     {
         Object.IsActive = IsInteractive = true;
+        IsPassedThrough = false;
         if (SoundNames is { } sounds)
             Feedback.Play(sounds.In);
         Move(1, seconds ?? InSeconds, covered);
@@ -39,6 +43,7 @@ public abstract class LoadingViewBase : Element
     public void Hide(Action gone, float? seconds)
     {
         IsInteractive = false;
+        IsPassedThrough = LetsPressThrough;
         if (SoundNames is { } sounds)
             Feedback.Play(sounds.Out);
         Move(0, seconds ?? OutSeconds, () =>
@@ -137,6 +142,8 @@ sealed class CloudsOverlay : WideOverlay
     Clouds _clouds = null!;
 
     protected override float InSeconds => 1.3f;
+
+    protected override bool LetsPressThrough => true;
 
     protected override (string In, string Out)? SoundNames => ("CloudsIn", "CloudsOut");
 

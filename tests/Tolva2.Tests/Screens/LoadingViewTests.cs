@@ -8,10 +8,10 @@ public sealed class LoadingViewTests : GameTest
 {
     const int FramesToCover = 20;
 
-    readonly LoadingView _loading = LoadingView.Make(
-        new Kit(),
-        Interface.AddCanvas("Interface").Object
-    );
+    readonly LoadingView _loading;
+
+    public LoadingViewTests() =>
+        _loading = LoadingView.Make(new(), Interface.AddCanvas("Interface").Object);
 
     [Fact]
     public void Nobody_waits_for_ever_when_two_take_the_cover_away()
@@ -37,6 +37,18 @@ public sealed class LoadingViewTests : GameTest
         _loading.Hide();
 
         Assert.True(isCovered.IsCompleted);
+    }
+
+    [Fact]
+    public void What_is_below_the_clouds_can_be_pressed_as_soon_as_they_leave()
+    {
+        _loading.Show(LoadingView.LoadingViewType.CloudTransition);
+        Run(2);
+        Assert.NotNull(PointerRouter.TopmostAt(Camera.Canvas / 2));
+
+        _loading.Hide();
+
+        Assert.Null(PointerRouter.TopmostAt(Camera.Canvas / 2));
     }
 
     [Fact]
