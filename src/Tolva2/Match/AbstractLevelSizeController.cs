@@ -46,7 +46,7 @@ public sealed class DebugLevelSizeController : AbstractLevelSizeController
         );
 }
 
-/// <summary>Chooses who says how large the arena is, and has it built anew when that changes.</summary>
+/// <summary>Chooses who says how large the arena is, and has it built anew when a tester changes that.</summary>
 public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, IDisposable
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();
@@ -81,10 +81,12 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
 
     public override IService Get()
     {
-        var wanted = Choose();
-        var hasChanged = _instance is not null && _instance != wanted;
+        var (before, wanted) = (_instance, Choose());
         _instance = wanted;
-        if (hasChanged)
+        // Where the difficulty has just become dynamic, the player may be in the arena: the next one has the new size.
+        var isKept =
+            before is null or DefaultLevelSizeController && wanted is not DebugLevelSizeController;
+        if (before != wanted && !isKept)
             Rebuild();
         return wanted;
     }

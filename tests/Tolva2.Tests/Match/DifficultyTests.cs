@@ -59,6 +59,18 @@ public sealed class DifficultyTests : MenuTest
         Assert.True(Difficulty.IsPowerupsUnlocked);
     }
 
+    [Fact]
+    public void The_arena_does_not_shrink_under_the_player_when_the_difficulty_becomes_dynamic()
+    {
+        var (area, scale) = (Arena.Area, Size.GetScaleFactor());
+
+        FeatureManager.Configuration.DynamicLevels.Config.IsEnabled = true;
+        Difficulty.OnServiceInitialize();
+
+        Assert.NotEqual(scale, Size.GetScaleFactor());
+        Assert.Equal(area, Arena.Area);
+    }
+
     [Theory]
     [InlineData(25, 0.4f, 4)]
     [InlineData(75, 0.6f, 2)]
@@ -76,6 +88,8 @@ public sealed class DifficultyTests : MenuTest
     }
 
     static PlaygroundView Arena => ServiceController.Get<PlaygroundView>();
+
+    static AbstractLevelSizeController Size => ServiceController.Get<AbstractLevelSizeController>();
 
     static AbstractBotsController Bots => ServiceController.Get<AbstractBotsController>();
 }
