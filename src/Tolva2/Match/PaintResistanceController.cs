@@ -28,14 +28,15 @@ public sealed class PaintResistance : Component
 
     protected override void OnCreated()
     {
-        if (!FeatureManager.Configuration.PaintResistance.IsEnabled)
-            return;
         Player.EnteredZone += OnEnteredZone;
         Player.ExitedZone += OnExitedZone;
     }
 
+    /// <summary>Bots are there before the first match that has it begins.</summary>
     void OnEnteredZone(IPlayer player, bool isOwn)
     {
+        if (!FeatureManager.Configuration.PaintResistance.IsEnabled)
+            return;
         if (isOwn)
             Hurry();
         else if (++_foreignLands == 1)

@@ -7,8 +7,9 @@ public sealed class PaintResistanceTests : EncounterTest
     [Fact]
     public void Land_lets_its_owner_hurry_and_holds_others_back()
     {
-        FeatureManager.Configuration.PaintResistance.Initialize(new() { IsEnabled = true });
+        // Like a bot that came before the first match that has it.
         Local.Object.Add(new PaintResistance { Player = Local });
+        FeatureManager.Configuration.PaintResistance.Initialize(new() { IsEnabled = true });
         var speed = Local.SpeedModel.GetLinearSpeed();
         var turning = Local.SpeedModel.GetAngularSpeed();
         var outside = Home + new Vector2(0, 12);
