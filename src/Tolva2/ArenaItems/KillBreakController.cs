@@ -27,7 +27,20 @@ public sealed class KillBreakController : Component, IService
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    public void OnServiceInitialize() => _match.Get().LocalPlayerKills += OnLocalPlayerKills;
+    public void OnServiceInitialize()
+    {
+        _match.Get().LocalPlayerKills += OnLocalPlayerKills;
+        EventBus.ShowPowerupPopup += OnPowerupOffered;
+    }
+
+    protected override void OnDestroyed() => EventBus.ShowPowerupPopup -= OnPowerupOffered;
+
+    /// <summary>One offer is enough.</summary>
+    void OnPowerupOffered(bool isPickup)
+    {
+        _countDown?.Stop();
+        IsCounting = false;
+    }
 
     void OnLocalPlayerKills(int kills)
     {

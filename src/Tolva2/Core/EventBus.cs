@@ -9,7 +9,6 @@ namespace Tolva2.Core;
 /// the caller go on.
 /// </summary>
 [NotReached(
-    nameof(ShowPowerupPopup),
     nameof(PaintEntered),
     nameof(PaintLeft),
     nameof(CharacterChestOpened),
