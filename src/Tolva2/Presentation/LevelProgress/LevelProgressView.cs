@@ -11,6 +11,8 @@ public class LevelProgressView : Element, ILevelProgressView
     const float SlideSeconds = 0.2f;
     const float TextWidth = 130;
     const float BonusSize = 84;
+    const float BonusSeconds = 0.5f;
+    const float CheckSeconds = 0.3f;
     const float BumpSize = 0.45f;
     const float BumpSeconds = 0.4f;
 
@@ -88,7 +90,7 @@ public class LevelProgressView : Element, ILevelProgressView
         view._content.Add(view._bar = kit.Bar("Share", Palette.You, FullWidth, BarHeight));
         view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
         view._best.Object.IsActive = false;
-        view._content.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
+        view._bar.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         view._bonus.Add(
             view._bonusCheck = kit.Icon(Icons.Check, BonusSize * 0.6f).On(new(0.8f, 0.2f))
         );
@@ -141,12 +143,12 @@ public class LevelProgressView : Element, ILevelProgressView
     }
 
     protected void ShowBonusMark(bool isInMatch) =>
-        _bonus.Object.IsActive = isInMatch && !IsSmall && HasBonusMark;
+        ShowMark(_bonus, isInMatch && HasBonusMark, BonusSeconds);
 
     public virtual void SetValue(float share)
     {
         _bar.SetShare(share);
-        TickBonus(share >= 1);
+        ShowMark(_bonusCheck, share >= 1, CheckSeconds);
         _percentage.Value = Maths.Round(share * 100);
         var beside = FillEnd + TextWidth / 2;
         var last = _bar.Inside.Right - TextWidth / 2 - Bar.Frame;
@@ -255,13 +257,13 @@ public class LevelProgressView : Element, ILevelProgressView
         Object.LocalScale = Vector3.One;
     }
 
-    void TickBonus(bool isWon)
+    static void ShowMark(Image mark, bool isWanted, float seconds)
     {
-        if (isWon == _bonusCheck.Object.IsActive)
+        if (isWanted == mark.Object.IsActive)
             return;
-        _bonusCheck.Object.IsActive = isWon;
-        if (isWon)
-            _bonusCheck.PopIn();
+        mark.Object.IsActive = isWanted;
+        if (isWanted)
+            mark.PopIn(seconds);
     }
 
     void Bump()
