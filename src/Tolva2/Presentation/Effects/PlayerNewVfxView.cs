@@ -92,14 +92,18 @@ public sealed class PlayerNewVfxView : Component
         var isOwn = isInside && land == Player.Land;
         _insideOwn.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _quietUntil);
         _insideEnemy.SetEmissionEnabled(isInside && !isOwn);
-        _outside?.SetEmissionEnabled(
-            IsShowing && Player is { IsInFever: false, IsInDefence: false }
-        );
+        _outside?.SetEmissionEnabled(IsShowing && IsOutside(isInside));
         _outside?.SetColor(Player.LandColour);
         if (!isInside)
             return;
         (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
     }
+
+    /// <summary>In the classic match it flies up on land as well, but not around a power-up.</summary>
+    bool IsOutside(bool isInside) =>
+        IGameModeController.Current is GameplayController
+            ? Player is { IsInFever: false, IsInDefence: false }
+            : !isInside;
 
     void ShowPowerUp(StateBonus? bonus)
     {
