@@ -110,7 +110,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
 
     public void ShowAnnouncement()
     {
-        ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
+        ServiceController.TryGet<GamePlayTextEffectController>()?.GiveWay(AnnouncementSeconds);
         Feedback.Play("TR_Lava_Announcement");
         _ = _announcement.PopIn();
         Call.After(

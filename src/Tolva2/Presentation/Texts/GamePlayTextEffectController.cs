@@ -6,6 +6,7 @@ public sealed class GamePlayTextEffectController : IService
     readonly CachedService<FlyingTextController> _flyingTexts = new();
 
     GamePlayTextEffectModel? _currentModel;
+    float _quietUntil;
 
     public required GamePlayTextEffectView ScreenView { get; init; }
 
@@ -13,11 +14,20 @@ public sealed class GamePlayTextEffectController : IService
 
     public void ShowTextEffect(GamePlayTextEffectModel model)
     {
+        if (Clock.UnscaledTime < _quietUntil)
+            return;
         if (IsShowing && _currentModel is { IsInterruptable: false } && model.IsInterruptable)
             return;
         _currentModel = model;
         ScreenView.Show(model);
         _flyingTexts.TryGet()?.GiveWay();
+    }
+
+    /// <summary>Something else is announced where headlines stand.</summary>
+    public void GiveWay(float seconds)
+    {
+        ForceStop();
+        _quietUntil = Clock.UnscaledTime + seconds;
     }
 
     public void ForceStop() => ScreenView.ResetView();
