@@ -111,7 +111,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     async Task WorkFor(TPlayer player)
     {
-        player.SetHidden(hideCrown: true, hideName: true);
+        player.SetHidden(hideCrown: Look.IsEnabled, hideName: Look.IsEnabled);
         try
         {
             Take(player);
@@ -149,7 +149,9 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     {
         var radius = PaintedRadii[stroke];
         View.Pump();
-        Ground.Pump(radius, (stroke + 1f) / PaintedRadii.Count);
+        Ground.Widen((stroke + 1f) / PaintedRadii.Count);
+        if (Look.IsEnabled)
+            Ground.MakeWave(radius);
         if (!IsLast(stroke))
             ShowReach(stroke + 1);
         if (!player.IsAlive() || player.IsDead)

@@ -40,11 +40,12 @@ public sealed class PumpGroundView : Visual
         GrowMark(1);
     }
 
-    /// <param name="radius">Of the paint.</param>
     /// <param name="share">Of the way to the last stroke.</param>
-    public void Pump(float radius, float share)
+    public void Widen(float share) => GrowMark(1 + (WidestMark - 1) * share);
+
+    /// <param name="radius">Of the paint.</param>
+    public void MakeWave(float radius)
     {
-        GrowMark(1 + (WidestMark - 1) * share);
         _reach = radius;
         Tweens.Number(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
     }
