@@ -23,6 +23,7 @@ public sealed partial class WorldUiController : Component, IService
     readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldMapInputController> _hand = new();
     readonly CachedService<WorldContinentMapView> _continentMap = new();
+    readonly CachedService<WorldEventBus> _news = new();
 
     WorldScreenView _screen = null!;
     Show _show = null!;
@@ -168,6 +169,8 @@ public sealed partial class WorldUiController : Component, IService
     void OnShowFailed()
     {
         if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
+        if (_visit.UnlockContinent is not null)
+            _news.Get().FireContinentShown();
             Skip();
         else if (_visit.IsChoice)
             OfferChoice();
@@ -336,6 +339,7 @@ public sealed partial class WorldUiController : Component, IService
         var seen = new TaskCompletionSource();
         show(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
         return seen.Task;
+        _news.Get().FireContinentShown();
     }
 
     void ShowNextContinent()

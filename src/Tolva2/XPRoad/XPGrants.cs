@@ -18,6 +18,9 @@ public sealed class XPGrants : IService, IDisposable
     /// <summary>For those that are still in their boxes.</summary>
     readonly Dictionary<SkinModel, int> _paidForSkins = [];
 
+    /// <summary>For the one that the map still has to show.</summary>
+    int _paidForContinent;
+
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
 
     public void OnServiceInitialize()
@@ -31,16 +34,15 @@ public sealed class XPGrants : IService, IDisposable
         EventBus.CountryComplete += _ => PayCountry();
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
         ServiceController.TryGet<SkinNotificationController>()?.Unboxed += TellOfSkin;
-        ServiceController
-            .TryGet<WorldContinentController>()
-            ?.ContinentUnlock += () =>
-                Grant(Config.ContinentTap, Placement.continent_completed, SecondsToContinent);
+        ServiceController.TryGet<WorldContinentController>()?.ContinentUnlock += PayContinent;
+        ServiceController.TryGet<WorldEventBus>()?.ContinentShown += TellOfContinent;
     }
 
     public void Dispose()
     {
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
         ServiceController.TryGet<SkinNotificationController>()?.Unboxed -= TellOfSkin;
+        ServiceController.TryGet<WorldEventBus>()?.ContinentShown -= TellOfContinent;
     }
 
     void Follow(PlayerBase player)
@@ -72,6 +74,19 @@ public sealed class XPGrants : IService, IDisposable
     /// <summary>The end of the match shows them.</summary>
     static void PayCountry() =>
         XPEconomyHelper.TryAddGenericXPSilently(Config.CountryTap, Placement.country_completed);
+
+    void PayContinent() =>
+        _paidForContinent = XPEconomyHelper.TryAddGenericXPSilently(
+            Config.ContinentTap,
+            Placement.continent_completed
+        );
+
+    void TellOfContinent()
+    {
+        if (_paidForContinent > 0)
+            FlyingTextController.TellOfExperience(_paidForContinent, delay: SecondsToContinent);
+        _paidForContinent = 0;
+    }
 
     /// <summary>Skins come out of their boxes later, which is when the player hears of it.</summary>
     void PaySkin(SkinModel skin) =>

@@ -1,4 +1,5 @@
 using Tolva2.Economy;
+using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Tests.Screens;
 using Tolva2.World;
@@ -86,8 +87,12 @@ public sealed class ChoiceTests : MenuTest
         Relaunch();
         Start();
         RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
+        var told = 0f;
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += text =>
+            told += text.Value;
         RunUntil(() => IsAsked);
 
+        Assert.Equal(50, told);
         Assert.Equal(experience + 50, CurrenciesController.GetCurrency(Currency.XP));
     }
 
