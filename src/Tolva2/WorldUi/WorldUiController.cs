@@ -249,7 +249,7 @@ public sealed partial class WorldUiController : Component, IService
         _screen.ShowForLook();
         ShowContinentProgress();
         _camera.Get().ResetBoundaries();
-        _map.Get().QuestIndicatorView.SetQuest(_quests.Get().GetCurrentQuest());
+        _map.Get().MarkQuest(_quests.Get().GetCurrentQuest());
         _camera.Get().SetMobileTouchEnabled(true);
         _screen.TryShowActivityLogPanel();
     }

@@ -64,6 +64,20 @@ public sealed class LivingWorldTests : MenuTest
         Assert.Null(Interface.Find("Free"));
     }
 
+    [Fact]
+    public void The_mark_of_a_quest_takes_the_place_of_the_owners_face()
+    {
+        var country = Quests.GetCurrentQuest()!.Country;
+        World.SetCountryOwner(country, World.AllOpponents.First());
+        OpenMap();
+        // It lies out of view.
+        Tap("Quest");
+        Run(Second);
+
+        Assert.NotNull(Interface.Find("Quest"));
+        Assert.Null(Interface.Find(country.Code));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -77,6 +77,14 @@ public sealed class WorldMapView : Component, IService
             }
     }
 
+    /// <summary>Marks the country of the quest, in place of its owner's face.</summary>
+    public void MarkQuest(WorldV3ActiveQuestModel? quest)
+    {
+        QuestIndicatorView.SetQuest(quest);
+        if (quest is { IsOver: false })
+            GetCountryView(quest.Country)?.SetProfilePictureEnabled(false);
+    }
+
     /// <summary>Who an opponent is, and a flag for a country of the player.</summary>
     public void ShowIndicatorsForCountry(WorldCountryView country, bool instantly = true)
     {
