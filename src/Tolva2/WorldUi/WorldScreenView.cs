@@ -99,6 +99,7 @@ public sealed class WorldScreenView : UIScreenView
 
     /// <summary>Nothing but the question lies over the map: the shields that count now are those of opponents.</summary>
     /// <param name="only">Where there is nothing to choose, the map tells where it goes on.</param>
+        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     public void ShowForChoice(WorldV3CountryModel? only)
     {
         Arrange(isMenu: false, hasCard: false);
@@ -218,6 +219,7 @@ public sealed class WorldScreenView : UIScreenView
         if (isMenu)
         {
             _navBar.TryGet()?.Show();
+        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
             _navBar.TryGet()?.SetTabActive<WorldScreenView>();
             return;
         }
