@@ -17,7 +17,8 @@ public sealed partial class WorldUiController
     bool Answers(MapCountry country) =>
         _visit.IsChoice
             ? _visit.ChoosableCountries.Contains(country.CountryModel)
-            : country is WorldCountryView { Owner.IsLocalPlayer: true };
+            : WorldEconomyController.HasUpgrades
+                && country is WorldCountryView { Owner.IsLocalPlayer: true };
 
     /// <summary>Where there is only one way, every tap means it.</summary>
     void Choose(MapTap tap)
@@ -46,7 +47,7 @@ public sealed partial class WorldUiController
             OfferQuest(quest);
             return;
         }
-        if (tap.Country is not WorldCountryView { Owner.IsLocalPlayer: true } own)
+        if (tap.Country is not WorldCountryView own || !Answers(own))
         {
             _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
             return;
@@ -60,8 +61,6 @@ public sealed partial class WorldUiController
     void ShowCountry(WorldCountryView country, int direction = 0)
     {
         _map.Get().LookAtCountry(country);
-        if (!WorldEconomyController.HasUpgrades)
-            return;
         _map.Get().HighlightUpgradableCountry(country);
         _screen.ShowUpgradePanel(
             _simulation.Get().GetCountryUpgradeState(country.CountryModel),
