@@ -51,6 +51,17 @@ public sealed partial class WorldUiController : Component, IService
         _simulation.TryGet()?.Change -= OnSimulationChanged;
     }
 
+    /// <summary>Whoever looks elsewhere has done with the country.</summary>
+    protected override void OnUpdate()
+    {
+        if (
+            _map.TryGet()?.HighlightedCountry is { } country
+            && !_camera.Get().IsAnimating
+            && !_camera.Get().Camera.SeenAt().Contains(country.GetCenterPosition())
+        )
+            CloseUpgradePanel();
+    }
+
     /// <summary>Makes everything for the first visit while the player is still elsewhere, a little in each frame.</summary>
     IEnumerator<Wait> Prepare()
     {
@@ -158,6 +169,8 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>The same map without the celebrations.</summary>
     void Skip()
     {
+        if (_visit.UnlockContinent is not null)
+            _news.Get().FireContinentShown();
         _visit.OpenType = _visit.IsChoice
             ? WorldWorldOpenTypes.ChooseInstantly
             : WorldWorldOpenTypes.Default;
@@ -169,8 +182,6 @@ public sealed partial class WorldUiController : Component, IService
     void OnShowFailed()
     {
         if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
-        if (_visit.UnlockContinent is not null)
-            _news.Get().FireContinentShown();
             Skip();
         else if (_visit.IsChoice)
             OfferChoice();
@@ -328,6 +339,7 @@ public sealed partial class WorldUiController : Component, IService
         );
         await _show.Pause(0.5f);
         await _show.See(continents.PlayContinentUnlockAnimation(pending));
+        _news.Get().FireContinentShown();
         await _show.See(continents.StopFlashAnimation());
         await _show.Pause(0.1f);
         ShowNextContinent();
@@ -339,7 +351,6 @@ public sealed partial class WorldUiController : Component, IService
         var seen = new TaskCompletionSource();
         show(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
         return seen.Task;
-        _news.Get().FireContinentShown();
     }
 
     void ShowNextContinent()

@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
@@ -99,6 +100,20 @@ public sealed class WorldUpgradePanelView : Element
         _page.Alpha = 0;
         _page.FadeTo(1, SwipeSeconds);
     }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        CurrenciesController.OnCurrencyChanged += OnWalletChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        CurrenciesController.OnCurrencyChanged -= OnWalletChanged;
+        base.OnDisabled();
+    }
+
+    void OnWalletChanged(CurrencyChange change) => Refresh(isUpgraded: false);
 
     void Refresh(bool isUpgraded)
     {
