@@ -128,7 +128,7 @@ public sealed class JourneyCountryProgressView : Element
     /// <summary>The reward is the player's.</summary>
     public Tween ConfirmReward()
     {
-        _bar.Shine(Surface.Pill(Colour.White, _bar.Height));
+        _bar.Shine();
         return _reward.Punch(0.6f, 0.6f).On(Pace.Unscaled);
     }
 }

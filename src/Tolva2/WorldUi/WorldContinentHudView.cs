@@ -95,7 +95,7 @@ public sealed class WorldContinentHudView : Element
         Feedback.Play(HapticGroups.Impact);
         await _bar.Punch(0.15f, 0.25f).On(Pace.Unscaled);
         if (playShine)
-            _bar.Shine(Surface.Pill(Colour.White, _bar.Height));
+            _bar.Shine();
         await Wait.Seconds(0.25f, Pace.Unscaled);
         SetProgress(newCount, isAnimated: true);
     }

@@ -29,6 +29,9 @@ public sealed class Bar : Element
         return Tweens.To(() => Share, SetShare, share, seconds).WithTarget(this).On(Pace.Unscaled);
     }
 
+    /// <summary>A light runs over it once.</summary>
+    public void Shine() => this.Shine(Surface.Pill(Colour.White, Height));
+
     protected override void OnResized()
     {
         if (Fill is not null)

@@ -17,6 +17,7 @@ public sealed class WorldClaimPanelView : Element
     const float BarHeight = 56;
     const float ButtonWidth = 270;
     const float LookSeconds = 0.25f;
+    const float SecondsBetweenShines = 6;
 
     readonly CachedService<WorldEconomyController> _countries = new();
 
@@ -26,6 +27,7 @@ public sealed class WorldClaimPanelView : Element
     Label _sum = null!;
     Label _wait = null!;
     float _nextLook;
+    float _nextShine;
 
     public static WorldClaimPanelView Make(Kit kit)
     {
@@ -65,6 +67,11 @@ public sealed class WorldClaimPanelView : Element
         _wait.Object.IsActive = !state.IsClaimable;
         _bar.SetShare(state.Share);
         _bar.Label.Say("PerHour", state.YieldPerHour.Quantity);
+        if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
+        {
+            _nextShine = Clock.UnscaledTime + SecondsBetweenShines;
+            _bar.Shine();
+        }
         if (state.IsClaimable)
             _sum.Text =
                 $"{LocalizationManager.GetTranslation("Claim")} {state.ClaimableAmount.Quantity}";
