@@ -15,6 +15,8 @@ public abstract class CelebrationView : UIPopupView
 
     const float RimLightness = 0.7f;
 
+    const float SecondsToConfetti = 0.3f;
+
     /// <summary>Where the rays come from.</summary>
     const float MascotHeight = 192;
 
@@ -90,8 +92,10 @@ public abstract class CelebrationView : UIPopupView
     {
         _ = _won.PopIn(0.4f);
         var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
-        var glow = _glow.PopIn(0.5f).Delay(0.3f);
+        var glow = _glow.PopIn(0.5f).Delay(SecondsToConfetti);
         var message = _message.PopIn().Delay(0.55f);
+        await _show.Pause(SecondsToConfetti);
+        ServiceController.TryGet<PersistentConfettiView>()?.Play();
         await _show.See(mascot);
         Cheer();
         await _show.See(glow);
@@ -100,7 +104,6 @@ public abstract class CelebrationView : UIPopupView
 
     void Cheer()
     {
-        ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _figure.Facing = 0;
         _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
     }

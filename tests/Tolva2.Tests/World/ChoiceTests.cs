@@ -124,7 +124,7 @@ public sealed class ChoiceTests : MenuTest
     }
 
     /// <summary>The celebration of a country with which a continent opens has so many scenes.</summary>
-    const int Scenes = 13;
+    const int Scenes = 14;
 
     [Theory, MemberData(nameof(EachScene))]
     public void A_scene_that_fails_keeps_nobody_from_choosing(int scene)
