@@ -14,6 +14,7 @@ public sealed class WorldContinentHudView : Element
 {
     const float SlideSeconds = 0.3f;
     const float FillSeconds = 0.2f;
+    const float SecondsToCount = 0.1f;
     const float CheckSeconds = 1;
     const float CheckSize = 150;
     const float TickSize = 92;
@@ -32,6 +33,7 @@ public sealed class WorldContinentHudView : Element
     WorldV3ContinentModel? _continent;
     int _totalCount;
     bool _isShowing = true;
+    Call? _counting;
 
     /// <summary>To the left of the window.</summary>
     static float Away => -(WindowFrame.WindowWidth + CardSize.X) / 2;
@@ -121,12 +123,18 @@ public sealed class WorldContinentHudView : Element
         _text.Text = isWorldOwned
             ? LocalizationManager.GetTranslation("Journey/tj_world_completed")
             : NameGoal();
-        _count.Text = isWorldOwned ? "" : $"{current}/{total}";
+        _counting?.Cancel();
+        if (isAnimated)
+            _counting = Call.After(SecondsToCount, Count, Pace.Unscaled, owner: this);
+        else
+            Count();
         _tick.Object.IsActive = isWorldOwned;
         var share = total > 0 ? (float)current / total : 0;
         if (current >= 1)
             share = Math.Max(share, LeastShare);
         _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
+
+        void Count() => _count.Text = isWorldOwned ? "" : $"{current}/{total}";
     }
 
     string NameGoal()
