@@ -60,6 +60,8 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>Opens where countries can be upgraded.</summary>
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
 
+    WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
+
     bool HasNews => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
 
     protected override bool BlocksInput => false;
@@ -97,9 +99,9 @@ public sealed class WorldScreenView : UIScreenView
         _anywhere.Object.IsActive = true;
     }
 
+        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     /// <summary>Nothing but the question lies over the map: the shields that count now are those of opponents.</summary>
     /// <param name="only">Where there is nothing to choose, the map tells where it goes on.</param>
-        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     public void ShowForChoice(WorldV3CountryModel? only)
     {
         Arrange(isMenu: false, hasCard: false);
@@ -217,9 +219,9 @@ public sealed class WorldScreenView : UIScreenView
         _isMenu = isMenu;
         PlaceCards();
         if (isMenu)
+        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
         {
             _navBar.TryGet()?.Show();
-        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
             _navBar.TryGet()?.SetTabActive<WorldScreenView>();
             return;
         }
@@ -263,8 +265,11 @@ public sealed class WorldScreenView : UIScreenView
 
     void ShowShields(bool instantly)
     {
+    /// <summary>While attacks are told, each takes one away. What came back meanwhile is seen after them.</summary>
         var state = _simulation.Get().StateModel;
         Shields.SetShields(state.LocalPlayer.Shields, instantly);
+        if (Log is { IsTelling: true })
+            return;
         Shields.SetInteractable(state.WasPlayerAttacked);
     }
 
@@ -295,6 +300,7 @@ public sealed class WorldScreenView : UIScreenView
         {
             _shieldLayer.Order = null;
             ShowShields(instantly: true);
+        log.Told += ShowShields;
         };
     }
 

@@ -64,6 +64,29 @@ public sealed class LivingWorldTests : MenuTest
         Assert.Null(Interface.Find("Free"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // one comes back by itself too
+    public void A_shield_won_while_attacks_are_told_is_there_after_them(bool comesBack)
+    {
+        var attacker = World.AllOpponents.First();
+        World.AddUserShields(-2);
+        foreach (var code in (string[])["us", "mx"])
+            World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        Tap("World");
+        RunUntil(() => ShieldsSeen == 2);
+
+        Assert.Null(Interface.Find("BuyGoldenShield"));
+        Tap("Free");
+        if (comesBack)
+            Clock.SetUtc(Clock.UtcNow.AddHours(3.1));
+        RunUntil(() => Interface.Find("BuyGoldenShield") is not null);
+
+        Assert.IsType<WorldActivityLogPopupView>(Ui!.CurrentPopup);
+        Assert.Equal(comesBack ? 3 : 2, ShieldsSeen);
+    }
+
     [Fact]
     public void The_mark_of_a_quest_takes_the_place_of_the_owners_face()
     {

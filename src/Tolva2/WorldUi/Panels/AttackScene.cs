@@ -12,7 +12,7 @@ sealed class AttackScene : Button
 {
     const float FadeSeconds = 0.1f;
     const float HitSeconds = 0.35f;
-    const float FallSeconds = 0.6f;
+    const float FallSeconds = 1;
     const float ShieldSize = 290;
 
     static readonly Vector2 FlagSize = new(330, 220);

@@ -10,7 +10,9 @@ namespace Tolva2.WorldUi;
 /// </summary>
 public sealed class WorldActivityLogPopupView : UIPopupView
 {
-    const float HoldSeconds = 0.75f;
+    /// <summary>After it has popped up.</summary>
+    const float ShieldSeconds = 1.2f;
+    const float FlagSeconds = 0.9f;
 
     /// <summary>More than these are told faster.</summary>
     const float CalmCount = 4;
@@ -41,8 +43,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     /// <summary>An attack that cost a shield is being seen.</summary>
     public event Action? ShieldBreak;
 
+    /// <summary>Nothing is left to tell.</summary>
+    public event Action? Told;
+
     /// <summary>The golden shield was bought.</summary>
     public event Action? Protected;
+
+    public bool IsTelling { get; private set; }
 
     protected internal override Element Build(Kit kit)
     {
@@ -67,7 +74,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        _goldenShield.RefreshView();
         var state = _simulation.Get().StateModel;
         WorldV3AttackLogEntryModel[] news = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
@@ -76,6 +82,8 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             (_entries.Count + news.Length) * (WorldActivityLogEntryView.RowHeight + RowSpacing);
         _log.SetSize(new(ListWidth, Math.Clamp(rows, LowestList, HighestList)));
         ShowRows();
+        IsTelling = news.Length > 0;
+        _goldenShield.RefreshView(isOffered: !IsTelling);
         _show.Play(() => Tell(news));
     }
 
@@ -95,22 +103,33 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         foreach (var entry in news)
         {
             await _show.See(_attack.Begin(entry));
+            var isFlag = entry.Type == WorldAttackLogEntryTypes.Takeover;
             if (entry.Type == WorldAttackLogEntryTypes.Attack)
             {
                 _attack.Break();
                 Safely.Raise(ShieldBreak);
             }
-            else if (entry.Type == WorldAttackLogEntryTypes.Takeover)
+            else if (isFlag)
                 _attack.TakeDown();
             else
                 _attack.Hold();
-            await _show.Pause(HoldSeconds * pace);
+            await _show.Pause((isFlag ? FlagSeconds : ShieldSeconds) * pace);
             await _show.See(_attack.End());
             _entries.Add(entry);
             ShowRows();
             await _show.See(_list.SlideIn(0, SlideSeconds));
             Feedback.Play(HapticGroups.UiSmallImpact);
         }
+        EndTelling();
+    }
+
+    void EndTelling()
+    {
+        if (!IsTelling)
+            return;
+        IsTelling = false;
+        _goldenShield.Offer();
+        Safely.Raise(Told);
     }
 
     void ShowRows() => _list.SetRows(_entries.Count, WorldActivityLogEntryView.RowHeight, _rows);
@@ -122,5 +141,6 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _entries.Clear();
         _entries.AddRange(_simulation.Get().StateModel.AttackLogHistoryEntries);
         ShowRows();
+        EndTelling();
     }
 }

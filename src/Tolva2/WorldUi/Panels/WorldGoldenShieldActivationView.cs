@@ -52,11 +52,12 @@ public sealed class WorldGoldenShieldActivationView : Element
         return view.InReadingOrder();
     }
 
-    public void RefreshView()
+    /// <param name="isOffered">Not before the attacks are told that it would have kept away.</param>
+    public void RefreshView(bool isOffered = true)
     {
         Object.IsActive = GoldenShieldSale.IsOpen;
         var isActive = _golden.Get().IsGoldenShieldActive;
-        _buy.Object.IsActive = !isActive;
+        _buy.Object.IsActive = isOffered && !isActive;
         _timeLeft.Object.IsActive = isActive;
         if (isActive)
         {
@@ -69,6 +70,13 @@ public sealed class WorldGoldenShieldActivationView : Element
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
         _words.Term = GoldenShieldSale.IsOnlyWayOn ? "GoldenShieldNeeded" : "GoldenShieldDesc_2";
+    }
+
+    public void Offer()
+    {
+        RefreshView();
+        if (_buy.Object.IsActive)
+            _buy.PopIn();
     }
 
     protected override void OnUpdate()
@@ -88,7 +96,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         {
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(cost, Placement.golden_shield, RefreshView);
+                .Help(cost, Placement.golden_shield, () => RefreshView());
             return;
         }
         GoldenShieldSale.Sell();

@@ -23,7 +23,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     /// <summary>A shield that was won is shown large before it flies to its place.</summary>
     const float WonScale = 4;
     const float WonSeconds = 0.35f;
-    const float LookedAtSeconds = 0.3f;
+    const float LookedAtSeconds = 0.5f;
     const float FlightSeconds = 0.5f;
 
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -121,6 +121,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         won.SetSize(new(ShieldSize));
         Add(won);
         won.Position = _more.Position;
+        _count = Math.Min(_count + 1, _shields.Length);
         // A double click wants one shield. Who lacks more is asked again when this one is in its place.
         _more.Object.IsActive = false;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
@@ -133,7 +134,8 @@ public sealed class WorldShieldCollectionPanelView : Element
         if (!this.IsAlive())
             return;
         won.Object.Destroy();
-        SetShields(_simulation.Get().LocalPlayer.Shields, instantly: false);
+        SetShields(_count, instantly: true);
+        Solidify(place);
     }
 
     protected override void OnUpdate()
