@@ -83,11 +83,13 @@ public sealed class WorldScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>What opponents did meanwhile is told without being asked.</summary>
+    /// <summary>What opponents did meanwhile is told without being asked, in a new log where one is open.</summary>
     public void TryShowActivityLogPanel()
     {
-        if (HasNews)
-            ShowActivityLogPanel();
+        if (!HasNews)
+            return;
+        UIController.ClosePopup(Log, notifyPopupClosed: false, useTransition: false);
+        ShowActivityLogPanel();
     }
 
     public override void GoBack() => Safely.Raise(BackClick);
@@ -97,9 +99,9 @@ public sealed class WorldScreenView : UIScreenView
     {
         Arrange(isMenu: false);
         _anywhere.Object.IsActive = true;
+        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     }
 
-        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     /// <summary>Nothing but the question lies over the map: the shields that count now are those of opponents.</summary>
     /// <param name="only">Where there is nothing to choose, the map tells where it goes on.</param>
     public void ShowForChoice(WorldV3CountryModel? only)
@@ -167,7 +169,7 @@ public sealed class WorldScreenView : UIScreenView
                 .At(TopRight, -CornerMargin, BelowHeader)
         );
         Shields.Object.IsActive = false;
-        Shields.ShieldClick += ShowActivityLogPanel;
+        Shields.ShieldClick += ToggleActivityLogPanel;
         Shields.RvClick += TakeBreakForShield;
         _shieldLayer = kit.Layers(corner);
         _shieldLayer.Stretch();
@@ -217,9 +219,9 @@ public sealed class WorldScreenView : UIScreenView
         _card.Object.IsActive = hasCard;
         _earnings.Object.IsActive = isMenu && WorldEconomyController.PaysYield;
         _isMenu = isMenu;
+        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
         PlaceCards();
         if (isMenu)
-        _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
         {
             _navBar.TryGet()?.Show();
             _navBar.TryGet()?.SetTabActive<WorldScreenView>();
@@ -263,25 +265,28 @@ public sealed class WorldScreenView : UIScreenView
 
     void ShowShields() => ShowShields(instantly: false);
 
+    /// <summary>While attacks are told, each takes one away. What came back meanwhile is seen after them.</summary>
     void ShowShields(bool instantly)
     {
-    /// <summary>While attacks are told, each takes one away. What came back meanwhile is seen after them.</summary>
-        var state = _simulation.Get().StateModel;
-        Shields.SetShields(state.LocalPlayer.Shields, instantly);
         if (Log is { IsTelling: true })
             return;
+        var state = _simulation.Get().StateModel;
+        Shields.SetShields(state.LocalPlayer.Shields, instantly);
         Shields.SetInteractable(state.WasPlayerAttacked);
+    }
+
+    /// <summary>The shields stand before the log, and can be pressed there too.</summary>
+    void ToggleActivityLogPanel()
+    {
+        if (Log is { } log)
+            log.GoBack();
+        else
+            ShowActivityLogPanel();
     }
 
     /// <summary>The shields stand there as they were before the attacks that are told now.</summary>
     void ShowActivityLogPanel()
     {
-        // The shields stand before it, and can be pressed there too.
-        if (UIController.CurrentPopup is WorldActivityLogPopupView open)
-        {
-            open.GoBack();
-            return;
-        }
         var state = _simulation.Get().StateModel;
         var broken = state.AttackLogPendingEntries.Count(entry =>
             entry.Type == WorldAttackLogEntryTypes.Attack
@@ -295,12 +300,12 @@ public sealed class WorldScreenView : UIScreenView
         );
         _shieldLayer.Order = OrderOverLog;
         log.ShieldBreak += Shields.DecrementShields;
+        log.Told += ShowShields;
         log.Protected += ShowShields;
         log.Closing += () =>
         {
             _shieldLayer.Order = null;
             ShowShields(instantly: true);
-        log.Told += ShowShields;
         };
     }
 
