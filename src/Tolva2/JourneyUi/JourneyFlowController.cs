@@ -65,6 +65,8 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     /// <summary>Home is where the country is that is being filled now. The first one that is won opens the way to the map.</summary>
     public void Furnish(HomeScreenView home)
     {
+        home.Closed -= HideBackgroundView;
+        home.Closed += HideBackgroundView;
         ShowBackgroundView(
             _journey.Get().GetCurrentCountry(),
             Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
@@ -207,7 +209,8 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     {
         if (screen is HomeScreenView home)
             Furnish(home);
-        else if (screen is not JourneyLevelEndScreenView)
+        else if (screen is JourneyScreenView)
+            // There the whole globe is seen, and not this one too.
             HideBackgroundView();
     }
 
