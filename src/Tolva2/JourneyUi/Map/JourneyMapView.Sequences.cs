@@ -84,6 +84,8 @@ public sealed partial class JourneyMapView
         SetInputEnabled(false);
         Screen.ShowOnlyMap();
         Bubble.SetVisible(false, instantly: true);
+        _celebrated = country;
+        ShowMarkers();
         Player.Position += BesideFlag.WithZ(0);
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Close);
         await Show.Pause(0.4f);

@@ -25,6 +25,10 @@ public sealed partial class JourneyMapView : Component, IService
     readonly Dictionary<WorldV3CountryModel, JourneyCountryView> _views = [];
 
     JourneyMapUpdateModel? _shown;
+
+    /// <summary>A new conquest, which alone bears a flag until the map shows again who owns what.</summary>
+    JourneyCountryView? _celebrated;
+
     float _sinceTick;
     bool _isNear = true;
 
@@ -105,6 +109,7 @@ public sealed partial class JourneyMapView : Component, IService
     void ShowOwners()
     {
         var update = _shown!;
+        _celebrated = null;
         foreach (var country in Countries)
         {
             var owner = update.CountryOwners.GetValueOrDefault(
@@ -151,7 +156,11 @@ public sealed partial class JourneyMapView : Component, IService
     void ShowMarkers()
     {
         foreach (var country in Countries)
-            country.SetMarkersVisible(_isNear && !Player.IsHiddenBy(country));
+            country.SetMarkersVisible(
+                _celebrated is null
+                    ? _isNear && !Player.IsHiddenBy(country)
+                    : country == _celebrated
+            );
     }
 
     void Select(string? code)
