@@ -71,6 +71,8 @@ public sealed class JourneyBackgroundView : Component, IService
     {
         Object.IsActive = isEnabled;
         _player.SetEnabled(isEnabled);
+        if (isEnabled)
+            _player.CheerForNewSkin();
         Fill();
     }
 
@@ -147,11 +149,7 @@ public sealed class JourneyBackgroundView : Component, IService
     }
 
     /// <summary>What is put on while the home screen is open is seen there at once.</summary>
-    void ShowSkin(SkinModel skin)
-    {
-        _player.SetEnabled(true);
-        Fill();
-    }
+    void ShowSkin(SkinModel skin) => SetEnabled(true);
 
     void Fill()
     {

@@ -83,6 +83,7 @@ public sealed partial class JourneyMapView : Component, IService
         var current = _views[update.CurrentCountry];
         Player.SetEnabled(true);
         Player.SetCountry(current);
+        Player.CheerForNewSkin();
         ShowOwners();
         Bubble.Skin = Player.Skin;
         Bubble.SetVisible(true);

@@ -32,6 +32,9 @@ public sealed class WorldPlayerSkinView : Component
 
     static readonly Bounds RoomForFace = new(new(-14, -12), new(6, 10));
 
+    /// <summary>Whoever shows a new skin first cheers for it; the others have seen it then.</summary>
+    static string? _cheered;
+
     readonly CachedService<SkinController> _skins = new();
 
     WorldPlayerFigure _figure = null!;
@@ -74,6 +77,15 @@ public sealed class WorldPlayerSkinView : Component
             })
             .Ease(Ease.Linear)
             .WithTarget(this);
+
+    /// <summary>Once after each change.</summary>
+    public void CheerForNewSkin()
+    {
+        if (Skin?.Id == _cheered)
+            return;
+        _cheered = Skin?.Id;
+        Cheer();
+    }
 
     public async Task AnimateHopSkinTo(MapCountry nextCountry)
     {
