@@ -3,7 +3,7 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.JourneyUi;
 
-/// <summary>A little flag that stands for all countries of the player. In the league it watches out.</summary>
+/// <summary>A little flag that stands for all countries of the player. In the league it watches out, and winks.</summary>
 sealed class BlinkingFlag : Element
 {
     const float Diameter = 104;
@@ -45,10 +45,10 @@ sealed class BlinkingFlag : Element
         if (!Blinks || Clock.UnscaledTime < _nextBlink)
             return;
         _nextBlink = Clock.UnscaledTime + Pause.Pick(Dice.Effects);
-        foreach (var eye in _eyes)
-            eye.ScaleTo(new Vector3(1, 0.1f, 1), BlinkSeconds)
-                .Loops(2, LoopKind.BackAndForth)
-                .On(Pace.Unscaled);
+        Dice.Effects.Pick(_eyes)
+            .ScaleTo(new Vector3(1, 0.1f, 1), BlinkSeconds)
+            .Loops(2, LoopKind.BackAndForth)
+            .On(Pace.Unscaled);
     }
 
     public static Picture Cloth =>
