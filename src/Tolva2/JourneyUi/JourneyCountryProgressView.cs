@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Chests;
 using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
@@ -95,10 +96,18 @@ public sealed class JourneyCountryProgressView : Element
 
     public void SetReward(CurrencyAmount reward)
     {
-        _reward.Object.IsActive = !_isLeague && reward.Currency != Currency.None;
+        _reward.Object.IsActive =
+            !_isLeague && reward.Currency != Currency.None && !IsNeverSeen(reward);
         _reward.Picture = Kit.IconOf(reward);
         _reward.Object.LocalAngle = reward.IsChest() ? ChestAngle : 0;
     }
+
+    /// <summary>The chest that brings the first character may open by itself.</summary>
+    static bool IsNeverSeen(CurrencyAmount reward) =>
+        reward.IsChest()
+        && reward.ChestType == ChestType.CommonFtue
+        && ServiceController.TryGet<PowersChestController>() is { SkipsFirstChest: true } chests
+        && chests.IsFtueChest();
 
     public void SetEnabled(bool isEnabled, bool instantly)
     {

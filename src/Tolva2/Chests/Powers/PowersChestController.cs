@@ -42,6 +42,9 @@ public sealed class PowersChestController : IService
             ? (FtueChestSequenceType)Feature.FtueChestSequenceType
             : FtueChestSequenceType.Default;
 
+    /// <summary>It is claimed by itself, without being seen.</summary>
+    public bool SkipsFirstChest => FirstChestSequence >= FtueChestSequenceType.SkipToCharInfo;
+
     public void OnServiceInitialize()
     {
         ReadConfig();
