@@ -75,7 +75,7 @@ public sealed class JourneyController : IService
                 _conversion.ConvertToWorld();
             return;
         }
-        if (!DataModel.IsInJourney)
+        if (!DataModel.IsInJourney || DataModel.HasNoPlace)
             _conversion.ConvertToJourney();
         Order.TryValidateOrder();
         if (CountriesModel.FindCountry(DataModel.CurrentCountryCode) is null)
@@ -90,6 +90,18 @@ public sealed class JourneyController : IService
     public void OnMatchStart()
     {
         DataModel.CurrentCountryGamesStarted++;
+        DataModel.Save();
+    }
+
+    /// <summary>
+    /// Where the journey could not be taken to the map, whoever plays on there also goes on there once it can be: only the countries
+    /// are still to come.
+    /// </summary>
+    public void OnMapMatchEnd()
+    {
+        if (!DataModel.IsInJourney)
+            return;
+        DataModel.CurrentCountryCode = null;
         DataModel.Save();
     }
 

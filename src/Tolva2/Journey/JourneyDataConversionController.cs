@@ -47,7 +47,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         try
         {
             HandOverCountries();
-            HandOverProgress();
+            HandOverOrder();
             _simulation.Get().Save();
             World.Save();
             Data.IsInJourney = false;
@@ -72,10 +72,15 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         [
             .. _simulation.Get().LocalPlayer.Countries.Select(country => country.Code),
         ];
-        Data.PlayerCountries = [.. owned.Except(Data.EnemyCountries)];
+        // What the map could not take over comes on top of that.
+        IEnumerable<string> kept = Data.IsInJourney ? Data.PlayerCountries : [];
+        Data.PlayerCountries = [.. kept.Union(owned).Except(Data.EnemyCountries)];
         Data.CurrentCountryCode = World.CurrentCountryCode;
         Data.CurrentCountryProgress = World.CurrentCountryProgressInt;
-        Data.TotalCountriesConqueredCount = World.TotalCountriesConqueredCount;
+        Data.TotalCountriesConqueredCount = Math.Max(
+            World.TotalCountriesConqueredCount,
+            Data.PlayerCountries.Count
+        );
         Data.LastOrderHash = "";
         journey.Order.TryValidateOrder();
         if (Data.CurrentCountryProgress < JourneyDataModel.FullProgress)
@@ -104,18 +109,24 @@ public sealed class JourneyDataConversionController(JourneyController journey)
     /// <summary>What the player has lost in the journey, but owned on the map, is still his there.</summary>
     void HandOverCountries()
     {
-        var next = journey.GetCurrentCountry();
+        var next = Data.HasNoPlace ? null : journey.GetCurrentCountry();
         var won = Data.PlayerCountries.ConvertAll(GetCountry);
         _simulation.Get().HandOver(won, next);
-        foreach (var country in won.Append(next))
+        foreach (var country in won)
             _continents.Get().TryUnlockContinentAndSave(country.Continent);
+        if (next is null)
+            return;
+        _continents.Get().TryUnlockContinentAndSave(next.Continent);
         World.CurrentCountryCode = next.Code;
+        World.CurrentCountryProgressInt = Data.CurrentCountryProgress;
     }
 
-    void HandOverProgress()
+    void HandOverOrder()
     {
-        World.CurrentCountryProgressInt = Data.CurrentCountryProgress;
-        World.TotalCountriesConqueredCount = Data.TotalCountriesConqueredCount;
+        World.TotalCountriesConqueredCount = Math.Max(
+            World.TotalCountriesConqueredCount,
+            Data.TotalCountriesConqueredCount
+        );
         World.WasFixedOrderStarted = true;
         World.FixedOrderCountryHash = "";
         ServiceController.Get<WorldFixedOrderController>().ValidateCurrentState();

@@ -32,6 +32,9 @@ public sealed class JourneyDataModel
     [JsonProperty("_cCC")]
     public string? CurrentCountryCode { get; set; }
 
+    /// <summary>It has not begun, or the player went on elsewhere.</summary>
+    public bool HasNoPlace => string.IsNullOrEmpty(CurrentCountryCode);
+
     /// <summary>How far it is filled, from 0 to 100.</summary>
     [JsonProperty("_cCP")]
     public int CurrentCountryProgress { get; set; }

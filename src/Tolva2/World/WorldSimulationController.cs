@@ -115,7 +115,7 @@ public sealed class WorldSimulationController : IService
     /// Gives the player what he won elsewhere, and frees the country that he fills next. Opponents who lose all by it come back
     /// later, not in the middle.
     /// </summary>
-    public void HandOver(IReadOnlyList<WorldV3CountryModel> won, WorldV3CountryModel next)
+    public void HandOver(IReadOnlyList<WorldV3CountryModel> won, WorldV3CountryModel? next)
     {
         foreach (var opponent in AllOpponents)
             opponent.Countries.RemoveAll(country => country == next || won.Contains(country));
@@ -124,7 +124,7 @@ public sealed class WorldSimulationController : IService
             LocalPlayer.Countries.Add(country);
             AddUpgradeState(country);
         }
-        if (!won.Contains(next) && !WorldController.IsInWorldCompletedMode)
+        if (next is not null && !won.Contains(next) && !WorldController.IsInWorldCompletedMode)
             LocalPlayer.Countries.Remove(next);
         UpdatePlayerInLead();
         Safely.Raise(PlayerCountriesChange);

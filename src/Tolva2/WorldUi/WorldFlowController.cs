@@ -85,6 +85,7 @@ public sealed class WorldFlowController : Component, IService
     /// <param name="score">The painted share of the arena, in percent.</param>
     void OnGameEnd(int score)
     {
+        ServiceController.TryGet<JourneyController>()?.OnMapMatchEnd();
         if (_quests.Get() is { IsQuestBeingPlayedNow: true, CurrentQuest: { } quest })
             SettleQuest(quest, score);
         else if (DataModel.IsInWorldCompletedMode)

@@ -100,6 +100,45 @@ public sealed class ChangeOverTests : CampaignTest
         Assert.Empty(World.LocalPlayer.Countries);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // back, without having been taken to the map
+    public void Who_played_on_the_map_after_a_failure_keeps_both(bool inJourney)
+    {
+        Conquer(3);
+        var won = Data.PlayerCountries.ToArray();
+        Data.PlayerCountries.Add("atlantis");
+        Data.Save();
+        Restart(inJourney: false);
+        ExpectError("cannot be taken to the map");
+        World.SetCountryOwner(Journey.Order.Countries[9], World.LocalPlayer);
+        WorldDataModel.Instance.CurrentCountryCode = "fr";
+        WorldDataModel.Instance.CurrentCountryProgressInt = 40;
+        World.Save();
+        Journey.OnMapMatchEnd();
+        Data.PlayerCountries.Remove("atlantis");
+        Data.Save();
+
+        Restart(inJourney);
+
+        string[] both = [.. won, Journey.Order.Countries[9].Code];
+        Assert.Equal(
+            both.Order(),
+            inJourney
+                ? Data.PlayerCountries.Order()
+                : World.LocalPlayer.Countries.Select(country => country.Code).Order()
+        );
+        Assert.Equal(
+            ("fr", 40),
+            inJourney
+                ? (Data.CurrentCountryCode, Data.CurrentCountryProgress)
+                : (
+                    WorldDataModel.Instance.CurrentCountryCode,
+                    WorldDataModel.Instance.CurrentCountryProgressInt
+                )
+        );
+    }
+
     [Fact]
     public void A_failure_on_the_way_to_the_journey_leaves_both_as_they_were_and_is_tried_again()
     {
