@@ -15,7 +15,7 @@ public sealed class WorldV3StateModel
     [JsonProperty("pIC")]
     public int PlayerIdCounter { get; set; }
 
-    [JsonProperty("lP")]
+    [JsonProperty("lP", Required = Required.Always)]
     public WorldV3PlayerModel LocalPlayer { get; set; } = new() { IsLocalPlayer = true };
 
     /// <summary>From here on the next shield is waited for.</summary>
@@ -88,9 +88,8 @@ public sealed class WorldV3StateModel
     /// <exception cref="Exception">The text is none.</exception>
     public static WorldV3StateModel Read(string text)
     {
-        var state = Json.ReadReferences<WorldV3StateModel>(text);
-        if (state?.LocalPlayer is null)
-            throw new InvalidDataException("There is no player in it");
+        var state = Json.ReadReferences<WorldV3StateModel>(text)
+            ?? throw new InvalidDataException("There is nothing in it");
         state.RemoveWhatIsGone();
         return state;
     }

@@ -53,17 +53,19 @@ public sealed class SimulationTests : GameTest
         AssertSurvivesRestart();
     }
 
-    [Fact]
-    public void A_damaged_world_is_put_aside_and_the_game_goes_on()
+    [Theory]
+    [InlineData("{\"pIC\": 7, \"aP\": [{")]
+    [InlineData("{\"pIC\": 7}")] // and no player
+    public void A_damaged_world_is_put_aside_and_the_game_goes_on(string world)
     {
-        TolvaStorage.SetString(WorldV3StateModel.Key, "{\"pIC\": 7, \"aP\": [{");
+        TolvaStorage.SetString(WorldV3StateModel.Key, world);
         WorldDataModel.Instance.IsInWorldCompletedMode = true;
 
         Relaunch();
         Start();
 
         ExpectError("damaged");
-        Assert.StartsWith("{\"pIC\"", TolvaStorage.GetString(WorldV3StateModel.DamagedKey));
+        Assert.Equal(world, TolvaStorage.GetString(WorldV3StateModel.DamagedKey));
         Assert.Equal(6, _world.AllOpponents.Count());
         Assert.False(WorldDataModel.Instance.IsInWorldCompletedMode);
     }
