@@ -96,18 +96,27 @@ public sealed class DataSavingMergeAccountsView : Stack
     /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
     static string CountCountries(string world, string journey)
     {
+        return $"{Count(journey, OfJourney) ?? Count(world, OfWorld)}";
+
+        static int? OfJourney(string text) =>
+            JourneyDataModel.Read(text) is { IsInJourney: true } campaign
+                ? campaign.PlayerCountries.Count
+                : null;
+
+        static int? OfWorld(string text) =>
+            WorldV3StateModel.Read(text).LocalPlayer.Countries.Count;
+    }
+
+    static int? Count(string text, Func<string, int?> read)
+    {
         try
         {
-            if (journey != "" && JourneyDataModel.Read(journey) is { IsInJourney: true } campaign)
-                return $"{campaign.PlayerCountries.Count}";
-            return world == ""
-                ? ""
-                : $"{WorldV3StateModel.Read(world).LocalPlayer.Countries.Count}";
+            return text == "" ? null : read(text);
         }
         catch (Exception e)
         {
             Log.Error("The countries of an account cannot be counted", e);
-            return "";
+            return null;
         }
     }
 

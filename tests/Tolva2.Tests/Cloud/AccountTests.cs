@@ -171,7 +171,12 @@ public sealed class AccountTests : MenuTest
     [Theory]
     [InlineData("{ \"_iIJ\": true, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "3")]
     [InlineData("{ \"_iIJ\": false, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "1")]
-    public void The_choice_shows_the_countries_of_both_sides(string journey, string countries)
+    [InlineData("[\"US\"]", "1", false)] // of the map
+    public void The_choice_shows_the_countries_of_both_sides(
+        string journey,
+        string countries,
+        bool isReadable = true
+    )
     {
         var world = ServiceController.Get<WorldSimulationController>();
         world.SetCountryOwner(WorldAssets.Countries[0], world.LocalPlayer);
@@ -184,6 +189,8 @@ public sealed class AccountTests : MenuTest
 
         var shown = Scenes.FindAll<DataSavingMergeAccountsView>()[0].Object.GetAll<Label>();
         Assert.Equal(["0", countries], shown.Select(label => label.Text).Where(t => t.Length == 1));
+        if (!isReadable)
+            ExpectError("cannot be counted");
     }
 
     [Fact]
