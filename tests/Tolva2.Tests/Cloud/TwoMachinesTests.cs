@@ -63,6 +63,8 @@ public sealed class TwoMachinesTests : EngineTest
         // The second machine has opened its chest.
         ("PowersChestController.CachedChestJson", "{}", null, null),
         ("sp_reached_milestone", 7, 4, 4),
+        // A bit for each of 64 rewards.
+        ("sp_claimed_free", "7", "-1", "-1"),
     ];
 
     [Fact]

@@ -16,6 +16,9 @@ enum SyncedKind
     /// <summary>A whole number that is text in the account too.</summary>
     Amount,
 
+    /// <summary>A bit for each of up to 64 things, as one whole number in text. With the last of them it is below 0.</summary>
+    Marks,
+
     /// <summary>A moment, stored as <see cref="TolvaStorage.SetDate"/> does.</summary>
     Date,
 
@@ -154,6 +157,7 @@ sealed class SyncedValue
             (SyncedKind.Amount, string text) => long.TryParse(text, out var amount)
                 && amount >= 0
                 && amount <= Most,
+            (SyncedKind.Marks, string text) => long.TryParse(text, out _),
             (SyncedKind.Date, string text) => long.TryParse(text, out var stored)
                 && TolvaStorage.AsDate(stored) is not null,
             (SyncedKind.Json, string text) => Json.TryRead<JToken>(text, out _),
