@@ -12,11 +12,8 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
         private set => TolvaStorage.SetString(KeyOf("CachedRank"), value);
     }
 
-    public int StepIndex
-    {
-        get => TolvaStorage.GetInt(KeyOf("CachecdStep"));
-        private set => TolvaStorage.SetInt(KeyOf("CachecdStep"), value);
-    }
+    /// <summary>Follows from the balance: accounts keep that of every place, but not this.</summary>
+    public int StepIndex => road.Model.StepAt(Math.Max(0, XpBalance)).Index;
 
     public int XpBalance
     {
@@ -41,16 +38,15 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
     {
         if (road.Model.GetRankModel(RankId) is null)
             RankId = road.CurrentStep.Rank.RankId;
-        if (StepIndex < 0 || StepIndex >= road.Model.Steps.Count)
-            StepIndex = road.CurrentStep.Index;
     }
 
     /// <summary>The player has seen everything.</summary>
     public void Update()
     {
         RankId = road.CurrentStep.Rank.RankId;
-        StepIndex = road.CurrentStep.Index;
         XpBalance = road.CurrentXpBalance;
+        // Earlier games ask for it by itself.
+        TolvaStorage.SetInt(KeyOf("CachecdStep"), StepIndex);
         StepProgress = road.CurrentStepProgress;
         TotalProgress = road.TotalProgress;
     }

@@ -1,4 +1,5 @@
 using Tolva2.Chests;
+using Tolva2.Cloud;
 using Tolva2.Economy;
 using Tolva2.Profiles;
 using Tolva2.Screens;
@@ -123,6 +124,19 @@ public sealed class XPRoadTests : GameTest
 
         static bool IsCalling() =>
             Interface.Find("XPRoad")!.Object.GetAll<Label>().Any(label => label.Text == "!");
+    }
+
+    [Fact]
+    public void Another_computer_of_the_account_shows_the_step_that_was_seen_last()
+    {
+        Own(1600);
+        Road.CompleteWithoutReward();
+
+        foreach (var key in TolvaStorage.SavedKeys.ToArray())
+            if (!ServerData.All.Any(data => data.Covers(key)))
+                TolvaStorage.DeleteKey(key);
+
+        Assert.Equal(2, Road.CachedStateOnXPRoadVisited.StepIndex);
     }
 
     [Fact]
