@@ -21,11 +21,15 @@ public sealed class SkipMainMenuController : IService, IDisposable
         _characters.TryGet()?.PlayerSpawn -= OnPlayerSpawned;
     }
 
-    /// <summary>Only the first one counts, whatever comes of it.</summary>
+    /// <summary>Only the first one counts, whatever comes of it. When the game is loaded again, a match was begun before.</summary>
     void OnGameModeLoaded(IGameModeController mode)
     {
         EventBus.GameModeLoaded -= OnGameModeLoaded;
-        if (!IsEnabled || AnalyticsHelper.GetSessionCount() > 1)
+        if (
+            !IsEnabled
+            || AnalyticsHelper.GetSessionCount() > 1
+            || AnalyticsHelper.GetGameCount() > 0
+        )
             return;
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
         (mode as GameplayController)?.Play();

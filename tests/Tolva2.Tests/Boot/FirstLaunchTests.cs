@@ -24,10 +24,17 @@ public sealed class FirstLaunchTests : GameTest
         Run(Second);
         Assert.NotEqual(place, Player.Position);
 
+        GameSceneLoader.ReloadGame();
+        AssertStaysAtHome();
         Relaunch();
         Begin();
-        RunUntil(() => ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView);
-        Run(2 * Second);
+        AssertStaysAtHome();
+    }
+
+    void AssertStaysAtHome()
+    {
+        Run(8 * Second);
+        Assert.IsType<HomeScreenView>(ServiceController.Get<UIController>().CurrentScreen);
         Assert.Null(Player);
     }
 
