@@ -88,12 +88,14 @@ public sealed class MilestonePrizeBubbleView : Element
     async Task Reveal(int cell, CurrencyAmount amount)
     {
         IsAnimating = true;
-        Feedback.Play("CountryMilestone");
+        var music = Feedback.Play("CountryMilestone");
         Feedback.Tremble(ScrollDuration - SecondsOfImpact);
         _ = this.Punch(0.1f, 0.2f).On(Pace.Unscaled);
         _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
         _ = Tweens.Number(0, 1, ScrollDuration, Stretch).WithTarget(this).On(Pace.Unscaled);
-        if (!await Pause(ScrollDuration - SecondsOfImpact) || !IsAnimating)
+        var isThere = await Pause(ScrollDuration - SecondsOfImpact);
+        music?.Stop();
+        if (!isThere || !IsAnimating)
             return;
         ShowAmount(amount);
         _ = _amount.PopIn(0.1f);
