@@ -90,16 +90,29 @@ static class ConfigValue
                 && items.All(item => Suits(item, list.CollectionItemType!)),
             JsonDictionaryContract map => value is JObject entries
                 && entries.PropertyValues().All(entry => Suits(entry, map.DictionaryValueType!)),
-            JsonObjectContract => value is JObject members
+            JsonObjectContract document => value is JObject members
+                && document.Properties.All(field =>
+                    field.Required != Required.Always
+                    || members.TryGetValue(
+                        field.PropertyName!,
+                        StringComparison.OrdinalIgnoreCase,
+                        out _
+                    )
+                )
                 && members
                     .Properties()
                     .All(member =>
                         FindField(type, member.Name) is not { } field
+                        || IsLeftOut(member.Value, field)
                         || TryRead(member.Value, field, usual: null, out _)
                     ),
             _ => value.Type != JTokenType.Null,
         };
     }
+
+    /// <summary>Some fields may be null in a document, which says no more than if they were not there.</summary>
+    static bool IsLeftOut(JToken value, JsonProperty field) =>
+        value.Type == JTokenType.Null && field.NullValueHandling == NullValueHandling.Ignore;
 
     static bool IsEmptied(object? value, object? usual) =>
         value switch

@@ -1,4 +1,5 @@
 using System.ComponentModel.DataAnnotations;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Configuration;
@@ -76,14 +77,23 @@ public sealed class GameplayMilestonesConfig()
     public bool PaintMultiplierRVIncluded = false;
 
     /// <summary>Reads the few rows token by token: what maps them to types would stay in memory, a hundred times their size.</summary>
-    internal IEnumerable<GameplayMilestonesPrizeConfig> ReadPrizes() =>
-        JToken.Parse(PrizesJsonV2)["Prizes"]!.Select(row => new GameplayMilestonesPrizeConfig
-        {
-            Tap = (string?)row["Tap"] ?? "",
-            Type = (string?)row["Type"] ?? "",
-            Weight = (int?)row["Weight"] ?? 0,
-            Range = new((float?)row["Range"]?["x"] ?? 0, (float?)row["Range"]?["y"] ?? 0),
-        });
+    internal IEnumerable<GameplayMilestonesPrizeConfig> ReadPrizes()
+    {
+        return Find(JToken.Parse(PrizesJsonV2), "Prizes")!
+            .Select(row => new GameplayMilestonesPrizeConfig
+            {
+                Tap = (string?)Find(row, "Tap") ?? "",
+                Type = (string?)Find(row, "Type") ?? "",
+                Weight = (int?)Find(row, "Weight") ?? 0,
+                Range = new(
+                    (float?)Find(Find(row, "Range"), "x") ?? 0,
+                    (float?)Find(Find(row, "Range"), "y") ?? 0
+                ),
+            });
+
+        static JToken? Find(JToken? row, string name) =>
+            (row as JObject)?.GetValue(name, StringComparison.OrdinalIgnoreCase);
+    }
 
     IEnumerable<string> IEconomyFeature.DebugTapIds =>
         [
@@ -100,7 +110,7 @@ public sealed class GameplayMilestonesConfig()
 
 public sealed class GameplayMilestonesPrizeConfigList
 {
-    [MinLength(1)]
+    [JsonRequired, MinLength(1)]
     public GameplayMilestonesPrizeConfig[] Prizes = [];
 }
 
@@ -112,7 +122,10 @@ public sealed class PredefinedPrizeConfigList
 
 public sealed class PredefinedPrizeConfig
 {
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public string Tap = "";
+
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public string PowerupName = "";
     public bool IsRoulette;
     public bool IsBonusGame;

@@ -60,6 +60,34 @@ public class RemoteConfigurationTests : GameTest
         ExpectError(field);
     }
 
+    [Theory]
+    [InlineData(
+        "PrizesJsonV2",
+        "{ \"prizes\": [{ \"tap\": \"ge_01\", \"range\": { \"X\": 0.5 } }] }",
+        true
+    )]
+    [InlineData("PrizesJsonV2", "{ \"Gifts\": [] }", false)]
+    [InlineData(
+        "PredefinedPrizesV2Json",
+        "[{ \"Prizes\": [{ \"Tap\": null, \"IsRoulette\": true }] }]",
+        true
+    )]
+    public void Prizes_are_read_as_they_were_checked(string field, string value, bool isAccepted)
+    {
+        var file = Write($$"""{ "GameplayMilestonesConfig": { "{{field}}": {{value}} } }""");
+        var usual = new GameplayMilestonesConfig();
+
+        var config = new RemoteConfiguration(file).Create<GameplayMilestonesConfig>();
+
+        if (!isAccepted)
+            ExpectError(field);
+        Assert.Equal(isAccepted, Json.Write(usual) != Json.Write(config));
+        Assert.All(config.ReadPrizes(), prize =>
+            Assert.True(prize is { Tap: not "", Range.X: > 0 })
+        );
+        Assert.DoesNotContain(null, ((IEconomyFeature)config).DebugTapIds);
+    }
+
     [Fact]
     public void A_file_that_cannot_be_read_leaves_all_defaults()
     {
