@@ -20,8 +20,12 @@ public sealed class GameplayMilestonesPrize
 
     public bool IsBonusGame { get; init; }
 
-    /// <summary>The share of the arena that earns it, from 0 to 1.</summary>
-    public float Position { get; set; }
+    /// <summary>The share of the arena that earns it, from 0 to 1. Only a victory leads into a bonus round.</summary>
+    public float Position
+    {
+        get => IsBonusGame ? 1 : field;
+        set;
+    }
 
     public bool Reached { get; set; }
 
