@@ -31,8 +31,12 @@ public sealed class FieldGroup(string title)
         Add(new InputField<int>(name, value, entered));
 
     /// <inheritdoc cref="NumberField"/>
-    public InputField<float> FloatField(string name, float value, Action<float> entered) =>
-        Add(new InputField<float>(name, value, entered));
+    public InputField<float> FloatField(
+        string name,
+        float value,
+        Action<float> entered,
+        Func<float>? refresh = null
+    ) => Add(new InputField<float>(name, value, entered, refresh));
 
     /// <summary>A text that is written, and used when its button is pressed.</summary>
     public InputField<string> StringField(string name, string value, Action<string> entered) =>

@@ -46,7 +46,12 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
     {
         group.ToggleField("Use debug rewards", UseDebugPrizes, isOn => UseDebugPrizes = isOn);
         group.SpinnerField("Select prize", _entry, Select, () => _entry);
-        group.FloatField("Set %", _prizes[^1].Position, share => _prizes[^1].Position = share);
+        group.FloatField(
+            "Set %",
+            _prizes[^1].Position,
+            share => _prizes[^1].Position = share,
+            () => _prizes[^1].Position
+        );
         group.ButtonField("Generate Prizes", Generate);
         group.ButtonField("Add Prize", () => Add(0), () => _prizes.Count < MostPrizes);
         group.ButtonField("Remove Prize", RemoveLast, () => _prizes.Count > 1);

@@ -4,7 +4,8 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>A number or a text that is written first, and used when Enter or its button is pressed.</summary>
-public sealed class InputField<T>(string name, T value, Action<T> entered) : TolvaField(name)
+public sealed class InputField<T>(string name, T value, Action<T> entered, Func<T>? refresh = null)
+    : TolvaField(name)
     where T : IParsable<T>
 {
     const float InputWidth = 330;
@@ -40,6 +41,15 @@ public sealed class InputField<T>(string name, T value, Action<T> entered) : Tol
                 kit.IconButton($"{Name} OK", Icons.Check, Palette.You, Use, ControlHeight)
             )
         );
+    }
+
+    /// <summary>What somebody writes stays there until the number changes elsewhere.</summary>
+    protected internal override void Refresh()
+    {
+        if (refresh is null || refresh() is var value && value.Equals(Value))
+            return;
+        Value = value;
+        _input?.SetText(Text);
     }
 
     /// <summary>Whoever only goes elsewhere has not asked for anything yet.</summary>
