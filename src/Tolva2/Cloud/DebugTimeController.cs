@@ -77,8 +77,9 @@ public sealed class DebugTimeController : ITimeController
 
     void Edit(TimeSpan offset)
     {
+        var isStepBack = offset < Offset;
         Offset = offset;
-        if (offset < TimeSpan.Zero)
+        if (isStepBack)
             EventBus.FireClockTurnedBack();
         Safely.Raise(Changed);
     }
