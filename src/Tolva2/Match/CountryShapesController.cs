@@ -50,8 +50,7 @@ public sealed class CountryShapesController : Component, IService
 
     public void OnStartGame()
     {
-        if (_playground.Get().Points.Length == 0)
-            RebuildCountryShape(force: true);
+        RebuildCountryShape(force: _playground.Get().Points.Length == 0);
         ServiceController.TryGet<MinimapCameraController>()?.AdjustCameraToLevel(padding: 0);
     }
 }

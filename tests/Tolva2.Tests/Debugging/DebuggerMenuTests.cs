@@ -1,5 +1,6 @@
 using Tolva2.Debugging;
 using Tolva2.Economy;
+using Tolva2.Match;
 using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Debugging;
@@ -52,6 +53,20 @@ public sealed class DebuggerMenuTests : MenuTest
         Assert.True(Debugger.Draw("currencies")!.Find("add coins")!.Enter("250"));
 
         Assert.Equal(250, CurrenciesController.GetCurrency(Currency.CO));
+    }
+
+    [Fact]
+    public void A_country_that_was_chosen_is_the_next_arena()
+    {
+        var arena = ServiceController.Get<PlaygroundView>();
+        var usual = arena.Points;
+
+        Debugger.Draw("World")!.Find("Select Country to play")!.Enter("fr");
+        Debugger.Draw("World")!.Find("Use override filling country")!.Enter("true");
+        Tap("Play");
+        Run(Second);
+
+        Assert.NotEqual(usual, arena.Points);
     }
 
     public override void Dispose()
