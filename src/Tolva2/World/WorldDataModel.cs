@@ -93,10 +93,15 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         set => SetInt(CurrentMaxOpponentCountDeductionKey, value);
     }
 
-    /// <summary>When the player last took what the countries earned; now, if never.</summary>
+    /// <summary>When the player last took what the countries earned; the first question, if never.</summary>
     public DateTimeOffset LastClaimDate
     {
-        get => GetTime(LastClaimDateKey);
+        get
+        {
+            if (!HasKey(LastClaimDateKey))
+                LastClaimDate = GetTime(LastClaimDateKey);
+            return GetTime(LastClaimDateKey);
+        }
         set => SetTime(LastClaimDateKey, value);
     }
 
