@@ -85,6 +85,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     {
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Remark.Text = "";
+        // A bucket of paint was offered where no prizes were expected.
+        Sides.DrawWordsTogether(WordsWithPrizes);
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
         Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
         await Show.See(_country.Cheer());

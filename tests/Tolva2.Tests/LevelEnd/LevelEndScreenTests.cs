@@ -112,6 +112,30 @@ public sealed class LevelEndScreenTests : MenuTest
         }
     }
 
+    [Fact]
+    public void Beside_the_country_a_bucket_of_paint_brings_prizes_below_the_title()
+    {
+        FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
+        CurrenciesController.SetCurrency(Currency.SK, 1);
+        WorldDataModel.Instance.CurrentCountryProgressInt = 93;
+        Match.Play();
+        Run(Second);
+        Match.FinishGame(4, win: false, victoryPlayer: null);
+        RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
+        Screen.Object.GetBelow<Sides>()!.SetSize(new(3413, Camera.Canvas.Y));
+        RunUntil(() => Interface.Find("PourPaint") is not null);
+
+        Tap("PourPaint");
+        RunUntil(() => Interface.Find("Collect") is not null);
+
+        var title = Screen
+            .Object.GetAll<Label>()
+            .First(label => label.Text.Contains("yours", StringComparison.OrdinalIgnoreCase));
+        Assert.All(Screen.Prizes.Cards, card =>
+            Assert.True(card.CanvasArea.Top < title.CanvasArea.Y)
+        );
+    }
+
     [Theory]
     [InlineData(true, "100% PAINTED!")]
     [InlineData(false, null)]
