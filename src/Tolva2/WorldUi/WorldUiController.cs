@@ -222,6 +222,8 @@ public sealed partial class WorldUiController : Component, IService
         await CountCountry(country);
         if (_visit.UnlockContinent is { } pending)
         {
+            // Drawn while nothing moves: a large continent takes more than a frame.
+            WonLand.Continent(pending.Continent).Region();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);
             _visit.UnlockContinent = null;
