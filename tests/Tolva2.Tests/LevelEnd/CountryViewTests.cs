@@ -47,6 +47,7 @@ public sealed class CountryViewTests : GameTest
     [InlineData(0.01f)]
     [InlineData(0.49f)]
     [InlineData(0.97f)]
+    [InlineData(1)]
     public void The_percentage_lies_on_no_headland(float share)
     {
         foreach (var country in WorldAssets.Countries)

@@ -27,6 +27,9 @@ public sealed class CountryView : Element
 
     const float ProbeStep = 0.1f;
 
+    /// <summary>A full country has no edges at its very end; its percentage stands here.</summary>
+    const float LastEdge = 0.98f;
+
     /// <summary>How far the cloth of the flag may stand out beside the box of the country.</summary>
     const float RoomForFlag = 40;
 
@@ -154,12 +157,13 @@ public sealed class CountryView : Element
         var front = FrontAt(share);
         _background.CutOff = share > _gainFrom ? front : 0;
         _foreground.CutOff = Math.Min(front, FrontAt(_gainFrom));
-        if (share >= 1 || FindEdges(front, instantly) is not var (lower, upper))
+        var end = Math.Min(front, LastEdge);
+        if (FindEdges(end, instantly) is not var (lower, upper))
         {
             IndicatorView.SetProgress(share);
             return;
         }
-        var x = front * _shape.Size.X;
+        var x = end * _shape.Size.X;
         IndicatorView.SetProgress(share, PlaceBelow(x, lower), instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
