@@ -151,6 +151,17 @@ public sealed class NavBarController : Element, IService
         Flights.Burst(Icons.Card, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
+    /// <summary>Sideways, arrows lead from tab to tab, even where a card above them is nearer.</summary>
+    protected override bool OnArrowOut(Vector2 direction)
+    {
+        var tabs = VisibleTabs();
+        var next = Array.FindIndex(tabs, tab => tab == MenuFocus.Chosen) + MathF.Sign(direction.X);
+        if (direction.X == 0 || next < 0 || next >= tabs.Length)
+            return false;
+        MenuFocus.Choose(tabs[next]);
+        return true;
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
