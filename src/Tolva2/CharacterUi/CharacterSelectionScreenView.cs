@@ -262,8 +262,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         UIController.OpenScreenSync<CharacterInfosScreenView>();
     }
 
-    /// <summary>Whoever was chosen, here or elsewhere, is found at once.</summary>
-    void OnSelected(CharacterModel character) => _wanted = character.Skin;
+    /// <summary>Whoever was chosen, here or elsewhere, is found at once, unless somebody new is there.</summary>
+    void OnSelected(CharacterModel character) => (_wanted, _lookedAt) = (character.Skin, null);
 
     void OnGameStarted(GameMode mode) => OnSelected(_characters.Get().GetSelectedCharacter());
 

@@ -127,6 +127,23 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
+    public void Who_was_taken_along_from_a_page_hides_nobody_new()
+    {
+        LookAtAll();
+        Open();
+        Tap("SANDY");
+        Run(60);
+        Tap("CharacterPowers/cp_ui_button_equip");
+        Run(90);
+        var last = Characters.GetAllCharacters()[^1];
+        last.AddLevel(1);
+
+        Open();
+
+        Assert.Contains(Cards, card => card.Character == last);
+    }
+
+    [Fact]
     public void The_collection_opens_where_the_chosen_one_stands()
     {
         var last = Characters.GetAllCharacters()[^1];
