@@ -165,6 +165,12 @@ public sealed class SeasonPassMissionsSectionView : Stack
     {
         if (!_missions.Get().LookForDailyMissionsRoundUp())
             return;
+        if (!IsActiveAndEnabled)
+        {
+            // The player has left, and hears nothing of it elsewhere.
+            Setup();
+            return;
+        }
         for (var i = 0; i < _section.Missions.Count; i++)
         {
             var (card, mission) = (_cards[i], _section.Missions[i]);
