@@ -220,7 +220,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             ? Fill(++_lastId, type)
             : new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
 
-    /// <summary>It was won for cards, but there are no characters any more.</summary>
+    /// <summary>It was won for cards, but there are no characters any more; or its skin was all it held, and none is left.</summary>
     Prize FillIfEmpty(Prize prize) =>
         PowersChests is null && prize is { Coins: 0, Gems: 0, Skin: "" }
             ? Fill(prize.Id, ChestsAdapter.Resolve(prize.Chest))
@@ -301,7 +301,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
                 popup.Close();
             return;
         }
-        Keep(opening, ReplaceKnownSkin(FillIfEmpty(opening.Prize)));
+        Keep(opening, FillIfEmpty(ReplaceKnownSkin(opening.Prize)));
         if (PowersChests is { } chests)
             ShowCards(chests);
         else if (Popup<ChestsPopupView>() is { } popup)

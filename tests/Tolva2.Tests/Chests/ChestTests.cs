@@ -95,6 +95,11 @@ public sealed class ChestTests : GameTest
             _ui.Clear();
             Run(2);
         }
+
+        foreach (var other in ServiceController.Get<SkinController>().GetAllShopSkins())
+            other.SetLocked(false);
+        _chests.CheckAndShow();
+        Assert.NotEqual(0, _chests.CurrentPrize!.Gems);
     }
 
     [Fact]
