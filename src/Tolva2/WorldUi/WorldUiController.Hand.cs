@@ -74,9 +74,11 @@ public sealed partial class WorldUiController
         _screen.HideUpgradePanel();
     }
 
-    /// <summary>Through the countries of the player, in the order in which they came.</summary>
+    /// <summary>Through the countries of the player, in the order in which they came, as fast as the camera follows.</summary>
     void TurnToCountry(int direction)
     {
+        if (_camera.Get().IsAnimating)
+            return;
         var own = _simulation.Get().LocalPlayer.Countries;
         var next = own.IndexOf(_map.Get().HighlightedCountry!.CountryModel) + direction;
         ShowCountry(_map.Get().GetCountryView(own[(next + own.Count) % own.Count])!, direction);
