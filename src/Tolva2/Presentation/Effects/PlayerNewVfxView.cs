@@ -1,6 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Match;
 using Tolva2.Skins;
+using Tolva2.Ui;
 
 namespace Tolva2.Presentation;
 
@@ -175,7 +176,14 @@ public sealed class PlayerNewVfxView : Component
         PlayLoopVFX(size);
     }
 
-    void OnBursting() => _particles.TryGet()?.PlayDeathParticles(Player.Position, Body.Tint);
+    void OnBursting()
+    {
+        var colour = Body.Tint;
+        // White pieces would not be seen on the ground.
+        if (colour.IsTakenFor(Palette.Ground))
+            colour = colour.Darker();
+        _particles.TryGet()?.PlayDeathParticles(Player.Position, colour);
+    }
 
     void OnDying(PlayerBase player, PlayerBase? killer)
     {
