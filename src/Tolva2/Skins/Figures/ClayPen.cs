@@ -98,23 +98,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
             AddTube(way, with, width / 2);
     }
 
-    public override void Rope(
-        string path,
-        Colour with,
-        float width,
-        Colour edge,
-        float edgeWidth,
-        float drop = 3
-    ) => Line(Shape.Parse(path), with, width);
-
-    public override void RopePair(
-        string left,
-        Colour with,
-        float width,
-        Colour edge,
-        float edgeWidth,
-        float drop = 3
-    ) => LinePair(left, with, width);
+    /// <summary>What is round casts its own shade.</summary>
+    protected override void Shade(Shape path, Colour with, float width) { }
 
     public override void Hoop(Vector2 from, Vector2 to, Colour with, float width)
     {

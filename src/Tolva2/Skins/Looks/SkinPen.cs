@@ -37,7 +37,7 @@ abstract class SkinPen(Colour body, Colour colour)
     public virtual void Bump(Shape shape, Colour? with = null) => Fill(shape, with);
 
     /// <summary>A tail, an arm or a branch, with its darker lower edge.</summary>
-    public virtual void Rope(
+    public void Rope(
         string path,
         Colour with,
         float width,
@@ -47,12 +47,12 @@ abstract class SkinPen(Colour body, Colour colour)
     )
     {
         var way = Shape.Parse(path);
-        Line(way.Moved(0, drop), edge, edgeWidth);
+        Shade(way.Moved(0, drop), edge, edgeWidth);
         Line(way, with, width);
     }
 
     /// <summary>The same on the left and on the right.</summary>
-    public virtual void RopePair(
+    public void RopePair(
         string left,
         Colour with,
         float width,
@@ -62,9 +62,14 @@ abstract class SkinPen(Colour body, Colour colour)
     )
     {
         var way = Shape.Parse(left);
-        LinePair(way.Moved(0, drop), edge, edgeWidth);
+        var below = way.Moved(0, drop);
+        Shade(below, edge, edgeWidth);
+        Shade(below.Mirrored(Middle), edge, edgeWidth);
         LinePair(way, with, width);
     }
+
+    /// <summary>Makes a line look round in a picture.</summary>
+    protected virtual void Shade(Shape path, Colour with, float width) => Line(path, with, width);
 
     /// <summary>A stripe across a tail, which goes around it.</summary>
     public virtual void Hoop(Vector2 from, Vector2 to, Colour with, float width) =>
