@@ -157,6 +157,8 @@ public sealed class CharacterInfosScreenView : UIScreenView
             return;
         }
         Leave();
+        // Who was chosen with a new outfit is still the one who was looked at last.
+        Safely.Raise(FocussedCharacterChanged, _focusedCharacter, _focusedLegacySkin);
         if (CharacterDoor.HasCollection)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
         else

@@ -127,6 +127,29 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
+    public void Whose_clothes_were_changed_is_found_in_the_list()
+    {
+        FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
+        LookAtAll();
+        Characters.GetAllCharacters()[^1].AddLevel(1);
+        Open();
+        Screen.Object.GetBelow<CardGrid>()!.List.Offset = default;
+        Run();
+        Tap("SANDY");
+        Run(60);
+        Tap("Outfits");
+        Run(60);
+        Characters.SelectCharacter(Get("sandy_char"));
+        Tap("CloseOutfits");
+        Run(60);
+
+        Tap("Close");
+        Run(60);
+
+        Assert.Contains(Cards, card => card.Character == Get("sandy_char"));
+    }
+
+    [Fact]
     public void Who_was_taken_along_from_a_page_hides_nobody_new()
     {
         LookAtAll();
