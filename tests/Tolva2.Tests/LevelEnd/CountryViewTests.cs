@@ -65,6 +65,31 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
+    public void The_character_leaves_land_of_every_country_to_be_seen()
+    {
+        var character = _view.SkinDisplayView;
+        foreach (var country in WorldAssets.Countries)
+        {
+            _view.SetCountry(country, showFlag: false);
+            var shape = new FittedCountry(country.Code, country.Points, _view.Size);
+            Vector2[] land =
+            [
+                .. Enumerable
+                    .Range(0, 900)
+                    .Select(i => new Vector2(i % 30 + 0.5f, i / 30 + 0.5f) / 30 * shape.Size)
+                    .Where(shape.Contains),
+            ];
+
+            var hidden = land.Count(place =>
+                Math.Abs(place.X - character.AnchoredPosition.X) < character.Width / 2
+                && Math.Abs(place.Y - character.AnchoredPosition.Y) < character.Height / 2
+            );
+
+            Assert.True(hidden < land.Length * 0.3f, country.Code);
+        }
+    }
+
+    [Fact]
     public void Filling_ends_exactly_where_it_should()
     {
         _view.SetCountry(WorldAssets.Countries[0], showFlag: true);

@@ -1,4 +1,5 @@
 using Tolva2.Audio;
+using Tolva2.Geometry;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
@@ -280,6 +281,7 @@ public sealed class CountryView : Element
         var growth = Math.Max(SmallestFigure, Math.Min(size.X, size.Y));
         foreach (var figure in Object.GetAll<CountryFigure>(inactive: true))
             figure.Fit(growth);
+        SkinDisplayView.ShrinkOn(MathUtils.GetPolygonSurface(shape.Ring));
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);

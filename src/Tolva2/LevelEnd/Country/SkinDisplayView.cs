@@ -11,6 +11,12 @@ public sealed class SkinDisplayView : CountryFigure
     const float CheerSeconds = 0.8f;
     const float RimLightness = 0.7f;
 
+    /// <summary>Its cube covers at most this share of the land.</summary>
+    const float LargestShare = 0.1f;
+
+    /// <summary>On the narrowest land it keeps this share of its usual size.</summary>
+    const float SmallestSize = 0.5f;
+
     /// <summary>In which the player was seen last, on any of these.</summary>
     static SkinOutfitData? _lastOutfit;
 
@@ -43,6 +49,15 @@ public sealed class SkinDisplayView : CountryFigure
     }
 
     public override void Fit(float growth) => SetSize(new(FigureSize * growth));
+
+    /// <summary>Is smaller on narrow land, or nobody would see how much of that is painted.</summary>
+    /// <param name="land">Its area.</param>
+    public void ShrinkOn(float land)
+    {
+        var widest = MathF.Sqrt(land * LargestShare);
+        var cube = Unit * SkinPictures.CubeWidth;
+        SetSize(Size * Math.Clamp(widest / cube, SmallestSize, 1));
+    }
 
     public void SetSkin(SkinModel? skin)
     {
