@@ -4,12 +4,14 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Screens;
 
-/// <summary>The player's character cheers in the light, before what it has won and above the words for it.</summary>
+/// <summary>The player's character cheers, below what it has won and above the words for it.</summary>
 public abstract class CelebrationView : UIPopupView
 {
-    const float MascotSize = 320;
+    /// <summary>It stands below what was won; of high land it hides only the foot.</summary>
+    const float MascotSize = 210;
+    const float MascotHeight = -85;
 
-    /// <summary>Where there is nothing to show behind it, and the words are nearer.</summary>
+    /// <summary>Alone, it stands in the light, and the words are nearer.</summary>
     const float SizeAlone = 420;
     const float MessageHeightAlone = -170;
 
@@ -18,7 +20,7 @@ public abstract class CelebrationView : UIPopupView
     const float SecondsToConfetti = 0.3f;
 
     /// <summary>Where the rays come from.</summary>
-    const float MascotHeight = 192;
+    const float LightHeight = 192;
 
     static readonly TextStyle MessageStyle = Lettering.Headline with
     {
@@ -55,6 +57,7 @@ public abstract class CelebrationView : UIPopupView
         _won.Picture = won;
         _won.SetSize(won?.Size ?? default);
         _figure.SetSize(new(won is null ? SizeAlone : MascotSize));
+        _mascot.AnchoredPosition = new(0, won is null ? LightHeight : MascotHeight);
         _message.AnchoredPosition = new(0, won is null ? MessageHeightAlone : MessageHeight);
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _figure.RimColour = _figure.Skin.ZoneColor.Lighter(RimLightness);
@@ -72,9 +75,9 @@ public abstract class CelebrationView : UIPopupView
                 1.6f,
                 RaysBackground.Origin,
                 [
-                    _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: MascotHeight),
-                    _won = New<Image>("Won").On(Middle, y: MascotHeight),
-                    _mascot.On(Middle, y: MascotHeight),
+                    _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: LightHeight),
+                    _won = New<Image>("Won").On(Middle, y: LightHeight),
+                    _mascot.On(Middle),
                     .. MakeWords(kit),
                 ]
             )
