@@ -27,10 +27,7 @@ var lands = codes.ToDictionary(
 var bySize = codes.OrderBy(code => lands[code].Sum(land => Math.Abs(Clipper.Area(land)))).ToList();
 
 var lines = world.Lines.Select(WorldMap.Draw).ToList();
-var islands = coasts.ToDictionary(
-    owner => owner.Key,
-    owner => WorldMap.Islands(owner.Select(coast => Topology.Join(coast, lines)))
-);
+var islands = IslandsWithin(lines);
 var map = codes.ToDictionary(
     code => code,
     code =>
@@ -40,6 +37,12 @@ var map = codes.ToDictionary(
         )
 );
 var neighbours = new Neighbours(map);
+
+var smoothIslands = IslandsWithin([.. lines.Select(LineRounder.Round)]);
+var smoothMap = codes.ToDictionary(
+    code => code,
+    code => WorldMap.WithoutOverseas(smoothIslands[code])
+);
 
 var countries = codes
     .AsParallel()
@@ -55,14 +58,20 @@ var countries = codes
             smallestSize + rank * (largestSize - smallestSize),
             neighbours.Of(code),
             ArenaShaper.Shape(lands[code], Math.Sqrt(scale)),
-            map[code].Islands
+            smoothMap[code]
         );
     })
     .ToList();
-var otherLand = islands[Owners.Nobody]
-    .Concat(codes.SelectMany(code => islands[code].Except(map[code].Islands)));
+var otherLand = smoothIslands[Owners.Nobody]
+    .Concat(codes.SelectMany(code => smoothIslands[code].Except(smoothMap[code])));
 
 CountryFile.Write("data/countries.json", countries, otherLand);
 CountryNames.Write("data/texts/countries.json", packages, codes);
 
 ContactSheet.DrawAll(countries);
+
+Dictionary<string, List<PathD>> IslandsWithin(IReadOnlyList<PathD> lines) =>
+    coasts.ToDictionary(
+        owner => owner.Key,
+        owner => WorldMap.Islands(owner.Select(coast => Topology.Join(coast, lines)))
+    );

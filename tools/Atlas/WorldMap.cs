@@ -23,7 +23,7 @@ static class WorldMap
     public static List<PathD> Islands(IEnumerable<PathD> coasts) =>
         [
             .. Outlines
-                .Union(coasts.Where(coast => coast.Count > 2))
+                .Union(coasts.Where(coast => Math.Abs(Clipper.Area(coast)) > SmallestCorner))
                 .Where(coast => Clipper.Area(coast) > SmallestIsland)
                 .OrderByDescending(Clipper.Area),
         ];

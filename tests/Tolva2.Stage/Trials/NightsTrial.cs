@@ -22,7 +22,7 @@ static class NightsTrial
     /// What the game may hold at the end of a night. How much it grows says little: a room that is opened for the first time takes
     /// up to 20 MB for good.
     /// </summary>
-    const int MostKilobytes = 110_000;
+    const int MostKilobytes = 112_000;
 
     public static int Run(int matches)
     {

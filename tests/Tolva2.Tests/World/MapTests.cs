@@ -129,6 +129,29 @@ public class MapTests
         );
     }
 
+    [Fact]
+    public void Neighbours_leave_no_gap_and_none_lies_on_the_land_of_another()
+    {
+        var lands = ToPaths([
+            .. Countries.SelectMany(country => country.OutlineIslands),
+            .. WorldAssets.OtherLand,
+        ]);
+        // These lie in a country that has no hole for them.
+        var enclaves = Countries
+            .Where(country => Countries.Any(other => other.Surrounds(country)))
+            .SelectMany(country => country.OutlineIslands);
+
+        var world = Clipper.Union(lands, FillRule.NonZero);
+
+        var caspianSea = Assert.Single(world, coast => !Clipper.IsPositive(coast));
+        Assert.InRange(Clipper.Area(caspianSea), -900, -870);
+        Assert.Equal(
+            Clipper.Area(lands) - Clipper.Area(ToPaths(enclaves)),
+            Clipper.Area(world),
+            0.1
+        );
+    }
+
     /// <summary>As long as the size of an arena follows that of its country.</summary>
     static float PlayedScale(WorldV3CountryModel country) =>
         MathF.Sqrt(
@@ -155,6 +178,8 @@ public class MapTests
             .Sum(corners =>
                 MathF.Abs(Maths.Cross(corners[1] - corners[0], corners[2] - corners[0])) / 2
             );
+
+    static PathsD ToPaths(IEnumerable<Vector2[]> rings) => new(rings.Select(ToPath));
 
     static PathD ToPath(Vector2[] ring) => new(ring.Select(point => new PointD(point.X, point.Y)));
 }
