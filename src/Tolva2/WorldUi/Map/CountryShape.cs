@@ -9,6 +9,9 @@ public sealed class CountryShape : IDisposable
 {
     const float LongestEdge = 40;
 
+    /// <summary>How far the edge may reach out at a corner, times its usual width.</summary>
+    const float LongestMiter = 1.4f;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Of)]
     );
@@ -80,15 +83,38 @@ public sealed class CountryShape : IDisposable
             AddSurface(corners, triangles, surface);
         foreach (var ring in edges)
         {
-            AddStrip(triangles, corners.Count, ring.Length);
+            var first = corners.Count;
             for (var i = 0; i < ring.Length; i++)
-            {
-                var across = Surfaces.AcrossAt(ring, i, isClosed: true);
-                corners.Add(new(ring[i].WithZ(0), across, Vector3.UnitZ));
-                corners.Add(new(ring[i].WithZ(0), -across, Vector3.UnitZ));
-            }
+                AddEdge(corners, ring, i);
+            AddStrip(triangles, first, (corners.Count - first) / 2);
         }
         return ToMesh(corners, triangles);
+    }
+
+    /// <summary>Across the edge at a corner of the land. A sharp one is cut off, or it would be a spike.</summary>
+    static void AddEdge(List<Corner> corners, Vector2[] ring, int at)
+    {
+        var place = ring[at].WithZ(0);
+        ReadOnlySpan<Vector2> way =
+        [
+            ring[(at + ring.Length - 1) % ring.Length],
+            ring[at],
+            ring[(at + 1) % ring.Length],
+        ];
+        var across = Surfaces.AcrossAt(way, 1, isClosed: false);
+        if (across.Length() < LongestMiter)
+            Add(across);
+        else
+        {
+            Add(Surfaces.AcrossAt(way[..2], 1, isClosed: false));
+            Add(Surfaces.AcrossAt(way[1..], 0, isClosed: false));
+        }
+
+        void Add(Vector2 side)
+        {
+            corners.Add(new(place, side, Vector3.UnitZ));
+            corners.Add(new(place, -side, Vector3.UnitZ));
+        }
     }
 
     /// <summary>Long edges are halved until the surface can follow a ball; both triangles at an edge halve it alike.</summary>
