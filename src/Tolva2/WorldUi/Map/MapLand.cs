@@ -13,9 +13,9 @@ sealed class MapLand
     const float PressSeconds = 0.08f;
 
     /// <summary>In shares of the usual height over the water, and of the usual width of an edge on top of that.</summary>
-    const float RaisedHeight = 1.5f;
+    const float RaisedHeight = 1.8f;
     const float RaisedEdge = 1.1f;
-    const float PressedHeight = 1.1f;
+    const float PressedHeight = 1.2f;
 
     /// <summary>Of a flash.</summary>
     const float Lit = 0.2f;
@@ -53,6 +53,12 @@ sealed class MapLand
         }
     }
 
+    Colour Colour
+    {
+        get => _top.Tint;
+        set => _top.Tint = _side.Tint = value;
+    }
+
     /// <summary>Ends whatever it was about to do.</summary>
     public void Show(Colour colour, bool isUnderWater = false)
     {
@@ -60,7 +66,7 @@ sealed class MapLand
         _top.Overrides.Clear();
         if (isUnderWater)
             _top.Overrides.Set("edgeColour", MapLook.LockedEdge);
-        _top.Tint = isUnderWater ? MapLook.Locked : colour;
+        Colour = isUnderWater ? MapLook.Locked : colour;
         _side.Enabled = !isUnderWater;
         Height = isUnderWater ? 0 : 1;
         SetRaised(false);
@@ -70,16 +76,14 @@ sealed class MapLand
     public void ShowFilled(Colour colour, float share)
     {
         SetFill(colour, wave: Shape.Bounds.Size.X * 0.015f);
-        _top.Overrides.Set("fillAmount", share);
+        FillTo(colour, share);
     }
 
     public async Task ComeUp(Colour colour)
     {
         _side.Enabled = true;
         Tweens.Kill(this);
-        _ = Tweens
-            .To(() => _top.Tint, tint => _top.Tint = tint, colour, DyeSeconds)
-            .WithTarget(this);
+        _ = Tweens.To(() => Colour, value => Colour = value, colour, DyeSeconds).WithTarget(this);
         _top.Overrides.Set("edgeColour", Colour.White);
         await Tweens
             .Number(0, 1, RiseSeconds, share => Height = Rising.Evaluate(share))
@@ -111,9 +115,7 @@ sealed class MapLand
     {
         SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
         Feedback.Tremble(FillSeconds);
-        var run = Tweens
-            .Number(0, 1, FillSeconds, share => _top.Overrides.Set("fillAmount", share))
-            .WithTarget(this);
+        var run = Tweens.Number(0, 1, FillSeconds, share => FillTo(colour, share)).WithTarget(this);
         await run;
         if (!run.IsComplete)
             return false;
@@ -130,6 +132,12 @@ sealed class MapLand
             "fillWay",
             new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0)
         );
+    }
+
+    void FillTo(Colour colour, float share)
+    {
+        _top.Overrides.Set("fillAmount", share);
+        _side.Tint = Colour.Mix(colour, share);
     }
 
     void Grow(float height, float seconds, Ease ease)

@@ -25,7 +25,7 @@ static class MapQueues
 static class MapLook
 {
     /// <summary>How far a country reaches up from the water, in units of the map.</summary>
-    public const float Thickness = 6;
+    public const float Thickness = 2.8f;
 
     /// <summary>How far its foot lies to the south of its top, in shares of that, so that its side is seen from everywhere.</summary>
     public const float Slant = 0.75f;
@@ -48,7 +48,6 @@ static class MapLook
     public static readonly Colour Wild = "#E6D7B5";
     public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
     public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
-    public static readonly Colour Side = "#A2B0D6";
 
     /// <summary>
     /// A colour with a white edge. Another colour runs over it from one side to the other, behind a wave, and it can flash.
@@ -84,9 +83,14 @@ static class MapLook
         """
     );
 
-    /// <summary>Darker towards the water.</summary>
+    /// <summary>In the shade, and darker towards the water.</summary>
     public static readonly Material Edge = new(
-        "vec4 colour(vec4 texel, vec4 tint) { return vec4(tint.rgb * (1.0 - 0.12 * place.y), tint.a); }"
+        """
+        vec4 colour(vec4 texel, vec4 tint)
+        {
+            return vec4(tint.rgb * vec3(0.8, 0.84, 0.92) * (1.0 - 0.12 * place.y), tint.a);
+        }
+        """
     );
 
     /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>

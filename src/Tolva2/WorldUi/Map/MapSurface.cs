@@ -28,7 +28,7 @@ sealed class MapSurface : Visual
         {
             Queue = MapQueues.Sides,
             Material = MapLook.Edge,
-            Tint = MapLook.Side,
+            Tint = MapLook.Neutral,
         };
         side.Reach(1, 0);
         return side;
