@@ -156,7 +156,6 @@ public sealed class JourneyBackgroundView : Component, IService
         if (_land is null)
             return;
         _land.Show(_ground);
-        var colour = _skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.You;
-        _land.ShowFilled(colour, _progress);
+        _land.ShowFilled(MapLook.Own, _progress);
     }
 }

@@ -9,6 +9,7 @@ namespace Tolva2.JourneyUi;
 public sealed class JourneyCountryView : MapCountry
 {
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
+    Colour _ground = MapLook.Neutral;
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
@@ -21,29 +22,26 @@ public sealed class JourneyCountryView : MapCountry
 
     public override Picture? OwnersFace => _owner.Profile?.ProfilePicture;
 
-    Colour Ground =>
-        _owner switch
-        {
-            { Type: JourneyOwnerTypes.Player } => Palette.You,
-            { Profile: { } enemy } => ColourOf(enemy),
-            _ => MapLook.Neutral,
-        };
-
     /// <param name="progress">How far the player has filled it, from 0 to 1, if it is the current one.</param>
     public void Show(JourneyOwnerModel owner, float? progress = null)
     {
-        var isSame = owner == _owner && progress is null && !_isCurrent && !_isExpecting;
-        (_owner, _isCurrent, _isExpecting) = (owner, progress is not null, false);
+        var ground = ColourOf(owner);
+        var isSame =
+            (owner, ground) == (_owner, _ground)
+            && progress is null
+            && !_isCurrent
+            && !_isExpecting;
+        (_owner, _ground, _isCurrent, _isExpecting) = (owner, ground, progress is not null, false);
         if (isSame)
             return;
-        Land.Show(Ground);
+        Land.Show(ground);
         SetNameEnabled(false);
         _props.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
         Mark(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
         Mark(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
         if (progress is not { } filled)
             return;
-        Land.ShowFilled(Palette.You, filled);
+        Land.ShowFilled(MapLook.Own, filled);
         Land.StandOut(true);
     }
 
@@ -99,8 +97,13 @@ public sealed class JourneyCountryView : MapCountry
     protected override void OnCreated() => _props = Object.Add(new CountryProps(this, Camera));
 
     /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
-    static Colour ColourOf(JourneyProfileModel enemy) =>
-        MapLook.ColourOfOpponent(enemy.Name.Sum(letter => letter));
+    static Colour ColourOf(JourneyOwnerModel owner) =>
+        owner switch
+        {
+            { Type: JourneyOwnerTypes.Player } => MapLook.Own,
+            { Profile: { } enemy } => MapLook.ColourOfOpponent(enemy.Name.Sum(letter => letter)),
+            _ => MapLook.Neutral,
+        };
 
     void Mark<T>(ref T? marker, bool isWanted)
         where T : WorldAbstractIndicatorView, new()

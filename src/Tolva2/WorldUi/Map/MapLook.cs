@@ -1,3 +1,4 @@
+using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
 
@@ -41,6 +42,11 @@ static class MapLook
         "#FF7AC3",
         "#19B5D8",
     ];
+
+    /// <summary>For opponents whose own colour the player wears; turquoise is taken for two neighbours, an even and an odd one.</summary>
+    static readonly Colour[] Spares = [Palette.You, "#9ED22E"];
+
+    static readonly CachedService<SkinController> Skins = new();
 
     public static readonly Colour Neutral = "#EDF1F9";
 
@@ -97,15 +103,22 @@ static class MapLook
     public static void LookFrom(float height) =>
         Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(height));
 
+    /// <summary>Of the player's land, as in a match.</summary>
+    public static Colour Own => Skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.You;
+
     public static Colour ColourOf(WorldV3PlayerModel? owner) =>
         owner switch
         {
             null => Neutral,
-            { IsLocalPlayer: true } => Palette.You,
+            { IsLocalPlayer: true } => Own,
             _ => ColourOfOpponent(owner.Id),
         };
 
-    public static Colour ColourOfOpponent(int number) => Opponents[number % Opponents.Length];
+    public static Colour ColourOfOpponent(int number)
+    {
+        var colour = Opponents[number % Opponents.Length];
+        return colour.IsTakenFor(Own) ? Spares[number % Spares.Length] : colour;
+    }
 
     static Material Make(string colour, string moved)
     {

@@ -37,7 +37,7 @@ public sealed class WorldCountryView : MapCountry
     /// <summary>Before a conquest is shown the country looks as if it were nobody's.</summary>
     public void PrepareFillAnimation() => Land.Show(MapLook.Neutral);
 
-    public Task<bool> PlayFillAnimation() => Land.Fill(Palette.You);
+    public Task<bool> PlayFillAnimation() => Land.Fill(MapLook.Own);
 
     /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
     public void ShowPickIndicator(int index, bool isOnlyWay = false)

@@ -1,0 +1,26 @@
+using Tolva2.Economy;
+using Tolva2.Skins;
+using Tolva2.Tests.Core;
+using Tolva2.Ui;
+using Tolva2.WorldUi;
+
+namespace Tolva2.Tests.World;
+
+public sealed class MapColoursTests : GameTest
+{
+    [Fact]
+    public void Whatever_the_player_wears_nobodys_land_is_taken_for_that_of_another()
+    {
+        var skins = new SkinController();
+        Serve(new EconomyController(), skins);
+        foreach (var skin in skins.AllSkinsIncludingNonPurchasable)
+        {
+            skins.SetCurrentSkin(skin);
+            var opponents = Enumerable.Range(0, 6).Select(MapLook.ColourOfOpponent).ToList();
+
+            Assert.Equal(skin.ZoneColor, MapLook.Own);
+            Assert.DoesNotContain(opponents, colour => colour.IsTakenFor(MapLook.Own));
+            Assert.Equal(opponents.Count, opponents.Distinct().Count());
+        }
+    }
+}
