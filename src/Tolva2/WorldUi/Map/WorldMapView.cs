@@ -182,6 +182,7 @@ public sealed class WorldMapView : Component, IService
         if (GetCountryView(country) is not { } view)
             return;
         view.PrepareFillAnimation();
+        PlayerSkinView.Leap();
         await Wait.Seconds(0.4f);
         if (!await view.PlayFillAnimation())
             return;

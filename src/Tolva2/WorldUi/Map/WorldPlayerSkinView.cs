@@ -18,6 +18,9 @@ public sealed class WorldPlayerSkinView : Component
     const float CheerHeight = 9;
     const float CheerSeconds = 0.34f;
 
+    const float LeapHeight = 27;
+    const float LeapSeconds = 1.25f;
+
     /// <summary>Width and height, and how it comes to them.</summary>
     static readonly (float Width, float Height, float Seconds, Ease Ease)[] Stretches =
     [
@@ -68,15 +71,10 @@ public sealed class WorldPlayerSkinView : Component
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
     /// <summary>It jumps for joy.</summary>
-    public void Cheer() =>
-        Tweens
-            .Number(0, Cheers, Cheers * CheerSeconds, time =>
-            {
-                var share = time % 1;
-                _figure.Lift = 4 * CheerHeight * share * (1 - share);
-            })
-            .Ease(Ease.Linear)
-            .WithTarget(this);
+    public void Cheer() => Bounce(Cheers, CheerHeight, CheerSeconds);
+
+    /// <summary>It jumps once, and so high that its land can be seen meanwhile.</summary>
+    public void Leap() => Bounce(1, LeapHeight, LeapSeconds);
 
     /// <summary>Once after each change.</summary>
     public void CheerForNewSkin()
@@ -100,6 +98,16 @@ public sealed class WorldPlayerSkinView : Component
             .WithTarget(this);
         await Jump(Position, nextCountry.GetCenterPosition().WithZ(0));
     }
+
+    void Bounce(int times, float height, float seconds) =>
+        Tweens
+            .Number(0, times, times * seconds, time =>
+            {
+                var share = time % 1;
+                _figure.Lift = 4 * height * share * (1 - share);
+            })
+            .Ease(Ease.Linear)
+            .WithTarget(this);
 
     Sequence Jump(Vector3 start, Vector3 end)
     {
