@@ -105,6 +105,9 @@ public abstract partial class PlayerBase : Component, IPlayer
     /// <summary>Its name floats above it in this colour.</summary>
     public virtual Colour NameColour => Colour.White;
 
+    /// <summary>Of the disc on which it runs, where there are teams.</summary>
+    public virtual Colour? DiscColour => null;
+
     /// <summary>What is drawn on it.</summary>
     public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 

@@ -42,6 +42,9 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override Colour NameColour => LandColour.Lighter(0.4f);
 
+    /// <summary>A red skin may run for the blue team.</summary>
+    public override Colour? DiscColour => LandColour;
+
     public override LandPattern LandPattern => TeamColor.Pattern();
 
     protected override Colour OwnTrailColour => LandColour;

@@ -17,10 +17,17 @@ public sealed class GameplayShadowView : Visual
 
     static readonly Vector2 Below = new(5, -34);
 
+    /// <summary>Around the middle of the shadow.</summary>
+    static readonly Area DiscPlace = new(-81, -50, 152, 100);
+    const float DiscEdge = 5;
+
     float _presence;
     bool _isVisible;
 
     public required CharacterView Character { get; init; }
+
+    /// <summary>Of a disc below the shadow, if there is one.</summary>
+    public Colour? DiscColour { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);
 
@@ -47,15 +54,32 @@ public sealed class GameplayShadowView : Visual
         var size = _presence * HalvingHeight / (HalvingHeight + Character.Lift);
         if (size <= 0)
             return;
+        var place =
+            Matrix3x2.CreateScale(size)
+            * Matrix3x2.CreateTranslation(Below)
+            * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+            * Matrix3x2.CreateTranslation(Position.XY());
+        if (DiscColour is { } colour)
+            list.Add(
+                [
+                    Disc.QuadIn(DiscPlace, Colour.White),
+                    Disc.QuadIn(DiscPlace.Shrunk(DiscEdge), colour),
+                ],
+                place,
+                Colour.White
+            );
         list.Add(
             [Shadow.QuadIn(new(-Width / 2, -Height / 2, Width, Height), Colour.White)],
-            Matrix3x2.CreateScale(size)
-                * Matrix3x2.CreateTranslation(Below)
-                * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
-                * Matrix3x2.CreateTranslation(Position.XY()),
+            place,
             Colour.White
         );
     }
+
+    static Picture Disc => Picture.Of("Team Disc", DiscPlace.Width, DiscPlace.Height, drawing =>
+        {
+            var middle = DiscPlace.Size / 2;
+            drawing.Fill(Shape.Ellipse(middle.X, middle.Y, middle.X, middle.Y), Colour.White);
+        });
 
     static Picture Shadow =>
         Picture.Of("Character Shadow", Width, Height, drawing =>

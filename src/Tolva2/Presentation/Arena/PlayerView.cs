@@ -30,6 +30,7 @@ public sealed class PlayerView : Component
     protected override void OnStart()
     {
         Body.FallIn(FallHeight, PlayerBase.SpawnDelay);
+        Shadow.DiscColour = Player.DiscColour;
         if (Player.Land.OrNull() is { } zone)
         {
             zone.Land.HasRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
