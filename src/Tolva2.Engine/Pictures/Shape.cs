@@ -6,6 +6,9 @@ namespace Tolva2.Engine;
 /// <summary>An outline to draw with. Inside a picture y runs down, from the upper left corner.</summary>
 public sealed class Shape
 {
+    /// <summary>How far the straight way between two points may leave their curve.</summary>
+    const float Tolerance = 0.07f;
+
     internal SKPath Path { get; }
 
     internal Shape(SKPath path) => Path = path;
@@ -91,7 +94,6 @@ public sealed class Shape
     /// <summary>Its outlines and those of its holes as points, or the ways of a line that is not closed.</summary>
     public List<Vector2[]> ToPoints()
     {
-        const int StepsInCurve = 8;
         var (outlines, points) = (new List<Vector2[]>(), new List<Vector2>());
         Span<SKPoint> p = stackalloc SKPoint[4];
         using var iterator = Path.CreateIterator(forceClose: false);
@@ -102,9 +104,10 @@ public sealed class Shape
             if (verb is SKPathVerb.Move or SKPathVerb.Line)
                 Add(p[verb == SKPathVerb.Move ? 0 : 1]);
             var weight = verb == SKPathVerb.Conic ? iterator.ConicWeight() : 1;
-            for (var i = 1; i <= StepsInCurve; i++)
+            var steps = StepsIn(verb, p);
+            for (var i = 1; i <= steps; i++)
             {
-                var (t, u) = (i / (float)StepsInCurve, 1 - i / (float)StepsInCurve);
+                var (t, u) = (i / (float)steps, 1 - i / (float)steps);
                 if (verb is SKPathVerb.Quad or SKPathVerb.Conic)
                 {
                     var (a, b, c) = (u * u, 2 * u * t * weight, t * t);
@@ -138,6 +141,21 @@ public sealed class Shape
                 outlines.Add([.. points]);
             points.Clear();
         }
+    }
+
+    /// <summary>The more a curve bends, the more of them it needs.</summary>
+    static int StepsIn(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
+    {
+        var bend = verb switch
+        {
+            SKPathVerb.Quad or SKPathVerb.Conic => 2 * Bend(p[0], p[1], p[2]),
+            SKPathVerb.Cubic => 6 * Math.Max(Bend(p[0], p[1], p[2]), Bend(p[1], p[2], p[3])),
+            _ => 0,
+        };
+        return Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(bend / (8 * Tolerance))));
+
+        static float Bend(SKPoint a, SKPoint b, SKPoint c) =>
+            new Vector2(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length();
     }
 
     static Shape Make(Action<SKPathBuilder> draw)

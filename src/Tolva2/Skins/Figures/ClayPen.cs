@@ -6,10 +6,7 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 {
     /// <summary>More than the corners of two coats differ where the cube is round.</summary>
     const float CoatHeight = 0.09f;
-    const float FirstCoat = 0.22f;
-
-    /// <summary>Small things are rounder than the cube.</summary>
-    const float FirstCoatOnOther = 0.45f;
+    const float FirstCoat = 0.45f;
 
     /// <summary>Things with holes are cut into strips, which have none.</summary>
     const float StripWidth = 9;
@@ -66,6 +63,9 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
     readonly List<ClaySolid> _solids = form.IsOnFace ? [cube] : [];
     Shape? _inside;
 
+    /// <summary>How far above the ground the next coat of paint lies.</summary>
+    float NextCoat => FirstCoat + CoatHeight * clay.Coats;
+
     public override Shape Skirt { get; } = Shape.Box(10, 67, 80, 40);
 
     public override void Fill(Shape shape, Colour? with = null)
@@ -78,7 +78,8 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
         var pieces = Cut(form.IsOnFace ? shape.Within(ClayCube.Outline) : shape);
         if (pieces.Count == 0)
             return;
-        var lift = (form.IsOnFace ? FirstCoat : FirstCoatOnOther) + CoatHeight * clay.Coats++;
+        var lift = NextCoat;
+        clay.Coats++;
         clay.AddSheet(pieces, place => FrontAt(place, _solids.Count), with ?? Colour, lift);
         if (FindWrapped(pieces) is { } below)
             clay.AddSheet(pieces, below.BackAt, with ?? Colour, lift, isBehind: true);
@@ -95,6 +96,12 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
             return;
         }
         foreach (var way in ways)
+            AddTube(way, with, width / 2);
+    }
+
+    protected override void Whisker(Shape path, Colour with, float width)
+    {
+        foreach (var way in path.ToPoints())
             AddTube(way, with, width / 2);
     }
 
@@ -161,7 +168,10 @@ sealed class ClayPen(ClayMesh clay, SkinForm form, ClayCube cube, Colour body, C
 
         void Add(Func<Vector2, Vector3> ground)
         {
-            var cushion = new ClayCushion(outlines, ground, form.Thickness * thickness / Thickness);
+            var height = form.Thickness * thickness / Thickness;
+            // No paint shows through its edge.
+            var lift = form.IsOnFace && clay.Coats > 0 ? Math.Min(NextCoat, height / 2) : 0;
+            var cushion = new ClayCushion(outlines, ground, height, lift);
             cushion.AddTo(clay, Cut(shape), with ?? Colour);
             _solids.Add(cushion);
         }

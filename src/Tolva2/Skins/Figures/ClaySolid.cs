@@ -223,8 +223,14 @@ sealed class ClayBall : ClaySolid
 }
 
 /// <summary>A cushion of any outline, on a ground that may be bent.</summary>
-sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground, float thickness)
-    : ClaySolid
+/// <param name="thickness">From the ground to its front.</param>
+/// <param name="lift">From the ground to its edge.</param>
+sealed class ClayCushion(
+    List<Vector2[]> outlines,
+    Func<Vector2, Vector3> ground,
+    float thickness,
+    float lift
+) : ClaySolid
 {
     /// <summary>How far in from its edge it has its whole thickness.</summary>
     readonly float _slope = thickness * 1.1f;
@@ -234,7 +240,8 @@ sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground
 
     public override Vector3 FrontAt(Vector2 place) => At(place, -1);
 
-    public override Vector3 BackAt(Vector2 place) => At(place, 1);
+    /// <summary>Flat where the edge is lifted, so that one sees nothing of it beside that.</summary>
+    public override Vector3 BackAt(Vector2 place) => At(place, lift > 0 ? 0 : 1);
 
     public void AddTo(ClayMesh clay, List<Vector2[]> pieces, Colour colour)
     {
@@ -247,7 +254,7 @@ sealed class ClayCushion(List<Vector2[]> outlines, Func<Vector2, Vector3> ground
         var inside = Math.Clamp(SoftDepthInside(place) / _slope, -1, 1);
         // Beyond the edge it falls steeply, so that the edge itself looks outwards.
         var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
-        return ground(place) + new Vector3(0, 0, side * height * thickness);
+        return ground(place) + new Vector3(0, 0, side * height * (thickness - lift) - lift);
     }
 
     /// <summary>

@@ -60,6 +60,8 @@ public sealed class SkinSculpture
         Behind = Form(clay =>
         {
             AddParts(clay, SkinLayer.Behind);
+            // Paint on ears or paws lifts nothing on the cube.
+            clay.Coats = 0;
             AddParts(clay, SkinLayer.Marks);
             var eyes = new ClayPen(clay, SkinForm.Face, ClayCube.Plain, body, Colour.White);
             eyes.SolidPair(ClayCube.Eye, thickness: 2);

@@ -44,7 +44,7 @@ static class Faces
     }
 
     static void Whiskers(SkinPen pen) =>
-        pen.LinePair("M 24 61 L 6 57 M 24 66 L 7 68", pen.Colour, 3);
+        pen.WhiskerPair("M 24 61 L 6 57 M 24 66 L 7 68", pen.Colour, 3);
 
     static void Snout(SkinPen pen)
     {

@@ -128,6 +128,16 @@ abstract class SkinPen(Colour body, Colour colour)
     public void LinePair(string left, Colour with, float width) =>
         LinePair(Shape.Parse(left), with, width);
 
+    /// <summary>Lines that go on where the face ends.</summary>
+    public void WhiskerPair(string left, Colour with, float width)
+    {
+        var path = Shape.Parse(left);
+        Whisker(path, with, width);
+        Whisker(path.Mirrored(Middle), with, width);
+    }
+
+    protected virtual void Whisker(Shape path, Colour with, float width) => Line(path, with, width);
+
     /// <summary>Where they stand on a ring that is open below, in degrees from its top.</summary>
     protected static IEnumerable<float> QuillsAround(int count) =>
         Enumerable.Range(0, count).Select(i => (i - (count - 1) / 2f) * 270 / count);
