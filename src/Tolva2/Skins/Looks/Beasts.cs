@@ -61,7 +61,11 @@ static class Beasts
         pen.SolidPair(
             "M -4 44 C -26 36 -28 8 -12 -8 C -10 4 -6 12 1 16 C 6 10 9 2 8 -10 C 28 4 28 36 8 44 Z"
         );
-        pen.LinePair("M 14 74 L -4 82 M 18 82 L 4 94", pen.Colour.Darker(0.15f), 8);
+        pen.LinePair(
+            "M 18 71 C 0 70 -2 80 9 94 M 28 79 Q 18 84 24 95",
+            pen.Colour.Darker(0.15f),
+            8
+        );
     }
 
     static void RaisedPaws(SkinPen pen)
