@@ -21,6 +21,9 @@ public sealed partial class Figure : Element
     const float RestSeconds = 1.5f;
     const float IdleSpin = 15;
 
+    /// <summary>In widths of the cube; whoever reaches further is smaller on a pedestal, so that no wing is cut off when it turns.</summary>
+    const float RoomOnPedestal = 1.18f;
+
     const float BreathSeconds = 2.6f;
     const float Breath = 0.018f;
 
@@ -101,6 +104,7 @@ public sealed partial class Figure : Element
             return Matrix4x4.CreateScale(2 - height, height, 2 - height, Foot)
                 * Matrix4x4.CreateFromQuaternion(lean)
                 * Matrix4x4.CreateTranslation(0, _lift + Legs, 0)
+                * Matrix4x4.CreateScale(Fit, Foot)
                 * OnFoot(Maths.Turn(Tilt, 0, 0));
         }
     }
@@ -108,6 +112,11 @@ public sealed partial class Figure : Element
     /// <summary>On a pedestal it stands on its legs; elsewhere they reach down before the ground.</summary>
     float Legs =>
         PedestalColour is null ? 0 : (_outfit?.Pictures.Legs ?? 0) / SkinPictures.CubeWidth;
+
+    float Fit =>
+        PedestalColour is null || Sculpture is null
+            ? 1
+            : Math.Min(1, RoomOnPedestal / Sculpture.Reach);
 
     /// <summary>The width of its cube.</summary>
     float Unit => Width * SkinPictures.CubeWidth / SkinPictures.Size;

@@ -72,6 +72,9 @@ public sealed class SkinSculpture
             clay.Coats = coats;
             AddParts(clay, SkinLayer.Front);
         });
+        Reach = Behind
+            .Vertices.Concat(Front.Vertices)
+            .Max(point => new Vector2(point.X, point.Z).Length());
         _rims = new(() => [Widened(Behind, RimWidth), Widened(Front, RimWidth)]);
     }
 
@@ -80,6 +83,9 @@ public sealed class SkinSculpture
 
     /// <summary>What may hide the pupils.</summary>
     public Mesh Front { get; }
+
+    /// <summary>How far it reaches from its upright axis, in widths of the cube.</summary>
+    public float Reach { get; }
 
     /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
     /// <param name="rim">A light edge keeps it apart from what has its own colour.</param>
