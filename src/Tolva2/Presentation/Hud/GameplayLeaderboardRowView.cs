@@ -106,7 +106,7 @@ public sealed class GameplayLeaderboardRowView : Element
     /// <summary>Players without a picture of their own see their character.</summary>
     static Picture? FaceOf(PlayerBase player, Colour colour) =>
         player.IsLocalPlayer && !ProfileController.HasUserProfilePicture()
-            ? player.SkinModel?.Icon ?? Icons.Cube(colour)
+            ? player.SkinModel?.Pictures.Portrait ?? Icons.Cube(colour)
             : player.ProfilePicture;
 
     /// <summary>Puts a part on the middle line of the row.</summary>
