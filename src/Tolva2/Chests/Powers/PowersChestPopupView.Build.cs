@@ -9,7 +9,7 @@ public sealed partial class PowersChestPopupView
 {
     const int TapCount = 5;
     const float AddedSeconds = 0.9f;
-    const float AddedRise = 210;
+    const float AddedRise = 100;
 
     const float GlitterRadius = 330;
     const int SparkCount = 50;

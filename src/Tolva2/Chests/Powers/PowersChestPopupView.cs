@@ -26,6 +26,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     // The chest opens
     const float RattleSeconds = 0.8f;
     const float LongRattleSeconds = 1.7f;
+    const float OpenSeconds = 0.35f;
     const float DealSeconds = 0.09f;
     const float LeaveSeconds = 0.4f;
     const float BetweenCards = 0.12f;
@@ -136,14 +137,15 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         _next = Collect;
         _chest.SetWaiting(false);
-        foreach (var part in (Element[])[_hint, _progress, _counter])
+        foreach (var part in (Element[])[_title, _hint, _progress, _counter])
             part.Object.IsActive = false;
         Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
         await Show.See(_chest.Rattle(_data.HasNewCharacter ? LongRattleSeconds : RattleSeconds));
         _chest.Open();
         Burst();
+        await Show.Pause(OpenSeconds);
         await DealCards();
-        _ = _chest.GlideTo(new(0, -Height), LeaveSeconds).Ease(Ease.InBack);
+        _ = _title.PopIn();
         foreach (var card in _cards.Cards.Where(card => !card.Data.IsNew))
         {
             await Show.See(card.TurnOver());
@@ -153,6 +155,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _hint.PopIn();
     }
 
+    /// <summary>The chest falls away as soon as the last one has leapt out of it.</summary>
     async Task DealCards()
     {
         for (var i = 0; i < _cards.Cards.Count; i++)
@@ -161,6 +164,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             Feedback.Play("CardsTick");
             await Show.Pause(DealSeconds);
         }
+        _ = _chest.GlideTo(new(0, -Height), LeaveSeconds).Ease(Ease.InBack);
         await Show.Pause(LeaveSeconds);
     }
 
