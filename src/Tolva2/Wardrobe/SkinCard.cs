@@ -14,9 +14,9 @@ public sealed class SkinCard : PressButton
     const float WindowHeight = 196;
     const float WordsHeight = 84;
 
-    /// <summary>One sees who it is, but not yet what it looks like.</summary>
-    static readonly Colour LockedTint = Colour.White.WithAlpha(0.5f);
-    const float LockedPaleness = 0.45f;
+    /// <summary>Its lock says enough: one shall see what there is to win.</summary>
+    static readonly Colour LockedTint = Colour.White.WithAlpha(0.85f);
+    const float LockedPaleness = 0.2f;
 
     Image _figure = null!;
     Image _lock = null!;
