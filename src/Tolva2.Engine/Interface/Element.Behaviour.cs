@@ -81,6 +81,9 @@ public partial class Element
     /// <summary>Whether keys and pad can choose it.</summary>
     protected internal virtual bool TakesFocus => false;
 
+    /// <summary>What their frame surrounds then, on the canvas.</summary>
+    protected internal virtual Area FocusArea => CanvasArea;
+
     /// <summary>
     /// Whether pressing it costs the player something. Keys and pad then begin elsewhere, so that no press that was meant for
     /// something else pays.

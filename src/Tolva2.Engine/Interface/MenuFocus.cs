@@ -397,7 +397,7 @@ public static class MenuFocus
 
     static (Vector2 From, Vector2 To) Corners(Element element)
     {
-        var area = element.CanvasArea.Shrunk(-FrameMargin);
+        var area = element.FocusArea.Shrunk(-FrameMargin);
         var beyond = new Vector2((WindowFrame.WindowWidth - Camera.Canvas.X) / 2, 0);
         return (
             Vector2.Max(new(area.X, area.Y), -beyond),

@@ -83,6 +83,19 @@ public sealed partial class Figure : Element
 
     protected override bool TakesFocus => IsTurnable;
 
+    /// <summary>Around the pedestal alone, the frame crosses neither ears nor wings.</summary>
+    protected override Area FocusArea
+    {
+        get
+        {
+            var area = CanvasArea;
+            if (PedestalColour is null)
+                return area;
+            var front = Pedestal.Front.Scaled(area.Width / SkinPictures.Size);
+            return front with { X = area.X + front.X, Y = area.Y + front.Y };
+        }
+    }
+
     internal SkinSculpture? Sculpture { get; private set; }
 
     internal CrownSeat? Crown => HasCrown ? _outfit?.Pictures.Crown ?? CrownSeat.Usual : null;

@@ -5,6 +5,9 @@ static class Pedestal
 {
     const int PointsInRing = 72;
 
+    /// <summary>What is seen of it below a character, from the lower left corner of the pictures.</summary>
+    public static readonly Area Front = new(-4, -16, 108, 24);
+
     /// <summary>Radius and height of its edges from the top to the foot, in units of the pictures.</summary>
     static readonly (float Radius, float Height)[] Steps =
     [
