@@ -232,26 +232,26 @@ public sealed class WorldScreenView : UIScreenView
         Shields.PopOut();
     }
 
-    /// <summary>In the corner of a wide window they hide nothing; otherwise they stand above the nav bar, and bubbles above them.</summary>
+    /// <summary>In the corners of a wide window they hide nothing; in a tall one they stand above the nav bar, and bubbles above them.</summary>
     void PlaceCards()
     {
         _placedFor = (WindowFrame.WindowWidth, BarWidth);
-        var room = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
-        var foot =
-            room > (BarWidth + ContinentHudView.Width) / 2
-                ? PlaceInCorners(room)
-                : PlaceAboveNavBar();
+        var foot = Sides.FitInto(WindowFrame.WindowWidth) ? PlaceInCorners() : PlaceAboveNavBar();
         if (_isMenu || _card.Object.IsActive)
             _map.TryGet()?.KeepBubblesBetween(foot, BelowWallet);
         else
             _map.TryGet()?.KeepBubblesBetween(CornerMargin, BelowQuestion);
     }
 
-    float PlaceInCorners(float aside)
+    float PlaceInCorners()
     {
-        _card.AnchoredPosition = new(-aside, CornerMargin);
-        _earnings.AnchoredPosition = new(aside, CornerMargin);
-        return NavBarController.BarHeight + CornerMargin;
+        var aside = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
+        var isAboveBar = _isMenu && aside < (BarWidth + ContinentHudView.Width) / 2;
+        var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
+        _card.AnchoredPosition = new(-aside, height);
+        _earnings.AnchoredPosition = new(aside, height);
+        return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
+            + CornerMargin;
     }
 
     float PlaceAboveNavBar()

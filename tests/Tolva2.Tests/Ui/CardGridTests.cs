@@ -45,7 +45,7 @@ public sealed class CardGridTests : InterfaceTest
 
         _grid.SetSize(new(2400, 1920));
 
-        Assert.Equal(["Group 0", "0 1 2 3 4 5 6", "7 8 9"], Rows());
+        Assert.Equal(["Group 0", "0 1 2 3 4 5 6 7", "8 9"], Rows());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Tolva2.Boot;
+using Tolva2.Shop;
 using Tolva2.Tests.Core;
 using Tolva2.Tests.Engine;
 using Tolva2.Ui;
@@ -95,6 +96,24 @@ public sealed class WideMenusTests : GameTest
 
         Assert.Equal(growth, scale, 0.01f);
         Assert.Equal(isCentred, isBelow);
+    }
+
+    [Theory]
+    [InlineData(640, 360)]
+    [InlineData(640, 400)]
+    public void A_laptop_shows_all_of_the_shop(int width, int height)
+    {
+        const float foot = 345;
+        Open(width, height);
+        var parts = Enumerable.Range(0, 6).Select(_ => Element.New<Image>("Part")).ToArray();
+        foreach (var part in parts)
+            part.SetSize(ShopSection.SectionSize);
+        _ui.Get<Element>()!.Add(_kit.Shelf(new(30, 190, 30, foot), [.. parts]));
+        See(0.1f);
+        var lowest = parts[^1].CanvasArea.Y;
+        GameWindow.Close();
+
+        Assert.True(lowest >= foot);
     }
 
     static void Open(int width, int height)

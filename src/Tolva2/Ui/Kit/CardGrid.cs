@@ -127,9 +127,9 @@ public sealed class CardGrid : WindowFrame
         if (List is null)
             return;
         var room = Width - _margin.Left - _margin.Right;
-        var columns = Math.Clamp((int)((room + Gap) / (_card.X + Gap)), 1, MostColumns);
+        var columns = Math.Clamp(Shelf.CountColumns(room, _card.X, Gap), 1, MostColumns);
         var cards = columns * (_card.X + Gap) - Gap;
-        var growth = Math.Clamp(room / cards, 1, GrowthUpTo(MostGrowth));
+        var growth = Math.Min(room / cards, GrowthUpTo(MostGrowth));
         var size = new Vector2(
             room + 2 * ScrollBar.Room,
             Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom

@@ -2,12 +2,13 @@ namespace Tolva2.Ui;
 
 /// <summary>
 /// Equal parts in as many columns as the window has room for: below each other in a tall one, side by side in a wide one.
-/// Where they are too many, they scroll; where they are few, they grow.
+/// Where they are too many, they scroll; where they are few, they grow. They become a little smaller if a column more fits then.
 /// </summary>
 public sealed class Shelf : WindowFrame
 {
     const float Gap = 36;
     const float LargestParts = 1.6f;
+    const float SmallestParts = 0.9f;
 
     /// <summary>The shadows of the parts belong to what is seen of the list.</summary>
     internal const float ShadowRoom = 24;
@@ -33,6 +34,10 @@ public sealed class Shelf : WindowFrame
         return shelf;
     }
 
+    /// <summary>How many parts a window has room for, side by side.</summary>
+    internal static int CountColumns(float room, float part, float gap) =>
+        (int)((room / SmallestParts + gap) / (part + gap));
+
     /// <summary>Moves until the part stands in the middle, as far as there is room.</summary>
     public void ShowPart(Element part, float seconds) => _view.CentreOn(part, seconds);
 
@@ -52,9 +57,9 @@ public sealed class Shelf : WindowFrame
         var parts = SizeOf(count, _grid.Columns);
         // Rows hang in the middle, a column below its headline.
         var areRows = _grid.Columns > 1;
-        var growth = areRows ? GrowthOf(parts, room) : 1;
+        var growth = areRows ? Math.Max(ScaleToFit(parts, room), Math.Min(room.X / parts.X, 1)) : 1;
         var free = areRows ? Math.Max(0, room.Y - parts.Y * growth) / 2 : 0;
-        _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y)));
+        _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y / growth)));
         _view.Place(new(0.5f, 1), new(0, ShadowRoom - _margin.Top - free));
         _view.Object.LocalScale = new(growth);
     }
@@ -62,11 +67,11 @@ public sealed class Shelf : WindowFrame
     /// <summary>As many as there is room for, unless the parts are larger in fewer.</summary>
     int ChooseColumns(int count, Vector2 room)
     {
-        var most = Math.Clamp((int)((room.X + Gap) / (_grid.Cell.X + Gap)), 1, count);
+        var most = Math.Clamp(CountColumns(room.X, _grid.Cell.X, Gap), 1, count);
         // Four stand two by two rather than three and one.
         var columns = LinesOf(count, LinesOf(count, most));
         for (var fewer = columns - 1; fewer > 1; fewer--)
-            if (GrowthOf(SizeOf(count, fewer), room) > GrowthOf(SizeOf(count, columns), room))
+            if (ScaleToFit(SizeOf(count, fewer), room) > ScaleToFit(SizeOf(count, columns), room))
                 columns = fewer;
         return columns;
     }
@@ -78,6 +83,7 @@ public sealed class Shelf : WindowFrame
     /// <summary>Rows of so many columns, or columns of so many rows.</summary>
     static int LinesOf(int count, int inEach) => (count + inEach - 1) / inEach;
 
-    static float GrowthOf(Vector2 parts, Vector2 room) =>
-        Math.Clamp(Math.Min(room.X / parts.X, room.Y / parts.Y), 1, LargestParts);
+    /// <summary>At which all of them are seen at once.</summary>
+    static float ScaleToFit(Vector2 parts, Vector2 room) =>
+        Math.Min(Math.Min(room.X / parts.X, room.Y / parts.Y), LargestParts);
 }

@@ -10,8 +10,8 @@ public sealed class NavBarController : Element, IService
 
     const float HideDepth = 330;
 
-    /// <summary>The map has cards beside it.</summary>
-    const float WidestBar = 1640;
+    /// <summary>For a card of the map, which stands beside the bar.</summary>
+    const float CardRoom = 885;
 
     /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
     const float Margin = 26;
@@ -244,11 +244,13 @@ public sealed class NavBarController : Element, IService
         MoveSelection(isInstant: true);
     }
 
-    /// <summary>A wide window has room for whole names.</summary>
+    /// <summary>A wide window has room for whole names, and for a card on each side.</summary>
     void Grow(NavTabView[] tabs)
     {
         _windowWidth = WindowFrame.WindowWidth;
-        var widest = Math.Clamp(_windowWidth, Camera.Canvas.X, WidestBar);
+        var besideCards = _windowWidth - 2 * CardRoom;
+        var fitsBesideCards = besideCards >= tabs.Length * NavBarLook.SelectionSize + 2 * Margin;
+        var widest = Math.Max(Camera.Canvas.X, fitsBesideCards ? besideCards : _windowWidth);
         Width = _back.Width = Math.Clamp(RoomForNames(tabs), Camera.Canvas.X, widest);
     }
 
