@@ -4,12 +4,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Why the player is out: a face and a name in the colour of the killer's land, or the own trail.</summary>
+/// <summary>Why the player is out: the killer's face and name on the colour of its land, or the own trail.</summary>
 public sealed class RevivePopupPlayerView : Stack
 {
-    const float FaceSize = 92;
+    const float PillHeight = 104;
+    const float FaceSize = 76;
+    const float TextSize = 42;
     const float FadeSeconds = 0.15f;
 
+    Image _land = null!;
     Element _frame = null!;
     Image _face = null!;
     Label _reason = null!;
@@ -17,10 +20,15 @@ public sealed class RevivePopupPlayerView : Stack
     public static RevivePopupPlayerView Make(Kit kit)
     {
         var view = New<RevivePopupPlayerView>("Killed By");
-        (view.IsRow, view.Spacing) = (true, 22);
+        (view.IsRow, view.Spacing, view.Padding) = (true, 18, new(28, 0, 32, 0));
+        view.Fits = (true, false);
+        view.SetSize(new(0, PillHeight));
+        view.Add(view._land = kit.Icon(Surface.Pill(Colour.White, PillHeight), PillHeight));
+        view._land.IgnoresLayout = true;
+        view._land.Stretch();
         view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
         view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
-        view.Add(view._reason = kit.Plain("", Lettering.Strong with { Size = 42, Wraps = false }));
+        view.Add(view._reason = kit.Plain("", Lettering.Strong with { Size = TextSize }));
         return view;
     }
 
@@ -30,17 +38,21 @@ public sealed class RevivePopupPlayerView : Stack
         Object.IsActive = killer is not null;
         if (killer is null)
             return;
-        var colour = killer.SkinModel?.ZoneColor ?? Palette.Danger;
-        _frame.Object.IsActive = !killer.IsLocalPlayer;
+        var colour = killer.LandColour;
+        _land.Object.IsActive = _frame.Object.IsActive = !killer.IsLocalPlayer;
+        _land.Tint = colour;
         _face.Picture = killer.ProfilePicture ?? Icons.Cube(colour);
         if (killer.IsLocalPlayer)
             _reason.Say("CrossedOwnTrail");
         else
             _reason.Say("CaughtBy", killer.PlayerName);
-        _reason.Style = _reason.Style with
-        {
-            Colour = killer.IsLocalPlayer ? Palette.Ink : colour.Darker(),
-        };
+        _reason.Style = killer.IsLocalPlayer
+            ? Lettering.Strong with
+            {
+                Size = TextSize,
+                Wraps = false,
+            }
+            : Lettering.On(colour, TextSize);
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);

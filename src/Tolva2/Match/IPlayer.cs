@@ -35,6 +35,9 @@ public interface IPlayer
     PlayerSpeedModel SpeedModel { get; }
     SkinModel? SkinModel { get; }
 
+    /// <summary>That of its team, where there are teams.</summary>
+    Colour LandColour { get; }
+
     /// <summary>Its body, where the match can be seen.</summary>
     CharacterView? SkinView { get; }
 

@@ -80,7 +80,9 @@ public sealed class TeamMatchTests : TeamMatchTest
         EventBus.GameFinishedAllModes += _ => finished++;
         Local.Die(killer: Enemy);
         Run(2 * Second);
-        Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
+        var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
+        var killer = offer.Object.GetBelow<RevivePopupPlayerView>()!;
+        Assert.Contains(killer.Object.GetAll<Image>(), part => part.Tint == Enemy.LandColour);
 
         foreach (var enemy in Characters.Enemies.ToArray())
             enemy.Die();
