@@ -131,6 +131,8 @@ public sealed class RevivePopupController : IService
     void ReviveForBreak(ReviveOffer offer, CurrencyAmount cost)
     {
         TrackingHelper.TrackStartReviveFunnel();
+        if (!ZandorHalvexWrapper.HasTicket)
+            RevivePopupView.LowerBar();
         Breaks.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
@@ -157,7 +159,9 @@ public sealed class RevivePopupController : IService
     }
 
     /// <summary>The offer is made anew afterwards, whether or not the player has the gems now.</summary>
-    void OfferGems(ReviveOffer offer, CurrencyAmount cost) =>
+    void OfferGems(ReviveOffer offer, CurrencyAmount cost)
+    {
+        RevivePopupView.LowerBar();
         ServiceController
             .Get<NotEnoughPopUpController>()
             .Show(
@@ -171,6 +175,7 @@ public sealed class RevivePopupController : IService
                 },
                 Config.CapMinimumGemPack ? Config.MinimumGemPack : null
             );
+    }
 
     static void TrackGems(ReviveOffer offer, CurrencyAmount cost) =>
         TrackingHelper.TrackCustom(

@@ -115,6 +115,7 @@ public class RevivePopupView : UIPopupView
     public void ResetTimer()
     {
         Popup.IsInteractive = true;
+        ShowWhatIsLost();
         _noThanks.ShowWithDefaultDelay();
         _time.Share = 1;
         _countDown?.Stop();
@@ -134,7 +135,6 @@ public class RevivePopupView : UIPopupView
     {
         base.Open(useTransition, transitionParams);
         Feedback.Play("IngamePopup");
-        ShowWhatIsLost();
     }
 
     /// <summary>Another popup may have taken the place of this one; the match must not wait for an answer then.</summary>
@@ -142,9 +142,18 @@ public class RevivePopupView : UIPopupView
     {
         StopTimer();
         base.Close(useTransition, transitionParams);
-        LevelProgress?.View.SetSortingOrder(null);
         Controller.TryDecline();
     }
+
+    /// <summary>The bar stays above the shade until that is gone.</summary>
+    protected override void OnClosed()
+    {
+        LowerBar();
+        base.OnClosed();
+    }
+
+    /// <summary>What opens over the popup covers the bar, too.</summary>
+    public static void LowerBar() => LevelProgress?.View.SetSortingOrder(null);
 
     /// <summary>An Escape that was still meant for the match costs nobody the second chance.</summary>
     public override void GoBack() => _noThanks.Press();

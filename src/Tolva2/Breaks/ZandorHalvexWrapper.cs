@@ -139,7 +139,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             () =>
                 ServiceController
                     .TryGet<ToastController>()
-                    ?.ShowSkipItsRemoval(source?.Object.Position ?? Vector3.Zero),
+                    ?.ShowSkipItsRemoval(source?.Object.Position),
             "Showing the ticket"
         );
     }

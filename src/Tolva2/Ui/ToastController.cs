@@ -87,12 +87,13 @@ public sealed class ToastController : Element, IService
         Show(string.IsNullOrWhiteSpace(words) ? fallbackText : words);
     }
 
-    /// <summary>A ticket was spent at this place of the world.</summary>
-    public void ShowSkipItsRemoval(Vector3 position)
+    /// <summary>A ticket was spent at this place of the world, or else where the player pressed.</summary>
+    public void ShowSkipItsRemoval(Vector3? position)
     {
         _ticket.Object.IsActive = true;
         Tweens.Kill(_ticket);
-        _ticket.Position = position;
+        _ticket.Position = position
+            ?? Interface.ToWorld(_pressed.OrNull()?.CanvasCentre ?? Camera.Canvas / 2);
         _ticket.Object.LocalScale = Vector3.Zero;
         _ticket.Alpha = 0;
         _ticket.GrowTo(1, FadeSeconds, Ease.OutBack);

@@ -16,6 +16,8 @@ public sealed class ShortBreakView : UIPopupView
     /// <summary>What stands in the picture comes one after another.</summary>
     const float ThingDelay = 0.15f;
 
+    const float FadeSeconds = 0.15f;
+
     readonly List<Tip> _unread = [];
     readonly RenderTarget _film = new(Tips.Width, Tips.Height);
 
@@ -24,6 +26,12 @@ public sealed class ShortBreakView : UIPopupView
     Element _picture = null!;
     ArenaFilm? _arena;
     Label _tip = null!;
+
+    /// <summary>
+    /// The card on which the break was taken; it makes room meanwhile, and mostly goes with the break. A popup that fills the window
+    /// stays, since it hides what lies below.
+    /// </summary>
+    Element? _cardBelow;
 
     protected override bool HoldsTime => true;
 
@@ -66,6 +74,9 @@ public sealed class ShortBreakView : UIPopupView
         {
             ShowTip(tip ?? DrawTip());
             Open(useTransition: true);
+            var popup = UIController.CurrentPopup?.Popup;
+            _cardBelow = popup?.Height < Camera.Canvas.Y ? popup : null;
+            _cardBelow?.FadeTo(0, FadeSeconds).On(Pace.Unscaled);
             _time.Play();
         }
         catch (Exception e)
@@ -140,6 +151,7 @@ public sealed class ShortBreakView : UIPopupView
     protected override void OnClosed()
     {
         StopFilm();
+        _cardBelow.OrNull()?.FadeTo(1, FadeSeconds).On(Pace.Unscaled);
         base.OnClosed();
     }
 
