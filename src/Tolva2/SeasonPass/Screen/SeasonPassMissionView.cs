@@ -25,9 +25,11 @@ public sealed class SeasonPassMissionView : MissionCardView
     /// <summary>Of the cube in its picture, in whose middle it stands.</summary>
     const float CubeHeight = 72;
 
-    const float ChosenSize = 56;
     const float SignSeconds = 0.25f;
     const float MultipliedSeconds = 0.35f;
+
+    /// <summary>Longer words become smaller.</summary>
+    static readonly Vector2 ChosenSize = new(108, 42);
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -38,7 +40,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     PressButton _equip = null!;
 
     /// <summary>The player plays the character whom the mission names.</summary>
-    Image _chosen = null!;
+    Pill _chosen = null!;
 
     public SeasonMissionModel Mission { get; private set; } = null!;
 
@@ -61,9 +63,10 @@ public sealed class SeasonPassMissionView : MissionCardView
                 )
                 .On(new(0, 0), FigureX, ChoiceY)
         );
-        card.Front.Add(
-            card._chosen = kit.Icon(Icons.Check, ChosenSize).On(new(0, 0), FigureX, ChoiceY)
-        );
+        card._chosen = kit.Tag(card.Front, "CharacterPowers/cp_ui_button_equipped", Palette.You)
+            .On(new(0, 0), FigureX, ChoiceY);
+        card._chosen.Label.FitsText = false;
+        card._chosen.Label.SetSize(ChosenSize);
         card.Front.InReadingOrder();
         return card;
     }
@@ -144,7 +147,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         ShowEquip();
         if (_chosen.Object.IsActive)
-            _ = _chosen.PopIn();
+            _chosen.Punch(0.3f, SignSeconds).On(Pace.Unscaled);
     }
 
     void ShowEquip()
