@@ -8,14 +8,13 @@ namespace Tolva2.BattleRoyale;
 public sealed class BattleRoyaleLeaderboardView : Element
 {
     const int RowCount = 4;
-    const float Spacing = 8;
 
     readonly GameplayLeaderboardRowView[] _rows = new GameplayLeaderboardRowView[RowCount];
     readonly List<Player> _killers = [];
 
     public void Fill(Kit kit)
     {
-        const float step = GameplayLeaderboardRowView.RowHeight + Spacing;
+        const float step = GameplayLeaderboardRowView.RowStep;
         SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
         for (var i = 0; i < RowCount; i++)
         {

@@ -8,12 +8,16 @@ namespace Tolva2.Presentation;
 /// <summary>One character among the first: its rank, its face and its share of the arena.</summary>
 public sealed class GameplayLeaderboardRowView : Element
 {
-    public const float RowWidth = 330;
-    public const float RowHeight = 56;
+    /// <summary>With room for the longest names of rivals.</summary>
+    public const float RowWidth = 370;
 
+    /// <summary>From one row to the next: nobody who runs behind them is seen in between.</summary>
+    public const float RowStep = RowHeight + Edge;
+
+    const float RowHeight = 56;
     const float FaceSize = 42;
 
-    /// <summary>Keeps a row apart from land of its own colour.</summary>
+    /// <summary>Keeps a row apart from the next, and from land of its own colour.</summary>
     const float Edge = 3;
     const float ValueWidth = 96;
 
@@ -39,7 +43,7 @@ public sealed class GameplayLeaderboardRowView : Element
         var row = New<GameplayLeaderboardRowView>("Row");
         row.SetSize(new(RowWidth, RowHeight));
         var edge = row.Hang(
-            kit.Icon(Surface.Pill(Palette.Ink.WithAlpha(0.3f), RowHeight + 2 * Edge), RowHeight),
+            kit.Icon(Surface.Pill(Palette.Ink.WithAlpha(0.6f), RowHeight + 2 * Edge), RowHeight),
             x: -Edge
         );
         edge.SetSize(row.Size + new Vector2(2 * Edge));
@@ -53,7 +57,7 @@ public sealed class GameplayLeaderboardRowView : Element
         row.Hang(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
         row._playerPic = row.Hang(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
         var nameAt = RowHeight + FaceSize + 12;
-        var nameStyle = Figures with { Align = TextAlign.Left };
+        var nameStyle = Figures with { Size = 27, Align = TextAlign.Left };
         row._name = row.Hang(
             kit.Plain("", nameStyle, RowWidth - ValueWidth - nameAt - 24),
             x: nameAt

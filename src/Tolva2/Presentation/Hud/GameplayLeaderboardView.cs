@@ -8,8 +8,6 @@ public sealed class GameplayLeaderboardView : Activable
 {
     public const int RowCount = 4;
 
-    const float Spacing = 8;
-
     /// <summary>Below the small bar there is less room.</summary>
     const float LowerPlace = -320;
 
@@ -25,7 +23,7 @@ public sealed class GameplayLeaderboardView : Activable
     public static GameplayLeaderboardView Make(Kit kit)
     {
         var view = New<GameplayLeaderboardView>("Leaderboard");
-        const float step = GameplayLeaderboardRowView.RowHeight + Spacing;
+        const float step = GameplayLeaderboardRowView.RowStep;
         view.SetSize(new(GameplayLeaderboardRowView.RowWidth, RowCount * step));
         for (var i = 0; i < RowCount; i++)
         {
