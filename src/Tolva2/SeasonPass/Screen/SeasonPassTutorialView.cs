@@ -61,7 +61,9 @@ public sealed class SeasonPassTutorialView : Element
             view._parts[2]
         );
         story.Spacing = 8;
-        view.Add(kit.Column(story, view._done = kit.Button("LetsGo", Palette.Go, done, 500, 150)));
+        var page = kit.Column(story, view._done = kit.Button("LetsGo", Palette.Go, done, 500, 150));
+        page.Spacing = 70;
+        view.Add(page);
         return view;
     }
 
