@@ -21,7 +21,7 @@ public sealed class MatchScreenTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_stick_teaches_how_to_steer_and_then_what_for_until_land_is_won()
+    public void The_stick_teaches_how_to_steer_and_then_what_for_until_land_is_won_and_then_warns()
     {
         var hint = Find<JoystickView>().Object.GetBelow<Label>(inactive: true)!;
         Run(2);
@@ -41,6 +41,9 @@ public sealed class MatchScreenTests : RunningMatchTest
         Run(Second);
         Local.Position = Local.PlayerZone!.Offset.WithZ(0);
         Run(Second / 2);
+        Assert.Equal("Tip/OwnTrail", hint.Term);
+        Assert.True(hint.IsActiveAndEnabled);
+        Run(6 * Second);
         Assert.False(hint.IsActiveAndEnabled);
     }
 

@@ -7,7 +7,7 @@ namespace Tolva2.Presentation;
 
 /// <summary>
 /// The stick below the hand that holds the mouse. It shows newcomers how to steer until they do, and then what for, until they win
-/// land.
+/// land. Then it warns them of their own trail.
 /// </summary>
 public sealed class JoystickView : WindowFrame
 {
@@ -20,6 +20,8 @@ public sealed class JoystickView : WindowFrame
 
     /// <summary>Whoever has won no land by then is left alone.</summary>
     const int MatchesToLearn = 3;
+
+    const float SecondsOfWarning = 6;
 
     /// <summary>Whoever holds it looks at the arena.</summary>
     const float AlphaWhenHeld = 0.5f;
@@ -43,6 +45,7 @@ public sealed class JoystickView : WindowFrame
     bool _isTeaching;
     bool _isExplaining;
     bool _hasWonLand;
+    float _warnedUntil;
 
     static bool IsSteering => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
@@ -76,6 +79,7 @@ public sealed class JoystickView : WindowFrame
         base.OnEnabled();
         _isTeaching = AnalyticsHelper.GetGameCount() <= 1;
         _isExplaining = !_hasWonLand && AnalyticsHelper.GetGameCount() <= MatchesToLearn;
+        _warnedUntil = 0;
     }
 
     protected override void OnUpdate()
@@ -88,8 +92,12 @@ public sealed class JoystickView : WindowFrame
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
-        _hint.Term = _isTeaching ? WordsForHand.Find("HowToSteer") : "Tip/Loop";
-        _hint.Object.IsActive = isRunning && (_isTeaching || _isExplaining);
+        _hint.Term =
+            _isTeaching ? WordsForHand.Find("HowToSteer")
+            : _isExplaining ? "Tip/Loop"
+            : "Tip/OwnTrail";
+        _hint.Object.IsActive =
+            isRunning && (_isTeaching || _isExplaining || Clock.Time < _warnedUntil);
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_isTeaching || isHeld);
         _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;
         _knob.AnchoredPosition = Input.StickCentre is null ? RestingPlace + Turning : Input.Pointer;
@@ -101,7 +109,12 @@ public sealed class JoystickView : WindowFrame
         if (IGameModeController.Current?.MainPlayer is not { } player || player == _learner)
             return;
         _learner = player;
-        player.LoopClosed += _ => (_isExplaining, _hasWonLand) = (false, true);
+        player.LoopClosed += _ =>
+        {
+            if (_isExplaining)
+                _warnedUntil = Clock.Time + SecondsOfWarning;
+            (_isExplaining, _hasWonLand) = (false, true);
+        };
     }
 
     static Picture Ring => Picture.Of("Joystick", 100, 100, drawing =>
