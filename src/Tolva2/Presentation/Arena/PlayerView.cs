@@ -94,7 +94,7 @@ public sealed class PlayerView : Component
     {
         _tag?.SetName(Player.PlayerName);
         if (Player.ProfilePicture is { } face)
-            _tag?.SetProfilePicture(face);
+            _tag?.SetProfilePicture(face, Player.LandColour);
         _tag?.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
     }
 

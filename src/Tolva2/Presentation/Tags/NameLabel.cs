@@ -25,6 +25,9 @@ public sealed class NameLabel : Visual
 
     public bool ShowsFace { get; set; }
 
+    /// <summary>Of its land: the face itself may look like somebody else.</summary>
+    public Colour FaceFrame { get; set; }
+
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.UnitsPerWorldUnit + 1);
 
@@ -34,23 +37,24 @@ public sealed class NameLabel : Visual
         var faceWidth = ShowsFace && Face is not null ? FaceSize + Gap : 0;
         var left = -(_layout.Size.X + faceWidth) / 2;
         if (faceWidth > 0)
-            list.Add(
-                [
-                    Frame.QuadIn(new(left, -FaceSize / 2, FaceSize, FaceSize), Colour.White),
-                    Face!.QuadIn(
-                        new Area(left, -FaceSize / 2, FaceSize, FaceSize).Shrunk(4),
-                        Colour.White
-                    ),
-                ],
-                ToWorld(Vector2.Zero),
-                Colour.White
-            );
+            DrawFace(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
         list.Add(_layout.Quads, ToWorld(new(left + faceWidth, -_layout.Size.Y / 2)), Tint);
     }
 
+    void DrawFace(DrawList list, Area area) =>
+        list.Add(
+            [
+                Frame.QuadIn(area, Palette.Ink),
+                Frame.QuadIn(area.Shrunk(3), FaceFrame),
+                Face!.QuadIn(area.Shrunk(8), Colour.White),
+            ],
+            ToWorld(Vector2.Zero),
+            Colour.White
+        );
+
     static Picture Frame =>
         Picture.Of("Face Frame", 60, 60, drawing =>
-            drawing.Fill(Shape.Box(0, 0, 60, 60, 14), Palette.Ink)
+            drawing.Fill(Shape.Box(0, 0, 60, 60, 14), Colour.White)
         );
 
     Matrix3x2 ToWorld(Vector2 offset) =>

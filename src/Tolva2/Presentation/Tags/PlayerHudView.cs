@@ -53,9 +53,9 @@ public sealed class PlayerHudView : PlayerPooledContainer
 
     public void SetColor(Colour color) => _label.Tint = color;
 
-    public void SetProfilePicture(Picture picture)
+    public void SetProfilePicture(Picture picture, Colour frame)
     {
-        _label.Face = picture;
+        (_label.Face, _label.FaceFrame) = (picture, frame);
         SetProfilePictureEnabled(true);
     }
 
