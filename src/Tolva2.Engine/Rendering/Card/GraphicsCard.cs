@@ -38,9 +38,11 @@ static unsafe class GraphicsCard
 
     public static Vector2 WindowSize { get; set; }
 
-    /// <summary>How much larger than the canvas the window is in each direction.</summary>
+    /// <summary>How much larger than the canvas the window is in each direction; an odd pixel beside it counts on both sides.</summary>
     public static Vector2 Room =>
-        IsReady && Viewport.Width > 0 ? WindowSize / Viewport.Size : Vector2.One;
+        IsReady && Viewport.Width > 0
+            ? 2 * (WindowSize - new Vector2(Viewport.X, Viewport.Y)) / Viewport.Size - Vector2.One
+            : Vector2.One;
 
     /// <summary>
     /// Where the canvas lies in the window, whose corners are at -1 and 1. It is not quite in the middle where an odd number of

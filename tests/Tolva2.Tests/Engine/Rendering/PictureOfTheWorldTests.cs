@@ -60,18 +60,22 @@ public class PictureOfTheWorldTests : EngineTest
 
     /// <summary>The canvas is 270 pixels wide, and does not lie quite in the middle of an odd window.</summary>
     [Fact]
-    public void A_veil_has_no_seam_beside_the_canvas()
+    public void A_veil_over_a_background_has_no_seam_beside_the_canvas()
     {
-        if (
-            TestWindow.Draw(481, 480, () => Veil.Over(Interface.AddCanvas("Canvas")))
-            is not { } picture
-        )
+        if (TestWindow.Draw(481, 480, Build) is not { } picture)
         {
             Assert.Skip("There is no screen to open a window on");
             return;
         }
         var row = Enumerable.Range(0, picture.Width).Select(x => picture.GetPixel(x, 240));
         Assert.Single(row.Distinct());
+
+        static void Build()
+        {
+            var canvas = Interface.AddCanvas("Canvas");
+            Element.New<Sheet>("Sheet", canvas.Object).Height = Camera.Canvas.Y;
+            Veil.Over(canvas);
+        }
     }
 
     [Fact]
