@@ -23,6 +23,9 @@ public class RevivePopupView : UIPopupView
     const float WaveAlpha = 0.5f;
     const float EntrySeconds = 0.3f;
 
+    /// <summary>Below the middle, the prizes on the bar above it stay in sight.</summary>
+    const float PlaceBelowMiddle = -45;
+
     /// <summary>From the last beat until the popup goes, and from then until the match is lost.</summary>
     const float CloseDelay = 0.15f;
     const float DeclineDelay = 0.3f;
@@ -79,9 +82,10 @@ public class RevivePopupView : UIPopupView
         _quest = QuestTaskView.Make(kit, QuestWidth);
         _killer = RevivePopupPlayerView.Make(kit);
         _noThanks = kit.NoThanks(Decline);
-        return FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
+        var card = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
             : kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time, _price), _noThanks);
+        return card.On(Placing.Middle, y: PlaceBelowMiddle);
     }
 
     /// <summary>The beating heart, with what runs empty meanwhile.</summary>

@@ -32,7 +32,7 @@ public sealed class ChestsPopupView : ChestPopupView
     {
         _cards = New<GameplayMilestonesPrizeLayoutView>("Cards");
         _cards.SetSize(new(1000, 300));
-        var stage = kit.Stage(
+        return kit.Stage(
             "OpenChest",
             OpenChest,
             kit.Growing(
@@ -42,11 +42,10 @@ public sealed class ChestsPopupView : ChestPopupView
                 _cards.On(Middle, y: 440),
                 _chips = kit.Row().On(Middle, y: -500),
                 _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
-                    .On(Middle, y: -620)
+                    .On(Middle, y: -620),
+                _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620)
             )
         );
-        _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620);
-        return kit.Layers(stage, kit.Growing(MostGrowth, Middle, _claim));
     }
 
     public void Begin(ChestsController.Prize prize)

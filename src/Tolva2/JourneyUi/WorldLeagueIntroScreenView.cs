@@ -78,7 +78,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
                 _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
                     .On(Middle, EnemyPlaces[i].X, EnemyPlaces[i].Y)
             );
-        return kit.Layers(
+        return kit.Frame(
             rays,
             stage,
             _start = kit.Button("LetsGo", Palette.Go, Begin, 560, 180).On(Middle, y: -700)

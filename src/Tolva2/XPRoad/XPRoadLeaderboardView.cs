@@ -60,10 +60,6 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
 
     protected override Element Build(Kit kit, RecyclingList list)
     {
-        var shade = New<Shade>("Beside");
-        shade.Click += OnCloseButtonClicked;
-        Add(shade);
-        shade.Stretch();
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));
         return kit.Popup(

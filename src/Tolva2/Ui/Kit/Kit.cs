@@ -30,7 +30,7 @@ namespace Tolva2.Ui;
 /// a screen of some equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
 /// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="WayOut"/> leads back from them. What belongs into the
 /// corners of the window hangs in a <see cref="SideFrame"/>, and what stands in the middle of a show or a match in <see
-/// cref="Placing.Growing"/>: both make it larger.
+/// cref="Placing.Growing"/>: both make it larger. Popups grow by themselves.
 /// </para>
 /// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
@@ -54,6 +54,7 @@ namespace Tolva2.Ui;
 public sealed partial class Kit
 {
     const float PopupWidth = 900;
+    const float MostPopupGrowth = 1.35f;
     const float CardCorner = 56;
     const float HeaderHeight = 150;
     const float CardSpacing = 36;
@@ -225,12 +226,18 @@ public sealed partial class Kit
         return image;
     }
 
-    /// <summary>Dims what lies below and keeps the pointer from it; a click beside the card goes to the answer.</summary>
-    public Element Dimmed(Element content, Action? clickBeside = null)
+    /// <summary>
+    /// Dims what lies below and keeps the pointer from it; a click beside the card goes to the answer. A wide window shows the card
+    /// larger, as far as that is high enough.
+    /// </summary>
+    public Element Dimmed(Element card, Action? clickBeside = null)
     {
         var shade = Element.New<Shade>("Shade");
         shade.Click += clickBeside;
-        shade.Add(content);
+        var frame = Element.New<OpenCanvas>("Growing");
+        frame.Object.Add(new WindowGrowth { Most = MostPopupGrowth, Whole = card });
+        frame.Add(card);
+        shade.Add(frame);
         return shade;
     }
 

@@ -86,7 +86,9 @@ public abstract class LeaderboardView<T> : Element
         var kit = new Kit();
         _rows = RowKind.Of(() => MakeItem(kit), RecycleItem);
         List = New<RecyclingList>("Ranks");
-        Add(_panel = Build(kit, List));
+        var board = kit.Dimmed(_panel = Build(kit, List), OnCloseButtonClicked);
+        Add(board);
+        board.Stretch();
         kit.ScrollBar(List);
         var sample = MakeItem(kit);
         ItemHeight = sample.Height;

@@ -6,9 +6,15 @@ public sealed class WindowGrowth : Component
     /// <summary>Of what stands in the middle of a match, where one still wants to see the arena.</summary>
     public const float MostAmidMatch = 1.25f;
 
+    /// <summary>Above and below what must be seen whole.</summary>
+    const float Margin = 50;
+
     float _growth = 1;
 
     public required float Most { get; init; }
+
+    /// <summary>Stands in the middle of what grows, which ends where this would not fit into the height any more.</summary>
+    public Element? Whole { get; init; }
 
     protected override void OnEnabled() => Fit();
 
@@ -17,6 +23,8 @@ public sealed class WindowGrowth : Component
     void Fit()
     {
         var growth = WindowFrame.GrowthUpTo(Most);
+        if (Whole is not null)
+            growth = Math.Clamp((Camera.Canvas.Y - 2 * Margin) / Whole.Height, 1, growth);
         if (growth != _growth)
             Object.LocalScale = new(_growth = growth);
     }
