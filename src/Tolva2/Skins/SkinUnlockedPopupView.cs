@@ -8,14 +8,20 @@ namespace Tolva2.Skins;
 public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
-    const float FigureSize = 405;
+    const float FigureSize = 660;
     const float DeedWidth = 820;
+
+    /// <summary>An open box makes room for what was in it.</summary>
+    const float OpenBoxSize = 0.7f;
+    const float StepBackSeconds = 0.35f;
+    static readonly Vector2 BoxPlace = new(0, -60);
+    static readonly Vector2 OpenBoxPlace = new(0, -430);
 
     static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
 
     static readonly TextStyle NameStyle = Lettering.Strong with
     {
-        Size = 62,
+        Size = 76,
         Colour = Colour.White,
         Outline = Palette.Ink,
         OutlineWidth = 14,
@@ -44,10 +50,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             "NextSkin",
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
-            _box = ChestView.Make(kit).On(Middle, y: -390),
-            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 350),
-            _besideFigure = New<Element>("Gain").On(Middle, 340, 260),
-            _name = kit.Plain("", NameStyle, 900).On(Middle, y: 85),
+            _box = ChestView.Make(kit).On(Middle),
+            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 320),
+            _besideFigure = New<Element>("Gain").On(Middle, 400, 260),
+            _name = kit.Plain("", NameStyle, 900).On(Middle, y: -35),
             _deed = kit.Panel(
                     DeedWidth,
                     kit.Icon(Icons.Check, 70),
@@ -108,9 +114,15 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _collected.Text = CountCollected(skin);
         _figure.Skin = skin;
         _box.Init(ChestType.Skin);
+        _box.SetWaiting(false);
+        _box.AnchoredPosition = BoxPlace;
+        _ = _box.PopIn();
         Feedback.Play("Skin_Open");
         await _show.See(_box.Rattle(RattleSeconds));
         _box.Open();
+        Tweens.Kill(_box);
+        _ = _box.GlideTo(OpenBoxPlace, StepBackSeconds);
+        _ = _box.GrowTo(OpenBoxSize, StepBackSeconds);
         Feedback.Play("Skin_Pickup");
         Feedback.Play(HapticGroups.Unlock);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
