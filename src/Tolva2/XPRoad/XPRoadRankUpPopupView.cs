@@ -30,12 +30,15 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float RankHeight = 300;
 
     /// <summary>Above the foot.</summary>
-    const float WordsHeight = 790;
+    const float WordsHeight = 765;
 
     /// <summary>How much lower the badge stands where no prizes do.</summary>
     const float DropWithoutPrizes = 130;
 
-    static readonly TextStyle NameStyle = Lettering.Headline with { Size = 96 };
+    /// <summary>Beside the badge.</summary>
+    const float NearWords = 1250;
+
+    static readonly TextStyle NameStyle = Lettering.Headline with { Size = 130 };
     static readonly TextStyle TopStyle = Lettering.Caption with { Size = 48 };
 
     readonly Show _show;
@@ -76,7 +79,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 RankHeight,
                 _title = kit.Headline("NewRank").On(Top, y: -200),
                 _words = kit.Layers(
-                        _name = kit.Text("", NameStyle, 960, 130).On(Middle, y: 100),
+                        _name = kit.Text("", NameStyle, 960, 170).On(Middle, y: 115),
                         _top = kit.Text("", TopStyle, 960, 70).On(Middle)
                     )
                     .On(Bottom, y: WordsHeight),
@@ -84,6 +87,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 _tap = kit.Text("TapToContinue", TopStyle, 900).On(Bottom, y: 200)
             )
         );
+        _sides.WidestHalf = NearWords;
         var rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
         _sides.Reshaped += () => rays.Behind = _sides.AreApart ? picture : null;
         return stage;

@@ -8,9 +8,6 @@ public sealed class Sides : WindowFrame
 {
     const float LargestPicture = 2;
 
-    /// <summary>In a very wide window, both stay together.</summary>
-    const float WidestHalf = 1750;
-
     /// <summary>Around the picture: the wallet stands above it, and the tabs of the menu below.</summary>
     static readonly Edges PictureMargin = new(70, 160, 70, 330);
 
@@ -32,6 +29,9 @@ public sealed class Sides : WindowFrame
 
     /// <summary>The window has another shape.</summary>
     public event Action? Reshaped;
+
+    /// <summary>In a window wider than two of these, both stay together.</summary>
+    public float WidestHalf { get; set; } = 1750;
 
     /// <summary>How much lower a picture stands beside the words that reaches up to the wallet, and has no tabs below it.</summary>
     public float Lowering { get; set; }
