@@ -13,6 +13,9 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     const float GaugeSize = 250;
     const float StepPause = 0.3f;
 
+    /// <summary>Beside the figure.</summary>
+    const float WordsHeight = 1235;
+
     static readonly TextStyle TopStyle = Lettering.Strong with
     {
         Size = 64,
@@ -56,27 +59,33 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        _parts =
-        [
-            kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Middle, y: 790),
-            kit.Headline("CharacterPowers/cp_tutorial_title_bottom").On(Middle, y: 670),
-            _figure = kit.Icon(Icons.Cube(Palette.You), 300).On(Middle, y: 370),
-            _charging = PowerGaugeLesson
-                .Make(kit, GaugeSize, isReleased: false)
-                .On(Middle, -300, 30),
-            _firstPoint = kit.Text("", PointStyle, 560, 240).On(Middle, 150, 30),
-            _releasing = PowerGaugeLesson
-                .Make(kit, GaugeSize, isReleased: true)
-                .On(Middle, -300, -280),
-            kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 560, 240)
-                .On(Middle, 150, -280),
-        ];
-        var stage = kit.Stage("HurryPowersTutorial", () => _show.Hurry(), _parts);
-        _play = kit.Button("Play", Palette.Go, Validate, 560, 190).On(Middle, y: -630);
+        _figure = kit.Icon(Icons.Cube(Palette.You), 370);
+        _play = kit.Button("Play", Palette.Go, Validate, 560, 190).On(Bottom, y: 200);
         // The home screen below has one of the same name.
         _play.Object.Name = "PlayWithPowers";
-        _parts = [.. _parts, _play];
-        return kit.Layers(stage, _play);
+        Element[] words =
+        [
+            kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Top, y: -130),
+            kit.Headline("CharacterPowers/cp_tutorial_title_bottom").On(Top, y: -250),
+            _charging = PowerGaugeLesson
+                .Make(kit, GaugeSize, isReleased: false)
+                .On(Bottom, -300, 750),
+            _firstPoint = kit.Text("", PointStyle, 560, 240).On(Bottom, 150, 750),
+            _releasing = PowerGaugeLesson
+                .Make(kit, GaugeSize, isReleased: true)
+                .On(Bottom, -300, 470),
+            kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 560, 240)
+                .On(Bottom, 150, 470),
+            _play,
+        ];
+        _parts = [_figure, .. words];
+        var stage = kit.Stage(
+            "HurryPowersTutorial",
+            () => _show.Hurry(),
+            kit.Sides(_figure, height: 270, words).DrawWordsTogether(WordsHeight)
+        );
+        stage.Object.GetBelow<RaysBackground>(inactive: true)!.Behind = _figure;
+        return stage;
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
