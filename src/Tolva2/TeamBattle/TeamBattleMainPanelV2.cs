@@ -11,6 +11,7 @@ public sealed class TeamBattleMainPanelV2 : Element
 {
     /// <summary>The teams above the middle of a tall window; in a wide one they stand beside the rest.</summary>
     const float HeadHeight = 430;
+    const float WordsHeight = 1010;
     const float BadgeSize = 300;
     const float BarWidth = 900;
     const float RewardSize = 170;
@@ -65,28 +66,41 @@ public sealed class TeamBattleMainPanelV2 : Element
             panel._standing,
             panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),
             panel._finalScore = kit.Plain("", Lettering.Figures with { Size = 64 }, BarWidth)
-                .On(Middle, y: -335)
+                .On(Middle, y: -335),
+            panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Middle, y: -440)
         );
         panel._result.Object.LocalScale = new(ResultScale);
         head.SetSize(HeadSize);
         var words = Lettering.Reading with { Size = 40 };
         panel.Add(
             kit.Sides(
-                Enlarged.Make(head),
-                HeadHeight,
-                panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Bottom, y: 950),
-                kit.Panel(
-                        BarWidth,
-                        kit.Text("PrizeOfTheWinners", words, 560, 110),
-                        panel._prizes = kit.Row()
-                    )
-                    .On(Bottom, y: 710),
-                panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
-                    .On(Bottom, y: 430),
-                panel._redeem = kit.Button("Collect", Palette.Gain, () => panel.Redeem(), 560, 180)
-                    .On(Bottom, y: 430),
-                panel.MakeCrowd(kit).On(Bottom, y: 265)
-            )
+                    Enlarged.Make(head),
+                    HeadHeight,
+                    kit.Panel(
+                            BarWidth,
+                            kit.Text("PrizeOfTheWinners", words, 560, 110),
+                            panel._prizes = kit.Row()
+                        )
+                        .On(Bottom, y: 710),
+                    panel._play = kit.Button(
+                            "Play",
+                            Palette.Go,
+                            TeamBattleController.Play,
+                            560,
+                            180
+                        )
+                        .On(Bottom, y: 430),
+                    panel._redeem = kit.Button(
+                            "Collect",
+                            Palette.Gain,
+                            () => panel.Redeem(),
+                            560,
+                            180
+                        )
+                        .On(Bottom, y: 430),
+                    panel.MakeCrowd(kit).On(Bottom, y: 265)
+                )
+                .DrawWordsTogether(WordsHeight)
         );
         panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize))];
         foreach (var reward in panel._rewards)
@@ -102,7 +116,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         TrackingHelper.TrackShow("TeamBattlePanel");
         _ours.Show(battle.OurColour);
         _theirs.Show(battle.OurColour.Opposite());
-        _bar.SetColour(battle.OurColour.Colour());
+        _bar.SetColours(battle.OurColour.Colour(), battle.OurColour.Opposite().Colour());
         foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
             view.Show(prize);
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;

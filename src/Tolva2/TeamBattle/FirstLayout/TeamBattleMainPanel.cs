@@ -56,7 +56,7 @@ public sealed class TeamBattleMainPanel : Element
         _time
             .Object.Get<TimerView>()!
             .Initialize(battle.EndDate, pulse: false, setTextOnExpiration: true);
-        _bar.SetColour(ours.Colour());
+        _bar.SetColours(ours.Colour(), ours.Opposite().Colour());
         _bar.SetShare(data.OurShare);
         if (TeamBattlePrizes.Get() is [var prize, ..])
             _reward.Show(prize);

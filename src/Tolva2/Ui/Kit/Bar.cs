@@ -7,6 +7,8 @@ public sealed class Bar : Element
 
     public Image Fill { get; internal set; } = null!;
 
+    internal Image Rest { get; set; } = null!;
+
     public Label Label { get; internal set; } = null!;
 
     public float Share { get; private set; }
@@ -22,6 +24,13 @@ public sealed class Bar : Element
 
     public void SetColour(Colour colour) =>
         Fill.Picture = Surface.BarFill(colour, Height - Frame * 2);
+
+    /// <summary>The rest of the bar belongs to somebody else.</summary>
+    public void SetColours(Colour colour, Colour rest)
+    {
+        SetColour(colour);
+        Rest.Picture = Surface.BarFill(rest, Height - Frame * 2);
+    }
 
     public ValueTween<float> FillTo(float share, float seconds)
     {

@@ -79,7 +79,7 @@ public sealed partial class Kit
         var bar = Element.New<Bar>(name);
         bar.SetSize(new(width, height));
         Back(bar, Surface.Pill(Palette.Ink.WithAlpha(0.5f), height));
-        Back(bar, Surface.Pill(Colour.White.WithAlpha(0.92f), inner), Ui.Bar.Frame);
+        bar.Rest = Back(bar, Surface.Pill(Colour.White.WithAlpha(0.92f), inner), Ui.Bar.Frame);
         bar.Add(bar.Fill = Element.New<Image>("Fill"));
         bar.Fill.Picture = Surface.BarFill(colour, inner);
         bar.Fill.Place(new(0, 0.5f), new(Ui.Bar.Frame, 0));
