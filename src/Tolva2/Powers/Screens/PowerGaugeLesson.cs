@@ -21,12 +21,20 @@ public sealed class PowerGaugeLesson : Element
 
     Ring _ring = null!;
     Image _badge = null!;
+
+    /// <summary>The badge has a white rim, which is also seen on a white card.</summary>
+    Image _ground = null!;
     Image[] _ripples = [];
     bool _isReleased;
 
     public CharacterClassType Class
     {
-        set => (_ring.Colour, _badge.Picture) = (value.Colour, value.Badge);
+        set =>
+            (_ring.Colour, _badge.Picture, _ground.Tint) = (
+                value.Colour,
+                value.Badge,
+                value.Colour.Lighter(0.7f)
+            );
     }
 
     public static PowerGaugeLesson Make(Kit kit, float size, bool isReleased)
@@ -39,7 +47,10 @@ public sealed class PowerGaugeLesson : Element
         foreach (var ripple in lesson._ripples)
             lesson.Add(ripple);
         lesson._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
-        lesson.Add(lesson._ring = kit.Ring(size, Palette.Go, lesson._badge).On(Middle));
+        lesson._ground = kit.Icon(Surface.Pill(Colour.White, size), size * 0.82f);
+        lesson.Add(
+            lesson._ring = kit.Ring(size, Palette.Go, lesson._ground, lesson._badge).On(Middle)
+        );
         return lesson;
     }
 
