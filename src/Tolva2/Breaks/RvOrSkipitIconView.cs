@@ -56,7 +56,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
     void Show()
     {
         var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
-        Get<Image>()?.Picture = hasTicket ? Icons.Ticket : Icons.Watch;
+        Get<Image>()?.Picture = hasTicket ? Icons.RimmedTicket : Icons.Watch;
         Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
         if (hasTicket)
             _free?.Text = "1";

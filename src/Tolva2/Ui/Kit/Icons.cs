@@ -45,7 +45,7 @@ public static class Icons
 
     public static Picture Ticket => Draw("Icon Ticket", DrawTicket);
 
-    /// <summary>With a rim that lets it stand out before any ground, for those that fly.</summary>
+    /// <summary>With a rim that lets it stand out before any ground.</summary>
     public static Picture RimmedTicket => Draw("Icon Rimmed Ticket", drawing =>
         {
             drawing.Fill(Shape.Box(0, 14, 100, 74, 15), Colour.White);
