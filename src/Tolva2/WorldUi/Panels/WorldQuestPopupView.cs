@@ -10,8 +10,8 @@ public sealed class WorldQuestPopupView : UIPopupView
 {
     static readonly Vector2 CountrySize = new(640, 400);
 
-    /// <summary>It stands on the highest edge of the country.</summary>
-    const float RoomForFlag = 130;
+    /// <summary>A flag stands on the highest edge of the country.</summary>
+    static readonly Vector2 SeaSize = new(804, 550);
 
     Label _title = null!;
     Label _objective = null!;
@@ -27,13 +27,14 @@ public sealed class WorldQuestPopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var words = Lettering.Strong with { Size = 46 };
-        var place = kit.Layers(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom));
-        place.SetSize(CountrySize + new Vector2(0, RoomForFlag));
+        var sea = kit.Icon(Surface.Box(Palette.WaterTop, 40), 0);
+        sea.SetSize(SeaSize);
+        sea.Add(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom, y: 20));
         var popup = kit.Popup(
             _title = kit.PopupTitle(""),
             Close,
             _timer = kit.Counter("Time left", Icons.Watch, 230),
-            place,
+            sea,
             _objective = kit.Text("", words, 760, 130),
             kit.Button("Play", Palette.Go, Start, 460)
         );
