@@ -10,7 +10,7 @@ namespace Tolva2.WeeklyMissions;
 /// <summary>A mission on a card: what to do, how far it is, and what it brings. One that is not liked can be replaced.</summary>
 public abstract class MissionCardView : Element
 {
-    public const float CardHeight = 164;
+    public const float CardHeight = 176;
 
     protected const float GoneSeconds = 0.2f;
     protected const float ClaimWidth = 270;
@@ -71,12 +71,12 @@ public abstract class MissionCardView : Element
         front.Stretch();
         front.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), FigureX, 6));
         front.Add(
-            card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 32)
+            card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28)
         );
         front.Add(
             card._progress = kit.Bar("Progress", Palette.You, TextWidth, 48)
                 .InReadingOrder()
-                .On(new(0, 0.5f), TextX, -40)
+                .On(new(0, 0.5f), TextX, -42)
         );
         front.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
         var claim = PressButton
