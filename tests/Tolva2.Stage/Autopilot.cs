@@ -1,7 +1,10 @@
 using Tolva2.ArenaItems;
 using Tolva2.Boot;
+using Tolva2.CharacterUi;
+using Tolva2.Chests;
 using Tolva2.Events;
 using Tolva2.Match;
+using Tolva2.Skins;
 using Tolva2.Ui;
 
 namespace Tolva2.Stage;
@@ -35,7 +38,20 @@ sealed class Autopilot : Component
                 and var offer
         )
             offer.GoBack();
+        OpenChests();
         GiveUpInTime();
+    }
+
+    /// <summary>Those of a bonus round stand before the end of its match, with whoever comes out of them.</summary>
+    static void OpenChests()
+    {
+        if (
+            IGameModeController.Current is { IsInGame: true }
+            && ServiceController.TryGet<UIController>()?.CurrentPopup
+                is (ChestPopupView or CharacterDiscoveryScreenView or SkinUnlockedPopupView)
+                    and var popup
+        )
+            popup.GoBack();
     }
 
     /// <summary>Ends a match that has lasted long enough.</summary>
