@@ -63,7 +63,7 @@ public sealed class LevelEndScreenTests : MenuTest
     [Fact]
     public void A_best_that_was_lost_again_is_celebrated_once()
     {
-        Play(peak: 0.47f, end: 0.2f, told: "you had 47%: a new best!");
+        Play(peak: 0.47f, end: 0.2f, told: "47% at your best: a new record!");
         Play(peak: 0.45f, end: 0.45f, told: "best so far: 47%");
 
         void Play(float peak, float end, string told)
