@@ -62,6 +62,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         panel._standing.Stretch();
         panel._ours = new(panel._standing, kit, -270);
         panel._theirs = new(panel._standing, kit, 270);
+        kit.Tag(panel._ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
             panel._standing,
             panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),

@@ -31,6 +31,7 @@ public sealed class TeamBattleMainPanel : Element
         panel._time.Object.Add(new TimerView());
         panel.Add(panel._scores = kit.Plain("", Lettering.Figures, BarWidth).On(Middle, y: 360));
         panel.Add(panel._bar = kit.Bar("Score", Palette.You, BarWidth, 110).On(Middle, y: 250));
+        kit.Tag(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
         panel.Add(panel._reward = RewardView.Make(kit, 260).On(Middle, y: -10));
         panel.Add(
             panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
