@@ -175,7 +175,8 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             Leave();
             return;
         }
-        _view?.ShowResult(IsWin);
+        var losers = IsWin ? _characters.Get().Enemies : _characters.Get().Players;
+        _view?.ShowResult(IsWin, areOthersOut: losers.Count == 0);
         Call.After(ResultSeconds, Leave, owner: this);
     }
 

@@ -11,10 +11,14 @@ public class TeamBattleGameplayView : UIScreenView
 {
     const float Margin = 36;
     const float BarHeight = 164;
+    const float ReasonBelowPlayer = -220;
 
     Activable[] _parts = [];
     GameplayKillCountView _kills = null!;
     Label? _message;
+
+    /// <summary>Why a team has won that may have less land.</summary>
+    Label _reason = null!;
 
     public TeamBattleProgressView Progress { get; private set; } = null!;
 
@@ -36,7 +40,9 @@ public class TeamBattleGameplayView : UIScreenView
                 Top,
                 Progress = MakeProgress(kit).At(Top, y: -Margin)
             ),
-            MakeResult(kit)
+            MakeResult(kit),
+            _reason = kit.Text("OtherTeamIsOut", Lettering.On(Palette.Ink, 56), 1000)
+                .On(Middle, y: ReasonBelowPlayer)
         );
     }
 
@@ -46,6 +52,7 @@ public class TeamBattleGameplayView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         Progress.Initialize(OurColour);
         HideResult();
+        _reason.Object.IsActive = false;
         _kills.Object.IsActive = true;
         foreach (var part in _parts)
             part.Activate();
@@ -59,7 +66,7 @@ public class TeamBattleGameplayView : UIScreenView
     }
 
     /// <summary>What the last kill brought makes way, and nobody cheers at another one.</summary>
-    public void ShowResult(bool isWin)
+    public void ShowResult(bool isWin, bool areOthersOut)
     {
         _kills.Deactivate();
         _kills.Object.IsActive = false;
@@ -70,6 +77,8 @@ public class TeamBattleGameplayView : UIScreenView
             texts.IgnoreTypes.Add(GameplayFlyingTextType.Kill);
         }
         ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
+        if (areOthersOut)
+            _ = _reason.PopIn().Delay(0.6f);
     }
 
     protected virtual TeamBattleProgressView MakeProgress(Kit kit) =>
