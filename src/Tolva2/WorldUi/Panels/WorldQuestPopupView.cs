@@ -8,9 +8,9 @@ namespace Tolva2.WorldUi;
 /// <summary>Says what wins the country of the quest, and begins the match for it.</summary>
 public sealed class WorldQuestPopupView : UIPopupView
 {
-    static readonly Vector2 CountrySize = new(640, 400);
+    static readonly Vector2 CountrySize = new(640, 370);
 
-    /// <summary>A flag stands on the highest edge of the country.</summary>
+    /// <summary>Above the country it has room for a flag, and below for the cliffs.</summary>
     static readonly Vector2 SeaSize = new(804, 550);
 
     Label _title = null!;
@@ -29,7 +29,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         var words = Lettering.Strong with { Size = 46 };
         var sea = kit.Icon(Surface.Box(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
-        sea.Add(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom, y: 20));
+        sea.Add(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom, y: 54));
         var popup = kit.Popup(
             _title = kit.PopupTitle(""),
             Close,
