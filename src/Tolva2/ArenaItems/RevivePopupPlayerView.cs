@@ -12,6 +12,8 @@ public sealed class RevivePopupPlayerView : Stack
     const float TextSize = 42;
     const float FadeSeconds = 0.15f;
 
+    static readonly TextStyle OnCard = Lettering.Strong with { Size = TextSize, Wraps = false };
+
     Image _land = null!;
     Element _frame = null!;
     Image _face = null!;
@@ -28,7 +30,7 @@ public sealed class RevivePopupPlayerView : Stack
         view._land.Stretch();
         view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
         view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
-        view.Add(view._reason = kit.Plain("", Lettering.Strong with { Size = TextSize }));
+        view.Add(view._reason = kit.Plain("", OnCard));
         return view;
     }
 
@@ -46,13 +48,7 @@ public sealed class RevivePopupPlayerView : Stack
             _reason.Say("CrossedOwnTrail");
         else
             _reason.Say("CaughtBy", killer.PlayerName);
-        _reason.Style = killer.IsLocalPlayer
-            ? Lettering.Strong with
-            {
-                Size = TextSize,
-                Wraps = false,
-            }
-            : Lettering.On(colour, TextSize);
+        _reason.Style = killer.IsLocalPlayer ? OnCard : Lettering.On(colour, TextSize);
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);
