@@ -8,8 +8,8 @@ namespace Tolva2.Presentation;
 /// <summary>One character among the first: its rank, its face and its share of the arena.</summary>
 public sealed class GameplayLeaderboardRowView : Element
 {
-    /// <summary>With room for the longest names of rivals.</summary>
-    public const float RowWidth = 370;
+    /// <summary>With room for all but the longest names of rivals; the banner of a quest stands beside it in a tall window.</summary>
+    public const float RowWidth = 340;
 
     /// <summary>From one row to the next: nobody who runs behind them is seen in between.</summary>
     public const float RowStep = RowHeight + Edge;
@@ -19,7 +19,7 @@ public sealed class GameplayLeaderboardRowView : Element
 
     /// <summary>Keeps a row apart from the next, and from land of its own colour.</summary>
     const float Edge = 3;
-    const float ValueWidth = 96;
+    const float ValueWidth = 86;
 
     /// <summary>White can be read on yellow too.</summary>
     static readonly TextStyle Figures = Lettering.Figures with
