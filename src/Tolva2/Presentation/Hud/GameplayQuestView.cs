@@ -6,10 +6,10 @@ namespace Tolva2.Presentation;
 /// <summary>Stands over the match of a quest, and says how far the player is.</summary>
 public sealed class GameplayQuestView : GameplayNotificationView
 {
-    const float PanelWidth = 440;
+    const float PanelWidth = 416;
 
     /// <summary>Between the ranks and the counters, where a narrow window has room.</summary>
-    const float Aside = 66;
+    const float Aside = 60;
 
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
