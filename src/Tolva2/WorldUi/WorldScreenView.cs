@@ -83,10 +83,12 @@ public sealed class WorldScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>What opponents did meanwhile is told without being asked, in a new log where one is open.</summary>
+    /// <summary>
+    /// What opponents did meanwhile is told without being asked, in a new log where one is open, but not in place of another popup.
+    /// </summary>
     public void TryShowActivityLogPanel()
     {
-        if (!HasNews)
+        if (!HasNews || UIController.CurrentPopup is not (null or WorldActivityLogPopupView))
             return;
         UIController.ClosePopup(Log, notifyPopupClosed: false, useTransition: false);
         ShowActivityLogPanel();
@@ -265,13 +267,22 @@ public sealed class WorldScreenView : UIScreenView
 
     void ShowShields() => ShowShields(instantly: false);
 
-    /// <summary>While attacks are told, each takes one away. What came back meanwhile is seen after them.</summary>
+    /// <summary>
+    /// They stand there as before the attacks that are still to be told; then each takes one away. What came back meanwhile is seen
+    /// after them.
+    /// </summary>
     void ShowShields(bool instantly)
     {
         if (Log is { IsTelling: true })
             return;
         var state = _simulation.Get().StateModel;
-        Shields.SetShields(state.LocalPlayer.Shields, instantly);
+        var broken = state.AttackLogPendingEntries.Count(entry =>
+            entry.Type == WorldAttackLogEntryTypes.Attack
+        );
+        Shields.SetShields(
+            Math.Min(state.LocalPlayer.Shields + broken, WorldV3PlayerModel.MaxShields),
+            instantly
+        );
         Shields.SetInteractable(state.WasPlayerAttacked);
     }
 
@@ -284,20 +295,11 @@ public sealed class WorldScreenView : UIScreenView
             ShowActivityLogPanel();
     }
 
-    /// <summary>The shields stand there as they were before the attacks that are told now.</summary>
     void ShowActivityLogPanel()
     {
-        var state = _simulation.Get().StateModel;
-        var broken = state.AttackLogPendingEntries.Count(entry =>
-            entry.Type == WorldAttackLogEntryTypes.Attack
-        );
         if (UIController.OpenPopup<WorldActivityLogPopupView>() is not { } log)
             return;
         TrackingHelper.TrackShow($"{Placement.world_activity_log}");
-        Shields.SetShields(
-            Math.Min(state.LocalPlayer.Shields + broken, WorldV3PlayerModel.MaxShields),
-            instantly: true
-        );
         _shieldLayer.Order = OrderOverLog;
         log.ShieldBreak += Shields.DecrementShields;
         log.Told += ShowShields;

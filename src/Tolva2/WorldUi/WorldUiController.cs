@@ -12,6 +12,9 @@ public sealed partial class WorldUiController : Component, IService
 {
     const float AutoNavigateDelay = 0.3f;
 
+    /// <summary>Whoever comes sees the map before the log of attacks lies over it.</summary>
+    const float SecondsToLook = 1;
+
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<WorldQuestController> _quests = new();
@@ -212,6 +215,7 @@ public sealed partial class WorldUiController : Component, IService
         _visit.OpenType = WorldWorldOpenTypes.Default;
         LetLook();
         _map.Get().AppearCountryIndicators();
+        _screen.TryShowActivityLogPanel();
     }
 
     async Task Celebrate(WorldV3CountryModel country)
@@ -241,7 +245,7 @@ public sealed partial class WorldUiController : Component, IService
         return Task.CompletedTask;
     }
 
-    Task LookAround()
+    async Task LookAround()
     {
         LetLook();
         _camera
@@ -252,7 +256,9 @@ public sealed partial class WorldUiController : Component, IService
                     : _map.Get().GetCurrentCountryCameraPosition(),
                 WorldCameraZoomLevels.Mid
             );
-        return Task.CompletedTask;
+        await _show.Pause(SecondsToLook);
+        if (!_isLeaving)
+            _screen.TryShowActivityLogPanel();
     }
 
     /// <summary>The map is the player's, wherever it shows the world.</summary>
@@ -264,7 +270,6 @@ public sealed partial class WorldUiController : Component, IService
         _camera.Get().ResetBoundaries();
         _map.Get().MarkQuest(_quests.Get().GetCurrentQuest());
         _camera.Get().SetMobileTouchEnabled(true);
-        _screen.TryShowActivityLogPanel();
     }
 
     /// <summary>Each part stands alone, since the game cannot go on without the choice.</summary>

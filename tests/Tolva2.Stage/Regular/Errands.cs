@@ -30,6 +30,9 @@ static class Errands
     const float SecondsForBreak = 7;
     const float SecondsOfClouds = 4;
 
+    /// <summary>Until the log of attacks lies over the map.</summary>
+    const float SecondsToLog = 1.5f;
+
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     public static readonly Func<Task>[] All =
     [
@@ -234,7 +237,7 @@ static class Errands
             await LookAtLeague();
             return;
         }
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(SecondsToLog, Pace.Unscaled);
         if (CanSpareGoldenShield)
             await Press("BuyGoldenShield");
         await AnswerPopups();

@@ -36,6 +36,9 @@ public sealed class LivingWorldTests : MenuTest
         }
 
         Tap("World");
+        RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
+        Assert.Null(Ui!.CurrentPopup);
+        Assert.Equal(3, ShieldsSeen);
         RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
         Assert.Equal(3, ShieldsSeen);
         Run(8 * Second);
