@@ -125,10 +125,9 @@ public class WorldPin : Button
             if (cost < least)
                 (least, _wantedLean, taken) = (cost, lean, head);
         }
-        _lean = (_lean ?? _wantedLean).MoveTowards(
-            _wantedLean,
-            LeanPerSecond * Clock.UnscaledDelta
-        );
+        var before = _lean ?? _wantedLean;
+        var shortWay = MathF.IEEERemainder(_wantedLean - before, 360);
+        _lean = before.MoveTowards(before + shortWay, LeanPerSecond * Clock.UnscaledDelta);
         LocalPosition = StandAt(_lean.Value, _restingScale).WithZ(LocalPosition.Z);
         Needle?.Object.LocalRotation = Maths.TurnAboutZ(_lean.Value + 180);
         return taken;
