@@ -76,7 +76,7 @@ sealed class MapLand
     public void ShowFilled(Colour colour, float share)
     {
         SetFill(colour, wave: Shape.Bounds.Size.X * 0.015f);
-        FillTo(colour, share);
+        _top.Overrides.Set("fillAmount", share);
     }
 
     public async Task ComeUp(Colour colour)
