@@ -43,7 +43,7 @@ static class MapLook
         "#19B5D8",
     ];
 
-    /// <summary>For opponents whose own colour the player wears; turquoise is taken for two neighbours, an even and an odd one.</summary>
+    /// <summary>For opponents whose colour the player wears. Turquoise is taken for two of them, an even and an odd one.</summary>
     static readonly Colour[] Spares = [Palette.You, "#9ED22E"];
 
     static readonly CachedService<SkinController> Skins = new();
