@@ -98,7 +98,7 @@ public class Pager : Element
             (_isDragged, _speed, _before) = (true, 0, Middle);
         Tweens.Kill(this);
         var isBeyond = !IsRing && (Middle < 0 || Middle > Count - 1);
-        Middle -= by.X / Math.Max(1, Width) * (isBeyond ? Give : 1);
+        Middle -= by.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? Give : 1);
     }
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside) => LetGo();

@@ -152,6 +152,8 @@ public class ScrollView : Element
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
         _isDragged = true;
+        // The list may be larger than its own units.
+        by = FromCanvas(place) - FromCanvas(place - by);
         by *= new Vector2(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0);
         MoveTo(Offset + by);
     }

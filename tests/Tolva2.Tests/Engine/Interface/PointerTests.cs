@@ -35,7 +35,7 @@ public sealed class PointerTests : InterfaceTest
 
         foreach (var place in places)
             Point(place, isDown: true);
-        Assert.Equal(scrolled, list.Offset.Y);
+        Assert.Equal(scrolled, list.Offset.Y, 0.1f);
         Point(places[^1], isDown: false);
 
         Assert.Equal(expected, string.Join(' ', _notes));
@@ -81,6 +81,19 @@ public sealed class PointerTests : InterfaceTest
             Touch(new(50, 50), new(50, 150), new(50, 290));
         Run(120);
         Assert.Equal((4700, 0), (list.Offset.Y, list.Position01.Y));
+    }
+
+    [Fact]
+    public void A_list_that_is_shown_larger_stays_under_the_finger()
+    {
+        var (list, content) = List(contentHeight: 5000);
+        list.Object.LocalScale = new(2);
+        var before = content.CanvasCentre;
+
+        Point(new(300, 100), isDown: true);
+        Point(new(300, 200), isDown: true);
+
+        Assert.Equal(100, content.CanvasCentre.Y - before.Y, 0.1f);
     }
 
     [Fact]
