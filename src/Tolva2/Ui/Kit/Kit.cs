@@ -228,14 +228,15 @@ public sealed partial class Kit
 
     /// <summary>
     /// Dims what lies below and keeps the pointer from it; a click beside the card goes to the answer. A wide window shows the card
-    /// larger, as far as that is high enough.
+    /// larger, as far as that is high enough; a show that fills the window grows by itself.
     /// </summary>
     public Element Dimmed(Element card, Action? clickBeside = null)
     {
         var shade = Element.New<Shade>("Shade");
         shade.Click += clickBeside;
         var frame = Element.New<OpenCanvas>("Growing");
-        frame.Object.Add(new WindowGrowth { Most = MostPopupGrowth, Whole = card });
+        var most = card is WindowFrame ? 1 : MostPopupGrowth;
+        frame.Object.Add(new WindowGrowth { Most = most, Whole = card });
         frame.Add(card);
         shade.Add(frame);
         return shade;
