@@ -18,7 +18,7 @@ public sealed partial class AccountPopupView : UIPopupView
     const int LettersOfId = 10;
 
     /// <summary>There a message hides nothing that it speaks of.</summary>
-    const float BelowFields = 540;
+    const float BelowFields = 760;
 
     readonly CachedService<DataSavingController> _saving = new();
 
