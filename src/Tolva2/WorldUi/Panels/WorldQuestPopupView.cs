@@ -30,15 +30,15 @@ public sealed class WorldQuestPopupView : UIPopupView
         var sea = kit.Icon(Surface.Box(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
         sea.Add(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom, y: 54));
-        var popup = kit.Popup(
+        return kit.Popup(
             _title = kit.PopupTitle(""),
             Close,
             _timer = kit.Counter("Time left", Icons.Watch, 230),
             sea,
             _objective = kit.Text("", words, 760, 130),
-            kit.Button("Play", Palette.Go, Start, 460)
+            kit.Button("Play", Palette.Go, Start, 460),
+            _noThanks = kit.NoThanks(Close, Palette.You)
         );
-        return kit.Column(popup, _noThanks = kit.NoThanks(Close));
     }
 
     public void Show(WorldV3ActiveQuestModel quest)
