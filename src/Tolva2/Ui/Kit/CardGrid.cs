@@ -129,7 +129,7 @@ public sealed class CardGrid : WindowFrame
         var room = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp(Shelf.CountColumns(room, _card.X, Gap), 1, MostColumns);
         var cards = columns * (_card.X + Gap) - Gap;
-        var growth = Math.Min(room / cards, GrowthUpTo(MostGrowth));
+        var growth = Math.Clamp(room / cards, Shelf.SmallestParts, GrowthUpTo(MostGrowth));
         var size = new Vector2(
             room + 2 * ScrollBar.Room,
             Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom

@@ -8,7 +8,7 @@ public sealed class Shelf : WindowFrame
 {
     const float Gap = 36;
     const float LargestParts = 1.6f;
-    const float SmallestParts = 0.9f;
+    internal const float SmallestParts = 0.9f;
 
     /// <summary>The shadows of the parts belong to what is seen of the list.</summary>
     internal const float ShadowRoom = 24;
