@@ -99,21 +99,23 @@ public sealed class WideMenusTests : GameTest
     }
 
     [Theory]
-    [InlineData(640, 360)]
-    [InlineData(640, 400)]
-    public void A_laptop_shows_all_of_the_shop(int width, int height)
+    [InlineData(640, 360, 6)]
+    [InlineData(640, 400, 6)]
+    [InlineData(840, 360, 4)]
+    public void A_wide_window_shows_all_of_the_shop_in_full_rows(int width, int height, int count)
     {
         const float foot = 345;
         Open(width, height);
-        var parts = Enumerable.Range(0, 6).Select(_ => Element.New<Image>("Part")).ToArray();
+        var parts = Enumerable.Range(0, count).Select(_ => Element.New<Image>("Part")).ToArray();
         foreach (var part in parts)
             part.SetSize(ShopSection.SectionSize);
         _ui.Get<Element>()!.Add(_kit.Shelf(new(30, 190, 30, foot), [.. parts]));
         See(0.1f);
-        var lowest = parts[^1].CanvasArea.Y;
+        var (last, right) = (parts[^1].CanvasArea, parts.Max(part => part.CanvasArea.Right));
         GameWindow.Close();
 
-        Assert.True(lowest >= foot);
+        Assert.True(last.Y >= foot);
+        Assert.Equal(right, last.Right, 1f);
     }
 
     static void Open(int width, int height)

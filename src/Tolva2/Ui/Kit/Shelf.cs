@@ -71,7 +71,7 @@ public sealed class Shelf : WindowFrame
         // Four stand two by two rather than three and one.
         var columns = LinesOf(count, LinesOf(count, most));
         for (var fewer = columns - 1; fewer > 1; fewer--)
-            if (ScaleToFit(SizeOf(count, fewer), room) > ScaleToFit(SizeOf(count, columns), room))
+            if (ScaleToFit(SizeOf(count, fewer), room) >= ScaleToFit(SizeOf(count, columns), room))
                 columns = fewer;
         return columns;
     }
