@@ -15,7 +15,7 @@ public sealed class TabView : Button
 
     /// <summary>What stands below the name moves that up, and leaves room for the dots of Arabic letters.</summary>
     const float NameLift = 19;
-    const float DetailHeight = -20;
+    const float DetailHeight = -21;
     const float DetailSize = 24;
 
     Element _view = null!;
@@ -37,7 +37,7 @@ public sealed class TabView : Button
                 _view.Add(_detail = new Kit().Plain("", style, Width).Legible(DetailSize));
                 _detail.AnchoredPosition = new(0, DetailHeight);
                 _face.AnchoredPosition = new(0, NameLift);
-                Label.Style = Label.Style with { Size = 34 };
+                Label.Style = Label.Style with { Size = 32 };
             }
             _detail.Text = value;
         }
