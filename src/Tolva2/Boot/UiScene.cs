@@ -14,6 +14,7 @@ public static class UiScene
         foreach (var currency in Enum.GetValues<Currency>())
             TextSprites.Add($"{currency}", Kit.IconOf(currency));
         TextSprites.Add("CARDS", Icons.Cards);
+        TextSprites.Add("AGAIN", Icons.Again);
         MenuFocus.Frame = Surface.Focus;
         var kit = new Kit();
         var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());

@@ -1,7 +1,9 @@
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
+using Tolva2.Sdk;
 using Tolva2.Ui;
 using static Tolva2.CharacterUi.CharacterHeaderBackground;
+using static Tolva2.Ui.Placing;
 
 namespace Tolva2.Shop;
 
@@ -12,6 +14,11 @@ public sealed class ShopPacksView : ShopSection
 
     /// <summary>Coins are there at once, and a double click wants them once.</summary>
     const float SecondsToNextCoins = 0.5f;
+
+    static readonly TextStyle IntervalStyle = Lettering.Strong with { Size = 32 };
+
+    /// <summary>After how long each pack comes again, which is why larger ones can cost the same.</summary>
+    readonly List<Label> _intervals = [];
 
     float _nextCoins;
 
@@ -35,6 +42,13 @@ public sealed class ShopPacksView : ShopSection
             [.. Enumerable.Range(1, Places).Select(place => $"{term}{place}")]
         );
         section.Currency = currency;
+        foreach (var slot in section.Slots)
+        {
+            var interval = kit.Plain("", IntervalStyle, slot.Width - 50);
+            interval.ReadsTags = true;
+            slot.Window.Add(interval.At(Top));
+            section._intervals.Add(interval);
+        }
         return section;
     }
 
@@ -44,10 +58,17 @@ public sealed class ShopPacksView : ShopSection
         for (var i = 0; i < Slots.Count; i++)
         {
             Slots[i].Object.IsActive = i < packs.Count;
-            if (i < packs.Count)
-                Slots[i].ShowPack(Currency, packs[i], Purchase);
+            if (i >= packs.Count)
+                continue;
+            Slots[i].ShowPack(Currency, packs[i], Purchase);
+            _intervals[i].Text = SayInterval(Shop.GetRest(packs[i]).Minutes);
         }
     }
+
+    static string SayInterval(int minutes) =>
+        minutes == 0
+            ? ""
+            : $"<sprite name=AGAIN> {TextFormatHelper.TimeSpanToString(TimeSpan.FromMinutes(minutes), digits: 1)}";
 
     void Purchase(string productId, TolvaPurchaseArgs request)
     {

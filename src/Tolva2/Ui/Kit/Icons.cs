@@ -174,6 +174,13 @@ public static class Icons
             drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Gain);
         });
 
+    /// <summary>Something comes again and again.</summary>
+    public static Picture Again => Draw("Icon Again", drawing =>
+        {
+            drawing.Line(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
+            drawing.Fill(Shape.Parse("M 92 6 L 92 48 L 50 48 Z"), Palette.Ink);
+        });
+
     /// <summary>It is not told yet what it is.</summary>
     public static Picture Riddle => Draw("Icon Riddle", drawing =>
         {
