@@ -34,7 +34,6 @@ public sealed class SkinPictures
         Height = HeightOf(_ => true);
         Legs = Array.Exists(_parts, worn => worn.Part.Form!.IsStoodOn) ? ClayCube.Legs : 0;
         Whole = Make("Whole", DrawWhole);
-        Portrait = Make("Portrait", DrawPortrait);
         Behind = MakeLayer(SkinLayer.Behind);
         Marks = MakeLayer(SkinLayer.Marks);
         Front = MakeLayer(SkinLayer.Front);
@@ -57,7 +56,7 @@ public sealed class SkinPictures
     public Picture Whole { get; }
 
     /// <summary>The same on a tile, as wide as the faces of others in a list.</summary>
-    public Picture Portrait { get; }
+    public Picture Portrait => field ??= Make("Portrait", DrawPortrait);
 
     /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
     public Picture? Behind { get; }
