@@ -8,7 +8,7 @@ namespace Tolva2.Skins;
 public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
-    const float FigureSize = 660;
+    const float FigureSize = 520;
     const float DeedWidth = 820;
 
     /// <summary>An open box makes room for what was in it.</summary>
@@ -51,7 +51,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
             _box = ChestView.Make(kit).On(Middle),
-            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 320),
+            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 260),
             _besideFigure = New<Element>("Gain").On(Middle, 400, 260),
             _name = kit.Plain("", NameStyle, 900).On(Middle, y: -35),
             _deed = kit.Panel(
