@@ -60,7 +60,7 @@ static class Clothes
     {
         pen.Solid(Shape.Box(14, 72, 72, 8, 4), Palette.Danger, 3);
         pen.Solid(Shape.Circle(50, 82, 8), thickness: 3);
-        pen.Line("M 50 83 V 88 M 43 82 H 57", pen.Colour.Darker(0.5f), 2.5f);
+        pen.Line("M 50 83 V 88 M 44 82 H 56", pen.Colour.Darker(0.5f), 2.5f);
     }
 
     static void Buttons(SkinPen pen)
