@@ -11,7 +11,7 @@ sealed class ClayMesh
     static readonly Vector3 Middle = new(50, 50, 0);
 
     /// <summary>Longer edges are bent to the surface.</summary>
-    const float LongestEdge = 3.6f;
+    const float LongestEdge = 3.2f;
 
     /// <summary>An edge that is cut this often is as good as upright.</summary>
     const int MostCuts = 18;
