@@ -190,7 +190,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
                 }
         });
 
-    static Picture Spiral => Picture.Of("Spiral", 400, 400, drawing =>
+    static Picture Spiral => Picture.Of("Spiral", 400, 400, detail: 0.5f, draw: drawing =>
         {
             for (var arm = 0; arm < 8; arm++)
                 drawing.At(
