@@ -111,7 +111,7 @@ public class ScrollView : Element
             Shift(area.Y, area.Top, seen.Y, seen.Top)
         );
         if (by != Vector2.Zero)
-            GlideTo(Offset + by, ShowSeconds);
+            GlideTo(Offset + WayFromCanvas(by), ShowSeconds);
 
         static float Shift(float from, float to, float least, float most) =>
             from < least ? least - from
@@ -152,10 +152,8 @@ public class ScrollView : Element
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
         _isDragged = true;
-        // The list may be larger than its own units.
-        by = FromCanvas(place) - FromCanvas(place - by);
         by *= new Vector2(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0);
-        MoveTo(Offset + by);
+        MoveTo(Offset + WayFromCanvas(by));
     }
 
     protected internal override bool OnWheel(float notches)
@@ -229,6 +227,12 @@ public class ScrollView : Element
         Tweens.Kill(this);
         (_goal, _speed, _rate) = (Offset, Vector2.Zero, 0);
     }
+
+    /// <summary>A movement in the list's own units, which may be shown larger or smaller.</summary>
+    Vector2 WayFromCanvas(Vector2 way) =>
+        Matrix3x2.Invert(ToCanvas, out var back)
+            ? Vector2.TransformNormal(way, back)
+            : Vector2.Zero;
 
     /// <summary>Moves as far as there is room.</summary>
     protected void MoveTo(Vector2 offset)

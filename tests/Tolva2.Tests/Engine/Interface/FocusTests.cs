@@ -227,10 +227,14 @@ public sealed class FocusTests : InterfaceTest
         Assert.False(field.IsFocused);
     }
 
-    [Fact]
-    public void A_list_follows_the_choice()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.6f)]
+    [InlineData(2)]
+    public void A_list_follows_the_choice(float scale)
     {
         var list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 300);
+        list.Object.LocalScale = new(scale);
         list.SetRows(
             100,
             100,
@@ -247,6 +251,7 @@ public sealed class FocusTests : InterfaceTest
         var chosen = MenuFocus.Chosen!;
         Assert.InRange(int.Parse(chosen.Name), 28, 31);
         Assert.True(Interface.IsReachable(chosen));
+        Assert.Equal(list.CanvasArea.Y, chosen.CanvasArea.Y, 1f);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class PointerTests : InterfaceTest
 
         foreach (var place in places)
             Point(place, isDown: true);
-        Assert.Equal(scrolled, list.Offset.Y, 0.1f);
+        Assert.Equal(scrolled, list.Offset.Y);
         Point(places[^1], isDown: false);
 
         Assert.Equal(expected, string.Join(' ', _notes));
