@@ -151,7 +151,8 @@ public sealed class ToastController : Element, IService
             return (new(0, height - Rise), new(0, height));
         Interface.Settle();
         var room =
-            (new Vector2(WindowFrame.WindowWidth, Height) - _toast.Size) / 2 - new Vector2(Gap);
+            (new Vector2(WindowFrame.WindowWidth, Camera.Canvas.Y) - _toast.Size) / 2
+            - new Vector2(Gap);
         var place = FromCanvas(new(area.Centre.X, area.Top + Gap + _toast.Height / 2));
         var to = place + new Vector2(0, RiseAbovePressed);
         return (Vector2.Clamp(place, -room, room), Vector2.Clamp(to, -room, room));

@@ -26,7 +26,7 @@ public sealed class WideMenusTests : GameTest
         Serve(_ui, toasts);
         var button = _kit.Button("Play", Palette.Go, () => toasts.Show("Not yet"));
         var way = _kit.WayOut(() => { }, atFoot: new(0, 50));
-        var frame = _kit.Frame(button.At(Placing.BottomRight, -100, 300), way);
+        var frame = _kit.Frame(button.At(Placing.BottomRight, -100, 1300), way);
         _ui.Get<Element>()!.Add(frame);
         See(0.1f);
 
