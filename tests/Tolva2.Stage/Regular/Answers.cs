@@ -70,9 +70,8 @@ static class Answers
         do
         {
             await AnswerUntil(() => IsAtHome, [.. Usual.Where(name => name != "Play")]);
-            // What greets there needs a moment to come.
-            await Wait.NextFrame;
-            await Wait.NextFrame;
+            // The screen slides in, and what greets there needs a moment to come.
+            await Wait.Seconds(Pause, Pace.Unscaled);
         } while (!IsAtHome);
     }
 
