@@ -12,6 +12,7 @@ public class TeamBattleGameplayView : UIScreenView
     const float Margin = 36;
     const float BarHeight = 164;
     const float ReasonBelowPlayer = -220;
+    const float SecondsToReason = 0.6f;
 
     Activable[] _parts = [];
     GameplayKillCountView _kills = null!;
@@ -78,7 +79,7 @@ public class TeamBattleGameplayView : UIScreenView
         }
         ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
         if (areOthersOut)
-            _ = _reason.PopIn().Delay(0.6f);
+            _ = _reason.PopIn().Delay(SecondsToReason);
     }
 
     protected virtual TeamBattleProgressView MakeProgress(Kit kit) =>
