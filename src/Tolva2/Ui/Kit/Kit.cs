@@ -235,8 +235,8 @@ public sealed partial class Kit
         var shade = Element.New<Shade>("Shade");
         shade.Click += clickBeside;
         var frame = Element.New<OpenCanvas>("Growing");
-        var most = card is WindowFrame ? 1 : MostPopupGrowth;
-        frame.Object.Add(new WindowGrowth { Most = most, Whole = card });
+        if (card is not WindowFrame)
+            frame.Object.Add(new WindowGrowth { Most = MostPopupGrowth, Whole = card });
         frame.Add(card);
         shade.Add(frame);
         return shade;
