@@ -112,14 +112,7 @@ public sealed class CharacterSelectionTests : MenuTest
     [Fact]
     public void Who_comes_back_from_a_page_finds_its_character_and_not_somebody_new()
     {
-        LookAtAll();
-        Characters.GetAllCharacters()[^1].AddLevel(1);
-        Open();
-        Screen.Object.GetBelow<CardGrid>()!.List.Offset = default;
-        Run();
-
-        Tap("SANDY");
-        Run(60);
+        TurnToSandyThoughSomebodyIsNew();
         Tap("Close");
         Run(60);
 
@@ -130,13 +123,7 @@ public sealed class CharacterSelectionTests : MenuTest
     public void Whose_clothes_were_changed_is_found_in_the_list()
     {
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
-        LookAtAll();
-        Characters.GetAllCharacters()[^1].AddLevel(1);
-        Open();
-        Screen.Object.GetBelow<CardGrid>()!.List.Offset = default;
-        Run();
-        Tap("SANDY");
-        Run(60);
+        TurnToSandyThoughSomebodyIsNew();
         Tap("Outfits");
         Run(60);
         Characters.SelectCharacter(Get("sandy_char"));
@@ -246,6 +233,17 @@ public sealed class CharacterSelectionTests : MenuTest
             .Where(card => card.Character.IsUnlocked);
 
     static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
+
+    void TurnToSandyThoughSomebodyIsNew()
+    {
+        LookAtAll();
+        Characters.GetAllCharacters()[^1].AddLevel(1);
+        Open();
+        Screen.Object.GetBelow<CardGrid>()!.List.Offset = default;
+        Run();
+        Tap("SANDY");
+        Run(60);
+    }
 
     void Open()
     {
