@@ -58,8 +58,11 @@ sealed class Run
             if (_options.StateFile is { } file)
                 StateReport.Write(file);
         }
-        catch (StageException e)
+        catch (Exception e)
         {
+            // Any other would abort the process, and its save would be left behind.
+            if (e is not StageException)
+                Console.Error.WriteLine(e);
             return End(e.Message);
         }
         var now = Clock.UtcNow;

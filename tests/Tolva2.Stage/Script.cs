@@ -57,9 +57,11 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
         {
             await step(words[1..]);
         }
-        catch (Exception e) when (e is IndexOutOfRangeException or FormatException)
+        catch (Exception e) when (e is not StageException)
         {
-            throw new StageException($"'{string.Join(' ', words)}' is not understood");
+            // From where it comes one sees whether the words or the game are at fault.
+            Console.Error.WriteLine(e);
+            throw new StageException($"'{string.Join(' ', words)}' failed: {e.Message}");
         }
     }
 }
