@@ -94,11 +94,9 @@ public abstract class AIController : Component
     /// <summary>Where it enters its land at the end.</summary>
     protected virtual Vector2 ChooseWayHome() => ChooseRandomZoneDest();
 
-    protected override void OnStart()
-    {
-        Player = Get<PlayerBase>()!;
-        Drive(Player.IsAI);
-    }
+    protected override void OnCreated() => Player = Get<PlayerBase>()!;
+
+    protected override void OnStart() => Drive(Player.IsAI);
 
     /// <summary>Takes the character over, or gives it back to who plays.</summary>
     public void Drive(bool isDriving)
