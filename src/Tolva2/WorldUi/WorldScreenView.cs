@@ -60,6 +60,9 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>Opens where countries can be upgraded.</summary>
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
 
+    /// <summary>Nothing lies over the map but the log of attacks.</summary>
+    public bool IsMapSeen => UIController.Topmost is WorldScreenView or WorldActivityLogPopupView;
+
     WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
 
     bool HasNews => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
@@ -83,12 +86,10 @@ public sealed class WorldScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <summary>
-    /// What opponents did meanwhile is told without being asked, in a new log where one is open, but not in place of another popup.
-    /// </summary>
+    /// <summary>What opponents did meanwhile is told without being asked, in a new log where one is open.</summary>
     public void TryShowActivityLogPanel()
     {
-        if (!HasNews || UIController.CurrentPopup is not (null or WorldActivityLogPopupView))
+        if (!HasNews)
             return;
         UIController.ClosePopup(Log, notifyPopupClosed: false, useTransition: false);
         ShowActivityLogPanel();

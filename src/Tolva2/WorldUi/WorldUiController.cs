@@ -215,7 +215,7 @@ public sealed partial class WorldUiController : Component, IService
         _visit.OpenType = WorldWorldOpenTypes.Default;
         LetLook();
         _map.Get().AppearCountryIndicators();
-        _screen.TryShowActivityLogPanel();
+        await TellOfAttacks();
     }
 
     async Task Celebrate(WorldV3CountryModel country)
@@ -257,6 +257,13 @@ public sealed partial class WorldUiController : Component, IService
                 WorldCameraZoomLevels.Mid
             );
         await _show.Pause(SecondsToLook);
+        await TellOfAttacks();
+    }
+
+    /// <summary>Whatever the player has opened over the map meanwhile comes first.</summary>
+    async Task TellOfAttacks()
+    {
+        await _show.Until(() => _screen.IsMapSeen);
         if (!_isLeaving)
             _screen.TryShowActivityLogPanel();
     }

@@ -56,6 +56,25 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
+    public void Attacks_are_told_after_the_break_that_is_taken_first()
+    {
+        World.AddUserShields(-2);
+        World.AddLogEntry(
+            WorldAttackLogEntryTypes.Attack,
+            Country("us"),
+            World.AllOpponents.First()
+        );
+        Tap("World");
+        RunUntil(() => Interface.Find("Free") is not null);
+        Tap("Free");
+        Run(3 * Second);
+
+        Assert.Null(Ui!.CurrentPopup);
+        Tap("LeaveBreak");
+        RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
+    }
+
+    [Fact]
     public void No_shield_is_sold_to_who_has_all_of_them_back()
     {
         var attacker = World.AllOpponents.First();

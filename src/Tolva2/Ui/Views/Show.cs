@@ -81,8 +81,8 @@ public sealed class Show
             await scene;
     }
 
-    /// <summary>What was ended meanwhile leaves its scenes here.</summary>
-    async Task Until(Func<bool> isOver)
+    /// <summary>Waits for whatever else may be. What was ended meanwhile leaves its scenes here.</summary>
+    public async Task Until(Func<bool> isOver)
     {
         SceneBegins?.Invoke();
         var turn = _turn;

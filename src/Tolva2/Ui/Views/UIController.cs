@@ -222,7 +222,7 @@ public sealed class UIController : Component, IService
     internal void NoteClosing(UIView view) => _open.Remove(view);
 
     /// <summary>The last view that was opened in the highest layer.</summary>
-    UIView? Topmost =>
+    internal UIView? Topmost =>
         _open.LastOrDefault(view => view.Config.Layer == _open.Max(v => v.Config.Layer));
 
     T? Get<T>(string kind)
