@@ -312,23 +312,26 @@ public sealed class WorldScreenView : UIScreenView
         };
     }
 
+    /// <summary>A break covers the shields, too.</summary>
     void TakeBreakForShield()
     {
         Content.IsInteractive = false;
+        var order = _shieldLayer.Order;
+        if (!ZandorHalvexWrapper.HasTicket)
+            _shieldLayer.Order = null;
         ServiceController
             .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
                     Content.IsInteractive = true;
+                    _shieldLayer.Order = order;
                     if (!isEarned)
                         return;
                     _simulation.Get().AddUserShields(1, forceResetLastReplenishedDate: true);
                     Shields.PlayAddShieldFromRv().Forget("A new shield");
                 },
-                _shieldLayer.Order is null
-                    ? Placement.worldv3_shield_hud
-                    : Placement.worldv3_shield_activity,
+                order is null ? Placement.worldv3_shield_hud : Placement.worldv3_shield_activity,
                 Shields
             );
     }
