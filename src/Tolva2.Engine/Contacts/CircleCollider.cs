@@ -15,20 +15,9 @@ public sealed class CircleCollider : Collider
         }
     } = 0.5f;
 
-    /// <summary>The centre, seen from the object.</summary>
-    public Vector2 Offset
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    }
-
     private protected override void Place(EdgeSet shape, in Matrix4x4 toWorld)
     {
-        var centre = Vector2.Transform(Offset, toWorld);
+        var centre = toWorld.Translation.XY();
         shape.Add(centre, centre);
         Thickness = Radius * new Vector2(toWorld.M11, toWorld.M12).Length();
     }

@@ -43,13 +43,6 @@ public partial class Element
     /// </summary>
     public bool Masks { get; set; }
 
-    /// <summary>Colours what the element itself draws in another way.</summary>
-    public Material? Material
-    {
-        get;
-        set => Change(ref field, value);
-    }
-
     /// <summary>The parent's layout leaves it alone.</summary>
     public bool IgnoresLayout
     {

@@ -35,13 +35,6 @@ public sealed class Image : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>Which part of the <see cref="Target"/> is shown, in shares from its upper left corner. Patterns go on beyond 1.</summary>
-    public Area TargetPart
-    {
-        get;
-        set => Change(ref field, value);
-    } = new(0, 0, 1, 1);
-
     public Colour Tint
     {
         get;
@@ -61,13 +54,6 @@ public sealed class Image : Element
         set => Change(ref field, value);
     } = 1;
 
-    /// <summary>Keeps the shape of the picture instead of stretching it.</summary>
-    public bool KeepsShape
-    {
-        get;
-        set => Change(ref field, value);
-    }
-
     /// <summary>Changes the corners each time after they were made: to shear the picture, or to let it fade to one side.</summary>
     public Action<Span<Quad>>? Reshape
     {
@@ -80,33 +66,25 @@ public sealed class Image : Element
     protected internal override void Draw(Painter painter)
     {
         if (Target is not null)
-            painter.Add(Target, Inside, Tint, TargetPart);
+            painter.Add(Target, Inside, Tint);
         if (Picture is null || Amount <= 0)
             return;
-        var area = KeepsShape ? Fitting(Picture.Size) : Inside;
         if (Fill == FillKind.Around && Amount < 1)
-            DrawAround(painter, Picture.QuadIn(area, Colour.White));
+            DrawAround(painter, Picture.QuadIn(Inside, Colour.White));
         else
-            DrawQuads(painter, Picture, area);
+            DrawQuads(painter, Picture);
     }
 
-    void DrawQuads(Painter painter, Picture picture, Area area)
+    void DrawQuads(Painter painter, Picture picture)
     {
         Quads.Clear();
         if (Fill is FillKind.Whole or FillKind.Around || Amount >= 1)
-            picture.AddTo(Quads, area, Colour.White);
+            picture.AddTo(Quads, Inside, Colour.White);
         else
-            Quads.Add(Shown(picture.QuadIn(area, Colour.White)));
+            Quads.Add(Shown(picture.QuadIn(Inside, Colour.White)));
         var quads = CollectionsMarshal.AsSpan(Quads);
         Reshape?.Invoke(quads);
         painter.Add(quads, Vector2.Zero, Tint);
-    }
-
-    Area Fitting(Vector2 size)
-    {
-        var scale = Math.Min(Size.X / size.X, Size.Y / size.Y);
-        var corner = Inside.Centre - size * scale / 2;
-        return new(corner.X, corner.Y, size.X * scale, size.Y * scale);
     }
 
     Quad Shown(in Quad quad) =>

@@ -222,24 +222,23 @@ public sealed class Painter
 
     void Draw(Element element)
     {
-        var material = element.Material;
         if (!element.KeepsLook)
         {
-            DrawNow(element, material);
+            DrawNow(element);
             return;
         }
         var look = element.Look ??= new();
-        if (look.MustBeDrawn(element, _alpha, _clip, material))
+        if (look.MustBeDrawn(element, _alpha, _clip))
         {
             var screen = _list;
             _list = look.List;
-            DrawNow(element, material);
+            DrawNow(element);
             _list = screen;
         }
         _list.Add(look.List);
     }
 
-    void DrawNow(Element element, Material? material)
+    void DrawNow(Element element, Material? material = null)
     {
         if (!element.Enabled)
             return;

@@ -27,9 +27,6 @@ public class Stack : Element
     /// <summary>Takes the size of what it holds, along and across.</summary>
     public (bool Width, bool Height) Fits { get; set; } = (true, true);
 
-    /// <summary>Elements become as wide as a column, or as high as a row.</summary>
-    public bool Fills { get; set; }
-
     /// <summary>
     /// How long everything takes to its new place when a part appears, goes or changes its size. Without this, that happens at
     /// once.
@@ -60,8 +57,6 @@ public class Stack : Element
         for (var i = 0; i < Parts.Count; i++)
         {
             var part = Parts[isReversed ? Parts.Count - 1 - i : i];
-            if (Fills)
-                part.SetSize(IsRow ? part.Size with { Y = room.Y } : part.Size with { X = room.X });
             Put(part, at, room);
             at += Along(part.Size) + Spacing;
         }

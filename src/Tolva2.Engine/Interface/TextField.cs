@@ -37,9 +37,6 @@ public sealed class TextField : Element
 
     public Label Label { get; set; } = null!;
 
-    /// <summary>Seen while nothing is written.</summary>
-    public Element? Hint { get; set; }
-
     /// <summary>Tab leads on to it.</summary>
     public TextField? Next { get; set; }
 
@@ -59,7 +56,6 @@ public sealed class TextField : Element
         Text = Fit(text, LongestText);
         _caret = Math.Min(_caret, Text.Length);
         Label.Text = IsSecret ? new('•', Text.Length) : Text;
-        ShowHint();
     }
 
     public void BeginWriting()
@@ -72,7 +68,6 @@ public sealed class TextField : Element
         _line.Field = this;
         MoveCaret(Text.Length);
         _isAllChosen = Text != "";
-        ShowHint();
         Safely.Raise(Begun);
     }
 
@@ -171,11 +166,8 @@ public sealed class TextField : Element
     internal void Submit()
     {
         Written = null;
-        ShowHint();
         Safely.Raise(Submitted, Text);
     }
-
-    void ShowHint() => Hint?.Object.IsActive = Text == "" && !IsFocused;
 
     /// <summary>As many whole letters as there is room for, on one line.</summary>
     static string Fit(string text, int room)

@@ -27,8 +27,6 @@ public sealed class Curve
 
     public readonly record struct Key(float Time, float Value, float SlopeIn, float SlopeOut);
 
-    public float Duration => _keys[^1].Time;
-
     public float Evaluate(float time)
     {
         if (time <= _keys[0].Time)

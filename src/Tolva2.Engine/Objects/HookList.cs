@@ -35,8 +35,6 @@ sealed class HookList(
         (c, slot) => c.StepSlot = slot
     );
 
-    public int Count => _count - _holes;
-
     public void Add(Component component)
     {
         if (slotOf(component) != None)

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Tolva2.Engine;
 
 /// <summary>The tree: parents, children, order, and search in tree order.</summary>
@@ -83,9 +81,6 @@ public sealed partial class SceneObject
                 return found;
         return null;
     }
-
-    public bool TryGet<T>([NotNullWhen(true)] out T? found)
-        where T : class => (found = Get<T>()) is not null;
 
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();

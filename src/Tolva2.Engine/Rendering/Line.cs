@@ -14,19 +14,11 @@ public sealed class Line : Visual
 
     public Line() => Material = SeeThrough;
 
-    public int Count => _points.Count;
-
     public float Width { get; set; } = 1;
-
-    /// <summary>The width at the last point, where it differs.</summary>
-    public float? EndWidth { get; set; }
-
-    /// <summary>The tint at the last point, where it differs.</summary>
-    public Colour? EndTint { get; set; }
 
     public bool IsClosed { get; set; }
 
-    public override Bounds Bounds => _bounds.Grown(Math.Max(Width, EndWidth ?? 0));
+    public override Bounds Bounds => _bounds.Grown(Width);
 
     public void Add(Vector2 point)
     {
@@ -48,10 +40,5 @@ public sealed class Line : Visual
     }
 
     protected internal override void Draw(DrawList list) =>
-        list.AddLine(
-            CollectionsMarshal.AsSpan(_points),
-            (Width, EndWidth ?? Width),
-            (Tint, EndTint ?? Tint),
-            IsClosed
-        );
+        list.AddLine(CollectionsMarshal.AsSpan(_points), Width, Tint, IsClosed);
 }

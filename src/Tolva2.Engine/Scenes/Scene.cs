@@ -9,8 +9,6 @@ public sealed class Scene(string name)
 
     public IReadOnlyList<SceneObject> Roots => RootList;
 
-    public bool IsLoaded { get; internal set; } = true;
-
     public override string ToString() => name;
 }
 
@@ -20,13 +18,7 @@ public sealed class SceneLoad : Ongoing
     readonly long _readyFrame = Clock.Frame + 1;
     readonly Action<SceneLoad> _activate;
 
-    internal SceneLoad(string name, Action<SceneLoad> activate)
-    {
-        Name = name;
-        _activate = activate;
-    }
-
-    public string Name { get; }
+    internal SceneLoad(Action<SceneLoad> activate) => _activate = activate;
 
     /// <summary>From 0 to 1; 0.9 means that only the activation is missing.</summary>
     public float Progress =>

@@ -40,7 +40,7 @@ public static class Scenes
     {
         if (!IsKnown(name))
             throw new ArgumentException($"There is no scene '{name}'", nameof(name));
-        return new(name, load => load.Scene = Build(name));
+        return new(load => load.Scene = Build(name));
     }
 
     /// <summary>Loads a scene and puts it in the place of all others. Surviving objects stay.</summary>
@@ -145,7 +145,6 @@ public static class Scenes
     {
         if (!LoadedList.Remove(scene))
             return;
-        scene.IsLoaded = false;
         foreach (var root in scene.RootList.ToArray())
             root.Destroy();
         if (_active == scene)

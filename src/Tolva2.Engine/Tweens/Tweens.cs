@@ -7,8 +7,6 @@ public static class Tweens
 {
     static readonly List<Tween> All = [];
 
-    public static int Count => All.Count;
-
     public static ValueTween<float> To(
         Func<float> get,
         Action<float> set,
