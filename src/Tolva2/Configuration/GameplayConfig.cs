@@ -12,13 +12,13 @@ public sealed class GameplayConfig : FeatureConfig, IEconomyFeature
     /// <summary>How far the player's start keeps away from others.</summary>
     public float SafeZoneRadius = 0;
 
-    /// <summary>30 frames a second instead of 60.</summary>
+    /// <summary>At most 30 frames a second, instead of as many as the screen shows.</summary>
     public bool CapFPS = false;
 
-    /// <summary>A physics step lasts as long as a frame.</summary>
+    /// <summary>Slow frames are cut into physics steps of 20 ms, instead of 35.</summary>
     public bool SmoothTimestep = true;
 
-    /// <summary>30 frames a second outside of matches.</summary>
+    /// <summary>The same outside of matches only.</summary>
     public bool UICapFPS = false;
     public float PlayerBaseSpeed = 10;
     public float BotBaseSpeed = 10;
