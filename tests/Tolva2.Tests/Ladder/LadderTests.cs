@@ -132,6 +132,7 @@ public sealed class LadderTests : MenuTest
 
         Tap("TakeStep");
         Assert.Equal(0, Steps.LastRedeemedStep);
+        Assert.Equal("Not enough coins", Interface.Find("Toast")!.Object.GetBelow<Label>()!.Text);
         CurrenciesController.SetCurrency(Currency.CO, cost + 1);
         Tap("TakeStep");
 

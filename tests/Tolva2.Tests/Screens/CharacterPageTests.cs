@@ -102,6 +102,21 @@ public sealed class CharacterPageTests : MenuTest
         Assert.NotNull(Interface.Find("Upgrade"));
     }
 
+    [Theory]
+    [InlineData(1, CharacterPowerGauge.GaugeState.Upgradable)]
+    [InlineData(100, CharacterPowerGauge.GaugeState.Maxed)] // to its last level
+    public void A_power_can_be_raised_up_to_its_last_rank(
+        int levels,
+        CharacterPowerGauge.GaugeState state
+    )
+    {
+        Bunbun.AddLevel(levels);
+
+        Open(Bunbun);
+
+        Assert.Equal(state, Page.Object.GetAll<CharacterPowerGauge>(inactive: false).First().State);
+    }
+
     [Fact]
     public void The_ring_leads_through_the_characters_that_one_has_and_home_with_the_chosen_one()
     {
