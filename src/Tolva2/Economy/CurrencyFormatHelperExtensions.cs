@@ -26,8 +26,7 @@ public static class CurrencyFormatHelperExtensions
         {
             < 1 => "F0",
             <= 10 => "F1",
-            <= 100 => "F2",
-            _ => "F3",
+            _ => "F2",
         };
         return value.ToString(format, Texts.Numbers);
     }
