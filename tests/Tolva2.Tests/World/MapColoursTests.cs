@@ -20,6 +20,8 @@ public sealed class MapColoursTests : GameTest
 
             Assert.Equal(skin.ZoneColor, MapLook.Own);
             Assert.DoesNotContain(opponents, colour => colour.IsTakenFor(MapLook.Own));
+            // Players begin with blue, and would take the land for their own.
+            Assert.DoesNotContain(opponents, colour => colour.IsTakenFor(Palette.You));
             Assert.Equal(opponents.Count, opponents.Distinct().Count());
         }
     }

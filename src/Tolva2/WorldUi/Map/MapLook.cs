@@ -43,8 +43,12 @@ static class MapLook
         "#19B5D8",
     ];
 
-    /// <summary>For opponents whose colour the player wears. Turquoise is taken for two of them, an even and an odd one.</summary>
-    static readonly Colour[] Spares = [Palette.You, "#9ED22E"];
+    /// <summary>
+    /// Colours for opponents whose own colour looks like the player's. A turquoise player looks like two opponents, one with an
+    /// even and one with an odd number, so two colours are enough. Blue is not among them: players begin with it and would take
+    /// the land for their own.
+    /// </summary>
+    static readonly Colour[] Spares = ["#9ED22E", "#943F78"];
 
     static readonly CachedService<SkinController> Skins = new();
 
