@@ -12,6 +12,14 @@ public sealed class CountryShape : IDisposable
     /// <summary>How far the edge may reach out at a corner, times its usual width.</summary>
     const float LongestMiter = 1.4f;
 
+    /// <summary>
+    /// Lands with a smaller diagonal, in units of the map, have a thinner edge. Otherwise groups of small islands look all white.
+    /// </summary>
+    const float SmallLand = 20;
+
+    /// <summary>Edge width of the smallest lands, as a fraction of the usual width.</summary>
+    const float ThinnestEdge = 0.4f;
+
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
         [.. WorldAssets.Countries.Select(Of)]
     );
@@ -84,15 +92,16 @@ public sealed class CountryShape : IDisposable
         foreach (var ring in edges)
         {
             var first = corners.Count;
+            var width = Math.Clamp(Bounds.Of(ring).Size.Length() / SmallLand, ThinnestEdge, 1);
             for (var i = 0; i < ring.Length; i++)
-                AddEdge(corners, ring, i);
+                AddEdge(corners, ring, i, width);
             AddStrip(triangles, first, (corners.Count - first) / 2);
         }
         return ToMesh(corners, triangles);
     }
 
     /// <summary>Across the edge at a corner of the land. A sharp one is cut off, or it would be a spike.</summary>
-    static void AddEdge(List<Corner> corners, Vector2[] ring, int at)
+    static void AddEdge(List<Corner> corners, Vector2[] ring, int at, float width)
     {
         var place = ring[at].WithZ(0);
         ReadOnlySpan<Vector2> way =
@@ -112,8 +121,8 @@ public sealed class CountryShape : IDisposable
 
         void Add(Vector2 side)
         {
-            corners.Add(new(place, side, Vector3.UnitZ));
-            corners.Add(new(place, -side, Vector3.UnitZ));
+            corners.Add(new(place, side * width, Vector3.UnitZ));
+            corners.Add(new(place, -side * width, Vector3.UnitZ));
         }
     }
 
