@@ -42,6 +42,7 @@ public sealed class WorldContinentHudView : Element
     {
         var view = New<WorldContinentHudView>("Continent");
         view.SetSize(CardSize);
+        view.TakesPointer = true;
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 40);
         view.Add(card);

@@ -33,6 +33,7 @@ public sealed class WorldClaimPanelView : Element
     {
         var view = New<WorldClaimPanelView>("Earnings");
         view.SetSize(new(PanelWidth, PanelHeight));
+        view.TakesPointer = true;
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 40);
         view.Add(card);
