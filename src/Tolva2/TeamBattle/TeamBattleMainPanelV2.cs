@@ -41,6 +41,8 @@ public sealed class TeamBattleMainPanelV2 : Element
     TeamSide _ours = null!;
     TeamSide _theirs = null!;
     Bar _bar = null!;
+    Stack _card = null!;
+    Label _condition = null!;
     RewardView[] _rewards = [];
     Stack _prizes = null!;
     Label _players = null!;
@@ -77,9 +79,9 @@ public sealed class TeamBattleMainPanelV2 : Element
             kit.Sides(
                     Enlarged.Make(head),
                     HeadHeight,
-                    kit.Panel(
+                    panel._card = kit.Panel(
                             BarWidth,
-                            kit.Text("PrizeOfTheWinners", words, 560, 110),
+                            panel._condition = kit.Text("PrizeOfTheWinners", words, 560, 110),
                             panel._prizes = kit.Row()
                         )
                         .On(Bottom, y: 710),
@@ -118,8 +120,16 @@ public sealed class TeamBattleMainPanelV2 : Element
         _ours.Show(battle.OurColour);
         _theirs.Show(battle.OurColour.Opposite());
         _bar.SetColours(battle.OurColour.Colour(), battle.OurColour.Opposite().Colour());
+        _condition.Object.IsActive = !isDue;
+        // A prize that is due needs no words, so the card is only as wide as the prizes.
+        (_card.Fits, _card.Width) = ((isDue, true), BarWidth);
         foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
+        {
             view.Show(prize);
+            // The tick says that the prize is won. On a prize that is due, it would look as if it were collected already.
+            if (!isDue && TeamBattleController.LocalPlayerScore > 0)
+                view.EnableCheckMark(animate: false);
+        }
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
         (_redeem.Object.IsActive, _redeem.IsInteractive) = (isDue, true);
         _standing.Object.IsActive = !isDue;
