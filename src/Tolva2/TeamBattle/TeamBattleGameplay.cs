@@ -36,7 +36,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
 
     public float MatchDurationInSeconds { get; private set; }
 
-    /// <summary>Who killed the local player last.</summary>
+    /// <summary>Who killed the local player last: the player itself if it crossed its own trail.</summary>
     public TeamBattlePlayer? Killer { get; private set; }
 
     /// <summary>The match has a result, or is being left without one.</summary>
@@ -86,7 +86,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     {
         if (IsEnded)
             return;
-        Killer = killer;
+        Killer = player.DeathReason == DeathReason.hit_own_trail ? player : killer;
         NotePlayerKilled(player);
         Call.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }

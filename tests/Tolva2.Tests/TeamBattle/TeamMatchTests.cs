@@ -99,6 +99,17 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
+    public void The_second_chance_says_that_the_player_crossed_the_own_trail()
+    {
+        Local.Die(deathReason: DeathReason.hit_own_trail);
+        Run(2 * Second);
+
+        var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
+        var reason = offer.Object.GetBelow<RevivePopupPlayerView>()!.Object.GetBelow<Label>();
+        Assert.Equal("You crossed your own trail", reason?.Text);
+    }
+
+    [Fact]
     public void Nobody_cheers_over_the_name_of_the_winner()
     {
         var told = 0;
