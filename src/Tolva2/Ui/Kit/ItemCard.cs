@@ -14,6 +14,26 @@ public sealed class ItemCard : PressButton
     /// <summary>The words below it: a name, a price, or what it takes to get it.</summary>
     public Label Label { get; internal set; } = null!;
 
+    /// <summary>Includes tags that hang over the edges of the card, because the focus frame would cross them otherwise.</summary>
+    protected override Area FocusArea
+    {
+        get
+        {
+            var (x, y, right, top) = (CanvasArea.X, CanvasArea.Y, CanvasArea.Right, CanvasArea.Top);
+            for (var i = 0; i < Object.ChildCount; i++)
+                if (
+                    Object.Children[i] is { IsActive: true } part
+                    && part.Get<Element>() is { } mark
+                )
+                {
+                    var area = mark.CanvasArea;
+                    (x, y) = (Math.Min(x, area.X), Math.Min(y, area.Y));
+                    (right, top) = (Math.Max(right, area.Right), Math.Max(top, area.Top));
+                }
+            return new(x, y, right - x, top - y);
+        }
+    }
+
     /// <summary>What stands in the frame has its size already.</summary>
     protected override void Arrange() { }
 
