@@ -10,21 +10,38 @@ public static class Links
     /// <summary>Anything else could start a program or open a file as readily as a page.</summary>
     static readonly string[] Schemes = [Uri.UriSchemeHttp, Uri.UriSchemeHttps, Uri.UriSchemeMailto];
 
-    /// <summary>Hands an address to the system; runs without a person put something harmless here.</summary>
+    /// <summary>How long the game waits for the system's opener to fail. If the opener still runs then, it has found a program.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
+
+    /// <summary>
+    /// Hands an address to the system, and throws if no program opens it. Tests replace it, so that no browser opens.
+    /// </summary>
     public static Action<Uri> Browser { get; set; } = OpenOutside;
 
-    public static void Open(string? address)
+    /// <summary>Returns whether a program opened the address.</summary>
+    public static bool Open(string? address)
     {
         if (string.IsNullOrWhiteSpace(address))
-            return;
-        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && Schemes.Contains(uri.Scheme))
-            Browser(uri);
-        else
+            return false;
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !Schemes.Contains(uri.Scheme))
+        {
             Log.Warning($"'{address}' is no web address and was not opened");
+            return false;
+        }
+        try
+        {
+            Browser(uri);
+            return true;
+        }
+        catch (Exception e) when (e is Win32Exception or InvalidOperationException)
+        {
+            Log.Warning($"Nothing opened {uri}: {e.Message}");
+            return false;
+        }
     }
 
-    /// <summary>Begins a mail; the player chooses who gets it.</summary>
-    public static void WriteMail(string subject, string text) =>
+    /// <summary>Begins a mail without a recipient. Returns whether a mail program opened.</summary>
+    public static bool WriteMail(string subject, string text) =>
         Open(
             $"{Uri.UriSchemeMailto}:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}"
         );
@@ -41,13 +58,8 @@ public static class Links
             OperatingSystem.IsWindows() ? ["rundll32.exe", "url.dll,FileProtocolHandler"]
             : OperatingSystem.IsMacOS() ? ["open"]
             : ["xdg-open"];
-        try
-        {
-            Process.Start(opener[0], [.. opener[1..], uri.AbsoluteUri]).Dispose();
-        }
-        catch (Exception e) when (e is Win32Exception or InvalidOperationException)
-        {
-            Log.Warning($"Nothing opened {uri}: {e.Message}");
-        }
+        using var process = Process.Start(opener[0], [.. opener[1..], uri.AbsoluteUri]);
+        if (process.WaitForExit(Patience) && process.ExitCode != 0)
+            throw new InvalidOperationException($"{opener[0]} ended with {process.ExitCode}");
     }
 }

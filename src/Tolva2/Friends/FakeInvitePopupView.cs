@@ -125,8 +125,12 @@ public sealed class FakeInvitePopupView : UIPopupView
     void WriteMail()
     {
         var subject = LocalizationManager.GetTranslation("InviteSubject");
-        Links.WriteMail($"Tolva 2 {subject}", FakeInviteController.Message);
-        Count();
+        if (Links.WriteMail($"Tolva 2 {subject}", FakeInviteController.Message))
+            Count();
+        else
+            ServiceController
+                .TryGet<ToastController>()
+                ?.ShowLocalizedToast("TryAgainLaterToast", "Try again later");
     }
 
     void Count()

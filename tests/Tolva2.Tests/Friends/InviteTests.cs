@@ -48,6 +48,17 @@ public sealed class InviteTests : MenuTest
     }
 
     [Fact]
+    public void An_e_mail_does_not_count_if_no_mail_program_opens()
+    {
+        Links.Browser = _ => throw new InvalidOperationException("there is no mail program");
+        OpenFromSettings();
+
+        Tap("MailInvitation");
+
+        Assert.Equal(0, Data.InviteSentCount);
+    }
+
+    [Fact]
     public void The_game_asks_once_after_ten_matches_and_leads_back_to_where_the_player_was()
     {
         OpenFromSettings();
