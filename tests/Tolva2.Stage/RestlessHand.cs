@@ -17,6 +17,9 @@ static class RestlessHand
 
     const float SteeringSeconds = 0.5f;
 
+    /// <summary>Time in which a popup shows all of its buttons.</summary>
+    const float PopupSeconds = 0.5f;
+
     const float LongestMatch = 900;
     const float ShortestPause = 0.1f;
     const float LongestPause = 1.5f;
@@ -117,8 +120,8 @@ static class RestlessHand
         }
         else if (IsPadLost)
         {
-            // What came within reach in this frame is chosen in the next one.
-            await Wait.NextFrame;
+            // A popup shows its free button last, and until then nothing has the focus.
+            await Wait.Seconds(PopupSeconds, Pace.Unscaled);
             if (IsPadLost)
                 throw new StageException($"In {CurrentView()} the pad has nothing to press");
         }
