@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Something to press. A click is a press and a release on the same element.</summary>
+/// <summary>An element that can be clicked. A click is a press and a release on the same element.</summary>
 public class Button : Element
 {
     bool _isHeld;
 
     public Button() => TakesPointer = true;
 
-    /// <summary>Some button was pressed, and is about to answer.</summary>
+    /// <summary>Raised when any button is clicked, just before the event of the button itself.</summary>
     public static event Action<Button>? AnyPressed;
 
     public event Action? Click;
 
-    /// <summary>It went down, or came up again: also when the pointer left it, or turned to something else.</summary>
+    /// <summary>Raised with true when the button goes down, and with false when it comes up or the pointer leaves it.</summary>
     public event Action<bool>? Pressed;
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>The player is about to press it, by pointer or by key, and it would answer.</summary>
+    /// <summary>Raised when the highlight that marks the button as the next one to be clicked goes on or off.</summary>
     public event Action<bool>? Lit;
 
     public bool IsLit { get; private set; }
 
-    /// <summary>A locked button answers by <see cref="LockedClick"/> instead.</summary>
+    /// <summary>Whether a click raises <see cref="LockedClick"/> instead of <see cref="Click"/>.</summary>
     public bool IsLocked
     {
         get;
@@ -90,10 +90,10 @@ public class Button : Element
             OnPointerUp(CanvasCentre, isInside: true);
     }
 
-    /// <summary>Whether a press has anything to do. If not, nobody hears of it.</summary>
+    /// <summary>Whether an unlocked button reacts to clicks: by default, if <see cref="Click"/> has subscribers.</summary>
     protected virtual bool CanClick => Click is not null;
 
-    /// <summary>It is pressed, lit or locked now, or no longer.</summary>
+    /// <summary>Called after <see cref="IsPressed"/>, <see cref="IsLit"/> or <see cref="IsLocked"/> was set.</summary>
     protected virtual void OnStateChanged() { }
 
     void SetPressed(bool isPressed)

@@ -2,10 +2,13 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Lights the button that the player is about to press: under the pointer, or chosen by keys, whichever was used last.</summary>
+/// <summary>
+/// Highlights the button that the next press would click: the one under the pointer or, if the player last used the keyboard or a
+/// gamepad, the one that has the focus.
+/// </summary>
 public static class ButtonLight
 {
-    /// <summary>Under a pointer that rests, things come and go all the same.</summary>
+    /// <summary>How long until a resting pointer is checked again, because elements may appear or vanish under it.</summary>
     const double SecondsBetweenLooks = 0.1;
 
     static Vector2 _pointer;
@@ -13,7 +16,7 @@ public static class ButtonLight
     static double _nextLook;
     static Button? _lit;
 
-    /// <summary>What the pointer would reach, while it is in use.</summary>
+    /// <summary>The element that the pointer would press, or null if the player last used the keyboard or a gamepad.</summary>
     public static Element? Pointed { get; private set; }
 
     internal static void Run()
@@ -38,7 +41,7 @@ public static class ButtonLight
         (_pointer, _isPointing, _nextLook) = (default, false, 0);
     }
 
-    /// <summary>A hand that holds something else, or steers, is not about to press.</summary>
+    /// <summary>Returns the pressed element or, if the pointer is up, the element under it. Null if there is none.</summary>
     static Element? Find() =>
         Input.IsPointerDown ? PointerRouter.Holder : PointerRouter.TopmostAt(_pointer);
 

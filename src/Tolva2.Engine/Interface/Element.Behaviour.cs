@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>How an element is seen and reached, and what its classes can say to that.</summary>
+/// <summary>The look and the input handling of an element, with the methods that subclasses can override.</summary>
 public partial class Element
 {
     static readonly Dictionary<Type, bool> DrawnClasses = [];
 
-    /// <summary>What it drew last, while that holds.</summary>
+    /// <summary>Cached triangles from the last call of <see cref="Draw"/>, or null if the element does not cache them.</summary>
     internal KeptLook? Look;
 
-    /// <summary>Whether its class has a look at all; many only hold others together.</summary>
+    /// <summary>Whether the class overrides <see cref="Draw"/>. Many elements draw nothing and only group others.</summary>
     internal bool IsDrawn { get; }
 
     public Element()
@@ -22,28 +22,28 @@ public partial class Element
         IsDrawn = isDrawn;
     }
 
-    /// <summary>How visible this and everything in it is. What cannot be seen cannot be pressed either.</summary>
+    /// <summary>Opacity of the element and its children, from 0 to 1. At 0, they cannot be clicked.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Whether this and what is in it answers to the pointer.</summary>
+    /// <summary>Whether the element and its children react to clicks. If false, they still block elements behind them.</summary>
     public bool IsInteractive { get; set; } = true;
 
-    /// <summary>Whether the pointer stops here and does not reach what lies below.</summary>
+    /// <summary>Whether the element receives pointer events, instead of leaving them to the elements behind it.</summary>
     public bool TakesPointer { get; set; }
 
-    /// <summary>The pointer goes through this and everything in it.</summary>
+    /// <summary>Whether clicks pass through the element and its children to the elements behind them.</summary>
     public bool IsPassedThrough { get; set; }
 
-    /// <summary>Hides what sticks out of the rectangle.</summary>
+    /// <summary>Whether children are cut off at the edges of this element.</summary>
     public bool Clips { get; set; }
 
     /// <summary>
-    /// What it draws is not seen itself: everything in it is seen only there, bodies and particles too. A mask in a mask cuts
-    /// further.
+    /// Whether the element is a mask. The shape that it draws is then invisible, and its children, including meshes and
+    /// particles, are visible only within that shape.
     /// </summary>
     public bool Masks { get; set; }
 
-    /// <summary>The parent's layout leaves it alone.</summary>
+    /// <summary>Whether the element is left out when its parent, such as a <see cref="Stack"/>, arranges its children.</summary>
     public bool IgnoresLayout
     {
         get;
@@ -54,12 +54,12 @@ public partial class Element
         }
     }
 
-    /// <summary>Takes the room that is left in its row or column.</summary>
+    /// <summary>Whether the element takes up the remaining space of the <see cref="Stack"/> that contains it.</summary>
     public bool FillsRest { get; set; }
 
     /// <summary>
-    /// With an order, this and everything in it is a layer of its own: it lies over all layers with a smaller order, wherever
-    /// it stands in the tree, and nothing around it clips it.
+    /// Drawing order of the layer that the element and its children form, or null if the element is drawn together with its
+    /// parent. A layer covers all layers with a lower order, and no parent clips it.
     /// </summary>
     public int? Order
     {
@@ -71,62 +71,59 @@ public partial class Element
         }
     }
 
-    /// <summary>Whether keys and pad can choose it.</summary>
+    /// <summary>Whether the element can get the focus, so that the player can press it by keyboard or gamepad.</summary>
     protected internal virtual bool TakesFocus => false;
 
-    /// <summary>What their frame surrounds then, on the canvas.</summary>
+    /// <summary>The area around which a frame is drawn while the element has the focus, in canvas coordinates.</summary>
     protected internal virtual Area FocusArea => CanvasArea;
 
     /// <summary>
-    /// Whether pressing it costs the player something. Keys and pad then begin elsewhere, so that no press that was meant for
-    /// something else pays.
+    /// Whether pressing the element costs the player something. Enter then works only if the player has seen before that the
+    /// element has the focus, so that nobody pays by accident.
     /// </summary>
     public virtual bool IsCostly { get; set; }
 
-    /// <summary>
-    /// Whether what it draws stays as it is until it moves, fades or calls <see cref="Redraw"/>. Without this it is drawn anew
-    /// in each frame.
-    /// </summary>
+    /// <summary>Whether the result of <see cref="Draw"/> is reused until the element moves, fades or changes.</summary>
     protected internal virtual bool KeepsLook => false;
 
-    /// <summary>Adds what it looks like; the painter knows place, visibility and clip.</summary>
+    /// <summary>Draws the element. The painter already applies the element's position, opacity and clipping.</summary>
     protected internal virtual void Draw(Painter painter) { }
 
-    /// <summary>Puts the children where they belong, once all sizes in them are known.</summary>
+    /// <summary>Called to place the children. Each child has placed its own children before, so its size is known.</summary>
     protected internal virtual void Arrange() { }
 
     protected internal virtual void OnPointerDown(Vector2 place) { }
 
-    /// <summary>The pointer was let go; inside, if it still stood on the element.</summary>
+    /// <summary>Called when the pointer is released after pressing the element, even if the release is outside.</summary>
     protected internal virtual void OnPointerUp(Vector2 place, bool isInside) { }
 
-    /// <summary>The pointer moved by this much while it was held.</summary>
+    /// <summary>Called when the pointer moves while it presses the element, with the distance since the last frame.</summary>
     protected internal virtual void OnDrag(Vector2 place, Vector2 by) { }
 
-    /// <summary>The press turned into something else, or the element was switched off.</summary>
+    /// <summary>Called instead of <see cref="OnPointerUp"/> if a parent takes over the drag or the element is disabled.</summary>
     protected internal virtual void OnPointerCancelled() { }
 
-    /// <summary>Whether a movement of the pointer that began on something inside belongs to this element.</summary>
+    /// <summary>Whether the element handles a drag that began on it or on a child. Inner elements are asked first.</summary>
     protected internal virtual bool TakesDrag(Vector2 movement) => false;
 
-    /// <summary>The wheel was turned over this element or something in it; true if that was of use.</summary>
+    /// <summary>Called when the mouse wheel turns over the element. Return false to pass the event on to the parent.</summary>
     protected internal virtual bool OnWheel(float notches) => false;
 
-    /// <summary>An arrow was pressed while the element is chosen; true if it means something to it.</summary>
+    /// <summary>Called for an arrow key while the element has the focus. Return false to move the focus elsewhere.</summary>
     protected internal virtual bool OnArrow(Vector2 direction) => false;
 
-    /// <summary>An arrow would lead from something inside to something outside; true if it means something else here.</summary>
+    /// <summary>Called when an arrow key would move the focus out of this parent element. Return true to prevent that.</summary>
     protected internal virtual bool OnArrowOut(Vector2 direction) => false;
 
-    /// <summary>Enter or its like went down or up while the element is chosen.</summary>
+    /// <summary>Called when Enter, or A on a gamepad, is pressed or released while the element has the focus.</summary>
     protected internal virtual void OnEnter(bool isDown) { }
 
     protected virtual void OnResized() { }
 
-    /// <summary>What it draws is no longer what it drew before.</summary>
+    /// <summary>Discards the cached triangles, so that <see cref="Draw"/> runs again in the next frame.</summary>
     protected void Redraw() => Look?.Forget();
 
-    /// <summary>Sets something that can be seen.</summary>
+    /// <summary>Sets the field of a property that affects the look. If the value is new, the element is drawn again.</summary>
     protected void Change<T>(ref T part, T value)
     {
         if (EqualityComparer<T>.Default.Equals(part, value))

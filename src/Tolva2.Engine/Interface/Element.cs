@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// A rectangle of the interface, in units of the canvas. Its place hangs on its parent's rectangle by anchors; the object's
-/// local position stays the truth, so that every movement of objects works on elements too.
+/// Base class of everything in the user interface: a rectangle that is placed relative to its parent. Its position is that of its
+/// scene object, so that animations for scene objects work on elements too.
 /// </summary>
 public partial class Element : Component
 {
@@ -14,7 +14,7 @@ public partial class Element : Component
     Vector2 _sizeDelta;
     Vector2 _remembered;
 
-    /// <summary>Width and height as they are now.</summary>
+    /// <summary>Width and height in canvas units. The <see cref="Anchors"/> can tie them to the parent's size.</summary>
     public Vector2 Size { get; private set; }
 
     public float Width
@@ -29,7 +29,7 @@ public partial class Element : Component
         set => SetSize(Size with { Y = value });
     }
 
-    /// <summary>The point that is placed, turned and scaled about; (0, 0) is the lower left corner.</summary>
+    /// <summary>The point by which the element is placed, rotated and scaled, from (0, 0) at its lower left to (1, 1).</summary>
     public Vector2 Pivot
     {
         get => _pivot;
@@ -46,7 +46,7 @@ public partial class Element : Component
         }
     }
 
-    /// <summary>Where the lower left and the upper right corner hang on the parent's rectangle, in shares of it.</summary>
+    /// <summary>Points of the parent, from (0, 0) to (1, 1), to which this element's two opposite corners are tied.</summary>
     public (Vector2 Min, Vector2 Max) Anchors
     {
         get => (_anchorMin, _anchorMax);
@@ -59,7 +59,7 @@ public partial class Element : Component
         }
     }
 
-    /// <summary>The pivot's distance from where the anchors put it.</summary>
+    /// <summary>Position of the element's pivot, measured from the anchor point on the parent, in canvas units.</summary>
     public Vector2 AnchoredPosition
     {
         get => LocalPosition.XY() - AnchorPoint;
@@ -68,10 +68,10 @@ public partial class Element : Component
 
     public Element? ParentElement => Object.Parent?.Element;
 
-    /// <summary>The rectangle about the own pivot.</summary>
+    /// <summary>The element's rectangle in its own coordinates, whose origin is the pivot.</summary>
     public Area Inside => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
 
-    /// <summary>From the own rectangle to the canvas.</summary>
+    /// <summary>Matrix that converts the element's own coordinates to canvas coordinates.</summary>
     public Matrix3x2 ToCanvas
     {
         get
@@ -81,10 +81,10 @@ public partial class Element : Component
         }
     }
 
-    /// <summary>The middle on the canvas.</summary>
+    /// <summary>The element's centre in canvas coordinates.</summary>
     public Vector2 CanvasCentre => Vector2.Transform(Inside.Centre, ToCanvas);
 
-    /// <summary>What it covers on the canvas; the smallest upright area around it where it is turned.</summary>
+    /// <summary>The element's bounding rectangle in canvas coordinates.</summary>
     public Area CanvasArea
     {
         get
@@ -113,7 +113,7 @@ public partial class Element : Component
 
     Vector2 ParentSize => ParentElement?.Size ?? Vector2.Zero;
 
-    /// <summary>Makes an object with an element on it.</summary>
+    /// <summary>Creates a scene object with an element of class <typeparamref name="T"/>, and returns the element.</summary>
     public static T New<T>(string name, SceneObject? parent = null)
         where T : Element, new() => new SceneObject(name, parent).Add(new T());
 
@@ -123,7 +123,7 @@ public partial class Element : Component
         Resize();
     }
 
-    /// <summary>Covers the parent's rectangle, less a margin.</summary>
+    /// <summary>Makes the element fill its parent except for a margin, now and after each change of the parent's size.</summary>
     public void Stretch(Edges margin = default)
     {
         (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
@@ -133,7 +133,7 @@ public partial class Element : Component
         AnchoredPosition = new Vector2(left, bottom) + _pivot * _sizeDelta;
     }
 
-    /// <summary>Hangs the element on a point of its parent, by the same point of its own.</summary>
+    /// <summary>Ties a corner to the same corner of the parent, plus an offset. (0, 1) is the upper left corner.</summary>
     public void Place(Vector2 corner, Vector2 offset = default)
     {
         var size = Size;
@@ -154,7 +154,7 @@ public partial class Element : Component
 
     public bool Contains(Vector2 canvasPoint) => Inside.Contains(FromCanvas(canvasPoint));
 
-    /// <summary>A place of the canvas, measured from the own pivot.</summary>
+    /// <summary>Converts canvas coordinates to the element's own. Returns infinity if the element's scale is 0.</summary>
     public Vector2 FromCanvas(Vector2 canvasPoint) =>
         Matrix3x2.Invert(ToCanvas, out var back)
             ? Vector2.Transform(canvasPoint, back)
@@ -173,7 +173,7 @@ public partial class Element : Component
         OnResized();
     }
 
-    /// <summary>The distances of the children from their anchors stay the same while this rectangle changes.</summary>
+    /// <summary>Stores the children's positions relative to their anchors. <see cref="PlaceChildren"/> restores them.</summary>
     void RememberChildren()
     {
         foreach (var child in Object.ChildList)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Puts its elements into columns, row by row from the upper left corner, and is as large as they need.</summary>
+/// <summary>A grid of child elements, filled row by row from the upper left. It resizes itself to fit them.</summary>
 public sealed class Grid : Element
 {
     static readonly List<Element> Parts = [];

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A picture in a rectangle, whole or filled in part.</summary>
+/// <summary>An element that shows a picture, or only a part of the picture, like the fill of a progress bar.</summary>
 public sealed class Image : Element
 {
     public enum FillKind
@@ -14,7 +14,7 @@ public sealed class Image : Element
         FromBottom,
         FromTop,
 
-        /// <summary>Clockwise from the top.</summary>
+        /// <summary>Reveals the picture clockwise around its centre, starting at the top.</summary>
         Around,
     }
 
@@ -28,7 +28,7 @@ public sealed class Image : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>Shown instead of a picture: what a camera draws, or a pattern of its own.</summary>
+    /// <summary>A texture to show behind the <see cref="Picture"/>, for example the render target of a camera.</summary>
     public Texture? Target
     {
         get;
@@ -47,14 +47,14 @@ public sealed class Image : Element
         set => Change(ref field, value);
     }
 
-    /// <summary>How much is shown, from 0 to 1.</summary>
+    /// <summary>Fraction of the picture that is shown, beginning at the side that <see cref="Fill"/> names.</summary>
     public float Amount
     {
         get;
         set => Change(ref field, value);
     } = 1;
 
-    /// <summary>Changes the corners each time after they were made: to shear the picture, or to let it fade to one side.</summary>
+    /// <summary>Callback that may change the picture's quads before they are drawn, for example to slant the picture.</summary>
     public Action<Span<Quad>>? Reshape
     {
         get;
@@ -96,7 +96,7 @@ public sealed class Image : Element
             _ => quad.Part(new(0, 1 - Amount), Vector2.One),
         };
 
-    /// <summary>Slices like those of a cake.</summary>
+    /// <summary>Draws the visible part of the picture as triangles around the centre, like slices of a pie.</summary>
     void DrawAround(Painter painter, in Quad whole)
     {
         var end = 90 - Amount * 360;
@@ -109,7 +109,7 @@ public sealed class Image : Element
             );
     }
 
-    /// <summary>Where a ray from the centre meets the square, in shares from the upper left corner.</summary>
+    /// <summary>Returns where a ray from the centre meets the picture's edge, from (0, 0) at the upper left to (1, 1).</summary>
     static Vector2 OnEdge(float degrees)
     {
         var way = Maths.Direction(degrees);

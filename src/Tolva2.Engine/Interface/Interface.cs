@@ -3,42 +3,42 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Everything that lies over the world. Each canvas has 1080 x 1920 units and is 10 units high in a world of its own, so that
-/// things slide and fly through it like others.
+/// The user interface, drawn over the game world. It is laid out on canvases of 1080 x 1920 canvas units. The world positions of
+/// its scene objects use a larger unit: a canvas is 10 of them high.
 /// </summary>
 public static class Interface
 {
-    /// <summary>Fainter things count as not being there.</summary>
+    /// <summary>Elements with an alpha up to this value count as invisible.</summary>
     internal const float LeastVisible = 0.004f;
 
     const float WorldHeight = 10;
 
-    /// <summary>A layout may change sizes on which another one depends, but hardly ever more often than this.</summary>
+    /// <summary>How often layouts are repeated at most, since one layout can change sizes on which another depends.</summary>
     const int MostLayoutRounds = 8;
 
     static readonly List<Element> LayerList = [];
     static readonly Painter Painter = new();
     static bool _isSettling;
 
-    /// <summary>From the world in which the interface hangs to the canvas.</summary>
+    /// <summary>Matrix that converts world positions of the interface's scene objects to canvas coordinates.</summary>
     public static Matrix3x2 FromWorld { get; } =
         Matrix3x2.CreateScale(CanvasPerUnit) * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
 
-    /// <summary>The same for bodies, as deep on the canvas as they are wide.</summary>
+    /// <summary>The same conversion as <see cref="FromWorld"/> in 3D, for meshes. It scales their depth too.</summary>
     internal static Matrix4x4 FromWorldInDepth { get; } =
         Matrix4x4.CreateScale(CanvasPerUnit)
         * Matrix4x4.CreateTranslation(Camera.Canvas.X / 2, Camera.Canvas.Y / 2, 0);
 
-    /// <summary>Units of the canvas for one of that world.</summary>
+    /// <summary>How many canvas units equal one world unit of the interface's scene objects.</summary>
     internal static float CanvasPerUnit => Camera.Canvas.Y / WorldHeight;
 
-    /// <summary>Something changed its size or place, so that layouts look again.</summary>
+    /// <summary>Whether something has changed that layouts depend on. <see cref="Settle"/> then runs all layouts again.</summary>
     internal static bool NeedsLayout { get; set; }
 
-    /// <summary>The canvases and all else that has an order, the lowest first.</summary>
+    /// <summary>All canvases and other elements with an <see cref="Element.Order"/>, sorted from back to front.</summary>
     internal static IReadOnlyList<Element> Layers => LayerList;
 
-    /// <summary>Makes a canvas; it lies over those of the same order that were made before it.</summary>
+    /// <summary>Creates a canvas, the root of a tree of elements. It covers older canvases of the same order.</summary>
     public static Element AddCanvas(string name, SceneObject? parent = null, int order = 0)
     {
         var canvas = Element.New<Element>(name, parent);
@@ -48,11 +48,11 @@ public static class Interface
         return canvas;
     }
 
-    /// <summary>Where a place of the canvas lies in the world of the interface, for things that fly there.</summary>
+    /// <summary>Converts canvas coordinates to world coordinates, in which scene objects of the interface are placed.</summary>
     public static Vector3 ToWorld(Vector2 canvasPlace) =>
         ((canvasPlace - Camera.Canvas / 2) / CanvasPerUnit).WithZ(0);
 
-    /// <summary>Puts everything where it belongs, now instead of at the end of the frame.</summary>
+    /// <summary>Updates all outdated layouts now, instead of at the end of the frame.</summary>
     public static void Settle()
     {
         if (_isSettling)
@@ -68,9 +68,7 @@ public static class Interface
         _isSettling = false;
     }
 
-    /// <summary>
-    /// The topmost visible element of this name, and rather one that the pointer reaches than one that something covers.
-    /// </summary>
+    /// <summary>Returns the topmost visible element with this name, or null. Elements that can be clicked come first.</summary>
     public static Element? Find(string name)
     {
         Element? covered = null;
@@ -83,7 +81,7 @@ public static class Interface
         return covered;
     }
 
-    /// <summary>Whether a press in the middle of the element would come to it, or to something that it is part of.</summary>
+    /// <summary>Whether a click on the element's centre would hit the element itself, a parent or a child.</summary>
     public static bool IsReachable(Element element)
     {
         var taker = PointerRouter.TopmostAt(element.CanvasCentre);
@@ -108,7 +106,7 @@ public static class Interface
         MenuFocus.Draw(Painter, list);
     }
 
-    /// <summary>Puts a layer behind all of the same order, or removes what is no layer any more.</summary>
+    /// <summary>Updates the position of an element in <see cref="Layers"/> after its order was set or removed.</summary>
     internal static void Sort(Element layer)
     {
         LayerList.Remove(layer);
@@ -118,11 +116,11 @@ public static class Interface
         LayerList.Insert(place < 0 ? LayerList.Count : place, layer);
     }
 
-    /// <summary>Whether a child is to be seen, and seen together with its parent.</summary>
+    /// <summary>Whether a child is active and has no drawing order of its own, so that it is drawn with its parent.</summary>
     internal static bool IsInSameLayer(SceneObject child) =>
         child.IsActive && child.Element?.Order is null;
 
-    /// <summary>Whether the element and all around it can be seen.</summary>
+    /// <summary>Whether the element and all its parents are active and not fully transparent.</summary>
     internal static bool IsVisible(Element element)
     {
         if (!element.Object.IsActiveInHierarchy)
@@ -145,7 +143,7 @@ public static class Interface
         Texts.Reset();
     }
 
-    /// <summary>The inner ones first, since the outer ones follow their sizes.</summary>
+    /// <summary>Runs the layouts of an object and its children. The children come first: parents adapt to their sizes.</summary>
     static void Arrange(SceneObject thing)
     {
         for (var i = 0; i < thing.ChildCount; i++)

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>The triangles of an element, and under which circumstances they hold.</summary>
+/// <summary>Cache for the triangles of one element, so that the element is not drawn anew in each frame.</summary>
 sealed class KeptLook
 {
     (int Placement, float Alpha, Area? Clip, int Atlas) _drawnFor;
@@ -10,7 +10,7 @@ sealed class KeptLook
 
     public void Forget() => _isForgotten = true;
 
-    /// <summary>Whether something has changed; the list is empty then.</summary>
+    /// <summary>Whether the element has moved, faded or changed and must be drawn again. If so, this clears the cache.</summary>
     public bool MustBeDrawn(Element element, float alpha, Area? clip)
     {
         var now = (element.Object.PlacementVersion, alpha, clip, Atlas.Generation);

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>A text in a rectangle: a term of the texts, which follows the language, or plain words.</summary>
+/// <summary>An element that shows plain text, or the translation of a term (the key of a translated text).</summary>
 [NotReached(nameof(LinkClick), Reason = "no text of the game leads to a page")]
 public sealed class Label : Element
 {
@@ -15,7 +15,7 @@ public sealed class Label : Element
     string _term = "";
     Action<string>? _linkClick;
 
-    /// <summary>A link in the text was pressed.</summary>
+    /// <summary>Raised when the player clicks a link in the text, with the id of the link.</summary>
     public event Action<string>? LinkClick
     {
         add
@@ -32,48 +32,48 @@ public sealed class Label : Element
         set => ChangeText(ref field, value);
     } = new();
 
-    /// <summary>Whether tags are read; off for what a player typed.</summary>
+    /// <summary>Whether markup tags in the text are applied. Turn this off for text that a player typed.</summary>
     public bool ReadsTags
     {
         get;
         set => ChangeText(ref field, value);
     } = true;
 
-    /// <summary>The rectangle takes the size of the text.</summary>
+    /// <summary>Whether the label takes the width and height of its text, so that lines never wrap.</summary>
     public bool FitsText
     {
         get;
         set => ChangeText(ref field, value);
     }
 
-    /// <summary>The width stays, and the height follows from the lines.</summary>
+    /// <summary>Whether the label takes the height of its text, but keeps its own width.</summary>
     public bool FitsHeight
     {
         get;
         set => ChangeText(ref field, value);
     }
 
-    /// <summary>The name of the text in the tables; empty for plain words.</summary>
+    /// <summary>The key of the translated text, or empty if the label shows plain text.</summary>
     public string Term
     {
         get => _term;
         set => Say(value);
     }
 
-    /// <summary>What is read now. Setting it makes the label one of plain words.</summary>
+    /// <summary>The text that is shown now. Setting this property clears the <see cref="Term"/>.</summary>
     public string Text
     {
         get => _text ??= new(_letters, 0, _length);
         set => Write(value);
     }
 
-    /// <summary>The size of the letters after shrinking.</summary>
+    /// <summary>The font size in use. It is smaller than that of the <see cref="Style"/> if the text was shrunk to fit.</summary>
     public float FontSize => Set().FontSize;
 
-    /// <summary>The room that the text itself takes.</summary>
+    /// <summary>Width and height of the text itself, which may be smaller than the label.</summary>
     public Vector2 TextSize => Set().Size;
 
-    /// <summary>The letters in their places, to be moved and coloured singly. Other words put them back.</summary>
+    /// <summary>The letters of the text, to move or colour them one by one. A change of the text resets them.</summary>
     public Span<PlacedLetter> Letters
     {
         get
@@ -83,7 +83,7 @@ public sealed class Label : Element
         }
     }
 
-    /// <summary>Bends the letters each time after they were set.</summary>
+    /// <summary>Callback that may change the quads of the letters before they are drawn, for example to slant the text.</summary>
     public Action<Span<Quad>>? Reshape
     {
         get => _layout.Reshape;
@@ -96,28 +96,28 @@ public sealed class Label : Element
 
     protected internal override bool KeepsLook => true;
 
-    /// <summary>Shows the text of this name, with values for its "{0}", "{1}" and so on.</summary>
+    /// <summary>Shows the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
     public void Say(string term, params object[] values)
     {
         (_term, _values) = (term, values);
         Translate();
     }
 
-    /// <summary>Shows plain words. Numbers that change in every frame are best written like this.</summary>
+    /// <summary>Shows plain text without allocating a string. Use this method for numbers that change in each frame.</summary>
     public void Write(ReadOnlySpan<char> text)
     {
         _term = "";
         Show(text);
     }
 
-    /// <summary>Words with values in them, which leave no garbage.</summary>
+    /// <summary>Shows an interpolated string, such as $"{cards} / {needed}", without allocating memory for it.</summary>
     public void Write(DefaultInterpolatedStringHandler text)
     {
         Write(text.Text);
         text.Clear();
     }
 
-    /// <summary>Where the next letter would be written, on the line and measured from the pivot.</summary>
+    /// <summary>Returns the position of the caret before a letter, on the baseline and relative to the label's pivot.</summary>
     public Vector2 CaretAt(int index) => Set().CaretAt(index) + Corner;
 
     protected internal override void Arrange()
@@ -140,7 +140,7 @@ public sealed class Label : Element
     protected override void OnCreated()
     {
         Texts.Changed += Translate;
-        // The language may have changed before this was seen for the first time.
+        // The language may have changed after the term was set, but before this label subscribed to Texts.Changed.
         Translate();
     }
 

@@ -3,16 +3,15 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Lies behind everything over a map and moves the camera above it. The hand drags and throws the map, the wheel leads to what
-/// is under the pointer. W, A, S, D and the stick of a pad move it too, E and Q or Y and X lead closer and farther: arrows are
-/// left for choosing among the <see cref="WorldPin"/>s that stand in it.
+/// The player's control over the camera of a map. Dragging, W, A, S, D and the gamepad stick move the camera; mouse wheel, E and
+/// Q, and gamepad Y and X zoom. The children of this element are <see cref="WorldPin"/>s, buttons that mark places.
 /// </summary>
 public class MapHand : WindowFrame
 {
-    /// <summary>A hand that presses without moving the map trembles so far.</summary>
+    /// <summary>How far the pointer may move during a click on the map, in canvas units. A longer movement is a drag.</summary>
     const float TapReach = 20;
 
-    /// <summary>Shares of its speed that a thrown map loses in a second.</summary>
+    /// <summary>How quickly the map slows down when it glides on after a drag, as exponential decay per second.</summary>
     const float ThrowRate = 5;
 
     const float LeastSpeed = 5;
@@ -33,53 +32,52 @@ public class MapHand : WindowFrame
 
     static MapHand? _latest;
 
-    /// <summary>Where pins with a stem have no room any more.</summary>
+    /// <summary>Circular areas on the canvas that are taken, for example by other pins. The next pin avoids them.</summary>
     readonly List<Circle> _taken = [];
 
-    /// <summary>Where a press began that may still be a tap.</summary>
+    /// <summary>Where the pointer went down, or null if it is up or has moved too far for a click.</summary>
     Vector2? _pressedAt;
     Vector2 _speed;
     Vector2 _moved;
     bool _isDragged;
 
-    /// <summary>The height to which the wheel leads, and the place of the canvas that stays where it is meanwhile.</summary>
+    /// <summary>Goal of a zoom by mouse wheel: the camera height, and the point on the canvas that stays in place.</summary>
     (float Height, Vector2 Place)? _zoom;
 
     public MapHand() => TakesPointer = true;
 
-    /// <summary>A place of the map was tapped, or its middle was chosen with Enter.</summary>
+    /// <summary>Raised with a position on the map when the player clicks there. Enter clicks the middle of the screen.</summary>
     public event Action<Vector2>? Tapped;
 
-    /// <summary>Looks at the map; with a field of view.</summary>
+    /// <summary>The perspective camera that looks at the map and that the player moves.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>The z in which the map lies.</summary>
+    /// <summary>The z coordinate of the map in the world.</summary>
     public float Plane { get; set; }
 
-    /// <summary>What is seen in the middle stays in here.</summary>
+    /// <summary>The area of the map in which the centre of the view must stay while the player moves the camera.</summary>
     public Bounds Limits { get; set; } = new(new(-1e6f), new(1e6f));
 
-    /// <summary>How near and how far the camera may be.</summary>
+    /// <summary>The smallest and the largest distance of the camera from the map, as limits for zooming.</summary>
     public (float Least, float Most) Heights { get; set; } = (10, 1000);
 
-    /// <summary>A place of the map that pins with a <see cref="WorldPin.Stem"/> do not cover.</summary>
+    /// <summary>Returns an area that the pins on the map avoid by leaning aside, or null if there is none.</summary>
     public Func<Bounds?>? Clearing { get; set; }
 
-    /// <summary>Whether the player moves the map. Switch it off while something else does.</summary>
+    /// <summary>Whether the player can move the map. Turn this off while code moves the camera.</summary>
     public bool IsMovable { get; set; } = true;
 
-    /// <summary>Whether taps count.</summary>
     public bool IsTappable { get; set; } = true;
 
-    /// <summary>How far the camera is from the map.</summary>
+    /// <summary>Distance of the camera from the map, in world units.</summary>
     public float CameraHeight => Camera is null ? 0 : Plane - Camera.Position.Z;
 
-    /// <summary>Whether the stick moves a map that nothing covers, instead of choosing buttons.</summary>
+    /// <summary>Whether the gamepad stick moves a map at the moment, instead of moving the focus from button to button.</summary>
     internal static bool TakesStick => _latest.OrNull() is { } map && map.IsLedByKeys;
 
     protected internal override bool TakesFocus => IsTappable;
 
-    /// <summary>The pointer is down and has not moved the map: if it goes up here, that is a tap.</summary>
+    /// <summary>Whether releasing the pointer now would count as a click on the map.</summary>
     protected bool IsAboutToTap => IsTappable && _pressedAt is not null;
 
     bool IsLedByKeys =>
@@ -165,7 +163,7 @@ public class MapHand : WindowFrame
         Zoom();
     }
 
-    /// <summary>The pins stand where the camera has come to in this frame.</summary>
+    /// <summary>Moves the pins to their places on the map, after the camera has moved in this frame.</summary>
     protected override void OnLateUpdate()
     {
         if (Camera is null)
@@ -213,7 +211,7 @@ public class MapHand : WindowFrame
 
     void FollowKeys()
     {
-        // A held pointer can be a stick too, but not one for maps.
+        // While the pointer is down, Input.Stick reports the pointer's movement, which must not move the map.
         var way = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         foreach (var (key, direction) in MovingKeys)
             if (Input.IsDown(key))
@@ -241,7 +239,7 @@ public class MapHand : WindowFrame
             _zoom = null;
     }
 
-    /// <summary>What was under the pointer stays under it.</summary>
+    /// <summary>Moves the camera so that the point of the map under the pointer follows the pointer.</summary>
     void Drag(Vector2 place, Vector2 by)
     {
         if (Camera is null)

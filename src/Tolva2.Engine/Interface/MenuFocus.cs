@@ -3,28 +3,28 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Lets arrows and pad choose among the buttons that the pointer could reach, and Enter and A press the chosen one. It is out
-/// of sight until somebody uses it, and again when the pointer is used; in between, something is always chosen.
+/// Control of menus by keyboard and gamepad. Arrow keys or the stick move the focus from element to element, and Enter or gamepad
+/// A presses the element that has it. A frame marks this element until the player uses the pointer.
 /// </summary>
 public static class MenuFocus
 {
-    /// <summary>How much more a step to the side counts than one ahead.</summary>
+    /// <summary>How much more sideways distance counts than distance ahead when an arrow key picks the next element.</summary>
     const float SidewaysCost = 3;
 
-    /// <summary>Comes to what an arrow leads to only where there is nothing else.</summary>
+    /// <summary>Added to the distance of elements that an arrow key should reach only if there is no better one.</summary>
     const float LastResortCost = 10_000;
 
     const float FrameMargin = 12;
     const float GlidePerSecond = 25;
     const int MostPlaces = 16;
 
-    /// <summary>In a match the same keys do something else, and a hand does not stop with it.</summary>
+    /// <summary>How long a menu ignores Enter after the player steered a character and may still be pressing that key.</summary>
     const float SecondsToRest = 0.5f;
 
     static readonly Key[] PressKeys = [Key.Enter, Key.PadA];
     static readonly Key[] WaysOut = [Key.Escape, Key.PadB, Key.PadStart];
 
-    /// <summary>The keys that end the writing of a line, and do nothing else then.</summary>
+    /// <summary>Keys that end the editing of a text field and then do nothing else.</summary>
     static readonly Key[] KeysOutOfText =
     [
         Key.Escape,
@@ -38,7 +38,7 @@ public static class MenuFocus
 
     static readonly List<Element> Candidates = [];
 
-    /// <summary>Where the choice stood, the last place at the end: it goes back there when what lay above is gone.</summary>
+    /// <summary>Elements that had the focus before, the latest at the end. When a popup closes, they can get it back.</summary>
     static readonly List<Element> Places = [];
 
     static Element? _backdrop;
@@ -48,18 +48,18 @@ public static class MenuFocus
     static double _pressesCountFrom;
     static bool _isUsed;
 
-    /// <summary>Whether the focus was only guessed: nobody has used the element yet, so it gives way to a better one.</summary>
+    /// <summary>Whether the focused element is a default, picked anew in each frame until an arrow key is used.</summary>
     static bool _isGuess;
 
-    /// <summary>Off while arrows and pad steer a character.</summary>
+    /// <summary>Whether keyboard and gamepad control the menus. Turn this off while they steer a character.</summary>
     public static bool IsOn { get; set; } = true;
 
-    /// <summary>The character is steered again after this, so a hand may still hammer on its keys.</summary>
+    /// <summary>Whether a match runs behind the menus. A new menu then ignores Enter until the player releases it.</summary>
     public static bool IsOverGame { get; set; }
 
     public static Element? Chosen { get; private set; }
 
-    /// <summary>Drawn around the chosen element, stretched to its size.</summary>
+    /// <summary>The picture that frames the element that has the focus. It is stretched to the element's size.</summary>
     public static Picture Frame
     {
         get =>
@@ -77,7 +77,7 @@ public static class MenuFocus
         set;
     }
 
-    /// <summary>Chooses an element, and scrolls to it where needed.</summary>
+    /// <summary>Moves the focus to an element and scrolls that element into view. Null removes the focus.</summary>
     public static void Choose(Element? element)
     {
         Show(element);
@@ -92,7 +92,7 @@ public static class MenuFocus
             list.Show(element);
     }
 
-    /// <summary>Where the choice begins once it has nowhere else to be, rather than at the largest button.</summary>
+    /// <summary>Makes this element the next one to get the focus when no element has it, for example in a new popup.</summary>
     public static void Prefer(Element element)
     {
         Places.Remove(element);
@@ -125,7 +125,8 @@ public static class MenuFocus
             Show(null);
         if (Chosen is null && _isUsed)
             FindPlace();
-        // Nobody means what he has not seen chosen, but for what the view itself is about.
+        // Enter presses only an element that already had the focus in the last frame. Exception: if no element had it, Enter may
+        // also press one that was set by Prefer and costs nothing.
         var isSeen = Chosen == seen || IsBackdrop(Chosen);
         var isMeant = isSeen || (seen is null && !_isGuess && Chosen?.IsCostly != true);
         Press(HaveKeysRested() && isMeant);
@@ -154,7 +155,7 @@ public static class MenuFocus
         MenuSteps.Reset();
     }
 
-    /// <summary>The pointer takes the choice out of sight, and keys and pad bring it back to what was pressed last.</summary>
+    /// <summary>Hides the focus when the player clicks. The next key press shows it again, on the clicked element.</summary>
     static void NoteWhoIsUsed()
     {
         if (Input.WasPointerPressed)
@@ -189,7 +190,8 @@ public static class MenuFocus
         return false;
     }
 
-    /// <summary>A key that goes up over another element than it went down on presses neither.</summary>
+    /// <summary>Passes presses of Enter and gamepad A to the focused element. Cancels a press if the focus moves.</summary>
+    /// <param name="isSeen">False to ignore new presses, because the player may not know yet what has the focus.</param>
     static void Press(bool isSeen)
     {
         foreach (var key in PressKeys)
@@ -223,7 +225,7 @@ public static class MenuFocus
         Candidates.Clear();
     }
 
-    /// <summary>Lists are walked to their end before the choice leaves them, the innermost first.</summary>
+    /// <summary>Returns the element to focus after an arrow key, or null. The focus leaves a list only at its end.</summary>
     static Element? FindNext(Element chosen, Vector2 direction)
     {
         var nearest = FindNearest(chosen, direction);
@@ -240,7 +242,7 @@ public static class MenuFocus
     static Element? FindNearest(Element chosen, Vector2 direction, ScrollView? list = null)
     {
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
-        // The last row may hold a single card at the other side.
+        // In the scrolling direction of a list, elements far to the side count too, since the last row may hold only one card.
         var isAlongList = list?.TakesDrag(direction) ?? false;
         foreach (var other in Candidates)
         {
@@ -256,8 +258,8 @@ public static class MenuFocus
     }
 
     /// <summary>
-    /// The middle of the other lies ahead, but along the way the two stand side by side. What stands inside another is ahead all
-    /// the same.
+    /// Whether the other element lies beside the focused one instead of ahead. For the right arrow key, for example, that is an
+    /// element above or below the focused one: horizontally, the two overlap by more than half of the smaller width.
     /// </summary>
     static bool IsBeside(Element chosen, Element other, Vector2 direction)
     {
@@ -277,15 +279,15 @@ public static class MenuFocus
         return shared > smaller / 2;
     }
 
-    /// <summary>The other lies behind the edge of a list in which the chosen one does not stand.</summary>
+    /// <summary>Whether the other element is scrolled out of view in another list. Arrow keys prefer visible elements.</summary>
     static bool IsHiddenFrom(Element chosen, Element other) =>
         ScrollView.Around(other) is { } list
         && !chosen.Object.IsBelow(list.Object)
         && !Interface.IsReachable(other);
 
     /// <summary>
-    /// The last place, where it can be chosen still or again. While it cannot, as it may only be on its way onto the screen, an
-    /// earlier one, or else the largest button: a view is about that one. What costs something waits for an arrow.
+    /// Moves the focus to the element that had it last. If that element is not available, the focus goes to one that had it
+    /// before, or else to the largest button. Buttons that cost something come last, and only if an arrow key is used.
     /// </summary>
     static void FindPlace()
     {
@@ -328,8 +330,8 @@ public static class MenuFocus
         (Chosen, _isGuess) = (element, false);
     }
 
-    /// <summary>How far one has to go for the other; endless where it does not lie in that direction.</summary>
-    /// <param name="anywhere">Also when it lies more to the side than ahead.</param>
+    /// <summary>Returns the cost of moving the focus to an area. The lowest cost wins; infinity means out of reach.</summary>
+    /// <param name="anywhere">Whether to include areas that lie more to the side than ahead.</param>
     static float Cost(Area from, Area to, Vector2 direction, bool anywhere)
     {
         var way = to.Centre - from.Centre;
@@ -370,13 +372,13 @@ public static class MenuFocus
                 Collect(child);
     }
 
-    /// <summary>A press anywhere on the screen, which counts while there is nothing smaller to choose.</summary>
+    /// <summary>Whether the element fills the canvas. Such an element gets the focus only if there is no smaller one.</summary>
     static bool IsBackdrop(Element? element) =>
         element is not null
         && element.Size.X >= Camera.Canvas.X
         && element.Size.Y >= Camera.Canvas.Y;
 
-    /// <summary>What only waits behind the edge of a list can be chosen too.</summary>
+    /// <summary>Whether the element can get the focus now. This includes elements that a list has scrolled out of view.</summary>
     static bool CanBeChosen(Element element)
     {
         if (element.IsDestroyed || !element.TakesFocus || !Interface.IsVisible(element))

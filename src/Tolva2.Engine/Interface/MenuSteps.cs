@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Makes single steps of arrows and stick, and more of them while one is held.</summary>
+/// <summary>Input for menus: single steps by arrow key or gamepad stick, repeated while the key or stick is held.</summary>
 static class MenuSteps
 {
     const float StickPushed = 0.6f;
@@ -18,7 +18,9 @@ static class MenuSteps
         (Key.Up, Vector2.UnitY),
     ];
 
-    /// <summary>The time that somebody who was still steering needs to see a menu.</summary>
+    /// <summary>
+    /// How long menus ignore arrow keys after these steered a character. The player must notice the menu first.
+    /// </summary>
     const float SecondsToLookUp = 0.4f;
 
     static Vector2 _held;
@@ -26,10 +28,10 @@ static class MenuSteps
     static double _steeredAt = double.NegativeInfinity;
     static bool _areForSteering;
 
-    /// <summary>Whether somebody wants to choose with them.</summary>
+    /// <summary>Whether the player uses arrow keys or stick to control a menu, and not to steer a character.</summary>
     public static bool AreMeant => !_areForSteering && ArePushed;
 
-    /// <summary>Whether the player has a hand on them, if only to steer.</summary>
+    /// <summary>Whether the player uses arrow keys or stick at all, whether in a menu or to steer a character.</summary>
     public static bool AreUsed =>
         ArePushed || (_areForSteering && !Input.IsPointerDown && IsSteered);
 
@@ -38,7 +40,7 @@ static class MenuSteps
 
     static bool IsSteered => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
-    /// <summary>The step that is due in this frame, if any.</summary>
+    /// <summary>Returns the direction in which the focus moves in this frame, or zero if it stays.</summary>
     public static Vector2 Next()
     {
         if (_areForSteering)
@@ -49,7 +51,7 @@ static class MenuSteps
         var before = _held;
         var step = _held = Held();
         var isNew = step != before && step != Vector2.Zero;
-        // An arrow may come and go within a frame; what the system repeats is left to our own pace.
+        // This loop catches keys that were pressed and released within one frame. Key repeats by the system are ignored.
         foreach (var (key, direction) in Arrows)
             if (Input.WasPressed(key) && (direction != before || Input.WasReleased(key)))
                 (isNew, step) = (true, direction);
@@ -59,12 +61,10 @@ static class MenuSteps
         return step;
     }
 
-    /// <summary>What is held now belongs to somebody else until it is let go.</summary>
+    /// <summary>Ignores the arrow key or stick that is held at the moment, until the player releases it.</summary>
     public static void Overlook() => (_held, _repeatAt) = (Held(), double.PositiveInfinity);
 
-    /// <summary>
-    /// Arrows and stick steer something. They choose nothing until they were let go once, and a moment has passed.
-    /// </summary>
+    /// <summary>Makes menus ignore arrow keys and stick briefly. Called in each frame while these steer a character.</summary>
     public static void LeaveToSteering() => (_areForSteering, _steeredAt) = (true, Clock.RealTime);
 
     public static void Reset() => _areForSteering = false;
@@ -80,7 +80,7 @@ static class MenuSteps
         foreach (var (key, direction) in Arrows)
             if (Input.IsDown(key))
                 return direction;
-        // A held pointer can be a stick too, but not one for menus.
+        // While the pointer is down, Input.Stick reports the pointer's movement, which must not move the focus.
         var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         if (stick.Length() < (_held == Vector2.Zero ? StickPushed : StickReleased))
             return Vector2.Zero;

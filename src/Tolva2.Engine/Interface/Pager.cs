@@ -3,17 +3,17 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Pages of which one is seen. The hand pulls them aside and lets them come to rest on one, an arrow that leads out of a page
-/// turns it. Only pages in view are switched on.
+/// An element that shows one of several pages. The player turns the pages by dragging, or with an arrow key at the edge of a
+/// page. Pages out of view are inactive.
 /// </summary>
 public class Pager : Element
 {
     const float TurnSeconds = 0.3f;
 
-    /// <summary>A page that is let go counts as if it went on for so long.</summary>
+    /// <summary>How long a released drag is assumed to go on at its last speed, to find the page on which it would end.</summary>
     const float ThrowSeconds = 0.35f;
 
-    /// <summary>How far the first and the last page give way beyond the end, in shares of the hand's way.</summary>
+    /// <summary>How far the pages follow a drag beyond the first or last page, as a fraction of the pointer's movement.</summary>
     const float Give = 0.3f;
 
     readonly List<Element> _pages = [];
@@ -28,21 +28,21 @@ public class Pager : Element
         Arrangement = SideBySide;
     }
 
-    /// <summary>Another page is on its way into view, whoever turned it.</summary>
+    /// <summary>Raised with the index of the new page when the animation that turns to it begins.</summary>
     public event Action<int>? Turned;
 
     public int Count => _pages.Count;
 
-    /// <summary>The page that is seen, or on its way into view.</summary>
+    /// <summary>Index of the page in view, or of the one to which the pager is turning.</summary>
     public int Index { get; private set; }
 
-    /// <summary>After the last page comes the first.</summary>
+    /// <summary>Whether the pages form a ring, in which the first page follows the last one.</summary>
     public bool IsRing { get; set; }
 
-    /// <summary>The player cannot turn the pages now.</summary>
+    /// <summary>Whether the player cannot turn the pages. Code still can.</summary>
     public bool IsLocked { get; set; }
 
-    /// <summary>What stands in the middle, in pages from the first.</summary>
+    /// <summary>Scroll position in pages: 1.5 is halfway between pages 1 and 2. In a ring of pages, it is unlimited.</summary>
     public float Middle
     {
         get;
@@ -56,8 +56,8 @@ public class Pager : Element
     public bool IsMoving => _isDragged || Tweens.IsTweening(this);
 
     /// <summary>
-    /// Puts a page that is so many pages to the right of the middle, and tells whether it is in view. Pages beside each other
-    /// unless this says something else, such as pedestals on a ring.
+    /// Places a page and returns whether the page is in view. The float is the page's distance from the scroll position, in pages
+    /// to the right. By default, pages lie side by side.
     /// </summary>
     public Func<Element, float, bool> Arrangement
     {
@@ -69,7 +69,6 @@ public class Pager : Element
         }
     }
 
-    /// <summary>Puts another page behind the last one.</summary>
     public void AddPage(Element page)
     {
         _pages.Add(page);
@@ -77,12 +76,12 @@ public class Pager : Element
         PlacePages();
     }
 
-    /// <summary>Turns to a page, the shorter way round where they are a ring.</summary>
+    /// <summary>Turns to a page in an animation. If the pages form a ring, the animation takes the shorter way.</summary>
     public Tween TurnTo(int index) => GoTo(PlaceOf(index));
 
     public Tween TurnBy(int pages) => GoTo(PlaceOf(Index) + pages);
 
-    /// <summary>Shows a page at once, and tells nobody.</summary>
+    /// <summary>Shows a page without an animation and without raising <see cref="Turned"/>.</summary>
     public void Show(int index)
     {
         Tweens.Kill(this);
@@ -125,7 +124,7 @@ public class Pager : Element
         _before = Middle;
     }
 
-    /// <summary>A ring has each page once a round; this is the nearest one.</summary>
+    /// <summary>Returns the scroll position that shows a page. In a ring of pages, this is the nearest one of several.</summary>
     int PlaceOf(int page) =>
         IsRing && Count > 0 ? page + (int)MathF.Round((Middle - page) / Count) * Count : page;
 
@@ -146,7 +145,7 @@ public class Pager : Element
         return turn;
     }
 
-    /// <summary>Ends a throw, which turns one page.</summary>
+    /// <summary>Ends a drag, and turns to the next or previous page if the drag was long or fast enough.</summary>
     void LetGo()
     {
         if (!_isDragged)

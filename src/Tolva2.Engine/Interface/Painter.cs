@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Tolva2.Engine;
 
-/// <summary>Walks through the visible elements and collects what they look like.</summary>
+/// <summary>Draws the user interface: walks through the visible elements and collects their triangles.</summary>
 public sealed class Painter
 {
-    /// <summary>Where a mask is transparent, nothing is seen through it.</summary>
+    /// <summary>Shader for the shape of a mask. Transparent pixels are discarded, so they do not belong to the shape.</summary>
     const string Opaque = """
         vec4 colour(vec4 texel, vec4 tint)
         {
@@ -16,10 +16,10 @@ public sealed class Painter
         }
         """;
 
-    /// <summary>Farther than any window reaches beside the canvas.</summary>
+    /// <summary>A distance in canvas units that reaches beyond the edge of every window.</summary>
     const float Far = 20000;
 
-    /// <summary>Shadows, badges and large letters stick out of their element by less than this.</summary>
+    /// <summary>How far shadows, badges and large letters may stick out of their element, in canvas units.</summary>
     const float Overhang = 100;
 
     static readonly Area Everywhere = new(
@@ -31,7 +31,7 @@ public sealed class Painter
 
     static readonly Material MaskShape = new(Opaque);
 
-    /// <summary>Told of whatever a window wider than the canvas would show, were it not cut at the canvas.</summary>
+    /// <summary>Called in tests for each element that the canvas edge cuts off, although the window continues there.</summary>
     internal static Action<Element>? WasCut { get; set; }
 
     readonly List<Quad> _quads = [];
@@ -43,7 +43,7 @@ public sealed class Painter
     int _masks;
     SoftEdges _softEdges;
 
-    /// <summary>Draws a layer with everything in it, but for the layers of their own.</summary>
+    /// <summary>Draws a layer (an element with its own drawing order) and all children that are not layers themselves.</summary>
     internal void Paint(Element layer, DrawList list)
     {
         if (!layer.Object.IsActiveInHierarchy)
@@ -59,7 +59,7 @@ public sealed class Painter
         Paint(layer.Object);
     }
 
-    /// <summary>A picture over everything, in an area of the canvas.</summary>
+    /// <summary>Draws a picture in an area of the canvas, over everything that was drawn before.</summary>
     internal void AddToCanvas(DrawList list, Picture picture, Area area)
     {
         (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
@@ -67,7 +67,7 @@ public sealed class Painter
         Add(picture, area, Colour.White);
     }
 
-    /// <summary>A picture over an area of the element's rectangle.</summary>
+    /// <summary>Draws a picture. The area is relative to the pivot of the element that is being drawn.</summary>
     public void Add(Picture picture, Area area, Colour tint)
     {
         _quads.Clear();
@@ -75,11 +75,11 @@ public sealed class Painter
         Add(CollectionsMarshal.AsSpan(_quads), Vector2.Zero, tint);
     }
 
-    /// <summary>Quads that are measured from a place in the element.</summary>
+    /// <summary>Draws quads at an offset from the pivot of the element that is being drawn.</summary>
     public void Add(ReadOnlySpan<Quad> quads, Vector2 from, Colour tint) =>
         _list.Add(quads, Matrix3x2.CreateTranslation(from) * _place, Faded(tint), _clip);
 
-    /// <summary>A part of a quad: triangles between places on it, in shares from its upper left corner.</summary>
+    /// <summary>Draws triangles cut out of a quad. Their corners range from (0, 0), the quad's upper left, to (1, 1).</summary>
     public void AddPart(
         in Quad quad,
         ReadOnlySpan<Vector2> places,
@@ -98,13 +98,13 @@ public sealed class Painter
         _list.Add(quad.Page, _clip, corners, triangles);
     }
 
-    /// <summary>A plain area in one colour.</summary>
     public void Fill(Area area, Colour colour) =>
         Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
     /// <summary>
-    /// What covers the canvas also covers what the window shows beside it, in these colours from top to foot. An area that covers a
-    /// part of the canvas does so faintly, and one as wide as the window covers its sides itself, also while it slides.
+    /// Continues the background of <paramref name="area"/> outside the canvas, up to the edges of the window, as a vertical
+    /// gradient. The gradient is fainter if the area covers only a part of the canvas. It leaves out the sides if the area is as
+    /// wide as the window.
     /// </summary>
     public void CoverSurroundings(Area area, Colour top, Colour foot)
     {
@@ -119,12 +119,12 @@ public sealed class Painter
         );
         var isWide = high.X - low.X > WindowFrame.WindowWidth - 1;
         var share = (isWide ? 1 : seen.Width / Camera.Canvas.X) * seen.Height / Camera.Canvas.Y;
-        // What reaches beyond the canvas covers that itself; twice would be too dark while it fades.
+        // An area as wide as the window already covers the sides. Filling them twice would look too dark during a fade.
         var (left, right, far) = isWide
             ? (low.X, high.X, 0)
             : (Math.Min(0, low.X), Math.Max(Camera.Canvas.X, high.X), Far);
         var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.Canvas.Y, high.Y));
-        // A mask on the canvas says nothing about what is beside it.
+        // The gradient is drawn without the element's material, masks and soft edges. They are restored below.
         _list.Use(material: null);
         _list.UseMasks(0);
         _list.UseSoftEdges(default);
@@ -146,12 +146,12 @@ public sealed class Painter
         static Quad Veil(Area area, Colour top, Colour foot) => new(Atlas.White, area, top, foot);
     }
 
-    /// <summary>A texture of its own, or the part of it that is given in shares from its upper left corner.</summary>
+    /// <summary>Draws a texture. The optional part is given in fractions of the texture, from its upper left corner.</summary>
     public void Add(Texture texture, Area area, Colour tint, Area? part = null)
     {
         var (shown, rgba) = (part ?? new Area(0, 0, 1, 1), Faded(tint).ToRgba());
         var (upper, lower) = (shown.Y, shown.Top);
-        // What a camera has drawn lies in the memory with its foot first.
+        // Render targets are stored upside down, with the lowest row first.
         if (texture is RenderTarget)
             (upper, lower) = (1 - upper, 1 - lower);
         Span<FlatVertex> corners =
@@ -210,7 +210,7 @@ public sealed class Painter
         _list.UseMasks(--_masks);
     }
 
-    /// <summary>The mask stays whole while what is seen through it fades.</summary>
+    /// <summary>Draws the shape of a mask at full opacity, so that the mask still works while its element fades out.</summary>
     void DrawShape(Element element, MaskEdge edge)
     {
         var alpha = _alpha;
@@ -255,7 +255,7 @@ public sealed class Painter
         }
     }
 
-    /// <summary>Bodies, lines and particles may stand among the elements.</summary>
+    /// <summary>Draws the meshes, lines and particles of a scene object that is part of the user interface.</summary>
     void DrawVisuals(SceneObject thing)
     {
         if (!Visual.StandOnCanvas || thing.Get<Visual>() is null)
@@ -278,7 +278,7 @@ public sealed class Painter
         return IsInClip(new Area(min.X, min.Y, max.X - min.X, max.Y - min.Y));
     }
 
-    /// <summary>What cannot be seen is not drawn, so that its pictures need not be made yet.</summary>
+    /// <summary>Whether an area is at least partly inside the current clip rectangle. Elements outside are not drawn.</summary>
     bool IsInClip(Area area) =>
         _clip is not { } clip
         || (
@@ -288,7 +288,7 @@ public sealed class Painter
             && area.Top > clip.Y - Overhang
         );
 
-    /// <summary>Behind a mask, only the mask itself can be.</summary>
+    /// <summary>Whether the element is cut off by the side of the canvas, not by a clip rectangle or mask.</summary>
     bool IsCut(Element element) =>
         _clip is null && _masks == 0 && ReachesBeside(element.CanvasArea);
 

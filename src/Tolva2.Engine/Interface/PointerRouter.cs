@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>
-/// Brings the pointer to the topmost element under it. A press belongs to one element until it is let go, or until a
-/// movement turns it into the scrolling of something around it.
+/// Sends pointer events to the topmost element under the pointer. This element gets all events until the release, unless the
+/// press becomes a drag that a parent handles, such as a list.
 /// </summary>
 public static class PointerRouter
 {
@@ -17,13 +17,13 @@ public static class PointerRouter
     static Vector2 _last;
     static bool _hasMoved;
 
-    /// <summary>The element that has the pointer until it is let go; the game below leaves the pointer alone meanwhile.</summary>
+    /// <summary>The element that is being pressed or dragged, or null. The game world ignores the pointer meanwhile.</summary>
     public static Element? Holder => _dragged.OrNull() ?? _held.OrNull();
 
-    /// <summary>Whether the pointer still stands on what it has pressed.</summary>
+    /// <summary>Whether the pointer is still over the element that it pressed.</summary>
     internal static bool IsOnHolder => Holder is { } holder && IsOn(holder, Input.Pointer);
 
-    /// <summary>How much this frame says about the speed of the hand.</summary>
+    /// <summary>Weight of the current frame, from 0 to 1, when the speed of a drag is averaged over the last frames.</summary>
     public static float Freshness => Maths.ShareIn(Clock.UnscaledDelta, 0.4f);
 
     internal static void Run()
@@ -42,7 +42,7 @@ public static class PointerRouter
 
     internal static void Reset() => (_held, _dragged) = (null, null);
 
-    /// <summary>The topmost element that takes the pointer at this place of the canvas.</summary>
+    /// <summary>Returns the topmost element that receives pointer events at a point of the canvas, or null.</summary>
     public static Element? TopmostAt(Vector2 place)
     {
         for (var i = Interface.Layers.Count - 1; i >= 0; i--)
@@ -54,7 +54,7 @@ public static class PointerRouter
         return null;
     }
 
-    /// <summary>Whether the element and all around it answer to the player.</summary>
+    /// <summary>Whether the element and all its parents are set to react to clicks.</summary>
     internal static bool IsInteractive(Element element)
     {
         for (var at = element; at is not null; at = at.ParentElement)
@@ -81,7 +81,7 @@ public static class PointerRouter
         Tell(Holder, holder => holder.OnDrag(place, by));
     }
 
-    /// <summary>A list takes a movement along it away from the button on which it began.</summary>
+    /// <summary>Hands a drag to the innermost element that handles it, such as the list around a pressed button.</summary>
     static void BeginDrag(Vector2 movement)
     {
         _hasMoved = true;
@@ -109,7 +109,7 @@ public static class PointerRouter
                 return;
     }
 
-    /// <summary>An element that is switched off, or may no longer be pressed, loses the pointer.</summary>
+    /// <summary>Cancels the current press if the pressed element was disabled or is no longer interactive.</summary>
     static void DropWhatIsGone()
     {
         if (Holder is not { } holder || (holder.IsActiveAndEnabled && IsInteractive(holder)))
@@ -132,12 +132,12 @@ public static class PointerRouter
         }
     }
 
-    /// <summary>What is held keeps the room that it had, since it may give way under the finger.</summary>
+    /// <summary>Whether a point is on the element. Pressed elements may shrink, so their area before the press counts.</summary>
     static bool IsOn(Element element, Vector2 place) =>
         (element == _held ? _heldArea.Contains(place) : element.Contains(place))
         || (!Camera.CanvasArea.Contains(place) && CoversCanvas(element));
 
-    /// <summary>Then nothing beside the canvas is reached through it either.</summary>
+    /// <summary>Whether the element covers the whole canvas. Such an element also receives clicks beside the canvas.</summary>
     static bool CoversCanvas(Element element) =>
         element.CanvasArea.Intersection(Camera.CanvasArea).Size is var covered
         && covered.X > Camera.Canvas.X - 1

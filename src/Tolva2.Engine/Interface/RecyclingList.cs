@@ -1,12 +1,9 @@
 namespace Tolva2.Engine;
 
-/// <summary>
-/// A long list that makes only as many rows as can be seen, and fills them again as they come into view. Rows may differ in
-/// kind and height.
-/// </summary>
+/// <summary>A scrollable list for many rows. It creates elements only for the rows in view, and reuses them.</summary>
 public sealed class RecyclingList : ScrollView
 {
-    /// <summary>Rows that are kept ready beyond both edges.</summary>
+    /// <summary>How many rows are kept ready beyond each edge of the view.</summary>
     const int Spare = 1;
 
     readonly record struct ShownRow(int Index, RowKind Kind, Element Row);
@@ -14,27 +11,26 @@ public sealed class RecyclingList : ScrollView
     readonly List<RowKind> _kinds = [];
     readonly List<float> _heights = [];
 
-    /// <summary>Where each row begins, and where one after the last would.</summary>
+    /// <summary>
+    /// Upper edges of all rows, measured from the top of the list, plus the edge that a further row would have.
+    /// </summary>
     readonly List<float> _tops = [0];
 
     readonly List<ShownRow> _shown = [];
     readonly Dictionary<RowKind, Stack<Element>> _free = [];
 
-    /// <summary>Between two rows; as the padding, it counts from the next <see cref="SetRows(int, Func{int, RowKind}, Func{int, float})"/> on.</summary>
+    /// <summary>The gap between two rows, in canvas units. Set this property before the rows are set.</summary>
     public float Spacing { get; set; }
 
-    /// <summary>Free around all rows.</summary>
+    /// <summary>The margin between the edges of the list and its rows.</summary>
     public Edges Padding { get; set; }
 
     public int Count => _kinds.Count;
 
-    /// <summary>How many rows were ever made.</summary>
+    /// <summary>How many row elements the list has created so far. Reusing an element does not count.</summary>
     public int MadeCount { get; private set; }
 
-    /// <summary>
-    /// Says what the list shows. Where it stands is kept, as far as there are still rows, and so are rows whose index has the
-    /// same kind as before.
-    /// </summary>
+    /// <summary>Sets the number of rows, and the kind and height of each row. The scroll position stays if possible.</summary>
     public void SetRows(int count, Func<int, RowKind> kind, Func<int, float> height)
     {
         _kinds.Clear();
@@ -54,11 +50,11 @@ public sealed class RecyclingList : ScrollView
         DropUnusedKinds();
     }
 
-    /// <summary>Rows of one kind. A view that says this more than once keeps the kind, and with it the rows.</summary>
+    /// <summary>Sets rows of one kind and height. Elements are reused only if each call passes the same kind object.</summary>
     public void SetRows(int count, float height, RowKind kind) =>
         SetRows(count, _ => kind, _ => height);
 
-    /// <summary>Fills the rows that are seen again, after their data changed. Each one keeps its index.</summary>
+    /// <summary>Updates the rows in view. Call this method after the data that they show has changed.</summary>
     public void Refill()
     {
         for (var i = _shown.Count - 1; i >= 0; i--)
@@ -70,7 +66,7 @@ public sealed class RecyclingList : ScrollView
         Lay();
     }
 
-    /// <summary>The row that shows an index now; null while that is out of view.</summary>
+    /// <summary>Returns the element of a row, or null if the row is out of view.</summary>
     public Element? RowAt(int index)
     {
         foreach (var shown in _shown)
@@ -80,8 +76,8 @@ public sealed class RecyclingList : ScrollView
     }
 
     /// <summary>
-    /// Moves to a row, also to one that was not made yet, as far as there is room. It says which place of the row meets which
-    /// place of the list, in shares from above: 0 and 0 bring it to the upper edge, without them it stands in the middle.
+    /// Scrolls until a point of the row and a point of the view are at the same height, if the list is long enough. Both points
+    /// are fractions from the top: 0 and 0 align the upper edges, 0.5 and 0.5 centre the row in the view.
     /// </summary>
     public Tween ScrollTo(int index, float atView = 0.5f, float atRow = 0.5f, float seconds = 0)
     {
@@ -91,7 +87,7 @@ public sealed class RecyclingList : ScrollView
         return GlideTo(new(0, _tops[index] + _heights[index] * atRow - Size.Y * atView), seconds);
     }
 
-    /// <summary>A new row comes from above and pushes the next ones down.</summary>
+    /// <summary>Animates a row that was just added: it slides in from above and pushes the following rows down.</summary>
     public Tween SlideIn(int index, float seconds)
     {
         var room = _heights[index] + Spacing;
@@ -127,7 +123,7 @@ public sealed class RecyclingList : ScrollView
             Lay();
     }
 
-    /// <summary>Puts the rows where they belong.</summary>
+    /// <summary>Places the rows in view, and updates the size of the scrollable content.</summary>
     void Lay()
     {
         var end = Count == 0 ? 0 : _tops[^1] - Spacing + Padding.Bottom;
@@ -137,7 +133,7 @@ public sealed class RecyclingList : ScrollView
         MoveTo(Offset);
     }
 
-    /// <summary>A row hangs on the start of the next one, so that it slides in from above.</summary>
+    /// <summary>Places a row by its lower edge, because that is the edge that <see cref="SlideIn"/> moves.</summary>
     void Put(Element row, int index)
     {
         var top = _tops[index + 1] - Spacing - _heights[index];

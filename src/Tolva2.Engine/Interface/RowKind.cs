@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>Rows that are made and filled alike: what left a <see cref="RecyclingList"/> serves for another one of its kind.</summary>
+/// <summary>A kind of row in a <see cref="RecyclingList"/>, with the functions that create and fill such rows.</summary>
 public sealed class RowKind
 {
     RowKind(Func<Element> make, Action<Element, int> fill) => (Make, Fill) = (make, fill);
@@ -9,8 +9,9 @@ public sealed class RowKind
 
     internal Action<Element, int> Fill { get; }
 
-    /// <param name="make">Builds an empty row.</param>
-    /// <param name="fill">Shows what belongs to an index, whatever the row showed before.</param>
+    /// <summary>Returns a kind of row whose elements are of class <typeparamref name="T"/>.</summary>
+    /// <param name="make">Creates the element for a row, still without data.</param>
+    /// <param name="fill">Shows the data with this index in a row. The row may have shown another index before.</param>
     public static RowKind Of<T>(Func<T> make, Action<T, int> fill)
         where T : Element => new(make, (row, index) => fill((T)row, index));
 }

@@ -2,23 +2,27 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A window onto something larger, which is moved by drag, wheel and arrows and comes to rest by itself.</summary>
+/// <summary>An element for content larger than itself, which the player scrolls by dragging, mouse wheel or arrow keys.</summary>
 public class ScrollView : Element
 {
     const float WheelStep = 160;
 
-    /// <summary>Shares of the remaining way that are covered in a second: after a throw, and after a turn of the wheel.</summary>
+    /// <summary>How quickly scrolling slows down after a drag, as exponential decay per second.</summary>
     const float ThrowRate = 4;
+
+    /// <summary>How quickly scrolling slows down after a turn of the mouse wheel, as exponential decay per second.</summary>
     const float WheelRate = 14;
 
-    /// <summary>How far the edge fades behind which the content goes on.</summary>
+    /// <summary>Width of the fade at each edge of the view that cuts off content, in canvas units.</summary>
     const float SoftEdge = 48;
 
     const float NearEnough = 0.5f;
     const float ShowSeconds = 0.2f;
 
-    /// <summary>How much of the view an arrow moves where it finds no button, and what is not worth a step of its own.</summary>
+    /// <summary>How far an arrow key scrolls if there is no further button, as a fraction of the view's size.</summary>
     const float ArrowShare = 0.4f;
+
+    /// <summary>An arrow key scrolls only if at least this many canvas units are left to scroll.</summary>
     const float LeastStep = 60;
 
     Vector2 _goal;
@@ -34,21 +38,21 @@ public class ScrollView : Element
         Clips = true;
     }
 
-    /// <summary>What is moved; it hangs on the upper left corner.</summary>
+    /// <summary>The element that moves when the player scrolls. It is anchored to the upper left corner of the view.</summary>
     public Element? Content { get; private set; }
 
     public bool IsHorizontal { get; set; }
 
     public bool IsVertical { get; set; } = true;
 
-    /// <summary>From 0 at the left or lower end to 1.</summary>
+    /// <summary>Scroll position from (0, 0), the lower left end of the content, to (1, 1), the upper right end.</summary>
     public Vector2 Position01
     {
         get => new(Room.X <= 0 ? 0 : -Offset.X / Room.X, Room.Y <= 0 ? 1 : 1 - Offset.Y / Room.Y);
         set => Offset = new(-value.X * Room.X, (1 - value.Y) * Room.Y);
     }
 
-    /// <summary>How far the content was moved to the right and up. Setting it ends every movement.</summary>
+    /// <summary>How far the content is moved to the right (0 or less) and up (0 or more). Setting this stops scrolling.</summary>
     public Vector2 Offset
     {
         get => Content?.AnchoredPosition ?? default;
@@ -59,10 +63,10 @@ public class ScrollView : Element
         }
     }
 
-    /// <summary>Whether it is dragged, or on its way somewhere.</summary>
+    /// <summary>Whether the content is being dragged or scrolls in an animation.</summary>
     public bool IsMoving => _isDragged || _rate > 0 || _glide is { IsOver: false };
 
-    /// <summary>How far the left, lower, right and upper edges fade: never farther than the content goes on behind them.</summary>
+    /// <summary>Widths of the fades at the left, lower, right and upper edge. They are 0 where no content is hidden.</summary>
     internal Vector4 SoftEdges =>
         Vector4.Clamp(
             new(-Offset.X, Room.Y - Offset.Y, Room.X + Offset.X, Offset.Y),
@@ -77,7 +81,7 @@ public class ScrollView : Element
 
     Vector2 Room => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);
 
-    /// <summary>The innermost list in which an element stands.</summary>
+    /// <summary>Returns the innermost scroll view that contains the element, or null.</summary>
     public static ScrollView? Around(Element element)
     {
         for (var at = element.ParentElement; at is not null; at = at.ParentElement)
@@ -91,18 +95,18 @@ public class ScrollView : Element
         Content = content;
         Add(content);
         content.Place(new(0, 1));
-        // What else hangs on the view lies over it.
+        // The first child is drawn first, so that the other children of the view cover the content.
         content.Object.SiblingIndex = 0;
     }
 
-    /// <summary>Moves until the element stands in the middle, as far as there is room.</summary>
+    /// <summary>Scrolls until an element is in the middle of the view, or as close to the middle as possible.</summary>
     public Tween CentreOn(Element item, float seconds)
     {
         Interface.Settle();
         return GlideTo(Offset + Inside.Centre - FromCanvas(item.CanvasCentre), seconds);
     }
 
-    /// <summary>Moves just as far as it takes to see the whole element.</summary>
+    /// <summary>Scrolls just far enough to show the whole element.</summary>
     public void Show(Element item)
     {
         var (area, seen) = (item.CanvasArea, CanvasArea);
@@ -119,7 +123,7 @@ public class ScrollView : Element
             : 0;
     }
 
-    /// <summary>Jumps there when it has no time.</summary>
+    /// <summary>Scrolls to an <see cref="Offset"/> in an animation, or at once if <paramref name="seconds"/> is 0.</summary>
     protected Tween GlideTo(Vector2 offset, float seconds)
     {
         Stop();
@@ -131,7 +135,7 @@ public class ScrollView : Element
             .On(Pace.Unscaled);
     }
 
-    /// <summary>Another part of the content came into view.</summary>
+    /// <summary>Called after the content was scrolled, for example to fill the rows that came into view.</summary>
     protected virtual void OnScrolled() { }
 
     protected internal override bool TakesDrag(Vector2 movement) =>
@@ -161,16 +165,16 @@ public class ScrollView : Element
         var way = IsVertical ? new Vector2(0, -notches) : new(notches, 0);
         if (!TakesDrag(way))
             return false;
-        // Turned again before the list has come to rest, the wheel adds to the way that is left.
+        // While the list is still scrolling, a further turn of the wheel starts from the goal, not from the current position.
         var from = _rate > 0 ? _goal : Offset;
-        // What lies around the list may have the rest.
+        // At its end, this list leaves the mouse wheel to an outer list, but only after this list has stopped moving.
         if (Vector2.Distance(Within(from + way * WheelStep), from) < NearEnough)
             return _rate > 0;
         Throw(from + way * WheelStep, WheelRate);
         return true;
     }
 
-    /// <summary>Where there is no button left to choose, an arrow leads on until the end is seen.</summary>
+    /// <summary>Scrolls on if an arrow key finds no more buttons. Returns false at the end, so the focus can leave.</summary>
     protected internal override bool OnArrowOut(Vector2 direction)
     {
         var goal = Within(Offset - direction * Size * ArrowShare);
@@ -195,7 +199,7 @@ public class ScrollView : Element
         _before = Offset;
     }
 
-    /// <summary>Whether the pointer holds the list or something on it.</summary>
+    /// <summary>Whether the pointer is pressing or dragging the list or an element inside the list.</summary>
     bool IsHeld =>
         PointerRouter.Holder is { } holder && (holder == this || holder.Object.IsBelow(Object));
 
@@ -228,13 +232,13 @@ public class ScrollView : Element
         (_goal, _speed, _rate) = (Offset, Vector2.Zero, 0);
     }
 
-    /// <summary>A movement in the list's own units, which may be shown larger or smaller.</summary>
+    /// <summary>Converts a distance on the canvas to the list's own units, which differ if the list is scaled.</summary>
     Vector2 WayFromCanvas(Vector2 way) =>
         Matrix3x2.Invert(ToCanvas, out var back)
             ? Vector2.TransformNormal(way, back)
             : Vector2.Zero;
 
-    /// <summary>Moves as far as there is room.</summary>
+    /// <summary>Scrolls to an offset without an animation, or as close to the offset as the size of the content allows.</summary>
     protected void MoveTo(Vector2 offset)
     {
         if (Content is null)

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Chooses a value from 0 to 1 by the place of the pointer on it.</summary>
+/// <summary>An element with a knob that the player drags to choose a value from 0 to 1.</summary>
 public sealed class Slider : Element
 {
     const float ArrowStep = 0.1f;
 
     public Slider() => TakesPointer = true;
 
-    /// <summary>The player moves it.</summary>
+    /// <summary>Raised whenever the player moves the slider, even in the middle of a drag.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>The player let it go.</summary>
+    /// <summary>Raised with the final value when the player releases the slider or presses an arrow key.</summary>
     public event Action<float>? Chosen;
 
-    /// <summary>The slider stands at another value, whoever moved it.</summary>
+    /// <summary>Raised whenever <see cref="Value"/> is set, whether by the player or by code.</summary>
     public event Action<float>? Moved;
 
-    /// <summary>Stands at the value, and wholly on the slider.</summary>
+    /// <summary>The part of the slider that moves with the value. It stays completely inside the slider.</summary>
     public Element? Knob { get; set; }
 
     public float Value
@@ -55,7 +55,7 @@ public sealed class Slider : Element
 
     protected override void OnResized() => Value = Value;
 
-    /// <summary>How far the knob can be pushed.</summary>
+    /// <summary>How far the knob can move, in canvas units.</summary>
     float Way => Size.X - (Knob?.Width ?? 0);
 
     void Follow(Vector2 place)

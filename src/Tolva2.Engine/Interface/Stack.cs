@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Puts its elements one after another, as a row or a column, and takes their size if it is asked to.</summary>
+/// <summary>An element that arranges its children in a row or a column, and can resize itself to fit them.</summary>
 public class Stack : Element
 {
     static readonly List<Element> Parts = [];
@@ -11,26 +11,22 @@ public class Stack : Element
 
     public bool IsRow { get; set; }
 
-    /// <summary>Begins at the other end.</summary>
     public bool IsReversed { get; set; }
 
-    /// <summary>A row begins on the right where the lines of the game's language do.</summary>
+    /// <summary>Whether a row runs from right to left in languages that are written from right to left.</summary>
     public bool FollowsReading { get; set; }
 
     public float Spacing { get; set; }
 
     public Edges Padding { get; set; }
 
-    /// <summary>Where the elements stand across the stack, and along it where there is room: 0 left or below, 1 right or above.</summary>
+    /// <summary>Where the children stand if there is spare space: (0, 0) is the lower left, (1, 1) the upper right.</summary>
     public Vector2 Align { get; set; } = new(0.5f);
 
-    /// <summary>Takes the size of what it holds, along and across.</summary>
+    /// <summary>Whether the stack adapts its width to its children, and whether it adapts its height.</summary>
     public (bool Width, bool Height) Fits { get; set; } = (true, true);
 
-    /// <summary>
-    /// How long everything takes to its new place when a part appears, goes or changes its size. Without this, that happens at
-    /// once.
-    /// </summary>
+    /// <summary>How long children take to move to new places, for example after one was removed. With 0, they jump.</summary>
     public float GlideSeconds
     {
         get;
@@ -51,7 +47,7 @@ public class Stack : Element
         SetSize(_glide?.Towards(this, size) ?? size);
         var room = size - padding;
         ShareRest(Along(size - wanted));
-        // Columns run downwards, so their start is the upper end.
+        // A column is filled from the top, where Align.Y is 1.
         var at = Along(room - Measure()) * (IsRow ? Align.X : 1 - Align.Y);
         var isReversed = IsReversed != (FollowsReading && IsRow && Fonts.ReadsFromRight);
         for (var i = 0; i < Parts.Count; i++)
@@ -63,7 +59,7 @@ public class Stack : Element
         Parts.Clear();
     }
 
-    /// <summary>The children that take part in the layout of their parent.</summary>
+    /// <summary>Fills the list with the active children that take part in the parent's layout.</summary>
     internal static void CollectParts(Element parent, List<Element> parts)
     {
         parts.Clear();
@@ -85,7 +81,7 @@ public class Stack : Element
         return IsRow ? new(along, across) : new(across, along);
     }
 
-    /// <summary>Those that want the rest grow or shrink by equal parts of it.</summary>
+    /// <summary>Divides spare or missing space among the children with <see cref="Element.FillsRest"/>.</summary>
     void ShareRest(float rest)
     {
         var count = 0;
@@ -104,7 +100,7 @@ public class Stack : Element
         var place = IsRow
             ? new Vector2(at, (room.Y - part.Size.Y) * Align.Y)
             : new((room.X - part.Size.X) * Align.X, room.Y - at - part.Size.Y);
-        // From upper left corner to upper left corner: these stay where they are while sizes change.
+        // Measures the place between the upper left corners instead of the lower left ones, because a column grows downwards.
         place += new Vector2(Padding.Left, part.Size.Y - room.Y - Padding.Top);
         place = _glide?.Towards(part, place) ?? place;
         var corner = new Vector2(Inside.X, Inside.Top - part.Size.Y);

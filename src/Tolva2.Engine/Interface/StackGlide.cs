@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Lets the parts of a stack, and its own size, take their time to where the layout wants them.</summary>
+/// <summary>Animates the children of a stack to their new places, and the stack itself to its new size.</summary>
 sealed class StackGlide(Stack stack)
 {
-    /// <summary>What grows by itself, frame by frame, takes such steps. They are followed at once.</summary>
+    /// <summary>Changes up to this many canvas units are not animated: they come from children that grow gradually.</summary>
     const float SmallStep = 50;
 
     readonly List<Way> _ways = [];
     int _round;
 
-    /// <summary>Where a part is on its way to its place. One that was not there before begins at its place.</summary>
+    /// <summary>Returns the current place of a child, or the current size of the stack, on the way to the goal.</summary>
     public Vector2 Towards(Element part, Vector2 goal)
     {
         var way = WayOf(part);
@@ -52,7 +52,7 @@ sealed class StackGlide(Stack stack)
         return Vector2.Lerp(way.From, way.Goal, Easing.Evaluate(Ease.OutCubic, share, 1));
     }
 
-    /// <summary>The layout looks again in each frame until all have arrived.</summary>
+    /// <summary>Repeats the layout in each frame until all children have arrived at their places.</summary>
     void KeepMoving()
     {
         Tweens.Kill(this);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>A line that the player can write in.</summary>
+/// <summary>An input field for a single line of text.</summary>
 public sealed class TextField : Element
 {
     const float BlinkSeconds = 1;
@@ -15,34 +15,34 @@ public sealed class TextField : Element
     Caret? _line;
     int _caret;
 
-    /// <summary>The next letter takes the place of the whole text.</summary>
+    /// <summary>Whether the whole text is selected, so that the next letter replaces it.</summary>
     bool _isAllChosen;
     float _changedAt;
 
     public TextField() => TakesPointer = true;
 
-    /// <summary>The player has chosen the field.</summary>
+    /// <summary>Raised when the player begins to edit the text.</summary>
     public event Action? Begun;
 
     public event Action<string>? Changed;
 
-    /// <summary>What was written had no room, and was left out.</summary>
+    /// <summary>Raised when the field did not accept all letters that the player typed, usually because it is full.</summary>
     public event Action? Refused;
 
-    /// <summary>The player pressed Enter or went elsewhere.</summary>
+    /// <summary>Raised with the text when the player stops editing, by Enter or in any other way.</summary>
     public event Action<string>? Submitted;
 
-    /// <summary>The field that is being written in; letters and arrows belong to it.</summary>
+    /// <summary>The text field that is being edited, or null. It receives all letters that the player types.</summary>
     public static TextField? Written { get; private set; }
 
     public Label Label { get; set; } = null!;
 
-    /// <summary>Tab leads on to it.</summary>
+    /// <summary>The text field to which the Tab key leads from this one, or null.</summary>
     public TextField? Next { get; set; }
 
     public int LongestText { get; set; } = 20;
 
-    /// <summary>Whether dots stand for what is written.</summary>
+    /// <summary>Whether the text is hidden behind dots, like a password.</summary>
     public bool IsSecret { get; set; }
 
     public bool IsFocused => Written == this;
@@ -71,7 +71,7 @@ public sealed class TextField : Element
         Safely.Raise(Begun);
     }
 
-    /// <summary>The first press chooses all, since most want to write something else; the next ones lead to a letter.</summary>
+    /// <summary>Starts editing with the whole text selected. While the text is being edited, a click moves the caret.</summary>
     protected internal override void OnPointerDown(Vector2 place)
     {
         if (IsFocused)
@@ -90,12 +90,12 @@ public sealed class TextField : Element
     {
         if (!IsFocused)
             return;
-        // A quick hand writes the last letter and ends the line within one frame.
+        // Letters are handled before Enter, because a fast typist can press both within one frame.
         Write();
         if (Next is { } next && Input.TakePress(Key.Tab))
         {
             Submit();
-            // What was typed in this frame belongs to this line alone.
+            // The next field starts one frame later, so that it does not receive the letters typed in this frame.
             Call.NextFrame(next.BeginWriting, owner: next);
         }
         else if (
@@ -129,7 +129,7 @@ public sealed class TextField : Element
             Replace(_caret, _caret, Input.Typed);
     }
 
-    /// <summary>The caret is seen at once where it has come to.</summary>
+    /// <summary>Moves the caret, ends the selection and restarts the blinking, so that the caret is visible at once.</summary>
     void MoveCaret(int index) =>
         (_caret, _changedAt, _isAllChosen) = (index, Clock.UnscaledTime, false);
 
@@ -147,7 +147,7 @@ public sealed class TextField : Element
         float DistanceTo(int index) => MathF.Abs(Label.CaretAt(index).X - x);
     }
 
-    /// <summary>What is written already stays whole: only as much is added as there is room for.</summary>
+    /// <summary>Replaces a part of the text, or all of it if selected. Letters beyond the maximum length are left out.</summary>
     void Replace(int from, int to, string by)
     {
         var before = Text;
@@ -169,7 +169,7 @@ public sealed class TextField : Element
         Safely.Raise(Submitted, Text);
     }
 
-    /// <summary>As many whole letters as there is room for, on one line.</summary>
+    /// <summary>Returns the text without control characters, cut to the given length without splitting any emoji.</summary>
     static string Fit(string text, int room)
     {
         text = string.Concat(text.Where(letter => !char.IsControl(letter)));
@@ -179,7 +179,7 @@ public sealed class TextField : Element
         return text[..end];
     }
 
-    /// <summary>Where the letter ends that begins here; some take several characters.</summary>
+    /// <summary>Returns the index of the next letter. Letters such as emoji take up several characters of the string.</summary>
     static int After(string text, int index) =>
         index + StringInfo.GetNextTextElementLength(text.AsSpan(index));
 
@@ -193,7 +193,7 @@ public sealed class TextField : Element
 
     internal static void Reset() => Written = null;
 
-    /// <summary>The line that blinks where the next letter will stand.</summary>
+    /// <summary>Draws the blinking caret, or the highlight while the whole text is selected.</summary>
     sealed class Caret : Element
     {
         public TextField Field { get; set; } = null!;
@@ -213,7 +213,7 @@ public sealed class TextField : Element
             );
             if (Field._isAllChosen)
             {
-                // Some scripts begin on the right.
+                // In right-to-left scripts, the text starts on the right.
                 var start = label.LocalPosition.X + label.CaretAt(0).X;
                 var (left, right) = (Math.Min(start, foot.X), Math.Max(start, foot.X));
                 painter.Fill(

@@ -2,21 +2,19 @@ using System.Globalization;
 
 namespace Tolva2.Engine;
 
-/// <summary>Turns terms into words of the player's language. The game says how.</summary>
+/// <summary>Translates terms, which are the keys of translated texts, into the player's language.</summary>
 public static class Texts
 {
-    /// <summary>Another language is spoken now.</summary>
+    /// <summary>Raised after the language has changed.</summary>
     public static event Action? Changed;
 
-    /// <summary>Finds the words for a term; a term that it does not know is shown as it is.</summary>
+    /// <summary>Returns the translation of a term, or null if the term is unknown. The game sets this function.</summary>
     public static Func<string, string?> Find { get; set; } = static _ => null;
 
-    /// <summary>
-    /// How numbers that a player reads are written. Whatever is stored, logged or sent keeps to the invariant culture.
-    /// </summary>
+    /// <summary>Format of numbers that the player reads. Saved or logged numbers use the invariant culture instead.</summary>
     public static NumberFormatInfo Numbers { get; set; } = NumberFormatInfo.InvariantInfo;
 
-    /// <summary>The words for a term, with the values in place of "{0}", "{1}" and so on.</summary>
+    /// <summary>Returns the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
     public static string Get(string term, params ReadOnlySpan<object?> values)
     {
         var text = Find(term) ?? term;
@@ -33,7 +31,7 @@ public static class Texts
         }
     }
 
-    /// <summary>As headlines of the player's language write it: Turkish has two kinds of i.</summary>
+    /// <summary>Returns a text in capital letters by the rules of the player's language: in Turkish, i becomes İ.</summary>
     public static string InCapitals(string text) =>
         string.Concat(text.Select(TaggedText.CapitalOf));
 

@@ -1,6 +1,6 @@
 namespace Tolva2.Engine;
 
-/// <summary>A button that stays on or off.</summary>
+/// <summary>A button that each click switches on or off.</summary>
 public class Toggle : Button
 {
     public Toggle() => Click += () => Set(!IsOn);
@@ -9,10 +9,11 @@ public class Toggle : Button
 
     public bool IsOn { get; private set; }
 
-    /// <summary>Of all toggles with the same group, one is on; the player cannot switch that one off.</summary>
+    /// <summary>Optional group in which only one toggle can be on. A click on that toggle does not turn it off.</summary>
     public ToggleGroup? Group { get; set; }
 
-    /// <param name="silently">Nobody hears of it: the toggle only follows what happened elsewhere.</param>
+    /// <summary>Switches the toggle on or off. In a <see cref="Group"/>, switching on turns off all other toggles.</summary>
+    /// <param name="silently">True to raise no <see cref="Changed"/> event, for a change that was made elsewhere.</param>
     public void Set(bool isOn, bool silently = false)
     {
         if (IsOn == isOn)
@@ -27,11 +28,11 @@ public class Toggle : Button
 
     protected override bool CanClick => Group is null || !IsOn;
 
-    /// <summary>Shows the new state.</summary>
+    /// <summary>Called after <see cref="IsOn"/> has changed, so that a subclass can show the new state.</summary>
     protected virtual void OnSwitched() { }
 }
 
-/// <summary>Lets one toggle be on at a time.</summary>
+/// <summary>A group of toggles of which only one can be on at a time, like radio buttons.</summary>
 public sealed class ToggleGroup
 {
     public Toggle? Chosen { get; private set; }

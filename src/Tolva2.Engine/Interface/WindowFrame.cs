@@ -1,16 +1,16 @@
 namespace Tolva2.Engine;
 
-/// <summary>Reaches from side to side of the window, also where that is wider than the canvas. What is in it may stand there.</summary>
+/// <summary>An element as wide as the window, even beyond the edges of the canvas. Children can use the whole width.</summary>
 public class WindowFrame : Element
 {
     float? _beyond;
 
-    /// <summary>How wide the window is, in units of the canvas.</summary>
+    /// <summary>Width of the window in canvas units.</summary>
     public static float WindowWidth => GraphicsCard.Room.X * Camera.Canvas.X;
 
     /// <summary>
-    /// How much larger things are than on a phone, whose sizes look lost in a wide window: as much as that is wider than high, up to
-    /// a limit.
+    /// Returns the scale for elements in a wide window, where sizes made for a phone look too small: the window's width divided
+    /// by the canvas height, but at least 1 and at most <paramref name="most"/>.
     /// </summary>
     public static float GrowthUpTo(float most) =>
         Math.Clamp(WindowWidth / Camera.Canvas.Y, 1, most);
@@ -23,10 +23,13 @@ public class WindowFrame : Element
 
     protected override void OnUpdate() => Fit();
 
-    /// <summary>The window shows so much beside the canvas, on each side.</summary>
+    /// <summary>Adapts the element to a window that shows this many canvas units on each side of the canvas.</summary>
     protected virtual void Reach(float beyond) => Stretch(new(-beyond, 0, -beyond, 0));
 
-    /// <summary>Follows the window. What is made ready before it is seen asks for that by itself.</summary>
+    /// <summary>
+    /// Adapts the element to the current width of the window. This happens in each frame anyway. Call this method only if the
+    /// size must be right before the element is active.
+    /// </summary>
     protected void Fit()
     {
         var beyond = (WindowWidth - Camera.Canvas.X) / 2;

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Tolva2.Engine;
 
-/// <summary>Where the place of a pin has to be for the pin to be seen.</summary>
+/// <summary>When a map pin is visible, depending on whether the place that it marks is on the screen.</summary>
 public enum PinSight
 {
-    /// <summary>In view: the pin stands on it.</summary>
+    /// <summary>The pin stands on the marked place. It is hidden while the place is off-screen.</summary>
     InView = 0,
 
-    /// <summary>Out of view: the pin clings to the edge and points to it.</summary>
+    /// <summary>The pin is visible only while the marked place is off-screen, and points there from the screen's edge.</summary>
     Beyond = 1,
 
-    /// <summary>Anywhere: it stands there, or clings to the edge.</summary>
+    /// <summary>The pin is always visible, at the edge of the screen if the marked place is off-screen.</summary>
     Anywhere = 2,
 }
 
-/// <summary>A button that follows a place of the world. It stands in a <see cref="MapHand"/>, which a drag on it moves.</summary>
+/// <summary>A button that marks a place on a map, and a child of the <see cref="MapHand"/> that moves the camera.</summary>
 public class WorldPin : Button
 {
     const float SecondsOnPlace = 0.4f;
@@ -24,17 +24,19 @@ public class WorldPin : Button
     const float LitGrowth = 0.08f;
     const float LitSeconds = 0.1f;
 
-    /// <summary>Far enough out of the canvas to be at its edge.</summary>
+    /// <summary>Distance from the middle of the canvas, in canvas units, that is off-screen in every window.</summary>
     const float FarAway = 10000;
 
     const float LeanStep = 15;
     const float LeanPerSecond = 360;
 
-    /// <summary>In degrees that it would rather lean: for each unit that is covered, and for leaning elsewhere than before.</summary>
+    /// <summary>Cost per canvas unit of overlap with others when a pin chooses its angle. Each degree of tilt costs 1.</summary>
     const float CostOfCover = 5;
+
+    /// <summary>Added to the cost of every angle but the current one, so that pins do not move without need.</summary>
     const float CostOfChange = 10;
 
-    /// <summary>What lies on the very edge is still in view.</summary>
+    /// <summary>How far a place may lie beyond the edge of the screen and still count as visible, in canvas units.</summary>
     const float EdgeWidth = 1;
 
     bool _isWanted = true;
@@ -43,41 +45,43 @@ public class WorldPin : Button
     float _growth = 1;
     float _light;
 
-    /// <summary>Without the light: a pin that grows under the pointer must not leave it.</summary>
+    /// <summary>The pin's scale without highlight. The pin's place depends on it, and must not change with a highlight.</summary>
     float _restingScale = 1;
 
-    /// <summary>Where the foot of the stem is, and where the stem leads from there, in degrees from straight up.</summary>
+    /// <summary>The point on the canvas around which a pin with a <see cref="Stem"/> turns, usually the marked place.</summary>
     Vector2 _foot;
+
+    /// <summary>The pin's angle in degrees from upright, on the way to the wanted angle. Null until it is first placed.</summary>
     float? _lean;
     float _wantedLean;
 
-    /// <summary>Where it points to, unless it follows a <see cref="Target"/>.</summary>
+    /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
     public Vector3 Spot { get; set; }
 
-    /// <summary>Something that may move.</summary>
+    /// <summary>The object that the pin follows, or null if the pin marks a fixed place.</summary>
     public SceneObject? Target { get; set; }
 
     public PinSight Sight { get; set; }
 
-    /// <summary>How large it is at a height of the camera; without this always the same.</summary>
+    /// <summary>Returns the pin's scale for a camera height above the map. If this is null, the scale is always 1.</summary>
     public Func<float, float>? ScaleAtHeight { get; set; }
 
     /// <summary>
-    /// How far its pivot stands from the place: above it, or aside of others that have a stem and of what the map's
-    /// <see cref="MapHand.Clearing"/> keeps free. The <see cref="Needle"/> points to the place; all else may be covered.
+    /// Distance between the marked place and the pin. If it is not 0, the pin stands above the place, and leans aside if other
+    /// pins or the map's <see cref="MapHand.Clearing"/> are in the way.
     /// </summary>
     public float Stem { get; set; }
 
-    /// <summary>What it leaves free when it clings to the edge, as for the counters there.</summary>
+    /// <summary>Space that the pin leaves free at the edges of the screen, for example for buttons.</summary>
     public Edges Margin { get; set; }
 
-    /// <summary>A part that is turned with its upper end towards the place.</summary>
+    /// <summary>A part of the pin, such as an arrow, that is rotated so that its upper end points to the marked place.</summary>
     public Element? Needle { get; set; }
 
-    /// <summary>A part at its foot that stays over the place, as far as the pin is wide.</summary>
+    /// <summary>The tail of a pin that looks like a speech bubble. It moves sideways to stay over the marked place.</summary>
     public Element? Tail { get; set; }
 
-    /// <summary>Lets it pop up or shrink away.</summary>
+    /// <summary>Shows or hides the pin. Its size is animated, unless <paramref name="instantly"/> is true.</summary>
     public void SetVisible(bool isVisible, bool instantly = false)
     {
         _isWanted = isVisible;
@@ -108,7 +112,7 @@ public class WorldPin : Button
             MoveTail(Tail, (at.X - stand.X) / scale);
     }
 
-    /// <summary>Leans as little as it can without covering anything of the others, and answers what it takes itself.</summary>
+    /// <summary>Leans the pin aside if it would overlap other pins, and returns the circle that the pin covers.</summary>
     internal Circle StandBeside(List<Circle> others, MapHand map)
     {
         var scale = ScaleAt(map);
@@ -137,7 +141,7 @@ public class WorldPin : Button
 
     float ScaleAt(MapHand map) => ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1;
 
-    /// <summary>At the round ends it would have nothing to hang on.</summary>
+    /// <summary>Moves the tail sideways, but not as far as the pin's rounded ends, where there would be a gap.</summary>
     void MoveTail(Element tail, float aside)
     {
         var reach = Math.Max(Size.X / 2 - tail.Size.X * 1.5f, 0);
@@ -148,7 +152,7 @@ public class WorldPin : Button
     {
         var isInSight = Sight switch
         {
-            // What still shows half of itself is not gone yet.
+            // A part of the pin can still be visible when the marked place has just left the screen.
             PinSight.InView => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
             PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at) || IsCovered(room, at),
             _ => true,
@@ -160,7 +164,7 @@ public class WorldPin : Button
         Grow(instantly: isNew || Sight == PinSight.InView);
     }
 
-    /// <summary>What keeps the edge free lies over the middle of a wide window. Only what is well behind it is out of view.</summary>
+    /// <summary>Whether buttons may cover the marked place, because it is in the upper or lower <see cref="Margin"/>.</summary>
     bool IsCovered(Area room, Vector2 at)
     {
         var depth = Size.Y / 2;
@@ -192,7 +196,7 @@ public class WorldPin : Button
             .On(Pace.Unscaled);
     }
 
-    /// <summary>What lies behind the camera or beyond the horizon is out of view, on its side.</summary>
+    /// <summary>Returns the marked place on the canvas, or a far-away point if it is behind the camera or the horizon.</summary>
     Vector2 FindOnCanvas(Camera camera)
     {
         var seen = camera.ToScreen(Spot);
@@ -212,10 +216,9 @@ public class WorldPin : Button
     }
 }
 
-/// <summary>A round place of the canvas.</summary>
 readonly record struct Circle(Vector2 Centre, float Radius)
 {
-    /// <summary>How deep the other one reaches into it.</summary>
+    /// <summary>Returns how far the two circles overlap, or 0 if they do not.</summary>
     public float CoveredBy(Circle other) =>
         Math.Max(0, Radius + other.Radius - Vector2.Distance(Centre, other.Centre));
 }

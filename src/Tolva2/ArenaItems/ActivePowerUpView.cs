@@ -4,13 +4,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The power-up that the player has now, in a ring that empties with its time.</summary>
+/// <summary>HUD icon of the player's active power-up, in a ring that empties as the time of the power-up runs out.</summary>
 public sealed class ActivePowerUpView : Activable
 {
     const float RingSize = 170;
     const float IconSize = 96;
 
-    /// <summary>The last seconds tick.</summary>
+    /// <summary>Number of seconds at the end of a power-up during which a ticking sound plays.</summary>
     const int TickingSeconds = 3;
 
     readonly CachedService<BonusManager> _bonuses = new();
@@ -37,7 +37,7 @@ public sealed class ActivePowerUpView : Activable
         return view;
     }
 
-    /// <summary>The last match may have ended while one worked.</summary>
+    /// <summary>Hides the ring at the start of a match. The last match may have ended while a power-up was active.</summary>
     public override void Activate()
     {
         _shown = null;

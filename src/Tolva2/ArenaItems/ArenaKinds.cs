@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>What lies in the arena of a classic match.</summary>
+/// <summary>The kinds of objects that spawn in the arena during a match: colour pumps, power-ups and keys.</summary>
 static class ArenaKinds
 {
     public static IEnumerable<Spawnee> All => [Pumps, PowerUps, Keys];
@@ -26,7 +26,7 @@ static class ArenaKinds
             RepositionIfInZone = true,
         };
 
-    /// <summary>Where prizes stand on the way of a match, power-ups are among them.</summary>
+    /// <summary>Power-ups in the arena. None spawn if the match has prizes for owning land: some prizes are power-ups.</summary>
     static Spawnee PowerUps =>
         new("powerup", VisualBonusItem.Templates)
         {
@@ -42,7 +42,7 @@ static class ArenaKinds
             Respawnable = true,
         };
 
-    /// <summary>Of no use without the room of chests.</summary>
+    /// <summary>Keys for the chest room (a screen with prizes). None spawn in the arena if that room is disabled.</summary>
     static Spawnee Keys =>
         Features.KeySpawnLogic.Config.IsEnabled
             ? new("key", KeyCollectable.Template)
@@ -61,7 +61,7 @@ static class ArenaKinds
                 MapSign = Icons.Key,
             };
 
-    /// <summary>Where the countries won decide, the matches played do not.</summary>
+    /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>
     static int AfterMatches(SwitchConfig config) =>
         Features.DynamicLevels.Config.IsEnabled ? 0 : config.FirstTimeAppearance;
 

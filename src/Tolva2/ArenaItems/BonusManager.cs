@@ -6,17 +6,17 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Runs the power-ups of a match. A character has at most one; a new one takes the place of the old.</summary>
+/// <summary>Starts and ends power-ups during a match. A character has at most one; a new power-up replaces it.</summary>
 public sealed class BonusManager : Component, IService
 {
     readonly List<StateBonus> _active = [];
 
-    /// <summary>Started by the player in this match.</summary>
+    /// <summary>How many power-ups the player has used in this match.</summary>
     public int PowerupsUsed { get; private set; }
 
     public void OnServiceInitialize() => EventBus.GameStartedAllModes += OnGameStarted;
 
-    /// <summary>For the player; a match that waited for it goes on.</summary>
+    /// <summary>Starts a power-up for the player, and resumes the match if it is paused.</summary>
     public void UsePowerUp(BonusBase bonus)
     {
         ZandorHalvex.LogCrashReportingMessage($"Use power-up: {bonus.PowerUpType}");
@@ -48,11 +48,9 @@ public sealed class BonusManager : Component, IService
         return null;
     }
 
-    /// <summary>The name of the power-up that the character has now.</summary>
     public string? GetCurrentPowerupTitle(Player player) =>
         GetCurrentPowerup(player)?.Data.TitleName;
 
-    /// <summary>Whether a shield protects the character.</summary>
     public bool IsDefended(Player player) => GetCurrentPowerup(player)?.Data is BonusDefence;
 
     public void CancelBonusOnPlayer(Player? player)
@@ -61,7 +59,7 @@ public sealed class BonusManager : Component, IService
             End(bonus);
     }
 
-    /// <summary>The match is over.</summary>
+    /// <summary>Ends all active power-ups. Called at the end of a match.</summary>
     public void Reset()
     {
         while (_active.Count > 0)

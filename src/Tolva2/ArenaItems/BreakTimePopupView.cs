@@ -5,19 +5,19 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Offers something for a short break in the middle of a match, which waits, and goes on whatever happens.</summary>
+/// <summary>Base class for popups that pause the match and offer a reward if the player agrees to wait a few seconds.</summary>
 public abstract class BreakTimePopupView : UIPopupView
 {
     NoThanksView _noThanks = null!;
 
-    /// <summary>With it the player takes the offer.</summary>
+    /// <summary>The button that accepts the reward offered by the popup.</summary>
     protected Element UseButton { get; private set; } = null!;
 
     protected override Element FirstChoice => _noThanks;
 
     protected override bool HoldsTime => true;
 
-    /// <summary>Something else lets the match go on after this popup.</summary>
+    /// <summary>Whether the match stays paused when the popup closes, because other code resumes the match later.</summary>
     protected virtual bool IsMatchResumedLater => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -36,10 +36,10 @@ public abstract class BreakTimePopupView : UIPopupView
             IGameModeController.Current?.ResumeGame();
     }
 
-    /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>
+    /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.Press();
 
-    /// <summary>The offer, with the way to take it and the way to turn it down.</summary>
+    /// <summary>Builds the popup: a card with the given parts, a button to accept the offer, and "No thanks".</summary>
     protected Element Offer(Kit kit, Label title, params ReadOnlySpan<Element> parts)
     {
         UseButton = kit.Button("Free", Palette.Go, UseIt, 460)
@@ -50,7 +50,7 @@ public abstract class BreakTimePopupView : UIPopupView
         );
     }
 
-    /// <summary>Takes the break, and answers once whether that has earned it.</summary>
+    /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>
     protected abstract void Take(Action<bool> onAnswer);
 
     protected virtual void OnEarned() => Close();

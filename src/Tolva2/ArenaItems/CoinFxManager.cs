@@ -5,17 +5,16 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The coins that do not fly now.</summary>
 public sealed class CoinFxPool : ComponentPool<CoinFX>;
 
-/// <summary>Lets coins jump out of whoever earns some.</summary>
+/// <summary>Makes coins fly out of the player's character when it earns coins.</summary>
 public sealed class CoinFxManager : Component, IService
 {
     const int CoinsMin = 1;
     const int CoinsMax = 10;
     const float SpawnInterval = 0.2f;
 
-    /// <summary>In semitones: both tones of a coin stay in the key of the music.</summary>
+    /// <summary>Pitch of each coin's sound, in semitones above the first coin. These notes fit the background music.</summary>
     static readonly int[] Climb = [0, 3, 5, 8, 10, 12];
 
     readonly CachedService<CoinFxPool> _pool = new();
@@ -23,8 +22,8 @@ public sealed class CoinFxManager : Component, IService
 
     long _coins;
 
-    /// <summary>One coin for two that were gained, one after another, as long as the source is there.</summary>
-    /// <param name="tossRange">How far they may fall aside.</param>
+    /// <summary>Throws coins out of an object as a visual effect: one coin for every two in the amount, up to ten.</summary>
+    /// <param name="tossRange">How far from the source a coin may land, in world units.</param>
     public void DropCoins(SceneObject source, int amount, float scale = 1, float tossRange = 0) =>
         Spray(source, Math.Clamp(amount / 2, CoinsMin, CoinsMax), scale, tossRange)
             .Forget("A spray of coins");
@@ -56,10 +55,10 @@ public sealed class CoinFxManager : Component, IService
     }
 }
 
-/// <summary>One coin: it jumps up, spins, and becomes small.</summary>
+/// <summary>Visual effect: a coin that jumps up, spins and shrinks until it is gone.</summary>
 public sealed class CoinFX : Visual
 {
-    /// <summary>In units of the world.</summary>
+    /// <summary>Diameter of the coin in world units.</summary>
     const float Size = 0.9f;
     const float AnimationDuration = 0.6f;
     const float TossShare = 0.5f;

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A tank of colour on a white platform. The colour is that of the player, and later that of whoever is inside.</summary>
+/// <summary>Draws a building of the arena (a colour pump or a tower) as a tank of paint on a white platform.</summary>
 public sealed class ColorPumpView : Visual
 {
     const float Size = 240;
@@ -14,7 +14,7 @@ public sealed class ColorPumpView : Visual
 
     static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
 
-    /// <summary>Its sign tells what the building does.</summary>
+    /// <summary>Which building to draw: a colour pump with a drop on it, or a tower with a snowflake or a flame.</summary>
     public TowerType Kind { get; init; }
 
     public Picture Look { get; private set; } = Filled(Palette.You);
@@ -54,7 +54,7 @@ public sealed class ColorPumpView : Visual
             );
     }
 
-    /// <summary>With its tank full of this colour.</summary>
+    /// <summary>Returns a picture of a colour pump or tower whose tank is filled with paint of the given colour.</summary>
     public static Picture Filled(Colour colour, TowerType kind = TowerType.ColorPumpTower) =>
         Picture.Of($"{kind} {colour.ToHex()}", Size, Size, drawing =>
         {

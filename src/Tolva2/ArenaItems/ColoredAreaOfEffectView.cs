@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>
-/// A disc on the ground, or a part of one, that shows how far something reaches. In the colour one knows its owner; what kills has
-/// teeth, and what is about to happen there happens when the disc is full.
+/// Marks the area of effect of a power or a building on the ground, as a disc or a sector in the colour of the owner. Deadly
+/// areas have triangular teeth on the rim, and areas with a delayed effect fill up as a countdown.
 /// </summary>
 public sealed class ColoredAreaOfEffectView : Visual
 {
@@ -16,7 +16,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     const float FillingDensity = 0.3f;
     const float Outline = 0.1f;
 
-    /// <summary>The teeth of whole discs go round, so many a second.</summary>
+    /// <summary>How fast the triangular teeth on the rim of a full disc move around the disc, in teeth per second.</summary>
     const float TeethPerSecond = 0.8f;
     const float ToothDistance = 1.1f;
     const float ToothSize = 0.75f;
@@ -25,18 +25,18 @@ public sealed class ColoredAreaOfEffectView : Visual
     float _fillingSince;
     float _fillingSeconds = float.Epsilon;
 
-    /// <summary>In degrees, around where its object looks. A whole disc has 360.</summary>
+    /// <summary>Angle of the marked sector in degrees, centred on the object's direction. 360 makes a full disc.</summary>
     public float Spread { get; init; } = 360;
 
-    /// <summary>So far ahead of its object it lies; a line leads there.</summary>
+    /// <summary>How far in front of the object the centre of the marked area lies, in world units.</summary>
     public float Lead { get; init; }
 
     public float RimWidth { get; init; } = 0.2f;
 
-    /// <summary>Without that only its rim is seen.</summary>
+    /// <summary>Whether the inside of the area is tinted too, not just its rim.</summary>
     public bool IsFilled { get; init; } = true;
 
-    /// <summary>Whoever comes there dies, or is hurt at least.</summary>
+    /// <summary>Whether the rim has red triangular teeth, as a warning that the area hurts or kills characters.</summary>
     public bool IsDeadly { get; init; }
 
     public ColoredAreaOfEffectView() => Queue = ArenaQueues.Splash;
@@ -50,15 +50,15 @@ public sealed class ColoredAreaOfEffectView : Visual
         _radius = 0;
     }
 
-    /// <param name="radius">In units of the world.</param>
+    /// <summary>Grows or shrinks the area to the given radius, in world units.</summary>
     public void SetScale(float radius) => GrowTo(radius, GrowSeconds, Ease.OutBack);
 
-    /// <summary>For what begins when it is full: until then it is smaller.</summary>
+    /// <summary>Grows the area to the given radius without overshooting, unlike SetScale.</summary>
     public void RiseTo(float radius, float seconds) => GrowTo(radius, seconds, Ease.OutQuad);
 
     public void ResetScale() => GrowTo(0, ResetSeconds, Ease.OutQuad);
 
-    /// <summary>Counts down to what will happen there.</summary>
+    /// <summary>Fills the area from its centre within the given time, as a countdown until the area takes effect.</summary>
     public void FillWithin(float seconds) =>
         (_fillingSince, _fillingSeconds) = (Clock.Time, seconds);
 
@@ -92,7 +92,6 @@ public sealed class ColoredAreaOfEffectView : Visual
         list.AddRing(place, _radius, RimWidth, Tint.Lighter(0.15f), heading, Spread);
     }
 
-    /// <summary>Around the rim, and outwards.</summary>
     void AddTeeth(DrawList list, Vector2 place, Vector2 heading)
     {
         var count = MathF.Round(_radius * Spread / Maths.DegreesPerRadian / ToothDistance);

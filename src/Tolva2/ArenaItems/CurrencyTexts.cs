@@ -3,13 +3,13 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Small texts in the arena that tell what the wallet has gained or lost.</summary>
+/// <summary>Shows small texts in the arena when the player gains or spends coins, gems or tickets.</summary>
 static class CurrencyTexts
 {
     static readonly Colour GemText = "#8BE8FF";
     static readonly Colour TicketText = "#D9BCFF";
 
-    /// <summary>Only coins, gems and tickets have one.</summary>
+    /// <summary>Shows a small text for a gain or loss of coins, gems or tickets. Ignores other currencies.</summary>
     public static void Show(CurrencyAmount change)
     {
         FlyingTextData? text = change.Currency switch

@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The pump of the classic match.</summary>
+/// <summary>Colour pump of the normal game mode: a building that wins land for the character inside.</summary>
 public sealed class GameplayColorPumpItem : GenericColorPumpItem<Player>
 {
     public static readonly Template Template = TemplateOf(() => new GameplayColorPumpItem());

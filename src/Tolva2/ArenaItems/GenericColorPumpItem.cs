@@ -9,8 +9,8 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>
-/// A small building that works for whoever runs into it, once: the character hides inside while it does something stroke by stroke.
-/// A pump paints: three circles, each larger than the last, become land.
+/// Base class of a colour pump: a building in the arena in which a character can hide, once. While the character is inside, the
+/// pump works in several strokes, and each stroke turns a larger circle of ground into land of that character.
 /// </summary>
 public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     where TPlayer : PlayerBase
@@ -23,10 +23,10 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     bool _isUsed;
 
-    /// <summary>One circle after the other.</summary>
+    /// <summary>Radius that each stroke of the pump reaches, in world units. One entry for each stroke.</summary>
     public IReadOnlyList<float> PaintedRadii { get; init; } = [4, 7, 10];
 
-    /// <summary>From one circle to the next.</summary>
+    /// <summary>Seconds between two strokes of the pump.</summary>
     public float PumpSeconds { get; init; } = 0.7f;
 
     protected IGameModeController? Mode => IGameModeController.Current;
@@ -39,14 +39,14 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     bool IsSeen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
 
-    /// <summary>Without one it has the colour of whoever uses it.</summary>
+    /// <summary>Fixed colour of the pump, or null if the pump takes the colour of the character that enters.</summary>
     protected virtual Colour? OwnColour => null;
 
     protected virtual string Sound => "Color_Pump";
 
     static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
 
-    /// <summary>The building with all that one sees of it.</summary>
+    /// <summary>Returns a template (prefab) for a pump, with its collider and everything that draws it.</summary>
     protected static Template TemplateOf(
         Func<GenericColorPumpItem<TPlayer>> makePump,
         TowerType kind = TowerType.ColorPumpTower
@@ -64,7 +64,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     protected virtual bool Admits(TPlayer player) => true;
 
-    /// <summary>It is being used.</summary>
+    /// <summary>Called when a character enters the pump. Counts the visit for missions and analytics.</summary>
     protected virtual void Report(TPlayer player)
     {
         if (!player.IsLocalPlayer)
@@ -75,7 +75,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             ?.RegisterProgress(MissionMetrics.Towers, 1);
     }
 
-    /// <summary>What a stroke does for whoever is inside.</summary>
+    /// <summary>Applies the effect of one stroke of the pump. By default, paints land for the character inside.</summary>
     protected virtual void Act(TPlayer player, int stroke)
     {
         player.DrawGivenShape(
@@ -91,7 +91,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     protected override void OnStart() => SetColour(Mode?.MainPlayer?.LandColour ?? Palette.You);
 
-    /// <summary>Bots use it where the player can see that; elsewhere it is just gone.</summary>
+    /// <summary>Starts the pump when a character enters. If a bot enters off-screen, the pump only disappears.</summary>
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (
@@ -115,7 +115,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         try
         {
             Take(player);
-            // No land yet, but an open trail is closed.
+            // With an empty shape, this call only turns the trail that the character has drawn so far into land.
             player.DrawGivenShape([], showFlyingText: false, killPlayersInsideCreatedZone: true);
             FeelStroke(player, HapticGroups.Impact);
             for (var stroke = 0; stroke < PaintedRadii.Count; stroke++)
@@ -139,12 +139,12 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         View.Pump();
         if (player.IsLocalPlayer)
             Call.After(SoundDelay, () => Feedback.Play(Sound), Pace.Unscaled, owner: this);
-        // That of a bot is a warning.
+        // The land that a bot's pump will paint is dangerous for the player, so it is marked in red.
         Preview.Setup(player.IsLocalPlayer ? player.LandColour : Palette.Danger);
         ShowReach(nextStroke: 0);
     }
 
-    /// <summary>The strokes go on where the character has died meanwhile, but do nothing.</summary>
+    /// <summary>Animates one stroke of the pump, and calls <see cref="Act"/> for its effect if the character is alive.</summary>
     void DoStroke(TPlayer player, int stroke)
     {
         var radius = PaintedRadii[stroke];
@@ -161,7 +161,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             FeelStroke(player, HapticGroups.PumpTowerPump);
     }
 
-    /// <summary>Either how far the next stroke will reach, or from the start how far the last one will.</summary>
+    /// <summary>Marks on the ground how far the pump's next stroke reaches, or its final one if ScalingAOE is off.</summary>
     void ShowReach(int nextStroke)
     {
         if (Look is { IsEnabled: true, UseAOE: true })
@@ -174,7 +174,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             Feedback.Play(stroke);
     }
 
-    /// <summary>Whatever happened, nobody stays inside.</summary>
+    /// <summary>Shows the character again and removes the pump. Runs even after an error, so nobody stays hidden.</summary>
     void Leave(TPlayer player)
     {
         if (player.IsAlive() && !player.IsDead)

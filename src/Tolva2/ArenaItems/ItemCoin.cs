@@ -4,18 +4,18 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A coin that rolls towards the player who comes near. What it is worth is up to who laid it there.</summary>
+/// <summary>A coin in the arena that rolls towards a nearby player. The code that spawns the coin decides its value.</summary>
 [NotReached(Reason = "coins fly from whoever earns them, and none lies in the arena")]
 public sealed class ItemCoin : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
-    /// <summary>From here on it feels the player, the more the nearer.</summary>
+    /// <summary>Distance from which the player attracts the coin, in world units.</summary>
     const float AttractionDistance = 7;
     const float AttractionFactor = 0.5f;
     const float FastestSpeed = 40;
 
-    /// <summary>The share of its speed that it loses in a second.</summary>
+    /// <summary>Fraction of its speed that the coin loses per second.</summary>
     const float Damping = 0.25f;
 
     public static readonly Template Template = new(() =>

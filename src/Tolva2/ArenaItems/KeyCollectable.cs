@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A key of the room of chests.</summary>
+/// <summary>A key that lies in the arena. With enough keys, the player can open chests in the chest room.</summary>
 public sealed class KeyCollectable : PlayerPickup
 {
     public static readonly Template Template = TemplateOf<KeyCollectable>(

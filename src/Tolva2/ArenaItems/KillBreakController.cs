@@ -4,10 +4,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>
-/// Some seconds after every third kill or so a power-up is offered for a short break. That takes the place of an advertisement; where
-/// nobody advertises, only testers see it.
-/// </summary>
+/// <summary>Offers a power-up after every third kill if the player waits a few seconds. Only testers can turn it on.</summary>
 public sealed class KillBreakController : Component, IService
 {
     const int Seconds = 5;
@@ -19,7 +16,7 @@ public sealed class KillBreakController : Component, IService
 
     public bool IsCounting { get; private set; }
 
-    /// <summary>The player lives, and has no power-up that he would lose.</summary>
+    /// <summary>Whether a power-up can be offered now: the match is running, and the player is alive and has none.</summary>
     bool CanBeOffered =>
         _match.Get()
             is { IsInGame: true, MainPlayer: { IsDead: false, IsVictorious: false } player }
@@ -35,7 +32,7 @@ public sealed class KillBreakController : Component, IService
 
     protected override void OnDestroyed() => EventBus.ShowPowerupPopup -= OnPowerupOffered;
 
-    /// <summary>One offer is enough.</summary>
+    /// <summary>Called when any popup offers a power-up. Stops the countdown to the next offer, since one is enough.</summary>
     void OnPowerupOffered(bool isPickup)
     {
         _countDown?.Stop();

@@ -4,10 +4,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Something small that floats over the arena and glitters until it is taken.</summary>
+/// <summary>Draws a pickup (an object that characters can take), which floats above the ground and glitters.</summary>
 public sealed class PickupView : Visual
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Width and height of the pickup in canvas units (UI pixels), like all sizes below.</summary>
     const float Size = 130;
     const float Height = 16;
     const float Bob = 7;
@@ -30,28 +30,28 @@ public sealed class PickupView : Visual
     float _alpha = 1;
     float _greyness;
 
-    /// <summary>It begins as it is, and only then changes slowly.</summary>
+    /// <summary>Whether Show was called before. The first call sets the pickup's look at once, later calls fade to it.</summary>
     bool _wasShown;
 
     public PickupView() => Queue = ArenaQueues.Body;
 
     public required Picture Plate { get; init; }
 
-    /// <summary>Lies on the plate.</summary>
+    /// <summary>Icon on top of the round plate of the pickup, or null for none.</summary>
     public Picture? Sign { get; init; }
 
     public required Colour Colour { get; init; }
 
-    /// <summary>So far above its place it hangs, in units of the canvas.</summary>
+    /// <summary>How much higher than usual the pickup floats above the ground, in canvas units (UI pixels).</summary>
     public float Lift { get; set; }
 
-    /// <summary>The newer style.</summary>
+    /// <summary>Whether pickups have rays of light behind them (the newer look) or a growing ring (the older look).</summary>
     static bool HasRays => FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
 
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), 3 + Lift / ArenaScale.UnitsPerWorldUnit);
 
-    /// <summary>It is there, or grey and fainter where the player cannot have it, or away for a while.</summary>
+    /// <summary>Fades the pickup in or out, or to grey if the player cannot use it. Must be called in every frame.</summary>
     public void Show(bool isVisible, bool isUsable)
     {
         var alpha = (isVisible, isUsable) switch
@@ -67,7 +67,7 @@ public sealed class PickupView : Visual
         _glitter.SetEmissionEnabled(isVisible && isUsable);
     }
 
-    /// <summary>Leaves the arena, as somebody took it.</summary>
+    /// <summary>Shrinks the pickup, and then removes it from the arena.</summary>
     public void Leave()
     {
         _glitter.FadeOutAndDestroy();
@@ -127,7 +127,7 @@ public sealed class PickupView : Visual
             tint
         );
 
-    /// <summary>A thick round plate in this colour, white where the sign lies.</summary>
+    /// <summary>Returns the background of a pickup: a thick round plate in this colour with a white middle.</summary>
     public static Picture PlateOf(Colour colour) =>
         Picture.Of($"Pickup {colour.ToHex()}", Size, Size, drawing =>
         {

@@ -2,12 +2,14 @@ using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Something in the arena that only the player takes. Bots leave it where it lies.</summary>
+/// <summary>A pickup that only the player can take. Bots run over it without taking it.</summary>
 public abstract class PlayerPickup : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
-    /// <summary>Of the land that it leaves where the configuration says so.</summary>
+    /// <summary>
+    /// Radius of the land that a pickup adds, in world units, if <see cref="FeatureConfiguration.CollectToSolidify"/> is on.
+    /// </summary>
     const float LandRadius = 1.5f;
 
     protected static Template TemplateOf<T>(string name, Func<Picture> look, Func<Colour> colour)
@@ -21,7 +23,7 @@ public abstract class PlayerPickup : AttractableSpawnable
             return thing;
         });
 
-    /// <summary>What it brings, and how that sounds.</summary>
+    /// <summary>Called when the player takes the pickup. Gives them the reward and plays a sound.</summary>
     protected abstract void Take();
 
     protected override void OnContactBegan(Collider own, Collider other)

@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Offers a power-up that the player ran over.</summary>
+/// <summary>Popup that offers a power-up if the player agrees to wait a few seconds.</summary>
 public sealed class PowerupBreakTimePopupView : BreakTimePopupView
 {
     const float IconDelay = 0.15f;

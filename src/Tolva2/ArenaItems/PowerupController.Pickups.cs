@@ -5,20 +5,20 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>What comes of it when the player runs over a power-up: an offer, or a payment without a question.</summary>
+/// <summary>Handles power-ups that the player picks up: offers each one in a popup, or charges its price at once.</summary>
 public sealed partial class PowerupController
 {
-    /// <summary>The popup is away by then.</summary>
+    /// <summary>Seconds between accepting a power-up and its start, so that the popup has closed by then.</summary>
     const float DelayAfterClaim = 0.5f;
 
     static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
 
     static BonusManager PowerUpsOfMatch => ServiceController.Get<BonusManager>();
 
-    /// <summary>Only the classic match has coins that are not in the wallet yet.</summary>
+    /// <summary>Controller of the normal game mode, the only mode in which coins from the running match can be spent.</summary>
     static GameplayController? ClassicMatch => ServiceController.TryGet<GameplayController>();
 
-    /// <summary>What the next power-up of the arena costs; nothing where the player is asked instead.</summary>
+    /// <summary>Returns the price for picking up a power-up, or null if power-ups are offered in a popup instead.</summary>
     public static CurrencyAmount? DrawPickupPrice() =>
         FeatureManager.Configuration.AutoPayPowerups.IsEnabled
             ? ServiceController.TryGet<EconomyController>()?.GetSink(AutoPay.Sink)
@@ -50,9 +50,9 @@ public sealed partial class PowerupController
         }
     }
 
-    /// <summary>Starts a power-up of the arena after a short break, or for a ticket.</summary>
-    /// <param name="onAnswer">Called once, with whether it will start.</param>
-    /// <param name="source">Where a ticket is seen to go.</param>
+    /// <summary>Starts a power-up after the player has waited a few seconds, or skipped the wait with a ticket.</summary>
+    /// <param name="onAnswer">Called once, with true if the power-up will start.</param>
+    /// <param name="source">The UI element next to which a spent ticket is shown.</param>
     public static void UseBonus(BonusBase bonus, Action<bool> onAnswer, Element source) =>
         Breaks.ShowRVOrConsumeSkipIts(
             isEarned =>

@@ -6,20 +6,21 @@ using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Upgrades power-ups between matches, and gives one to begin a match with.</summary>
+/// <summary>Sells upgrades of power-ups, and gives the player a power-up for the start of the next match.</summary>
 public sealed partial class PowerupController : IService
 {
     static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>();
 
     static GameplayController NextMatch => ServiceController.Get<GameplayController>();
 
-    /// <summary>How many times the usual land the player begins with.</summary>
+    /// <summary>Returns the factor by which upgrades enlarge the player's land at the start of a match, 1 or more.</summary>
     public float GetStartingTerritorySize() =>
         1 + PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgrade.BonusTerritory;
 
-    /// <param name="forBreak">Paid with a short break or a ticket instead of coins.</param>
-    /// <param name="button">Where it is asked for, and a ticket is seen to go.</param>
-    /// <param name="onComplete">Called once, with whether there is an upgrade more.</param>
+    /// <summary>Upgrades a power-up if the player pays for the upgrade.</summary>
+    /// <param name="forBreak">True if the player waits a few seconds instead of paying, or skips the wait with a ticket.</param>
+    /// <param name="button">The button that was pressed. A spent ticket is shown next to it.</param>
+    /// <param name="onComplete">Called once, with true if the power-up was upgraded.</param>
     public void RequestUpgradePowerup(
         BonusBase bonus,
         bool forBreak,
@@ -59,7 +60,7 @@ public sealed partial class PowerupController : IService
         }
     }
 
-    /// <summary>A power-up for the next match, for a short break.</summary>
+    /// <summary>Adds a power-up to the next match if the player waits a few seconds or skips the wait with a ticket.</summary>
     public void ClaimStartPowerup(PowerUpType type, Action onClaim, Action? onCancel)
     {
         var bonus = PowerUps.Get(type);
@@ -75,7 +76,7 @@ public sealed partial class PowerupController : IService
         );
     }
 
-    /// <summary>More land to begin the next match with, for a short break.</summary>
+    /// <summary>Enlarges the next match's start area if the player waits a few seconds or skips the wait with a ticket.</summary>
     public void StartBigger(Action onClaim, Action? onCancel) =>
         Breaks.ShowRVOrConsumeSkipIts(
             isEarned =>

@@ -8,7 +8,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>One power-up: how far it is upgraded, what the next upgrade brings, and what that costs.</summary>
+/// <summary>Panel for one power-up. Shows how far it is upgraded, and the effect and price of the next upgrade.</summary>
 public sealed class PowerupUpgradePanelView : Element
 {
     const float PanelWidth = 1000;
@@ -23,7 +23,7 @@ public sealed class PowerupUpgradePanelView : Element
     Image _icon = null!;
     ParticleEmitter _stars = null!;
 
-    /// <summary>Stands in place of the bar while there is nothing in that.</summary>
+    /// <summary>Explanation of the power-up, shown in place of the progress bar until the first upgrade.</summary>
     Label _tip = null!;
     Bar _tiers = null!;
     Label _gain = null!;
@@ -71,7 +71,7 @@ public sealed class PowerupUpgradePanelView : Element
             : DescribeStep(_bonus.Describe(more: 0), _bonus.Describe(more: 1));
     }
 
-    /// <summary>Letters that are read from the right turn the line around; figures alone do not.</summary>
+    /// <summary>Returns a text such as "10s → 11s". In right-to-left languages, the arrow points left.</summary>
     static string DescribeStep(string now, string then) =>
         !Fonts.ReadsFromRight ? $"{now} → {then}"
         : now.Any(char.IsLetter) ? $"{now} ← {then}"
@@ -125,7 +125,7 @@ public sealed class PowerupUpgradePanelView : Element
             Celebrate(before);
         });
 
-    /// <summary>They fly over the other panels too.</summary>
+    /// <summary>Returns the particle emitter for an upgrade. Its stars are drawn on top of the other panels.</summary>
     ParticleEmitter MakeStars()
     {
         var sky = New<Element>("Stars");
@@ -152,7 +152,7 @@ public sealed class PowerupUpgradePanelView : Element
                 .Help(price, Placement.powerup_upgrade, Refresh);
     }
 
-    /// <summary>Cheap upgrades can be had for a break by those who lack the coins.</summary>
+    /// <summary>Whether the player can wait a few seconds instead of paying. This is possible only for low prices.</summary>
     static bool IsFreeForBreak(CurrencyAmount price) =>
         price.Quantity < FeatureManager.Configuration.PowerUps.Config.CanSkipCostWithRvThreshold
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };

@@ -7,7 +7,7 @@ using static Tolva2.Ui.Placing;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Every power-up with its upgrades.</summary>
+/// <summary>Screen on which the player upgrades power-ups.</summary>
 public sealed class PowerupsScreenView : UIScreenView
 {
     readonly List<PowerupUpgradePanelView> _panels = [];

@@ -5,8 +5,8 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>
-/// What lies on the ground around a pump: arrows that show the way in, a mark that widens with each stroke, and the wave of a
-/// stroke. Lengths are units of the world.
+/// Draws effects on the ground around a colour pump (a building that paints land): arrows that point at the pump, and a growing
+/// disc and a wave each time the pump paints. Lengths are in world units.
 /// </summary>
 public sealed class PumpGroundView : Visual
 {
@@ -30,7 +30,7 @@ public sealed class PumpGroundView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), MarkRadius * WidestMark + _reach);
 
-    /// <summary>Lights the ground up, as somebody is inside.</summary>
+    /// <summary>Called when a character enters the pump. Replaces the arrows on the ground with a disc.</summary>
     public void Take()
     {
         Tweens
@@ -40,10 +40,11 @@ public sealed class PumpGroundView : Visual
         GrowMark(1);
     }
 
-    /// <param name="share">Of the way to the last stroke.</param>
+    /// <summary>Called each time the pump has painted. Widens the disc on the ground.</summary>
+    /// <param name="share">Fraction of the pump's work that is done, from 0 to 1.</param>
     public void Widen(float share) => GrowMark(1 + (WidestMark - 1) * share);
 
-    /// <param name="radius">Of the paint.</param>
+    /// <summary>Shows a wave that spreads from the pump up to the given radius, in world units.</summary>
     public void MakeWave(float radius)
     {
         _reach = radius;

@@ -8,9 +8,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A last chance to stay in the match. Exactly one of the two answers comes, exactly once.</summary>
-/// <param name="Count">1 for the first of the match.</param>
-/// <param name="OnRevive">With what was paid; a break is one of <see cref="Currency.RV"/>.</param>
+/// <summary>
+/// Offer to continue a match after dying or after its time is up. Either OnRevive or OnDecline is called once, or neither if
+/// RevivePopupController.Hide withdraws the offer.
+/// </summary>
+/// <param name="Count">How many such offers there have been in this match, including this one.</param>
+/// <param name="OnRevive">Called with the paid price. <see cref="Currency.RV"/> means a wait of a few seconds.</param>
 public sealed record ReviveOffer(
     int Count,
     Action<CurrencyAmount> OnRevive,
@@ -19,10 +22,9 @@ public sealed record ReviveOffer(
     IPlayer? KilledBy = null
 )
 {
-    /// <summary>What is on offer, in words.</summary>
     public string Title { get; init; } = Texts.Get("SecondChance");
 
-    /// <summary>Without one, a life has its usual price.</summary>
+    /// <summary>Price of this offer, or null for the usual price of a revive.</summary>
     public CurrencyAmount? Cost { get; init; }
 
     public Placement Placement =>
@@ -35,7 +37,7 @@ public sealed record ReviveOffer(
         };
 }
 
-/// <summary>Offers a player who died the way back into the match, and takes the price for it.</summary>
+/// <summary>Offers a player who has died the chance to continue the match, and charges the price for that.</summary>
 public sealed class RevivePopupController : IService
 {
     ReviveOffer? _offer;
@@ -58,14 +60,14 @@ public sealed class RevivePopupController : IService
             IGameModeController.Current?.PauseGame();
         var cost = CostOf(offer);
         _view.Begin(offer, cost);
-        // Elsewhere the bar of the match takes this place.
+        // If the revive costs coins or gems, the header shows how many the player has, unless prizes need the space at the top.
         if (!cost.IsRV() && !GameplayMilestonesController.IsEnabled)
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         TrackingHelper.TrackShowRVButton(offer.Placement);
         EventBus.FireRevivePopupOpened(offer.GameMode);
     }
 
-    /// <summary>The player wants to come back, and pays if he can.</summary>
+    /// <summary>Charges the price and revives the player. If the player has too few gems, offers gems for sale instead.</summary>
     public void TryToRevive()
     {
         if (_offer is not { } offer)
@@ -95,7 +97,7 @@ public sealed class RevivePopupController : IService
         offer.OnDecline();
     }
 
-    /// <summary>Takes the offer back; nobody is told.</summary>
+    /// <summary>Closes the popup and withdraws the offer. Neither OnRevive nor OnDecline is called.</summary>
     public void Hide()
     {
         _offer = null;
@@ -158,7 +160,7 @@ public sealed class RevivePopupController : IService
         EventBus.FireReviveSuccess(offer.GameMode);
     }
 
-    /// <summary>The offer is made anew afterwards, whether or not the player has the gems now.</summary>
+    /// <summary>Offers gems for sale if the player has too few. Afterwards they can decide again about the revive.</summary>
     void OfferGems(ReviveOffer offer, CurrencyAmount cost)
     {
         RevivePopupView.LowerBar();

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Why the player is out: the killer's face and name on the colour of its land, or the own trail.</summary>
+/// <summary>Shows why the player died: the killer's picture and name, or that the player crossed their own trail.</summary>
 public sealed class RevivePopupPlayerView : Stack
 {
     const float PillHeight = 104;
@@ -34,7 +34,7 @@ public sealed class RevivePopupPlayerView : Stack
         return view;
     }
 
-    /// <summary>Nothing is shown where nobody was to blame.</summary>
+    /// <summary>Shows who killed the player, or hides the view if killer is null.</summary>
     public void SetPlayer(IPlayer? killer)
     {
         Object.IsActive = killer is not null;

@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A beating heart that empties within five seconds, and the way back into the match.</summary>
+/// <summary>Popup that offers to revive the player after dying. A beating heart counts down five seconds.</summary>
 public class RevivePopupView : UIPopupView
 {
     const int Seconds = 5;
@@ -23,11 +23,13 @@ public class RevivePopupView : UIPopupView
     const float WaveAlpha = 0.5f;
     const float EntrySeconds = 0.3f;
 
-    /// <summary>Below the middle, the prizes on the bar above it stay in sight.</summary>
+    /// <summary>Vertical offset of the popup from the screen's middle, so that the prizes at the top stay visible.</summary>
     const float PlaceBelowMiddle = -45;
 
-    /// <summary>From the last beat until the popup goes, and from then until the match is lost.</summary>
+    /// <summary>Seconds from the end of the countdown until the popup starts to close.</summary>
     const float CloseDelay = 0.15f;
+
+    /// <summary>Seconds from the closing of the popup until the match counts as lost.</summary>
     const float DeclineDelay = 0.3f;
 
     const int OrderOfBarOnTop = 22;
@@ -48,13 +50,13 @@ public class RevivePopupView : UIPopupView
 
     bool _isForBreak;
 
-    /// <summary>The only thing on offer cannot be had just now.</summary>
+    /// <summary>Whether the revive costs a short break (a pause of a few seconds), but no break is available now.</summary>
     bool IsWaitingForBreak =>
         _isForBreak
         && FeatureManager.Configuration.RvUxImprovements.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
 
-    /// <summary>What is on offer cannot be answered just now.</summary>
+    /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
     bool IsWaiting =>
         IsWaitingForBreak
         || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
@@ -88,7 +90,7 @@ public class RevivePopupView : UIPopupView
         return card.On(Placing.Middle, y: PlaceBelowMiddle);
     }
 
-    /// <summary>The beating heart, with what runs empty meanwhile.</summary>
+    /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
     protected virtual Ring MakeClock(Kit kit, Image wave, Image heart) =>
         kit.Ring(RingSize, Palette.Danger, wave, heart);
 
@@ -99,7 +101,7 @@ public class RevivePopupView : UIPopupView
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
             _quest.Show(quest);
-        // What could still be reached says more than who was to blame.
+        // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
         _killer.SetPlayer(quest is { IsWonAtOnce: false } ? null : offer.KilledBy);
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
@@ -115,7 +117,7 @@ public class RevivePopupView : UIPopupView
         ResetTimer();
     }
 
-    /// <summary>Starts the five seconds, also when the player comes back from a break or from buying gems.</summary>
+    /// <summary>Starts the countdown from the beginning, for example after the player has cancelled the payment.</summary>
     public void ResetTimer()
     {
         Popup.IsInteractive = true;
@@ -126,7 +128,7 @@ public class RevivePopupView : UIPopupView
         _countDown = StartRoutine(CountDown(_time.FillTo(0, Seconds)));
     }
 
-    /// <summary>The player pays: the time stands still, and nothing else can be pressed.</summary>
+    /// <summary>Stops the countdown and disables all buttons, for example while the player pays.</summary>
     public void StopTimer()
     {
         Popup.IsInteractive = false;
@@ -141,7 +143,7 @@ public class RevivePopupView : UIPopupView
         Feedback.Play("IngamePopup");
     }
 
-    /// <summary>Another popup may have taken the place of this one; the match must not wait for an answer then.</summary>
+    /// <summary>Also declines the offer, so that the match does not wait forever if another popup replaces this one.</summary>
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         StopTimer();
@@ -149,20 +151,20 @@ public class RevivePopupView : UIPopupView
         Controller.TryDecline();
     }
 
-    /// <summary>The bar stays above the shade until that is gone.</summary>
+    /// <summary>Moves the progress bar behind popups again, now that this popup's dark background is gone.</summary>
     protected override void OnClosed()
     {
         LowerBar();
         base.OnClosed();
     }
 
-    /// <summary>What opens over the popup covers the bar, too.</summary>
+    /// <summary>Moves the match's progress bar back to its usual layer, so that popups cover the bar again.</summary>
     public static void LowerBar() => LevelProgress?.View.SetSortingOrder(null);
 
-    /// <summary>An Escape that was still meant for the match costs nobody the second chance.</summary>
+    /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.Press();
 
-    /// <summary>With prizes that are still to be won, the bar stands above the popup.</summary>
+    /// <summary>Shows what the player would lose: the prizes that can still be won blink in front of the popup.</summary>
     static void ShowWhatIsLost()
     {
         if (
@@ -224,7 +226,7 @@ public class RevivePopupView : UIPopupView
         SendWave();
     }
 
-    /// <summary>A second heart grows out of the first, and fades.</summary>
+    /// <summary>Animates a second heart, which grows out of the first one and fades.</summary>
     void SendWave()
     {
         Tweens.Kill(_wave);

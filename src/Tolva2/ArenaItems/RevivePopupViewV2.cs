@@ -2,13 +2,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The newer look of the second chance: the heart itself runs empty, down to its tip.</summary>
+/// <summary>Newer look of the revive popup, in which the heart itself empties from top to bottom as a countdown.</summary>
 public sealed class RevivePopupViewV2 : RevivePopupView
 {
     const float HeartSize = 400;
 
-    /// <summary>Where the picture of the heart begins and ends, in shares of its size from below.</summary>
+    /// <summary>Height of the heart's lower tip within its picture, as a fraction of the picture's height.</summary>
     const float Tip = 0.08f;
+
+    /// <summary>Height of the heart's upper edge within its picture, as a fraction of the picture's height.</summary>
     const float Top = 0.95f;
 
     const float EdgeHeight = 12;

@@ -3,14 +3,13 @@ using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Small effects that towers, powers and cards share.</summary>
 public static class VFXUtilities
 {
     static readonly ConditionalWeakTable<SceneObject, object> BackupScales = [];
 
     static Tween? _overlay;
 
-    /// <summary>Swells an object, and gives it back the size that it had before the first such swelling.</summary>
+    /// <summary>Makes an object larger for a moment, and then restores its original size, even if calls overlap.</summary>
     public static void PlayPunchScale(
         SceneObject? thing,
         float duration,
@@ -30,14 +29,14 @@ public static class VFXUtilities
             });
     }
 
-    /// <summary>Remembers the size of an object once. One that is just popping up counts as grown.</summary>
+    /// <summary>Stores the object's normal scale on the first call. If the object is still growing, 1 is stored.</summary>
     public static void AddBackupScale(SceneObject thing) =>
         BackupScales.TryAdd(thing, thing.LocalScale.X < 1 ? Vector3.One : thing.LocalScale);
 
     public static Vector3 GetBackupScale(SceneObject thing) =>
         BackupScales.TryGetValue(thing, out var scale) ? (Vector3)scale : Vector3.One;
 
-    /// <summary>Lets a picture over the whole screen pulse, once in this time; without a time it goes.</summary>
+    /// <summary>Fades a full-screen image in and out repeatedly. duration is one cycle in seconds; 0 hides the image.</summary>
     public static void FadeScreenOverlay(
         Image? image,
         float duration,

@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A power-up that lies in the arena. Whoever runs over it takes it away, but only the player can use it.</summary>
+/// <summary>A power-up that lies in the arena. Bots that touch it make it disappear, but only the player can use it.</summary>
 public sealed class VisualBonusItem : AttractableSpawnable
 {
     const float Radius = 1.4f;
@@ -14,7 +14,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
 
     public static readonly Template[] Templates = [.. PowerUps.OfMatch.Select(TemplateOf)];
 
-    /// <summary>A quest that asks for one of them lets it be found.</summary>
+    /// <summary>Template of the power-up that the current quest asks for, or null. If it is not null, no others spawn.</summary>
     public static Template? WantedByQuest =>
         Templates
             .Zip(PowerUps.OfMatch)
@@ -27,12 +27,12 @@ public sealed class VisualBonusItem : AttractableSpawnable
     PickupView _view = null!;
     NameLabel? _priceTag;
 
-    /// <summary>Nothing where the player is asked first.</summary>
+    /// <summary>Price for picking up the power-up, or null if a popup offers the power-up instead.</summary>
     CurrencyAmount? _price;
 
     public required BonusBase BonusData { get; init; }
 
-    /// <summary>Who pays without a question gets no second power-up while one works.</summary>
+    /// <summary>Whether the power-up is shown. One with a price is hidden while the player has an active power-up.</summary>
     bool IsVisible => _price is null || _bonuses.TryGet()?.GetCurrentPowerup(LocalPlayer) is null;
 
     bool IsUsable => _price is null || PowerupController.CanUsePowerup(LocalPlayer, _price);
@@ -64,7 +64,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
             ShowPrice(price);
     }
 
-    /// <summary>Where power-ups are paid without a question, one sees beforehand which can be had.</summary>
+    /// <summary>Turns the power-up grey and its price red while the player cannot afford the power-up.</summary>
     protected override void OnUpdate()
     {
         if (_price is null)

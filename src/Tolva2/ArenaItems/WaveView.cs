@@ -4,22 +4,23 @@ using Tolva2.Scenery;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A wave that runs out over the ground. The components beside it hear whom it touches.</summary>
+/// <summary>Wave that spreads over the ground, with a growing collider. Subclasses handle what the wave touches.</summary>
 public abstract class WaveView : Visual
 {
     const float Width = 0.9f;
     const float Density = 0.3f;
 
-    /// <summary>So many times as long as it grows it is there.</summary>
+    /// <summary>How long the wave stays visible, as a multiple of the time that it takes to reach its full radius.</summary>
     const float Lasting = 1.5f;
 
     readonly CircleCollider _touch = new();
     readonly float _duration;
 
-    /// <summary>The share of its growth that is over.</summary>
+    /// <summary>Age of the wave: 0 at the start, 1 when it has reached its full radius, and more while it fades.</summary>
     float _age;
 
-    /// <param name="duration">Seconds in which it grows.</param>
+    /// <summary>Creates a wave that stays inactive until <see cref="Begin"/> is called.</summary>
+    /// <param name="duration">Seconds until the wave reaches its full radius.</param>
     protected WaveView(PlayerBase owner, float radius, float duration)
     {
         (Owner, Radius, _duration) = (owner, radius, duration);
@@ -32,10 +33,10 @@ public abstract class WaveView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius + Width);
 
-    /// <summary>Fast at first.</summary>
+    /// <summary>Current radius of the wave in world units. The wave starts fast and slows down.</summary>
     float Reach => Radius * MathF.Sin(MathF.PI / 2 * Math.Min(1, _age));
 
-    /// <summary>One that is still on its way comes to nothing.</summary>
+    /// <summary>Starts the wave at the given place with a radius of 0, even if it is still spreading.</summary>
     public void Begin(Vector3 place, Colour colour)
     {
         Position = place;
@@ -45,7 +46,7 @@ public abstract class WaveView : Visual
         Object.IsActive = true;
     }
 
-    /// <summary>It is as large as it will be.</summary>
+    /// <summary>Called when the wave has reached its full radius.</summary>
     protected virtual void OnGrown() { }
 
     protected virtual void OnOver() => Object.IsActive = false;

@@ -3,10 +3,13 @@ using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Changes the map of a match for towers, pumps and powers.</summary>
+/// <summary>Helper methods that add land to a character, or take land from all other characters.</summary>
 public static class ZoneUtilities
 {
-    /// <summary>Adds a circle to the land of a character; false where that makes no sense.</summary>
+    /// <summary>
+    /// Adds a circle to a character's land. Logs an error and returns false if the player or the centre is null or destroyed, or
+    /// if the radius is not positive.
+    /// </summary>
     public static bool CreateCircleZone(
         Player? player,
         SceneObject? centre,
@@ -21,7 +24,10 @@ public static class ZoneUtilities
         return true;
     }
 
-    /// <summary>Takes a circle from the land of all others.</summary>
+    /// <summary>
+    /// Takes a circle of land from all characters except the given one. Logs an error and returns false if the player or the
+    /// centre is null or destroyed, or if the radius is not positive.
+    /// </summary>
     public static bool CutCircleZone(Player? player, SceneObject? centre, float radius)
     {
         if (GetCircle(player, centre, radius, nameof(CutCircleZone)) is not { } circle)
@@ -32,7 +38,7 @@ public static class ZoneUtilities
 
     public static void CutZone(Player player, Vector2[] points) => player.CutZones(points);
 
-    /// <summary>Adds a shape to the land of a character. Only the second step tells of the gain.</summary>
+    /// <summary>Adds a shape to the land of a character.</summary>
     public static void DrawGivenShape(
         Player player,
         Vector2[] points,

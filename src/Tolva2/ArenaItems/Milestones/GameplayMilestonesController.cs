@@ -10,8 +10,8 @@ using Tolva2.World;
 namespace Tolva2.ArenaItems;
 
 /// <summary>
-/// The prizes along the bar of a match. What stands reached when the match ends is stored at once, and paid once: on the
-/// screen after the match, or at the next visit home where the player never got there.
+/// Manages the prizes that the player wins in a match for owning a certain share of the arena. Prizes reached by the end of the
+/// match are saved, and paid out on the screen after the match, or on the home screen if the player quit before that.
 /// </summary>
 public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposable
 {
@@ -26,20 +26,20 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     public static bool IsEnabled =>
         FeatureManager.Configuration.GameplayMilestones.Config.IsEnabled;
 
-    /// <summary>Enough matches were played for prizes.</summary>
+    /// <summary>Whether prizes for conquering land are enabled, and the player has played enough matches for them.</summary>
     public bool IsEnabledAndReachFTA => FeatureManager.Configuration.GameplayMilestones.IsEnabled;
 
-    /// <summary>Prizes stand on the way of the match that begins. Only classic ones have such a way.</summary>
+    /// <summary>Whether this match has prizes for conquering land: it is in the normal mode, and no quest is active.</summary>
     public static bool HasPrizes =>
         FeatureManager.Configuration.GameplayMilestones.IsEnabled
         && !IsQuest
         && IGameModeController.Current is null or GameplayController;
 
-    /// <summary>The road of this match has led to a bonus round.</summary>
+    /// <summary>Whether the player has reached the prize that starts a bonus game after this match.</summary>
     public bool HasBonusGame =>
         _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
 
-    /// <summary>A quest has a prize of its own.</summary>
+    /// <summary>Whether a quest is active. Quests have their own rewards instead of prizes for conquering land.</summary>
     static bool IsQuest =>
         ServiceController.TryGet<WorldMapQuestTaskManager>() is { ActiveTask: not null };
 
@@ -61,17 +61,17 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         EventBus.PaintGained -= OnPaintGained;
     }
 
-    /// <summary>All prizes of the last match, reached or not.</summary>
+    /// <summary>Returns all prizes of the current or last match, including those that the player did not reach.</summary>
     public IReadOnlyList<GameplayMilestonesPrize> GetLastGamePrizes() => _currentPrizes;
 
-    /// <summary>Earned and not paid yet.</summary>
+    /// <summary>Returns the prizes that the player has earned but not received yet.</summary>
     public IReadOnlyList<GameplayMilestonesPrize> GetPendingPrizes() => _pendingPrizes;
 
     public List<GameplayMilestonesPrize> GetPendingPrizesWithCurrency() =>
         _pendingPrizes.FindAll(prize => prize.IsCurrency);
 
-    /// <summary>Hands out a prize that waits; asked twice, it does so once.</summary>
-    /// <param name="reward">False for one that the caller has paid already.</param>
+    /// <summary>Pays out a prize that the player has earned, unless it was paid out before.</summary>
+    /// <param name="reward">False if the caller pays out the prize, so that this method only marks it as paid.</param>
     public void RedeemPendingPrize(GameplayMilestonesPrize prize, bool reward, float multiplier)
     {
         if (!_pendingPrizes.Remove(prize))
@@ -81,7 +81,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             Pay(prize, multiplier);
     }
 
-    /// <summary>Pays at home what waits since the game was closed, and answers whether a chest opens now.</summary>
+    /// <summary>Called on the home screen. Pays out prizes that are still owed. Returns true if this opens a chest.</summary>
     public bool CheckAndShow()
     {
         var left = _pendingPrizes.ToArray();
@@ -108,14 +108,14 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         EventBus.PaintGained += OnPaintGained;
     }
 
-    /// <summary>They hang from the bar into the screen of the match, which stands close to it without any.</summary>
+    /// <summary>Moves the HUD down if the match has prizes, because their icons hang below the progress bar at the top.</summary>
     void MakeRoomForPrizes() =>
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
             ?.Content.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
-    /// <summary>A prize is lost again with the land; only a power-up has done its work by then.</summary>
+    /// <summary>Updates which prizes are reached when the player's land changes. Reached power-ups cannot be lost.</summary>
     void OnPaintGained(CharacterModel? character, float change)
     {
         if (ServiceController.TryGet<GameplayController>()?.MainPlayer is not { } player)
@@ -151,7 +151,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             KeepReachedPrizes();
     }
 
-    /// <summary>From now on no land takes them back. Asked twice, it keeps them once.</summary>
+    /// <summary>Saves the prizes that the player has reached, so that they will be paid out. Safe to call twice.</summary>
     public void KeepReachedPrizes()
     {
         _pendingPrizes.AddRange(

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The bar of the painted share, with the prizes of the match at their places.</summary>
+/// <summary>Progress bar at the top of the screen: the player's share of the arena, and the prizes for a larger share.</summary>
 public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 {
     const float DelayBetween = 0.15f;
@@ -11,7 +11,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     const float PulseScale = 1.06f;
     const float PulseSeconds = 0.3f;
 
-    /// <summary>The end of the bar glows while it grows by more than this.</summary>
+    /// <summary>Smallest growth of the progress bar that makes its end glow, as a fraction of the bar's length.</summary>
     const float VisibleGrowth = 0.01f;
 
     readonly List<GameplayMilestonesPrizeView> _marks = [];
@@ -24,7 +24,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     protected override bool HasBonusMark =>
         base.HasBonusMark && !_marks.Exists(mark => mark.Prize.IsBonusGame);
 
-    /// <summary>Small, it had no room for prizes.</summary>
+    /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
     protected override bool IsSmall => false;
 
     public static GameplayMilestonesLevelProgressView Make(Element holder)
@@ -73,7 +73,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         PointAtNext();
     }
 
-    /// <summary>Reminds the player of what is still to be won.</summary>
+    /// <summary>Makes the prizes that can still be won blink, one after another.</summary>
     public void BlinkPrizes()
     {
         var open = _marks.Where(mark => !mark.Prize.Reached).OrderBy(mark => mark.Prize.Position);
@@ -81,7 +81,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
             mark.Blink(i * BlinkDelay);
     }
 
-    /// <summary>After the match, only what is still to be handed out hangs on the bar.</summary>
+    /// <summary>Hides all prizes except those that the player has won and will receive after the match.</summary>
     public void KeepWon()
     {
         foreach (var mark in _marks)
@@ -89,7 +89,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
                 mark.Prize.Reached && mark.Prize.CurrencyAmount.Currency != Currency.None;
     }
 
-    /// <summary>The prize leaves the bar, from here.</summary>
+    /// <summary>Removes the icon of a prize from the bar and returns the icon, or null if the prize has none.</summary>
     public Element? TakeOff(GameplayMilestonesPrize prize)
     {
         var mark = Find(prize);
@@ -133,7 +133,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     GameplayMilestonesPrizeView? Find(GameplayMilestonesPrize prize) =>
         _marks.Find(mark => mark.Prize == prize);
 
-    /// <summary>The nearest prize that is still to be won bobs.</summary>
+    /// <summary>Makes the nearest prize that the player has not reached yet bob up and down.</summary>
     void PointAtNext()
     {
         var next = _marks

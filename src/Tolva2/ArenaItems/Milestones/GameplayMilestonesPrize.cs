@@ -3,24 +3,24 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A prize on the way to the full arena.</summary>
+/// <summary>A prize that the player wins in a match for owning a certain share of the arena.</summary>
 public sealed class GameplayMilestonesPrize
 {
-    /// <summary>What the player gets; nothing for a power-up or a bonus round, which come at once.</summary>
+    /// <summary>What the player receives after the match. Its currency is None for power-ups and bonus games.</summary>
     public CurrencyAmount CurrencyAmount { get; set; }
 
-    /// <summary>A <see cref="PowerUpType"/>.</summary>
+    /// <summary>Name of a <see cref="PowerUpType"/> if the prize is a power-up, or null.</summary>
     public string? PowerupName { get; init; }
 
-    /// <summary>The economy's name of the amount.</summary>
+    /// <summary>ID of the entry in data/economy.json that defines the currency and the amount of the prize.</summary>
     public string? Tap { get; init; }
 
-    /// <summary>The amount was drawn, and is kept secret until the end of the match.</summary>
+    /// <summary>Whether the prize was drawn at random and stays secret until the end of the match.</summary>
     public bool IsRoulette { get; init; }
 
     public bool IsBonusGame { get; init; }
 
-    /// <summary>The share of the arena that earns it, from 0 to 1. Only a victory leads into a bonus round.</summary>
+    /// <summary>Share of the arena that the player must own to win the prize, from 0 to 1. Always 1 for a bonus game.</summary>
     public float Position
     {
         get => IsBonusGame ? 1 : field;

@@ -4,14 +4,14 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A prize as a round mark that hangs on the bar. It shines once it is reached, and shrinks out of the way.</summary>
+/// <summary>Round prize icon below a match's progress bar. The icon shines and shrinks when the prize is reached.</summary>
 public sealed class GameplayMilestonesPrizeView : Element
 {
     const float Diameter = 86;
     const float IconSize = 54;
     const float CheckSize = 50;
 
-    /// <summary>The mark hangs from the lower edge of the bar.</summary>
+    /// <summary>Vertical offset of a prize icon from the middle of the progress bar, in canvas units (UI pixels).</summary>
     const float BelowBar = -20;
     const float RestHeight = -42;
     const float BobHeight = -32;
@@ -20,7 +20,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     const float JumpSeconds = 0.5f;
     const float ReachedScale = 0.8f;
 
-    /// <summary>What moves; the mark itself stays at its place on the bar.</summary>
+    /// <summary>Visible part of the prize icon. Animations move this element, while its parent stays in place.</summary>
     Element _container = null!;
     Image _back = null!;
     Image _icon = null!;
@@ -58,7 +58,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         this.GrowTo(1, 0.3f, Ease.OutBack).Delay(delay);
     }
 
-    /// <summary>The next prize to be had bobs.</summary>
+    /// <summary>Makes the icon bob up and down if its prize is the next one to win. Otherwise stops the bobbing.</summary>
     public void Bob(bool isNext)
     {
         if (_isBobbing == isNext)
@@ -75,7 +75,8 @@ public sealed class GameplayMilestonesPrizeView : Element
             .Loops(Tween.Endless, LoopKind.BackAndForth);
     }
 
-    /// <param name="used">It has done its work already and cannot be lost any more.</param>
+    /// <summary>Plays the animation for a prize that the player has just reached.</summary>
+    /// <param name="used">True if the prize has taken effect at once, like a power-up, and cannot be lost any more.</param>
     public void OnReach(bool used)
     {
         Rest();
@@ -120,7 +121,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             owner: this
         );
 
-    /// <summary>Hangs still, as the prize stands now.</summary>
+    /// <summary>Stops all animations and shows the prize icon at rest, smaller if the prize has been reached.</summary>
     void Rest()
     {
         _isBobbing = false;

@@ -2,7 +2,7 @@ using Tolva2.Debugging;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Lets testers choose the prizes of the next matches.</summary>
+/// <summary>Debug menu in which testers choose the prizes of the next matches.</summary>
 public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
 {
     const int MostPrizes = 4;
@@ -13,7 +13,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
         new() { PowerupName = "Fever", Position = 0.1f },
     ];
 
-    /// <summary>The entry of the table from which the last prize was made.</summary>
+    /// <summary>Index of the last added prize in the table of all possible prizes.</summary>
     int _entry;
 
     static bool UseDebugPrizes
@@ -26,7 +26,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
         }
     }
 
-    /// <summary>What a tester wants the next match to have; nothing where the game chooses.</summary>
+    /// <summary>Prizes that a tester has chosen for the next match, or null if the game chooses the prizes.</summary>
     public IReadOnlyList<GameplayMilestonesPrize>? Wanted
     {
         get
@@ -74,7 +74,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
 
     void RemoveLast() => _prizes.RemoveAt(_prizes.Count - 1);
 
-    /// <summary>Puts another prize in the place of the last one.</summary>
+    /// <summary>Replaces the last prize in the tester's list with this entry of the table of possible prizes.</summary>
     void Select(int entry)
     {
         RemoveLast();

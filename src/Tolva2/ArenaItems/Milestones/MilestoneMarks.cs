@@ -2,7 +2,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>What prizes are shown on: a white drop below the bar, golden once it is reached, and a rainbow for the rarest.</summary>
+/// <summary>Backgrounds of prize icons: white, gold once the prize is reached, or a rainbow for a bonus game.</summary>
 static class MilestoneMarks
 {
     const float Size = 86;
@@ -28,7 +28,7 @@ static class MilestoneMarks
         : prize.Reached ? Reached
         : Waiting;
 
-    /// <summary>In the newer look, power-ups stand out.</summary>
+    /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
     static Picture OfPowerup(GameplayMilestonesPrize prize)
     {
         var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.You;
@@ -54,7 +54,7 @@ static class MilestoneMarks
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth / 2), face);
         });
 
-    /// <summary>A disc with a thickness, whose tip points at its place on the bar.</summary>
+    /// <summary>Draws a thick disc with a tip that points up at the progress bar.</summary>
     static void DrawBody(Drawing drawing, Colour colour, Colour side)
     {
         var tip = Shape.Polygon(new(Middle.X - 14, 18), new(Middle.X, 2), new(Middle.X + 14, 18));

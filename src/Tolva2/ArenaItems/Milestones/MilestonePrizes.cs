@@ -3,10 +3,10 @@ using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Chooses the prizes of a match: fixed ones for the first matches that have any, then drawn ones.</summary>
+/// <summary>Chooses the prizes of a match: fixed ones for the player's first matches, random ones after that.</summary>
 public static class MilestonePrizes
 {
-    /// <summary>Draws of a place for one prize before it is left out.</summary>
+    /// <summary>How many random positions to try for a prize before leaving it out for lack of space.</summary>
     const int MostDraws = 12;
 
     static GameplayMilestonesConfig Config =>
@@ -15,16 +15,17 @@ public static class MilestonePrizes
     static IEnumerable<(string Tap, int Chance)> Roulette =>
         Config.RouletteTaps.Zip(Config.RouletteChances);
 
-    /// <summary>All that a secret prize can turn out to be.</summary>
+    /// <summary>All amounts that a secret prize can turn out to be when it is revealed after the match.</summary>
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
         Roulette
             .Where(outcome => outcome.Chance > 0)
             .Select(outcome => ChestsAdapter.Resolve(outcome.Tap));
 
-    /// <summary>How many kinds of prizes can be won now.</summary>
+    /// <summary>Number of different prizes that can be picked at random now.</summary>
     public static int EntryCount => GetTable().Count;
 
-    /// <param name="match">The number of the match among those with prizes; the first is 0.</param>
+    /// <summary>Returns the prizes of a match.</summary>
+    /// <param name="match">0 for the first match in which the player can win prizes, 1 for the next one, and so on.</param>
     public static List<GameplayMilestonesPrize> ForMatch(int match)
     {
         var predefined = Json.Read<GameplayMilestonesPrizeList[]>(Config.PredefinedPrizesV2Json)!;
@@ -49,14 +50,14 @@ public static class MilestonePrizes
         return [.. prizes.OrderBy(prize => prize.Position)];
     }
 
-    /// <summary>One of the kinds that can be won now.</summary>
+    /// <summary>Returns a prize made from the entry with this index in the table of possible prizes.</summary>
     public static GameplayMilestonesPrize MakeOfEntry(int index)
     {
         var entry = GetTable()[index];
         return Make(entry, Dice.Game.Between(entry.Range.X, entry.Range.Y));
     }
 
-    /// <summary>What can be won now.</summary>
+    /// <summary>Returns all prizes that can be picked at random now, without those of disabled or locked features.</summary>
     static List<GameplayMilestonesPrizeConfig> GetTable()
     {
         var features = FeatureManager.Configuration;
@@ -78,7 +79,7 @@ public static class MilestonePrizes
         ];
     }
 
-    /// <summary>A whole percentage that leaves the others room; nothing where there is none.</summary>
+    /// <summary>Returns a random position on the progress bar away from other prizes, or null if none is found.</summary>
     static float? FindPlace(Vector2 range, List<GameplayMilestonesPrize> others, Dice dice)
     {
         for (var i = 0; i < MostDraws; i++)
@@ -106,7 +107,7 @@ public static class MilestonePrizes
             }
         );
 
-    /// <summary>Fixes how much it is.</summary>
+    /// <summary>Sets the amount that the prize is worth, which can be random, and returns the same prize.</summary>
     static GameplayMilestonesPrize Resolve(GameplayMilestonesPrize prize)
     {
         if (prize.IsRoulette)

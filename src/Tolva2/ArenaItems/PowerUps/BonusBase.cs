@@ -7,20 +7,20 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>What a power-up is like after so many upgrades.</summary>
-/// <param name="DurationExtension">Seconds.</param>
-/// <param name="BonusTerritory">So much more land to begin with, as a share of the usual.</param>
+/// <summary>What a power-up gains at one upgrade level (tier), compared with no upgrades.</summary>
+/// <param name="DurationExtension">Extra seconds that the power-up lasts.</param>
+/// <param name="BonusTerritory">Extra land at the start of a match, as a fraction of the usual area.</param>
 public readonly record struct TierSO(float DurationExtension = 0, float BonusTerritory = 0);
 
-/// <summary>How long a power-up works.</summary>
-/// <param name="Seconds">Without any upgrade.</param>
-/// <param name="IncreaseBy">Seconds for each upgrade, where the configuration says that it counts so.</param>
-/// <param name="Cap">No longer than that, then.</param>
+/// <summary>How long a power-up lasts, in seconds.</summary>
+/// <param name="Seconds">Duration without upgrades.</param>
+/// <param name="IncreaseBy">Seconds that each upgrade adds, if UseIncreaseByUpgrades is on.</param>
+/// <param name="Cap">Longest possible duration, if UseIncreaseByUpgrades is on.</param>
 public readonly record struct PowerUpTime(int Seconds, int IncreaseBy, int Cap);
 
-/// <summary>The names under which the notes tell how the player came by a power-up.</summary>
-/// <param name="Mission">Counts its uses, besides those of all power-ups.</param>
-/// <param name="Quest">Asks for its use.</param>
+/// <summary>Identifies a power-up in analytics, missions and quests.</summary>
+/// <param name="Mission">Mission counter for uses of this power-up, in addition to the counter for all power-ups.</param>
+/// <param name="Quest">The quest that asks the player to use this power-up.</param>
 public sealed record PowerUpNotes(
     Placement Upgrade = Placement.upgrade,
     Placement Start = Placement.start_with_,
@@ -29,9 +29,7 @@ public sealed record PowerUpNotes(
     WorldMapQuestTasks Quest = WorldMapQuestTasks.Undefined
 );
 
-/// <summary>
-/// A power-up: its names, its look, how long it works, what its upgrades cost and bring, and what it does to a character.
-/// </summary>
+/// <summary>Base class of a power-up (a timed advantage in a match): name, look, duration, upgrades and effect.</summary>
 public abstract class BonusBase
 {
     static readonly TierSO[] SecondByUpgrade =
@@ -41,42 +39,42 @@ public abstract class BonusBase
 
     public abstract PowerUpType PowerUpType { get; }
 
-    /// <summary>The name under which its upgrades are stored, so it never changes.</summary>
+    /// <summary>Key under which upgrades are saved. It must never change, or players lose their upgrades.</summary>
     public abstract string Name { get; }
 
-    /// <summary>As notes and configurations know it.</summary>
+    /// <summary>English name of the power-up, which analytics use as its ID.</summary>
     public abstract string TitleName { get; }
 
-    /// <summary>The term of its name.</summary>
+    /// <summary>Key of the power-up's translated name in data/texts.</summary>
     public string TitleTerm => TitleName.Replace(" ", "");
 
     public string LocalizedTitleName =>
         LocalizationManager.GetTranslation(TitleTerm) is { Length: > 0 } words ? words : TitleName;
 
-    /// <summary>Says what it does.</summary>
+    /// <summary>Short explanation, with a picture, that tells the player what the power-up does.</summary>
     public abstract Tip Tip { get; }
 
     public abstract Colour Color { get; }
 
     public abstract Picture Icon { get; }
 
-    /// <summary>Flies up behind the player while it works.</summary>
+    /// <summary>Template of the particles that follow the player while the power-up is active, or null for none.</summary>
     public virtual Template? Wake => null;
 
     public virtual PowerUpNotes Notes { get; } = new();
 
-    /// <summary>The match is won by using it, so that costs nothing there.</summary>
+    /// <summary>Whether the current quest asks for this power-up. The player then gets it without paying or waiting.</summary>
     public bool IsWantedByQuest =>
         Notes.Quest != WorldMapQuestTasks.Undefined
         && ServiceController.TryGet<WorldMapQuestTaskManager>()?.ActiveTask?.Task == Notes.Quest;
 
-    /// <summary>It can lie in the arena, or be there from the start; others only have upgrades.</summary>
+    /// <summary>Whether the power-up can be active during a match. If not, it is a permanent advantage.</summary>
     public virtual bool IsPickuppable => true;
 
-    /// <summary>The first is the power-up without any upgrade.</summary>
+    /// <summary>What the power-up gains at each upgrade level. The first entry stands for no upgrades.</summary>
     public virtual IReadOnlyList<TierSO> Upgrades => SecondByUpgrade;
 
-    /// <summary>In seconds, with what the upgrades add.</summary>
+    /// <summary>How long the power-up lasts, in seconds, including the player's upgrades.</summary>
     public float TotalDuration => GetDuration(more: 0);
 
     public int CurrentUpgradeTier
@@ -89,7 +87,7 @@ public abstract class BonusBase
 
     public bool IsMaxedOut => CurrentUpgradeTier == Upgrades.Count - 1;
 
-    /// <summary>Nothing where no price is known; such an upgrade cannot be had.</summary>
+    /// <summary>Price of the next upgrade, or null if no price is configured and the upgrade cannot be bought.</summary>
     public CurrencyAmount? NextUpgradePrice =>
         UpgradeSinks is { Length: > 0 } sinks
             ? ServiceController
@@ -101,23 +99,23 @@ public abstract class BonusBase
 
     protected virtual PowerUpTime Time => default;
 
-    /// <summary>The price of each upgrade in turn.</summary>
+    /// <summary>IDs of the upgrade prices in data/economy.json, in the order of the upgrades.</summary>
     protected abstract string[] UpgradeSinks { get; }
 
     string Key => "ug_" + Name;
 
-    /// <summary>What it is like with so many upgrades more, as far as there are any.</summary>
+    /// <summary>Returns what the power-up gains after the given number of further upgrades.</summary>
     public TierSO GetUpgrade(int more) =>
         Upgrades[Math.Clamp(CurrentUpgradeTier + more, 0, Upgrades.Count - 1)];
 
-    /// <summary>In a few signs, what so many upgrades more make of it.</summary>
+    /// <summary>Returns a short text for the effect after the given number of further upgrades, such as "12s".</summary>
     public virtual string Describe(int more) =>
         string.Create(Texts.Numbers, $"{GetDuration(more):0}")
         + LocalizationManager.GetTranslation("Abbreviation_seconds");
 
     public virtual void OnStartEffect(Player player) { }
 
-    /// <summary>The time is over, or something else takes its place.</summary>
+    /// <summary>Called when the power-up ends, also if the character dies or another power-up replaces this one.</summary>
     public virtual void OnEndEffect(Player player) { }
 
     float GetDuration(int more) =>

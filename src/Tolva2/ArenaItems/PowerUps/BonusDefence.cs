@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A shield: nobody can harm the character or its trail.</summary>
+/// <summary>Shield power-up: other characters cannot harm its owner, and die if they touch the owner's trail.</summary>
 public sealed class BonusDefence : BonusBase
 {
     public override PowerUpType PowerUpType => PowerUpType.Defend;

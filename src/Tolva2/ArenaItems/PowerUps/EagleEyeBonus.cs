@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Sees much more of the arena.</summary>
+/// <summary>Power-up that zooms the camera out, so that the player sees much more of the arena.</summary>
 public sealed class EagleEyeBonus : BonusBase
 {
     static readonly Colour Violet = "#A65BFF";
@@ -55,7 +55,7 @@ public sealed class EagleEyeBonus : BonusBase
         camera.AdaptCamera();
     }
 
-    /// <summary>The look of an eagle runs over the ground.</summary>
+    /// <summary>Particle effect: rings that spread over the ground around the character.</summary>
     public override Template Wake { get; } =
         MatchEffects.Wake(
             MatchEffects.Ring(size: 12, seconds: 1.4f) with

@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Runs twice as fast, and whoever touches the burning trail is out.</summary>
+/// <summary>Power-up with which a character runs faster, and kills everyone who touches its trail.</summary>
 public sealed class FeverBonus : BonusBase
 {
     PlayingSound? _rush;
@@ -77,12 +77,12 @@ public sealed class FeverBonus : BonusBase
     {
         player.IsInFever = false;
         player.ShowTrailColour(null, this);
-        // At once: the next fever may begin now, and a loop that is still heard would not begin anew.
+        // Stops the looping sound at once. While it is playing, another fever power-up cannot start it again.
         _rush?.Stop();
         ServiceController.TryGet<HapticController>()?.Stop(HapticGroups.Fever);
     }
 
-    /// <summary>Whoever runs in a fever burns like a comet.</summary>
+    /// <summary>Particle effect: flames and stars that make the character look like a comet.</summary>
     public override Template Wake { get; } =
         MatchEffects.Wake(
             MatchEffects.Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),

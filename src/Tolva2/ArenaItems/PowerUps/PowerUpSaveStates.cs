@@ -2,7 +2,7 @@ using Tolva2.Debugging;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>The upgrades that a player has who has come so far.</summary>
+/// <summary>Sets the upgrades of all power-ups when a tester switches to a save state, such as MediumProgression.</summary>
 public sealed class PowerUpSaveStates : IService, ISaveStateDelegate
 {
     public void OnServiceInitialize() =>
@@ -10,7 +10,7 @@ public sealed class PowerUpSaveStates : IService, ISaveStateDelegate
             .TryGet<SaveStateController>()
             ?.AddDelegate(nameof(PowerupController), this);
 
-    /// <summary>All power-ups have their turn, again and again, until no upgrade is left to give.</summary>
+    /// <summary>Gives the power-ups as many upgrades as a typical player has in this save state, spread evenly.</summary>
     public void ApplySaveState(SaveStateIds id)
     {
         var upgrades = id switch

@@ -1,6 +1,6 @@
 namespace Tolva2.ArenaItems;
 
-/// <summary>The kinds of power-ups, by the names that prizes and notes use.</summary>
+/// <summary>The kinds of power-ups. Do not rename them, because configured prizes and analytics use these names.</summary>
 public enum PowerUpType
 {
     None = 0,
@@ -11,19 +11,19 @@ public enum PowerUpType
     BonusTerritory = 5,
 }
 
-/// <summary>Every power-up of the game. What belongs to one stands in the file of its class.</summary>
+/// <summary>All power-ups of the game. Each one is defined in a class of its own.</summary>
 public static class PowerUps
 {
     public static IReadOnlyList<BonusBase> All { get; } =
     [
-        // In the order in which they are upgraded
+        // The upgrade screen shows the power-ups in this order.
         new FeverBonus(),
         new BonusDefence(),
         new EagleEyeBonus(),
         new StartingTerritory(),
     ];
 
-    /// <summary>Those that a match can give.</summary>
+    /// <summary>Power-ups that can be active during a match, without permanent ones such as a larger start area.</summary>
     public static IEnumerable<BonusBase> OfMatch => All.Where(bonus => bonus.IsPickuppable);
 
     public static BonusBase Get(PowerUpType type) => All.First(bonus => bonus.PowerUpType == type);

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>More land to begin with.</summary>
+/// <summary>Permanent advantage: the player starts each match with more land. Never picked up, only upgraded.</summary>
 public sealed class StartingTerritory : BonusBase
 {
     public override PowerUpType PowerUpType => PowerUpType.BonusTerritory;

@@ -2,18 +2,18 @@ using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A power-up that a character has now.</summary>
+/// <summary>An active power-up of a character, with the time that is left.</summary>
 public sealed class StateBonus(BonusBase data, Player player)
 {
     public BonusBase Data => data;
 
     public Player Player => player;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the power-up lasts in all, in seconds.</summary>
     public float Duration { get; } = data.TotalDuration;
 
     public float TimeLeft { get; internal set; } = data.TotalDuration;
 
-    /// <summary>From 1 down to 0.</summary>
+    /// <summary>Fraction of the power-up's time that is left: 1 at the start, 0 at the end.</summary>
     public float Share => Math.Clamp(TimeLeft / Duration, 0, 1);
 }

@@ -3,7 +3,7 @@ using Tolva2.Sdk;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A building that sends waves out, which win land for whoever is inside, or stop or kill others.</summary>
+/// <summary>Building that sends out waves. They win land for the character hiding inside, or freeze or kill others.</summary>
 public sealed class Tower : GenericColorPumpItem<Player>
 {
     const float SecondsBeforeWave = 0.8f;

@@ -1,6 +1,6 @@
 namespace Tolva2.ArenaItems;
 
-/// <summary>The kinds of towers, by the names that the table and the notes use.</summary>
+/// <summary>The kinds of towers. Do not rename them, because towers.json and analytics use these names.</summary>
 public enum TowerType
 {
     ColorPumpTower = 0,
@@ -8,24 +8,24 @@ public enum TowerType
     FireTower = 2,
 }
 
-/// <summary>What a kind of towers does; a row of towers.json.</summary>
+/// <summary>Settings of one kind of tower, read from towers.json.</summary>
 public sealed record TowerSettings
 {
-    /// <summary>Countries that the player must have won.</summary>
+    /// <summary>How many countries the player must have conquered to unlock the tower. The typo comes from towers.json.</summary>
     public int CountiesCompletedRequired { get; init; }
 
-    /// <summary>Marked on the ground as long as nobody is inside.</summary>
+    /// <summary>Radius of the circle on the ground that shows the tower's reach before anybody enters, in world units.</summary>
     public float EffectRadius { get; init; }
 
-    /// <summary>Seconds that a wave has an effect on whom it has touched.</summary>
+    /// <summary>Seconds for which a character stays frozen or stained with paint after a wave has touched it.</summary>
     public float EffectDuration { get; init; }
 
-    /// <summary>Land that the user gets around the tower, to stand on afterwards.</summary>
+    /// <summary>Radius of the land that a character gets around the tower, so that it comes out on its own land.</summary>
     public float SafeZoneRadius { get; init; }
 
     public string ActivationSoundName { get; init; } = "Color_Pump";
 
-    /// <summary>Bots may use it too.</summary>
+    /// <summary>Whether bots can use the tower too.</summary>
     public bool IsUseableByOpponents { get; init; }
 
     public IReadOnlyList<WaveConfiguration> Waves { get; init; } = [];
@@ -35,15 +35,15 @@ public sealed record WaveConfiguration
 {
     public float WaveRadius { get; init; } = 10;
 
-    /// <summary>Others lose their land there.</summary>
+    /// <summary>Whether everybody except the character inside the tower loses the land that the tower's wave covers.</summary>
     public bool UseCutZone { get; init; }
 
-    /// <summary>The user gets the land there.</summary>
+    /// <summary>Whether the character inside the tower gets the land that the tower's wave covers.</summary>
     public bool UseDrawZone { get; init; }
 
-    /// <summary>It does something to those whom it touches.</summary>
+    /// <summary>Whether the wave stains, freezes or kills the characters that it touches, depending on the tower.</summary>
     public bool UseCustomPlayerEffect { get; init; }
 
-    /// <summary>Also to those at whose trail it comes along.</summary>
+    /// <summary>Whether the tower's wave affects a character even if it touches only the character's trail.</summary>
     public bool UseCustomPlayerEffectOnTrailCollision { get; init; }
 }

@@ -4,12 +4,12 @@ using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Knows the towers, and which of them the countries won have unlocked. So far only testers put them into the arena.</summary>
+/// <summary>Reads the settings of all towers, and spawns towers for testers. Normal matches have no towers yet.</summary>
 public sealed class TowersController : IService, IDebuggable, IDisposable
 {
     const string Table = "towers.json";
 
-    /// <summary>Right before the feet of the player.</summary>
+    /// <summary>How far from the player a tower is placed, in world units.</summary>
     const float Distance = 10;
 
     static readonly float[] Turns = [0, 90, -90, 180];
@@ -26,7 +26,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
 
     public void Dispose() => ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
-    /// <summary>One for each kind that the player may meet.</summary>
+    /// <summary>Returns a template (prefab) for each kind of tower that the player has unlocked.</summary>
     public Template[] GetTowersTemplates() =>
         [
             .. from tower in _settings
@@ -53,7 +53,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
         tower.OnSpawn(FindPlaceNear(player));
     }
 
-    /// <summary>Before its feet, or beside it where that would be in the sea.</summary>
+    /// <summary>Returns a position in front of the player or, if that is in the sea, beside or behind them.</summary>
     static Vector2 FindPlaceNear(Player player)
     {
         var arena = ServiceController.Get<PlaygroundView>();

@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>A wave of a tower. What it does to those whom it touches is up to the tower; each of them is touched once.</summary>
+/// <summary>Wave that spreads from a tower and affects each character it touches once. Subclasses define the effect.</summary>
 public abstract class Wave(Player user, WaveConfiguration configuration)
     : WaveView(user, configuration.WaveRadius, SecondsToGrow)
 {
@@ -12,7 +12,8 @@ public abstract class Wave(Player user, WaveConfiguration configuration)
 
     protected Player User => (Player)Owner;
 
-    /// <param name="seconds">How long it has an effect on somebody.</param>
+    /// <summary>Sends a wave out of a tower. The wave can also add or remove land within its radius.</summary>
+    /// <param name="seconds">How long a character stays affected after the wave has touched it.</param>
     public static void Send(
         TowerType tower,
         Player user,

@@ -5,7 +5,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.ArenaItems;
 
-/// <summary>Leaves stains: whoever dies with them on died of the tower.</summary>
+/// <summary>
+/// Wave that stains the characters it touches with paint. If a stained character dies for no other known reason, the tower counts
+/// as the reason.
+/// </summary>
 public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float seconds)
     : Wave(user, configuration)
 {
@@ -26,7 +29,7 @@ public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, 
     }
 }
 
-/// <summary>Burns whoever it touches. Where it comes along a trail, the trail is cut as if somebody had run over it.</summary>
+/// <summary>Wave that kills the characters it touches, and also those whose trail it touches.</summary>
 public sealed class FireWave(Player user, WaveConfiguration configuration)
     : Wave(user, configuration)
 {
@@ -48,7 +51,7 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
     }
 }
 
-/// <summary>Locks whoever it touches into a block of ice, where nothing can touch it either.</summary>
+/// <summary>Wave that freezes characters in a block of ice. Frozen characters cannot move, and nothing can touch them.</summary>
 public sealed class FreezerWave(Player user, WaveConfiguration configuration, float seconds)
     : Wave(user, configuration)
 {
@@ -72,10 +75,10 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
     }
 }
 
-/// <summary>A clear block around a character.</summary>
+/// <summary>Draws a clear block of ice around a frozen character.</summary>
 public sealed class IceView : Visual
 {
-    /// <summary>In units of the world.</summary>
+    /// <summary>Width and height of the block of ice, in world units.</summary>
     const float Size = 3.4f;
     const float GrowSeconds = 0.35f;
 
