@@ -29,7 +29,7 @@ public sealed class ArenaKindTests : MatchTest
     [InlineData(false, false, 7, 0)]
     [InlineData(true, false, 8, 0)] // they stand on the way of the match then
     [InlineData(true, true, 8, 3)] // but not on that of a quest, which may ask for one
-    public void Power_ups_lie_in_the_arena(
+    public void Power_ups_spawn_in_the_arena_unless_the_progress_bar_of_the_match_has_prizes(
         bool hasPrizesOnTheWay,
         bool isQuest,
         int matches,
@@ -49,7 +49,7 @@ public sealed class ArenaKindTests : MatchTest
     }
 
     [Fact]
-    public void A_seed_always_brings_the_same_power_ups()
+    public void The_same_random_seed_spawns_the_same_power_ups()
     {
         var kind = ArenaKinds.All.Single(kind => kind.Id == "powerup");
 
@@ -70,7 +70,7 @@ public sealed class ArenaKindTests : MatchTest
     [Theory]
     [InlineData("FR", "FR", true)]
     [InlineData("FR", "IT", false)]
-    public void A_key_that_nobody_took_waits_for_the_next_match(
+    public void An_uncollected_key_pickup_lies_in_the_same_place_in_the_next_match_in_that_country(
         string country,
         string next,
         bool isSamePlace
@@ -86,7 +86,7 @@ public sealed class ArenaKindTests : MatchTest
     }
 
     [Fact]
-    public void Half_a_key_a_match_is_one_in_every_second()
+    public void A_key_pickup_spawns_in_every_second_match_if_half_a_key_per_match_is_configured()
     {
         Features.SpawnBalance.Config.KeysPerGame = 0.5f;
 
@@ -94,7 +94,7 @@ public sealed class ArenaKindTests : MatchTest
     }
 
     [Fact]
-    public void A_kind_can_be_taken_out_with_all_that_lies_there()
+    public void Unregistering_a_kind_of_pickup_removes_all_pickups_of_that_kind_from_the_arena()
     {
         Features.SpawnBalance.Config.KeysPerGame = 2;
         var keys = PlayMatch(3);
@@ -109,7 +109,7 @@ public sealed class ArenaKindTests : MatchTest
     }
 
     [Fact]
-    public void What_is_pulled_comes_to_the_middle_and_stays_there()
+    public void A_key_pickup_pulled_by_a_magnet_moves_to_the_magnet_and_stays_there()
     {
         var key = KeyCollectable.Template.Instantiate<AttractableSpawnable>();
         key.Position = new(0, 30, 0);

@@ -42,7 +42,10 @@ public sealed class PickupTests : MenuTest
     [InlineData(Answer.NoThanks, false)]
     [InlineData(Answer.LeftBreak, false)]
     [InlineData(Answer.OtherPopup, false)]
-    public void The_match_waits_for_an_answer_and_goes_on(Answer answer, bool isStarted)
+    public void The_match_pauses_while_a_power_up_is_offered_and_then_goes_on(
+        Answer answer,
+        bool isStarted
+    )
     {
         Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), Player);
         Run(Second);
@@ -60,7 +63,7 @@ public sealed class PickupTests : MenuTest
     }
 
     [Fact]
-    public void A_quest_for_a_power_up_brings_no_other_and_gives_it_away()
+    public void A_power_up_needed_for_a_quest_is_free_and_the_only_one_that_spawns()
     {
         var task = new WorldMapQuestActiveTaskData
         {
@@ -80,7 +83,7 @@ public sealed class PickupTests : MenuTest
     [InlineData(10, 20, true, 0, 5)] // those of the match go first
     [InlineData(30, 20, true, 5, 20)]
     [InlineData(10, 14, false, 10, 14)]
-    public void Where_power_ups_have_a_price_nobody_is_asked(
+    public void Running_over_a_power_up_with_a_price_buys_it_if_the_player_has_enough_coins(
         int ofMatch,
         int inWallet,
         bool isTaken,
@@ -112,7 +115,7 @@ public sealed class PickupTests : MenuTest
     }
 
     [Fact]
-    public void Bots_take_power_ups_away_and_leave_keys()
+    public void Bots_remove_power_ups_by_running_over_them_but_leave_key_pickups()
     {
         var bot = ServiceController.Get<ZoneManager>().Players.First(player => player.IsAI);
         var powerUp = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), bot);
@@ -129,7 +132,7 @@ public sealed class PickupTests : MenuTest
     [Theory]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void A_power_up_can_be_offered_after_every_third_kill(int kills, bool isOffered)
+    public void A_power_up_is_offered_after_every_third_kill(int kills, bool isOffered)
     {
         FeatureManager.Configuration.BreaktimeWithTimer.Config.IsEnabled = false;
         ServiceController
@@ -148,7 +151,7 @@ public sealed class PickupTests : MenuTest
     }
 
     [Fact]
-    public void Each_key_is_counted_once_and_kept()
+    public void Each_collected_key_pickup_is_counted_once_and_kept_after_a_restart()
     {
         for (var i = 0; i < 2; i++)
         {
@@ -165,7 +168,7 @@ public sealed class PickupTests : MenuTest
     [Theory]
     [InlineData(6, 1)] // it feels the player
     [InlineData(8, 0)]
-    public void A_coin_comes_to_a_player_who_is_near_and_is_taken_once(float distance, int times)
+    public void A_coin_rolls_to_a_nearby_player_and_is_collected_once(float distance, int times)
     {
         Player.SetMovementEnabled(false, "test");
         var coin = ItemCoin.Template.Instantiate<Spawnable>();

@@ -23,7 +23,11 @@ public sealed class PowerUpTests : MenuTest
     [InlineData("Fever", 3, 13)]
     [InlineData("Defend", 8, 18)]
     [InlineData("EagleEye", 0, 10)]
-    public void A_power_up_works_until_its_time_is_over(string kind, int upgrades, int seconds)
+    public void A_power_up_lasts_its_full_time_even_if_the_match_is_paused(
+        string kind,
+        int upgrades,
+        int seconds
+    )
     {
         var bonus = PowerUps.Find(kind)!;
         bonus.CurrentUpgradeTier = upgrades;
@@ -58,7 +62,7 @@ public sealed class PowerUpTests : MenuTest
     }
 
     [Fact]
-    public void A_fever_is_heard_to_its_end_also_after_another_one()
+    public void The_fever_sound_plays_until_the_last_fever_power_up_ends()
     {
         Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         Run(Second);
@@ -79,7 +83,7 @@ public sealed class PowerUpTests : MenuTest
     }
 
     [Fact]
-    public void Upgrades_add_up_to_the_cap_where_the_configuration_says_so()
+    public void Upgrades_make_a_power_up_last_longer_up_to_a_configured_maximum()
     {
         FeatureManager.Configuration.PowerUps.Config.UseIncreaseByUpgrades = true;
         FeatureManager.Configuration.PowerUps.Config.DefenceTimerCap = 15;
@@ -93,13 +97,17 @@ public sealed class PowerUpTests : MenuTest
 
     /// <summary>One that was copied would share them.</summary>
     [Fact]
-    public void Each_power_up_keeps_its_own_upgrades() =>
+    public void No_two_power_ups_share_the_name_under_which_their_upgrades_are_saved() =>
         Assert.Distinct(PowerUps.All.Select(bonus => bonus.Name));
 
     [Theory]
     [InlineData(0, true, 1)]
     [InlineData(-1, false, 0)]
-    public void An_upgrade_comes_only_for_its_price(int change, bool isUpgraded, int upgrades)
+    public void An_upgrade_is_bought_only_if_the_player_can_pay_the_price(
+        int change,
+        bool isUpgraded,
+        int upgrades
+    )
     {
         var price = PowerUps.Get(PowerUpType.Fever).NextUpgradePrice!.Value;
         CurrenciesController.SetCurrency(price.Currency, price.Quantity + change);
@@ -125,7 +133,7 @@ public sealed class PowerUpTests : MenuTest
     [Theory]
     [InlineData(PowerUpType.Defend)]
     [InlineData(PowerUpType.EagleEye)]
-    public void The_break_before_a_power_up_tells_what_it_does(PowerUpType type)
+    public void A_player_waiting_for_a_power_up_sees_a_tip_about_that_power_up(PowerUpType type)
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
 
@@ -140,7 +148,7 @@ public sealed class PowerUpTests : MenuTest
     }
 
     [Fact]
-    public void A_pump_paints_around_itself_and_gives_the_player_back()
+    public void A_colour_pump_wins_land_for_the_player_inside_and_then_lets_them_out()
     {
         Player.SetInvincible(false);
         var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();
@@ -166,7 +174,10 @@ public sealed class PowerUpTests : MenuTest
     [Theory]
     [InlineData(5, true)]
     [InlineData(60, false)] // nobody sees it there, so the pump is just gone
-    public void A_bot_uses_a_pump_where_the_player_can_see_that(float distance, bool paints)
+    public void A_bot_uses_a_colour_pump_only_if_the_pump_is_on_the_screen(
+        float distance,
+        bool paints
+    )
     {
         var characters = ServiceController.Get<ZoneManager>();
         var bot = characters.Players.First(player => player is { IsAI: true, IsDead: false });

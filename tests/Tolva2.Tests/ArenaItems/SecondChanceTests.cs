@@ -20,7 +20,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void A_break_brings_the_player_back_once_it_is_over()
+    public void The_player_revives_after_waiting_a_few_seconds()
     {
         Tap("Free");
         Run(4 * Second);
@@ -34,7 +34,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void Whoever_comes_back_looks_around_before_running_on()
+    public void A_revived_player_stands_still_for_a_second()
     {
         FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3 = true;
         Match.MainPlayer!.Respawn();
@@ -47,7 +47,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void Whoever_leaves_the_break_is_asked_again()
+    public void A_player_who_stops_waiting_for_a_revive_sees_the_revive_offer_again()
     {
         Tap("Free");
         Run(4 * Second);
@@ -62,7 +62,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void An_Escape_meant_for_the_match_does_not_decline()
+    public void Escape_does_not_decline_a_revive_offer_that_has_just_opened()
     {
         Tap("Free");
         Run(6 * Second);
@@ -78,7 +78,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void The_offer_waits_until_the_settings_are_closed()
+    public void The_revive_offer_waits_until_the_settings_are_closed()
     {
         Tap("Free");
         Run(6 * Second);
@@ -94,7 +94,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void The_offer_ends_after_five_seconds()
+    public void The_revive_offer_ends_after_five_seconds()
     {
         Run(3 * Second);
         Assert.True(Match.IsInGame);
@@ -109,7 +109,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void The_offer_rests_while_there_is_no_network()
+    public void The_revive_countdown_pauses_while_there_is_no_network()
     {
         FeatureManager.Configuration.PlaneModeBlocker.Initialize(
             new() { FlightModeEnabled = true }
@@ -131,7 +131,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void The_newer_heart_does_not_drain_while_no_break_can_be_had()
+    public void The_revive_countdown_pauses_while_the_player_cannot_revive_by_waiting()
     {
         var features = FeatureManager.Configuration;
         Tap("Free");
@@ -158,7 +158,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void A_ticket_takes_the_place_of_the_break()
+    public void A_ticket_revives_the_player_without_waiting()
     {
         CurrenciesController.SetCurrency(Currency.SK, 2);
 
@@ -169,7 +169,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void The_next_time_costs_gems()
+    public void The_second_revive_in_a_match_costs_gems()
     {
         Tap("Free");
         Run(6 * Second);
@@ -191,7 +191,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void Of_two_breaks_at_once_the_second_is_refused()
+    public void A_player_who_is_waiting_for_one_reward_cannot_start_waiting_for_another()
     {
         var answers = new List<string>();
 

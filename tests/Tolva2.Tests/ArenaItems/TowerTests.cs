@@ -18,7 +18,7 @@ public sealed class TowerTests : EncounterTest
     };
 
     [Fact]
-    public void Ice_holds_a_bot_for_a_while_and_nobody_can_touch_it_meanwhile()
+    public void A_frozen_bot_cannot_move_or_be_touched_until_the_ice_melts()
     {
         Use(TowerType.FreezeTower, Local);
         Release(Bot);
@@ -35,7 +35,7 @@ public sealed class TowerTests : EncounterTest
     }
 
     [Fact]
-    public void Fire_kills_the_others_and_whoever_lit_it_comes_out_again()
+    public void A_fire_tower_kills_bots_around_it_but_not_the_player_inside()
     {
         var tower = Use(TowerType.FireTower, Local);
         Run(2 * Second);
@@ -48,7 +48,7 @@ public sealed class TowerTests : EncounterTest
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void A_bot_uses_a_tower_only_where_it_may(bool isAllowed, bool isUsed)
+    public void A_bot_uses_a_tower_only_if_the_tower_allows_bots(bool isAllowed, bool isUsed)
     {
         Use(TowerType.ColorPumpTower, Bot, isAllowed);
 

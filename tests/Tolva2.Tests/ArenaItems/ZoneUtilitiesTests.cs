@@ -6,7 +6,7 @@ namespace Tolva2.Tests.ArenaItems;
 public sealed class ZoneUtilitiesTests : MatchTest
 {
     [Fact]
-    public void A_circle_is_added_to_the_own_land_or_taken_from_that_of_others()
+    public void A_circle_of_land_can_be_given_to_the_player_or_taken_from_others()
     {
         var (player, own) = Settle(1, "M -20 -20 H 20 V 20 H -20", new(0, 0));
         var (_, other) = Settle(2, "M -20 -20 H 20 V 20 H -20", new(40, 0));
@@ -35,7 +35,7 @@ public sealed class ZoneUtilitiesTests : MatchTest
     }
 
     [Fact]
-    public void Whatever_swells_twice_at_once_has_its_own_size_afterwards()
+    public void An_object_keeps_its_size_after_two_overlapping_punch_animations()
     {
         var thing = new SceneObject("Card") { LocalScale = new(2) };
 

@@ -7,7 +7,10 @@ public sealed class BezierSplineTests : EngineTest
     [InlineData(0.5f, 5)]
     [InlineData(1, 10)]
     [InlineData(1.25f, 2.5f)]
-    public void Equal_shares_are_equal_ways_however_the_handles_stand(float share, float x)
+    public void Equal_steps_along_a_spline_cover_equal_distances_wherever_its_handles_are(
+        float share,
+        float x
+    )
     {
         var spline = Add(
             new(),
@@ -24,7 +27,7 @@ public sealed class BezierSplineTests : EngineTest
     }
 
     [Fact]
-    public void A_loop_closes_with_one_curve_and_opens_again()
+    public void A_looped_spline_is_closed_by_an_extra_curve_that_disappears_when_looping_ends()
     {
         var spline = Add(new(), new(0, 1, 0), new(10, 1, 0), new(10, 0, 0));
 
@@ -48,7 +51,11 @@ public sealed class BezierSplineTests : EngineTest
     [InlineData(BezierControlPointMode.Free, 5, 0)]
     [InlineData(BezierControlPointMode.Mirrored, 3, -4)]
     [InlineData(BezierControlPointMode.Aligned, 3, -2)]
-    public void The_other_handle_follows(BezierControlPointMode mode, float x, float y)
+    public void Moving_a_spline_handle_moves_the_opposite_handle_unless_the_mode_is_Free(
+        BezierControlPointMode mode,
+        float x,
+        float y
+    )
     {
         var spline = Add(
             new(),

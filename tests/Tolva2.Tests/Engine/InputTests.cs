@@ -3,7 +3,7 @@ namespace Tolva2.Tests.Engine;
 public class InputTests : EngineTest
 {
     [Fact]
-    public void A_held_pointer_steers_and_turns_back_at_once()
+    public void Dragging_the_pointer_back_reverses_the_steering_direction_at_once()
     {
         Hold(new(500, 500));
         Hold(new(504, 500));
@@ -19,7 +19,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_canvas_that_moves_under_a_held_pointer_steers_nobody()
+    public void Moving_the_canvas_under_a_held_pointer_does_not_change_the_steering()
     {
         Hold(new(500, 500));
         Hold(new(900, 500));
@@ -32,7 +32,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void The_pad_that_moved_last_counts()
+    public void The_gamepad_used_last_is_the_active_one_until_it_is_unplugged()
     {
         var (resting, pushed) = (new PadReading(), new PadReading(Vector2.UnitX, 0));
         var hand = new PadInHand();
@@ -53,7 +53,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void Of_two_opposite_keys_the_later_one_counts()
+    public void The_key_pressed_last_wins_when_two_opposite_direction_keys_are_held()
     {
         Input.FeedKey(Key.Left, isDown: true);
         Input.FeedKey(Key.D, isDown: true);
@@ -68,7 +68,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_key_that_is_tapped_within_a_frame_steers()
+    public void A_direction_key_tapped_within_one_frame_still_steers_for_one_frame()
     {
         Input.FeedKey(Key.Up, isDown: true);
         Input.FeedKey(Key.Up, isDown: false);
@@ -79,7 +79,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_press_and_a_release_count_where_they_happened()
+    public void Pointer_presses_and_releases_report_the_position_where_they_happened()
     {
         Input.FeedPointer(new(100, 100), isDown: true);
         Input.FeedPointer(new(105, 100), isDown: true);
@@ -94,7 +94,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_tap_that_is_shorter_than_a_frame_is_not_lost()
+    public void A_click_shorter_than_one_frame_is_reported_as_a_press_and_a_release()
     {
         Input.FeedPointer(new(5, 5), isDown: true);
         Input.FeedPointer(new(5, 5), isDown: false);
@@ -107,7 +107,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_pointer_that_holds_an_element_does_not_steer()
+    public void Dragging_the_pointer_on_a_button_does_not_steer_the_character()
     {
         var button = Element.New<Element>("Button", Interface.AddCanvas("Canvas").Object);
         button.SetSize(new(300, 300));
@@ -119,7 +119,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void Who_turns_away_lets_go_of_everything_and_loses_no_time()
+    public void Time_that_passes_while_the_window_is_in_the_background_does_not_count_as_game_time()
     {
         Input.FeedKey(Key.Left, isDown: true);
         Run();
@@ -138,7 +138,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_pad_that_is_pulled_out_holds_nothing()
+    public void A_gamepad_steers_only_as_long_as_its_stick_or_a_direction_button_is_held()
     {
         Pad.Feed(new(0, 0.9f), Key.PadA, Key.Right);
         Run();
@@ -154,7 +154,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_stick_that_is_worn_out_does_not_steer()
+    public void A_gamepad_stick_slightly_off_centre_does_not_steer_the_character()
     {
         Pad.Feed(new(0.1f, -0.1f));
         Run();

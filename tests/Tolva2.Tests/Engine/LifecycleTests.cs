@@ -5,7 +5,7 @@ public class LifecycleTests : EngineTest
     readonly List<string> _notes = [];
 
     [Fact]
-    public void A_template_creates_and_enables_inside_the_call_and_starts_later()
+    public void Objects_made_from_a_template_are_enabled_at_once_and_started_in_the_next_frame()
     {
         var template = new Template(() =>
         {
@@ -39,7 +39,7 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
-    public void An_object_that_was_never_active_is_created_at_its_first_activation()
+    public void OnCreated_runs_for_an_inactive_object_only_when_the_object_is_first_activated()
     {
         var thing = new SceneObject { IsActive = false };
         thing.Add(new Diary("it", _notes));
@@ -53,7 +53,7 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
-    public void A_destroyed_object_is_missing_at_once_and_taken_down_at_the_end_of_the_frame()
+    public void A_destroyed_object_is_gone_at_once_but_its_OnDestroyed_runs_at_the_end_of_the_frame()
     {
         var parent = new SceneObject("parent");
         var thing = new SceneObject("thing", parent) { Tag = "Zone" };
@@ -81,7 +81,7 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
-    public void A_failing_hook_is_logged_and_stops_nothing_else()
+    public void An_exception_in_one_component_is_logged_and_the_other_components_still_run()
     {
         var thing = new SceneObject("thing");
         thing.Add(new Diary("bad", _notes) { OnNote = hook => Fail(hook, "update") });
@@ -98,7 +98,7 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
-    public void A_new_parent_may_keep_the_place_in_the_world()
+    public void A_child_keeps_its_world_position_and_scale_when_it_gets_a_new_parent()
     {
         var parent = new SceneObject
         {

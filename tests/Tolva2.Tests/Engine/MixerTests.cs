@@ -20,7 +20,7 @@ public class MixerTests : EngineTest
     static SoundRecipe LoopOf(string notes) => new() { Parts = [$"glow {notes}"], Loops = true };
 
     [Fact]
-    public void A_loop_that_joins_another_is_in_step_with_it()
+    public void A_music_loop_can_start_in_sync_with_another_one_that_is_already_playing()
     {
         Sounds.Music.Play("One", Quiet);
         var alone = Mix(100);
@@ -37,7 +37,7 @@ public class MixerTests : EngineTest
     }
 
     [Fact]
-    public void A_long_loop_sounds_as_a_short_one_does()
+    public void A_long_music_loop_sounds_the_same_as_a_short_one_with_the_same_notes()
     {
         Sounds.Music.Play("One", Quiet);
         var expected = Mix(200);
@@ -55,7 +55,9 @@ public class MixerTests : EngineTest
     [InlineData("pause")]
     [InlineData("mute")]
     [InlineData("look away")]
-    public void Nothing_clicks_when_it_falls_silent(string how)
+    public void Sounds_make_no_click_noise_when_stopped_or_paused_or_muted_or_out_of_focus(
+        string how
+    )
     {
         var sound = Sounds.Effects.Play("One")!;
         var before = Mix(20);
@@ -82,7 +84,7 @@ public class MixerTests : EngineTest
     }
 
     [Fact]
-    public void Many_sounds_at_once_stay_below_the_limit()
+    public void Many_simultaneous_sounds_do_not_exceed_the_maximum_volume()
     {
         foreach (var name in Sounds.Names)
             Sounds.Effects.Play(name, volume: 3);
@@ -91,7 +93,7 @@ public class MixerTests : EngineTest
     }
 
     [Fact]
-    public void Without_a_device_a_sound_ends_when_it_would()
+    public void Sounds_still_end_on_time_without_an_audio_device()
     {
         var started = new List<string>();
         Sounds.Started += started.Add;

@@ -7,7 +7,7 @@ public class PreferencesTests : EngineTest
     string Current => Path.Combine(_folder, "preferences");
 
     [Fact]
-    public void Values_come_back_with_their_kind()
+    public void Saved_numbers_and_texts_keep_their_values_and_types()
     {
         Preferences.Open(_folder);
         Preferences.Set("whole", int.MinValue);
@@ -26,7 +26,7 @@ public class PreferencesTests : EngineTest
     [InlineData("300", "", "200", 300)] // between the two
     [InlineData("30", "200", "100", 200)] // while the new one was written
     [InlineData("0", "200", "100", 200)]
-    public void A_crash_loses_only_what_was_being_written(
+    public void A_crash_while_saving_loses_at_most_the_newest_save(
         string next,
         string current,
         string previous,
@@ -50,7 +50,11 @@ public class PreferencesTests : EngineTest
     [InlineData("20", "100", 100)]
     [InlineData("0", "100", 100)]
     [InlineData("20", "10", 0)]
-    public void What_is_damaged_is_set_aside(string current, string previous, int coins)
+    public void A_damaged_save_is_moved_aside_and_the_previous_save_is_loaded(
+        string current,
+        string previous,
+        int coins
+    )
     {
         Leave("preferences", current);
         Leave("preferences.previous", previous);
@@ -66,7 +70,10 @@ public class PreferencesTests : EngineTest
     [Theory]
     [InlineData(300, 200)] // a scanner looks at it for a moment
     [InlineData(3000, 100)]
-    public void A_file_that_cannot_be_read_is_never_replaced(int milliseconds, int coins)
+    public void A_locked_save_file_is_never_overwritten_even_if_the_game_loads_the_previous_one(
+        int milliseconds,
+        int coins
+    )
     {
         Leave("preferences", "200");
         Leave("preferences.previous", "100");
@@ -93,7 +100,9 @@ public class PreferencesTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the folder could not even be entered before
-    public void A_saved_state_that_turns_up_late_is_kept_whole(bool hasSaved)
+    public void A_save_file_that_appears_after_the_game_start_is_moved_aside_and_not_overwritten(
+        bool hasSaved
+    )
     {
         Preferences.Open(_folder);
         if (hasSaved)
@@ -124,7 +133,10 @@ public class PreferencesTests : EngineTest
     [Theory]
     [InlineData(100, 200)] // before the first rename
     [InlineData(400, 400)] // another machine went on before this one did
-    public void What_a_crash_left_counts_until_somebody_goes_on(int current, int coins)
+    public void A_save_interrupted_before_its_file_was_renamed_is_loaded_unless_a_newer_one_exists(
+        int current,
+        int coins
+    )
     {
         Preferences.Open(_folder);
         var saved = new Dictionary<int, byte[]>();
@@ -153,7 +165,10 @@ public class PreferencesTests : EngineTest
     [Theory]
     [InlineData(-1, 300)]
     [InlineData(1, 200)]
-    public void Older_saves_do_not_name_what_they_replaced(int minutesSince, int coins)
+    public void The_newer_of_two_save_files_from_an_old_game_version_is_loaded(
+        int minutesSince,
+        int coins
+    )
     {
         Leave("preferences.next", "300");
         Leave("preferences", "200");
@@ -165,7 +180,7 @@ public class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void A_disk_that_was_pulled_out_for_a_while_goes_on()
+    public void Saving_continues_normally_after_the_disk_was_disconnected_for_a_while()
     {
         Preferences.Open(_folder);
         Preferences.SaveNow();
@@ -180,7 +195,7 @@ public class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void What_a_newer_version_wrote_stays()
+    public void Values_saved_by_a_newer_game_version_are_preserved_by_an_older_one()
     {
         var newer = new PreferencesFile(_folder);
         newer.Write(
@@ -205,7 +220,7 @@ public class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void Secrets_are_kept_apart_for_their_owner_alone()
+    public void Secrets_are_stored_in_a_separate_file_that_only_its_owner_can_read()
     {
         Preferences.Open(_folder);
         Secrets.Set("token", "open sesame");

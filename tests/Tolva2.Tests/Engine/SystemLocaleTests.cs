@@ -9,6 +9,9 @@ public class SystemLocaleTests
     [InlineData("en", "en", "")]
     [InlineData("C.UTF-8", "", "")]
     [InlineData("", "", "")]
-    public void Names_of_all_systems_are_understood(string name, string language, string country) =>
-        Assert.Equal((language, country), SystemLocale.Parse(name));
+    public void Language_and_country_are_read_from_the_locale_names_of_all_operating_systems(
+        string name,
+        string language,
+        string country
+    ) => Assert.Equal((language, country), SystemLocale.Parse(name));
 }

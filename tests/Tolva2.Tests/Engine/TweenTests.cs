@@ -8,7 +8,7 @@ public class TweenTests : EngineTest
         Tweens.To(() => _value, v => _value = v, end, seconds);
 
     [Fact]
-    public void The_start_value_is_read_after_the_delay_and_the_end_is_exact()
+    public void A_delayed_tween_starts_from_the_value_at_the_end_of_its_delay()
     {
         To(10, 0.5f).Delay(0.5f).Ease(Ease.InOutElastic);
         Run(20);
@@ -20,7 +20,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Duration_0_ends_at_the_next_update_and_not_inside_the_call()
+    public void A_tween_of_zero_seconds_ends_at_the_next_update_and_not_immediately()
     {
         To(10, 0);
         Assert.Equal(0, _value);
@@ -33,7 +33,11 @@ public class TweenTests : EngineTest
     [InlineData(2, LoopKind.BackAndForth, 0)]
     [InlineData(3, LoopKind.BackAndForth, 10)]
     [InlineData(3, LoopKind.Incremental, 30)]
-    public void Rounds_end_where_they_should(int rounds, LoopKind kind, float end)
+    public void Repeated_tweens_restart_or_reverse_or_add_up_according_to_their_loop_kind(
+        int rounds,
+        LoopKind kind,
+        float end
+    )
     {
         To(10, 0.1f).Loops(rounds, kind);
         Run(60);
@@ -41,7 +45,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Kills()
+    public void Killing_a_tween_calls_OnKill_unless_its_target_was_destroyed()
     {
         var calls = new List<string>();
         var target = new SceneObject();
@@ -76,7 +80,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_sequence_makes_every_call_once_and_in_order_also_after_a_long_frame()
+    public void A_tween_sequence_runs_every_callback_once_and_in_order_even_in_one_long_frame()
     {
         var calls = new List<string>();
         var gone = new SceneObject();
@@ -97,7 +101,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Rounds_of_a_sequence_start_again_from_the_same_value()
+    public void Each_repeat_of_a_tween_sequence_starts_from_the_same_value()
     {
         var seen = new List<float>();
         Tweens
@@ -112,7 +116,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Punch_and_shake_end_where_they_began()
+    public void Punch_and_shake_animations_end_at_the_original_size_and_position()
     {
         var thing = new SceneObject { LocalScale = new(2) };
         thing.Punch(0.5f, 0.3f, vibrato: 0, elasticity: 0);
@@ -124,7 +128,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_punch_in_the_middle_of_another_leaves_the_size_as_it_was()
+    public void A_punch_animation_started_during_another_one_restores_the_original_size()
     {
         var thing = new SceneObject();
         thing.Punch(0.4f, 0.3f);
@@ -137,7 +141,7 @@ public class TweenTests : EngineTest
     }
 
     [Fact]
-    public void Every_ease_runs_from_0_to_1()
+    public void Every_easing_function_runs_from_0_to_1()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {

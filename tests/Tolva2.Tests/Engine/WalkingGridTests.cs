@@ -14,7 +14,7 @@ public class WalkingGridTests : EngineTest
     [Theory]
     [InlineData(0, -20, 0, 9)] // straight down: around its upper end
     [InlineData(-7, -20, 8, 9)] // askew, so that it crosses the nodes at their corners
-    public void A_path_leads_around_a_trail(float fromX, float fromY, float toX, float toY)
+    public void Pathfinding_leads_around_a_trail(float fromX, float fromY, float toX, float toY)
     {
         _trail.SetPoints(new(fromX, fromY), new(toX, toY));
         var grid = Grid();
@@ -26,7 +26,7 @@ public class WalkingGridTests : EngineTest
     }
 
     [Fact]
-    public void Updates_around_the_points_of_a_trail_follow_it()
+    public void Pathfinding_cannot_cross_a_trail_until_the_trail_is_cleared()
     {
         var grid = Grid();
         var line = Enumerable.Range(0, 81).Select(i => new Vector2(0.3f, i * 0.5f - 20)).ToArray();

@@ -20,7 +20,7 @@ public sealed class BotTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_bot_comes_over_to_a_lonely_player()
+    public void A_bot_approaches_a_player_who_stands_far_away()
     {
         const float near = 50;
         Local.SetMovementEnabled(false, "test");
@@ -37,7 +37,7 @@ public sealed class BotTests : RunningMatchTest
     }
 
     [Fact]
-    public void Nobody_runs_over_the_trail_of_a_player_who_has_just_come()
+    public void A_bot_does_not_cross_the_players_trail_in_the_first_seconds_of_a_match()
     {
         var land = Bot.PlayerZone!.Offset;
         Bot.SetMovementEnabled(false, "test");

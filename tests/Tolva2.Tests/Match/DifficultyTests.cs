@@ -20,7 +20,12 @@ public sealed class DifficultyTests : MenuTest
     [InlineData(8, Unlimited, 27, 7)]
     [InlineData(7, 6, 22.5f, 6)]
     [InlineData(99, 6, 22.5f, 6)] // whoever comes to a limit stays there
-    public void Tiers_come_again_and_grow(int countries, int mostBots, float size, float bots)
+    public void After_the_last_difficulty_tier_the_tiers_repeat_with_larger_arenas_and_more_bots(
+        int countries,
+        int mostBots,
+        float size,
+        float bots
+    )
     {
         var settings = new DynamicDifficultySettingsModel
         {
@@ -38,7 +43,7 @@ public sealed class DifficultyTests : MenuTest
     }
 
     [Fact]
-    public void Countries_that_were_won_bring_a_larger_arena_more_bots_and_power_ups()
+    public void Conquering_countries_brings_larger_arenas_with_more_bots()
     {
         var config = FeatureManager.Configuration.DynamicLevels.Config;
         (config.IsEnabled, config.PowerupCountryFirstTimeAppearance) = (true, 2);
@@ -60,7 +65,7 @@ public sealed class DifficultyTests : MenuTest
     }
 
     [Fact]
-    public void The_arena_does_not_shrink_under_the_player_when_the_difficulty_becomes_dynamic()
+    public void The_loaded_arena_keeps_its_size_when_dynamic_difficulty_is_switched_on()
     {
         var (area, scale) = (Arena.Area, Size.GetScaleFactor());
 
@@ -75,7 +80,7 @@ public sealed class DifficultyTests : MenuTest
     [InlineData(25, 0.4f, 4)]
     [InlineData(75, 0.6f, 2)]
     [InlineData(100, 0.7f, 1)]
-    public void Bots_come_the_faster_the_more_the_player_has(
+    public void New_bots_appear_more_often_the_more_land_the_player_owns(
         float percent,
         float rate,
         float interval

@@ -24,7 +24,7 @@ public sealed class EncounterTests : EncounterTest
     [InlineData(Protection.Fever, DeathReason.none, DeathReason.fever_kill)]
     [InlineData(Protection.Shield, DeathReason.none, DeathReason.defence_kill)]
     [InlineData(Protection.Invincible, DeathReason.none, DeathReason.none)]
-    public void A_bot_runs_over_the_trail_of_the_player(
+    public void A_fever_or_shield_power_up_kills_bots_that_cross_the_players_trail(
         Protection protection,
         DeathReason player,
         DeathReason bot
@@ -40,7 +40,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Whoever_leaps_over_a_trail_cuts_it()
+    public void The_player_kills_a_bot_by_touching_its_trail()
     {
         Walk(Bot, BotHome + new Vector2(8, 0));
 
@@ -52,7 +52,10 @@ public sealed class EncounterTests : EncounterTest
     [Theory]
     [InlineData(false, DeathReason.hit_own_trail)]
     [InlineData(true, DeathReason.none)] // it begins anew where it stands
-    public void The_own_trail_kills_where_it_is_old(bool isForgiven, DeathReason reason)
+    public void Crossing_their_own_trail_kills_the_player_unless_trail_forgiveness_is_on(
+        bool isForgiven,
+        DeathReason reason
+    )
     {
         FeatureManager.Configuration.TrailCutForgiveness.Initialize(
             new() { IsEnabled = isForgiven }
@@ -69,7 +72,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Whoever_comes_back_where_the_trail_begins_is_home()
+    public void The_player_can_safely_return_to_their_land_beside_the_start_of_their_trail()
     {
         var border = Local.PlayerZone!.ZonePoints.Max(point => point.X) - Home.X;
         Walk(Local, Home + new Vector2(border + 6, 0));
@@ -81,7 +84,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void A_loop_becomes_land_when_its_owner_comes_home()
+    public void A_loop_becomes_land_when_the_player_returns_to_their_own_land()
     {
         var loops = 0;
         Local.LoopClosed += _ => loops++;
@@ -100,7 +103,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Whoever_listens_and_fails_costs_nobody_a_loop()
+    public void An_exception_in_an_event_handler_does_not_stop_a_loop_from_becoming_land()
     {
         Local.EnteredZone += (_, _) => throw new InvalidOperationException("deaf");
         Walk(Local, Home + new Vector2(8, 0));
@@ -114,7 +117,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void A_trail_is_in_nobodys_way_when_its_owner_is_gone()
+    public void The_trail_of_a_dead_player_no_longer_blocks_pathfinding()
     {
         var ground = ServiceController.Get<PlaygroundView>().Grid!;
         var free = ground.WalkableCount;
@@ -128,7 +131,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void A_killer_gets_the_land_and_a_wagon()
+    public void A_player_who_kills_a_bot_gets_its_land_and_runs_faster()
     {
         var (before, stolen) = (Local.PlayerZone!.GetMeshArea(), 0f);
         EventBus.PaintStolen += (_, share) => stolen += share;
@@ -147,7 +150,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Whoever_began_larger_grows_no_more_than_others()
+    public void Characters_grow_to_the_same_size_whatever_size_they_start_with()
     {
         Local.SetInitialLevel(4);
         Assert.Equal(1.6f, Local.CurrentScale, 0.01f);
@@ -159,7 +162,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Larger_land_elsewhere_is_not_taken_for_the_own()
+    public void Killing_a_bot_with_larger_but_distant_land_does_not_replace_the_players_land()
     {
         var stolen = 0f;
         EventBus.PaintStolen += (_, share) => stolen += share;
@@ -173,7 +176,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Whoever_has_no_land_left_comes_in_anew()
+    public void A_revived_player_without_land_gets_new_land_and_keeps_the_kills_of_this_match()
     {
         var kills = Assert
             .Single(Scenes.FindAll<GameplayKillCountView>())
@@ -203,7 +206,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Nobody_appears_before_the_eyes_of_the_player()
+    public void Characters_never_spawn_inside_the_camera_view()
     {
         Run(4 * Second);
         var camera = ServiceController.Get<MainCameraController>();
@@ -218,7 +221,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Nearly_everything_is_everything()
+    public void Owning_almost_the_whole_arena_counts_as_100_percent_and_wins_the_match()
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
         var arena = ServiceController.Get<PlaygroundView>();
@@ -250,7 +253,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Whatever_a_quest_asks_for_can_be_done()
+    public void Every_quest_task_can_be_completed_during_a_match()
     {
         var bonuses = ServiceController.Get<BonusManager>();
         (WorldMapQuestTasks Task, Action Do)[] deeds =

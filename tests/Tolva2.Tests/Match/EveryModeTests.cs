@@ -39,7 +39,7 @@ public sealed class EveryModeTests : EventTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void The_settings_ask_before_a_match_is_lost(Kind kind)
+    public void Quitting_from_the_settings_during_a_match_needs_a_second_press_to_confirm(Kind kind)
     {
         Begin(kind);
         PressEscape();
@@ -54,7 +54,7 @@ public sealed class EveryModeTests : EventTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void It_waits_for_who_looks_away(Kind kind)
+    public void A_match_pauses_and_opens_the_settings_when_the_window_loses_focus(Kind kind)
     {
         Begin(kind);
 
@@ -68,7 +68,7 @@ public sealed class EveryModeTests : EventTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void A_pause_reaches_everybody_in_the_arena(Kind kind)
+    public void Pausing_a_match_stops_all_characters_until_the_match_resumes(Kind kind)
     {
         Begin(kind);
         Assert.NotEqual(0, CountMoving());
@@ -85,7 +85,7 @@ public sealed class EveryModeTests : EventTest
     [InlineData(Kind.Quest)]
     [InlineData(Kind.Team)]
     [InlineData(Kind.Journey)]
-    public void Each_second_chance_costs_what_its_number_says(Kind kind)
+    public void Each_revive_in_a_match_costs_more_gems_than_the_one_before(Kind kind)
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
         CurrenciesController.SetCurrency(Currency.GE, 100);
@@ -102,7 +102,7 @@ public sealed class EveryModeTests : EventTest
     [InlineData(Kind.Team)]
     [InlineData(Kind.Lava)]
     [InlineData(Kind.Journey)]
-    public void What_counts_in_one_match_begins_at_zero(Kind kind)
+    public void Missions_for_a_single_match_start_at_zero_in_every_new_match(Kind kind)
     {
         Prepare(kind);
         MissionProgress[] missions = [new Some("kills_match", 4)];
@@ -122,7 +122,11 @@ public sealed class EveryModeTests : EventTest
     [InlineData(Kind.Quest, 5, false)]
     [InlineData(Kind.Journey, 5, false)]
     [InlineData(Kind.Lava, 5, true)]
-    public void What_the_others_do_after_the_match(Kind kind, int percent, bool doPlayOn)
+    public void Bots_stop_when_a_match_ends_but_play_on_after_the_player_dies_in_battle_royale(
+        Kind kind,
+        int percent,
+        bool doPlayOn
+    )
     {
         Begin(kind);
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;

@@ -44,7 +44,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     [InlineData(Gain.Kill)]
     [InlineData(Gain.Paint)]
     [InlineData(Gain.Loop)]
-    public void Whoever_is_enclosed_loses_all(Gain gain)
+    public void A_player_whose_land_is_enclosed_by_a_bot_dies_and_loses_the_land(Gain gain)
     {
         Close(gain);
         Run(5);
@@ -55,7 +55,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_player_who_is_hidden_keeps_the_ground_around_him()
+    public void An_enclosed_player_hiding_in_a_building_survives_with_a_small_piece_of_land()
     {
         Local.SetHidden();
 
@@ -73,7 +73,10 @@ public sealed class LandOwnershipTests : RunningMatchTest
     [Theory]
     [InlineData("M -20 -20 H 0 V 20 H -20", true)]
     [InlineData("M -20 -20 H 20 V 20 H -20", false)] // nothing is left to come back to
-    public void Others_go_on_winning_while_a_second_chance_is_offered(string won, bool keepsLand)
+    public void A_revived_player_has_land_even_if_a_bot_has_taken_all_of_it(
+        string won,
+        bool keepsLand
+    )
     {
         Local.Die(killer: Bot, deathReason: DeathReason.hit_trail);
         Run(5);
@@ -91,7 +94,9 @@ public sealed class LandOwnershipTests : RunningMatchTest
     [Theory]
     [InlineData(4)]
     [InlineData(2)] // others took the border where it began
-    public void Paint_out_in_the_field_needs_a_trail_that_leads_there(int border)
+    public void Ground_painted_away_from_the_players_land_becomes_land_only_if_the_trail_leads_there(
+        int border
+    )
     {
         foreach (var bot in new[] { Bot, _third })
             bot.Die(countKill: false);

@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Match;
 public sealed class PaintResistanceTests : EncounterTest
 {
     [Fact]
-    public void Land_lets_its_owner_hurry_and_holds_others_back()
+    public void A_character_is_faster_on_its_own_land_and_slower_on_the_land_of_others()
     {
         // Like a bot that came before the first match that has it.
         Local.Object.Add(new PaintResistance { Player = Local });

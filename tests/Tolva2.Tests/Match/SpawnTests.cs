@@ -9,7 +9,7 @@ namespace Tolva2.Tests.Match;
 public sealed class SpawnTests : MatchTest
 {
     [Fact]
-    public void Bots_begin_on_free_ground_and_not_beside_the_player()
+    public void Bots_spawn_on_free_ground_and_never_close_to_the_player()
     {
         var (player, _) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
         var (_, taken) = Settle(id: 2, "M 20 -100 H 100 V 100 H 20", at: new(60, 0));
@@ -29,7 +29,7 @@ public sealed class SpawnTests : MatchTest
     }
 
     [Fact]
-    public void In_a_full_arena_somebody_makes_room_for_the_player()
+    public void A_bot_is_removed_if_the_arena_has_no_room_for_the_player()
     {
         var (owner, _) = Settle(id: 2, "M -100 -100 H 100 V 100 H -100", at: default);
         Run();
@@ -43,7 +43,7 @@ public sealed class SpawnTests : MatchTest
     }
 
     [Fact]
-    public void A_new_player_begins_ashore_where_the_middle_of_the_country_is_water()
+    public void The_player_spawns_on_dry_ground_even_if_the_centre_of_the_country_is_water()
     {
         FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = true });
         ServiceController.Get<StartingShapesController>().OnServiceInitialize();
@@ -59,7 +59,10 @@ public sealed class SpawnTests : MatchTest
     [InlineData(0, 1)]
     [InlineData(1, 1.25f)]
     [InlineData(8, 3)]
-    public void An_upgrade_brings_as_much_more_land_as_it_says(int upgrades, float times)
+    public void Upgrading_the_territory_power_up_gives_the_player_more_land_at_the_start(
+        int upgrades,
+        float times
+    )
     {
         Serve(ServiceControllerIds.SceneSuperGoal, new PowerupController());
         PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier = upgrades;
@@ -75,7 +78,11 @@ public sealed class SpawnTests : MatchTest
     [InlineData(5, 2, 8)]
     [InlineData(40, 2, 14)]
     [InlineData(40, 0, 6)]
-    public void More_bots_come_with_the_matches(int matches, int matchesPerBot, int expected)
+    public void Matches_have_more_bots_the_more_matches_the_player_has_played(
+        int matches,
+        int matchesPerBot,
+        int expected
+    )
     {
         AnalyticsHelper.SetGameCount(matches);
         FeatureManager.Configuration.LimitBots.Initialize(
@@ -90,7 +97,7 @@ public sealed class SpawnTests : MatchTest
     [InlineData(25, 2)]
     [InlineData(60, 3)]
     [InlineData(80, 4)]
-    public void In_the_first_country_they_come_with_its_progress(int progress, int expected)
+    public void The_first_country_gets_more_bots_as_its_progress_grows(int progress, int expected)
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = progress;
         FeatureManager.Configuration.LimitBots.Initialize(
@@ -110,6 +117,8 @@ public sealed class SpawnTests : MatchTest
     [InlineData(20_000, 50.5f)]
     [InlineData(39_800, 100)]
     [InlineData(60_000, 100)]
-    public void A_share_of_the_arena(float area, float percent) =>
-        Assert.Equal(percent, Arena.GetPercent(area), 0.001f);
+    public void Land_area_is_converted_to_a_percentage_of_the_arena_and_capped_at_100(
+        float area,
+        float percent
+    ) => Assert.Equal(percent, Arena.GetPercent(area), 0.001f);
 }

@@ -8,7 +8,7 @@ public sealed class SpeedTests : GameTest
     readonly PlayerSpeedModel _speed = new(baseLinearSpeed: 10, baseAngularSpeed: 8);
 
     [Fact]
-    public void A_change_that_is_cut_short_is_undone_in_the_time_that_it_had()
+    public void A_slowdown_takes_no_longer_to_fade_out_than_it_has_been_fading_in()
     {
         var slow = _speed.AddMultiplier(0.5f, 0.5f, smoothDuration: 3);
         Run(Second);
@@ -23,7 +23,7 @@ public sealed class SpeedTests : GameTest
     }
 
     [Fact]
-    public void All_changes_are_multiplied_and_one_that_is_leaving_can_be_kept()
+    public void The_speed_of_a_character_is_its_base_speed_times_all_its_current_multipliers()
     {
         var fast = _speed.AddMultiplier(1.25f, 1);
         _speed.AddMultiplier(0.75f, 1);

@@ -13,7 +13,10 @@ public class StartingShapesTests : GameTest
     [InlineData("M 0 0 c 0 4 4 4 4 0", "0,0 2,3 4,0")]
     [InlineData("M 1 1 L 5", "1,1")] // the end is missing
     [InlineData("5 5", "")]
-    public void A_path_as_points(string path, string expected)
+    public void An_SVG_path_is_parsed_into_points_up_to_the_first_error(
+        string path,
+        string expected
+    )
     {
         var points = PathText.ParseToPoints(path, curveSegmentCount: 2);
 
@@ -24,7 +27,7 @@ public class StartingShapesTests : GameTest
     }
 
     [Fact]
-    public void A_new_player_starts_with_a_shape_until_it_has_painted_enough_in_one_life()
+    public void New_players_start_on_splatter_shaped_land_until_they_win_enough_land_in_one_life()
     {
         FeatureManager.Configuration.StartingShapes.Initialize(
             new() { IsEnabled = true, Goal = 200 }
@@ -42,7 +45,7 @@ public class StartingShapesTests : GameTest
     }
 
     [Fact]
-    public void Every_shape_is_land_of_a_fair_size()
+    public void Every_shape_of_starting_land_has_a_similar_area_and_does_not_cross_itself()
     {
         foreach (var id in (string[])["splatter", "star", "heart", "clover", "no such shape"])
         {

@@ -16,7 +16,9 @@ public sealed class SteeringTests : RunningMatchTest
     [InlineData(Hand.Keys)]
     [InlineData(Hand.Pad)]
     [InlineData(Hand.Pointer)]
-    public void It_runs_straight_ahead_and_turns_in_the_frame_in_which_the_hand_moves(Hand hand)
+    public void A_turn_starts_in_the_same_frame_as_the_input_and_continues_after_the_input_ends(
+        Hand hand
+    )
     {
         Hold(hand, Vector2.Zero);
         Run(5);
@@ -35,7 +37,11 @@ public sealed class SteeringTests : RunningMatchTest
     [InlineData(Key.Down, Key.Left, Key.Right)]
     [InlineData(Key.Left, Key.Down, Key.Up)]
     [InlineData(Key.Right, Key.Down, Key.Up)]
-    public void Whoever_was_pushed_aside_by_the_coast_can_turn_back(Key ahead, Key less, Key more)
+    public void The_player_can_turn_back_without_dying_after_sliding_along_the_coast(
+        Key ahead,
+        Key less,
+        Key more
+    )
     {
         // Straight to the left of where newcomers begin the coast is too even.
         Local.Position += new Vector3(0, ahead == Key.Left ? 12 : 0, 0);
@@ -62,7 +68,10 @@ public sealed class SteeringTests : RunningMatchTest
     [InlineData(180, Second)]
     [InlineData(160, Second / 5)]
     [InlineData(135, Second)]
-    public void Whoever_ran_into_the_coast_can_turn_round(float turn, int push)
+    public void The_player_can_turn_around_without_dying_after_running_into_the_coast(
+        float turn,
+        int push
+    )
     {
         Input.FeedStick(Vector2.UnitX);
         while (!Local.Trail.IsAtCoast)
@@ -82,7 +91,7 @@ public sealed class SteeringTests : RunningMatchTest
     [InlineData(3)]
     [InlineData(4)]
     [InlineData(5)]
-    public void Whoever_thinks_better_of_a_half_turn_goes_where_the_hand_shows(int frames)
+    public void The_player_can_change_direction_in_the_middle_of_a_U_turn(int frames)
     {
         Local.SetInvincible(true);
         Steer(Vector2.UnitY, Second);

@@ -9,7 +9,7 @@ namespace Tolva2.Tests.Match;
 public sealed class VictoryTests : MenuTest
 {
     [Fact]
-    public void Nothing_lies_in_the_arena_while_a_victory_is_celebrated()
+    public void Pickups_disappear_from_the_arena_when_the_player_wins()
     {
         var things = ServiceController.Get<SpawnManager>();
         things.RegisterSpawnee(new("key", KeyCollectable.Template) { CountPerLevel = 2 });
@@ -30,7 +30,7 @@ public sealed class VictoryTests : MenuTest
     }
 
     [Fact]
-    public void Who_plays_on_at_once_sees_first_what_a_victory_brought_before_the_game_was_killed()
+    public void A_victory_screen_missed_because_of_a_crash_is_shown_before_the_next_match()
     {
         TolvaStorage.SetInt("Match.Victory", 0);
 

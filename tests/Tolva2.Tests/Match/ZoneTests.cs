@@ -24,7 +24,10 @@ public class ZoneTests : MatchTest
     [Theory]
     [InlineData(3f, true)] // the way home moves a little: the trail holds
     [InlineData(3.1f, false)] // it moves too far: the owner loses the trail, and its life
-    public void A_cut_at_the_place_where_the_owner_left(float depth, bool survives)
+    public void A_character_dies_if_another_one_takes_too_much_land_at_the_start_of_its_trail(
+        float depth,
+        bool survives
+    )
     {
         Leave(at: new(10, 5), to: new(12, 30));
 
@@ -35,7 +38,7 @@ public class ZoneTests : MatchTest
     }
 
     [Fact]
-    public void What_fever_let_pass_does_not_kill_later()
+    public void A_trail_that_was_cut_during_fever_does_not_kill_the_player_after_fever_ends()
     {
         Leave(at: new(10, 5), to: new(12, 30));
         _owner.Points.Add(new(9.5f, 5));
@@ -52,7 +55,12 @@ public class ZoneTests : MatchTest
     [InlineData(6, 5, 5, DeathReason.none)]
     [InlineData(4, 5, 5, DeathReason.hit_trail)] // the ground below the owner
     [InlineData(-1, 5, 5, DeathReason.zone_cut)]
-    public void A_cut_from_the_right(float from, float ownerX, float ownerY, DeathReason reason)
+    public void A_character_dies_if_another_one_captures_the_ground_below_it_or_all_of_its_land(
+        float from,
+        float ownerX,
+        float ownerY,
+        DeathReason reason
+    )
     {
         _owner.Position = new(ownerX, ownerY, 0);
 
@@ -66,7 +74,10 @@ public class ZoneTests : MatchTest
     [InlineData("M 1 2 h 4 v 5 h -4", 0.05f)] // wholly inside
     [InlineData("M -1 -1 h 12 v 12 h -12", 0.25f)] // all of it
     [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // what falls off was not painted
-    public void Paint_stolen_by_the_player_is_a_share_of_the_arena(string painted, float share)
+    public void Land_stolen_by_the_player_is_reported_as_a_percentage_of_the_arena(
+        string painted,
+        float share
+    )
     {
         var stolen = 0f;
         EventBus.PaintStolen += (_, part) => stolen += part;
@@ -81,7 +92,12 @@ public class ZoneTests : MatchTest
     [InlineData(5, 5, false, DeathReason.none)]
     [InlineData(40, 5, false, DeathReason.none)]
     [InlineData(40, 5, true, DeathReason.hit_trail)]
-    public void A_loop_catches(float rivalX, float rivalY, bool hasTrailThere, DeathReason reason)
+    public void A_closed_trail_loop_kills_every_other_character_that_is_or_has_a_trail_inside_it(
+        float rivalX,
+        float rivalY,
+        bool hasTrailThere,
+        DeathReason reason
+    )
     {
         _rival.Position = new(rivalX, rivalY, 0);
         if (hasTrailThere)
@@ -94,7 +110,7 @@ public class ZoneTests : MatchTest
     }
 
     [Fact]
-    public void Who_is_in_fever_cannot_be_caught()
+    public void A_player_with_a_fever_power_up_survives_being_enclosed_by_a_trail_loop()
     {
         (_rival.Position, _rival.IsInFever) = (new(12, 5, 0), true);
 
@@ -104,7 +120,7 @@ public class ZoneTests : MatchTest
     }
 
     [Fact]
-    public void Shielded_land_does_not_die_but_can_be_taken_away()
+    public void Land_does_not_disappear_while_its_owner_is_alive_and_has_a_shield()
     {
         _owner.ShowShield();
 
@@ -117,7 +133,7 @@ public class ZoneTests : MatchTest
     }
 
     [Fact]
-    public void Dying_land_lets_its_visitors_go_once()
+    public void Disappearing_land_raises_one_exit_event_for_each_character_on_the_land()
     {
         var left = 0;
         _land.PlayerExitedZone += (_, _) => left++;
@@ -133,7 +149,7 @@ public class ZoneTests : MatchTest
     }
 
     [Fact]
-    public void Paint_across_the_sea_does_not_carry_the_land_away()
+    public void Paint_across_water_does_not_move_the_players_land_to_the_other_shore()
     {
         Arena.SetOutline(Drawn.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
         var (player, land) = Settle(3, "M -4 10 H 0 V 14 H -4", at: new(-2, 12));

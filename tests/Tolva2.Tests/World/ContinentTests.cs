@@ -11,7 +11,10 @@ public class ContinentTests : GameTest
     [Theory]
     [InlineData(30, 22)] // 22.5
     [InlineData(34, 26)] // 25.5
-    public void The_next_continent_takes_three_quarters_of_the_open_countries(int open, int target)
+    public void Conquering_75_percent_of_the_unlocked_countries_unlocks_the_next_continent(
+        int open,
+        int target
+    )
     {
         var continents = Start(Continent("home", open), Continent("away", 5, x: 100));
 
@@ -30,7 +33,7 @@ public class ContinentTests : GameTest
     }
 
     [Fact]
-    public void The_nearest_continent_is_next_and_the_first_of_two_equal_ones()
+    public void The_locked_continent_nearest_to_the_last_unlocked_one_unlocks_next()
     {
         var continents = Start(
             Continent("home", 1),
@@ -47,7 +50,7 @@ public class ContinentTests : GameTest
     }
 
     [Fact]
-    public void A_continent_that_is_played_on_is_open()
+    public void In_a_new_world_only_the_continent_of_the_current_country_is_unlocked()
     {
         WorldDataModel.Instance.CurrentCountryCode = "away0";
         var continents = Start(Continent("home", 4), Continent("away", 4, x: 100));
@@ -59,7 +62,7 @@ public class ContinentTests : GameTest
     }
 
     [Fact]
-    public void From_every_start_the_continents_follow_each_other_round_the_shipped_world()
+    public void Continents_unlock_one_after_another_from_North_America_to_Oceania()
     {
         Serve(
             new WorldCountryController(),

@@ -17,18 +17,22 @@ public class CountryTests : GameTest
     [InlineData("xx", null)]
     [InlineData("", null)]
     [InlineData(null, null)]
-    public void A_code_names_a_country_or_none(string? code, string? country) =>
-        Assert.Equal(country, Countries.GetCountryByCode(code)?.Code);
+    public void A_country_is_found_by_its_code_in_upper_or_lower_case_but_not_by_an_unknown_code(
+        string? code,
+        string? country
+    ) => Assert.Equal(country, Countries.GetCountryByCode(code)?.Code);
 
     [Fact]
-    public void Before_the_first_match_there_is_no_last_country() =>
+    public void The_previous_country_is_null_before_the_first_match() =>
         Assert.Null(Countries.GetLastPlayerFillingCountry());
 
     [Theory]
     [InlineData(null)]
     [InlineData("")]
     [InlineData("atlantis")]
-    public void A_world_without_a_country_gets_one_to_fill(string? stored)
+    public void The_player_starts_in_the_United_States_if_the_saved_country_is_missing_or_unknown(
+        string? stored
+    )
     {
         if (stored is not null)
             Data.CurrentCountryCode = stored;
@@ -46,7 +50,7 @@ public class CountryTests : GameTest
     }
 
     [Fact]
-    public void A_tester_can_choose_the_country()
+    public void A_tester_can_override_the_current_country_and_switch_the_override_off()
     {
         Data.CurrentCountryCode = "fr";
         Data.OverrideFillingCountryTarget = "IT";
@@ -58,7 +62,7 @@ public class CountryTests : GameTest
     }
 
     [Fact]
-    public void Saved_ids_lead_back_to_what_they_named()
+    public void Countries_and_continents_are_found_again_by_the_ids_under_which_they_are_saved()
     {
         var references = new WorldAssetReferenceController();
 
@@ -83,7 +87,7 @@ public class CountryTests : GameTest
     }
 
     [Fact]
-    public void An_id_that_is_listed_twice_costs_nobody_else_his()
+    public void If_two_assets_have_the_same_id_an_error_is_logged_and_the_first_one_keeps_the_id()
     {
         var (first, second, third) = (new object(), new object(), new object());
         var rooms = new IdAssetReferenceModel("room");

@@ -9,7 +9,7 @@ namespace Tolva2.Tests.World;
 public sealed class MapColoursTests : GameTest
 {
     [Fact]
-    public void Whatever_the_player_wears_nobodys_land_is_taken_for_that_of_another()
+    public void The_player_and_all_opponents_have_different_colours_on_the_map_whatever_skin_is_worn()
     {
         var skins = new SkinController();
         Serve(new EconomyController(), skins);

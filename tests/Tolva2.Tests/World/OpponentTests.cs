@@ -21,7 +21,10 @@ public sealed class OpponentTests : GameTest
     [Theory]
     [InlineData(false, 4)] // a press for each shield, and one for the country
     [InlineData(true, 1)]
-    public void An_opponents_country_costs_a_press_for_each_shield(bool isAutomated, int presses)
+    public void Choosing_an_opponents_country_takes_an_extra_press_for_each_of_its_shields(
+        bool isAutomated,
+        int presses
+    )
     {
         var opponent = _world.AllOpponents.First();
         Own(_world.LocalPlayer, "us");
@@ -49,7 +52,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void A_large_opponent_falls_apart()
+    public void An_opponent_with_15_countries_loses_5_of_them_and_a_new_opponent_appears()
     {
         var opponent = _world.AllOpponents.First();
         var africa = WorldAssets.Continents.First(continent => continent.Id == "africa");
@@ -69,7 +72,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void Each_turn_takes_one_country_at_the_most_and_never_the_last()
+    public void Opponents_take_at_most_one_country_per_turn_from_the_player_and_never_the_last_one()
     {
         Config.OpponentAttackCountPerPool = 40;
         foreach (var code in (string[])["us", "ca", "mx", "gt", "cu"])
@@ -88,7 +91,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void A_shield_comes_back_every_three_hours_from_when_the_first_broke()
+    public void A_shield_returns_every_three_hours_counted_from_the_first_lost_shield()
     {
         var ten = new DateTime(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
         Clock.SetUtc(ten);
@@ -103,7 +106,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void The_golden_shield_ends_after_three_days_also_while_the_game_is_closed()
+    public void The_golden_shield_ends_after_three_days_even_if_the_game_was_restarted()
     {
         var bought = new DateTime(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
         Clock.SetUtc(bought);
@@ -125,7 +128,7 @@ public sealed class OpponentTests : GameTest
     }
 
     [Fact]
-    public void After_the_whole_world_opponents_come_back_little_by_little()
+    public void Opponents_return_gradually_after_the_player_has_conquered_the_whole_world()
     {
         Config.OpponentStartCount = 10;
         Config.StepSimulationPerGamesCount = 1;
@@ -148,7 +151,11 @@ public sealed class OpponentTests : GameTest
     [InlineData(7, 3, false)]
     [InlineData(4, 0, false)]
     [InlineData(5, 0, true)]
-    public void Paint_is_offered_after_some_matches(int played, int interval, bool isOffered)
+    public void After_a_configured_number_of_matches_a_paint_bucket_is_offered_at_regular_intervals(
+        int played,
+        int interval,
+        bool isOffered
+    )
     {
         Config.LevelEndPaintBucketFirstTimeAppearance = 5;
         Config.LevelEndPaintbucketShowInterval = interval;

@@ -9,7 +9,7 @@ public sealed class PickableCountriesTests : GameTest
     readonly WorldV3PlayerModel _player = new();
 
     [Fact]
-    public void Enough_neighbours_are_the_answer_nearest_first()
+    public void The_player_can_choose_among_the_ten_nearest_neighbour_countries()
     {
         var centre = Country("centre");
         Border(centre, [.. Enumerable.Range(0, 12).Select(i => (Country($"{i}"), 12f - i))]);
@@ -18,7 +18,7 @@ public sealed class PickableCountriesTests : GameTest
     }
 
     [Fact]
-    public void Few_neighbours_lead_on_over_the_shortest_borders()
+    public void Countries_behind_a_neighbour_can_be_chosen_if_there_are_too_few_direct_neighbours()
     {
         var (start, near, far, behind) = (
             Country("start"),
@@ -34,7 +34,7 @@ public sealed class PickableCountriesTests : GameTest
     }
 
     [Fact]
-    public void Neither_owned_nor_filled_countries_can_be_picked()
+    public void Countries_that_the_player_already_owns_are_never_offered_as_the_next_country()
     {
         var (start, filling, free) = (Country("start"), Country("filling"), Country("free"));
         Border(start, (filling, 1), (free, 2));
@@ -47,7 +47,7 @@ public sealed class PickableCountriesTests : GameTest
     }
 
     [Fact]
-    public void Whoever_owns_nothing_has_no_neighbours() =>
+    public void A_player_without_countries_has_no_neighbour_countries_to_choose_from() =>
         Assert.Empty(_player.GetPickableCountries(false, false));
 
     List<WorldV3CountryModel> Search(WorldV3CountryModel from) =>

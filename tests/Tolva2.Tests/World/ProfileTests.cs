@@ -7,7 +7,7 @@ namespace Tolva2.Tests.World;
 public class ProfileTests : GameTest
 {
     [Fact]
-    public void There_are_names_and_faces_for_everybody()
+    public void The_game_has_300_nicknames_and_40_profile_pictures_and_a_flag_for_every_country()
     {
         var profiles = new ProfileController();
 
@@ -24,7 +24,7 @@ public class ProfileTests : GameTest
     }
 
     [Fact]
-    public void When_names_and_pictures_run_out_the_rest_shares_one()
+    public void Opponents_share_a_default_name_and_picture_when_unique_ones_run_out()
     {
         var profiles = new ProfileController { Nicknames = new(["Mia", "Leo", "Yuki", "Omar"]) };
 
@@ -40,7 +40,7 @@ public class ProfileTests : GameTest
     }
 
     [Fact]
-    public void No_two_opponents_have_the_same_face_until_one_is_given_back()
+    public void Each_profile_picture_goes_to_only_one_opponent_until_it_is_released()
     {
         var profiles = new ProfileController();
         var faces = Enumerable
@@ -63,11 +63,13 @@ public class ProfileTests : GameTest
     [InlineData(40, "Profile")]
     [InlineData(-1, "Profile")]
     [InlineData(-100, "Profile")]
-    public void A_saved_id_shows_a_face(int id, string face) =>
-        Assert.Equal(face, new ProfileController().GetProfilePictureById(id).Name);
+    public void A_profile_picture_id_out_of_range_shows_the_placeholder_picture(
+        int id,
+        string face
+    ) => Assert.Equal(face, new ProfileController().GetProfilePictureById(id).Name);
 
     [Fact]
-    public void The_player_brings_a_picture_and_keeps_it()
+    public void A_custom_profile_picture_survives_a_restart_and_can_be_removed()
     {
         var file = Path.Combine(Folder, "holiday.png");
         Picture
@@ -106,7 +108,9 @@ public class ProfileTests : GameTest
     [InlineData( // says that it is 20,000 pixels wide and high
         "iVBORw0KGgoAAAANSUhEUgAATiAAAE4gAQAAAADLC3uUAAAACUlEQVR4nGMAAAABAAFe/335"
     )]
-    public void A_damaged_picture_leaves_the_placeholder(string stored)
+    public void A_damaged_or_oversized_custom_profile_picture_is_replaced_by_the_placeholder(
+        string stored
+    )
     {
         PlayerDataModel.Instance.LocalPlayerPicturePath = stored;
         Assert.Equal("Profile", new ProfileController().GetUserProfilePicture().Name);

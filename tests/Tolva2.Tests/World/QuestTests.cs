@@ -25,7 +25,7 @@ public sealed class QuestTests : GameTest
     [InlineData("10:15:01", true, false)]
     [InlineData("16:14:59", true, false)]
     [InlineData("16:15:00", false, true)]
-    public void A_quest_has_its_time_and_the_next_one_lets_wait(
+    public void A_quest_expires_after_15_minutes_and_a_new_one_appears_six_hours_later(
         string time,
         bool isExpired,
         bool isNew
@@ -40,7 +40,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_sent_to_the_same_country_again_soon()
+    public void Quests_avoid_owned_countries_and_the_countries_of_the_last_three_quests()
     {
         var countries = new List<WorldV3CountryModel>();
         for (var i = 0; i < 8; i++)
@@ -56,7 +56,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void The_last_free_country_is_offered_again_after_a_lost_quest()
+    public void An_expired_quest_is_replaced_by_one_in_the_same_country_if_no_other_country_is_free()
     {
         var free = _quests.GetCurrentQuest()!.Country;
         var player = ServiceController.Get<WorldSimulationController>().LocalPlayer;
@@ -69,7 +69,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void Missions_decide_what_quests_ask_for()
+    public void Quests_ask_for_the_whole_country_in_one_match_except_during_a_season()
     {
         Assert.Equal(InstantWinQuest, _quests.GetCurrentQuest()!.TaskModel.Task);
 
@@ -95,7 +95,7 @@ public sealed class QuestTests : GameTest
     [InlineData(GetXCoins, 50, "+2.9", 2, false)]
     [InlineData(StayOutsideOfTheTerritory, 10, "=7 !7", 0, false)]
     [InlineData(StayOutsideOfTheTerritory, 10, "=12 !12", 10, true)]
-    public void What_the_match_reports_is_counted(
+    public void Events_of_a_match_advance_a_quest_until_the_required_count_is_reached(
         WorldMapQuestTasks kind,
         int required,
         string reports,
@@ -124,7 +124,10 @@ public sealed class QuestTests : GameTest
     [Theory]
     [InlineData("quest_InstantWinQuest", true)]
     [InlineData("quest_ClimbTheTower", false)] // a task that the game no longer has
-    public void A_quest_survives_a_restart_if_the_game_still_knows_it(string stored, bool isKept)
+    public void A_saved_quest_survives_a_restart_unless_its_task_no_longer_exists(
+        string stored,
+        bool isKept
+    )
     {
         var country = _quests.GetCurrentQuest()!.Country;
         var text = TolvaStorage.GetString(WorldQuestStateModel.QuestStateKeyPrefs);
@@ -141,7 +144,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void A_clock_that_was_set_back_keeps_no_quest_alive()
+    public void A_quest_still_expires_after_the_system_clock_was_set_back()
     {
         var quest = _quests.GetCurrentQuest()!;
 

@@ -10,7 +10,10 @@ public class WorldDataModelTests : GameTest
     [Theory]
     [InlineData(0.425f, 42)]
     [InlineData(0.435f, 44)]
-    public void The_progress_of_an_old_save_is_taken_over(float share, int percent)
+    public void Country_progress_from_an_old_save_is_converted_to_whole_percent(
+        float share,
+        int percent
+    )
     {
         TolvaStorage.SetFloat("Zandor_WorldV3_CurrentCountryProgress", share);
 
@@ -19,7 +22,7 @@ public class WorldDataModelTests : GameTest
     }
 
     [Fact]
-    public void Progress_stays_within_its_limits()
+    public void Country_and_world_progress_outside_the_valid_range_is_set_to_the_nearest_valid_value()
     {
         World.CurrentCountryProgressInt = 150;
         World.WorldDominationProgress = -3;
@@ -28,7 +31,7 @@ public class WorldDataModelTests : GameTest
     }
 
     [Fact]
-    public void A_snapshot_brings_back_every_value_but_the_switch_of_the_order()
+    public void Loading_a_snapshot_brings_back_the_world_from_before_a_reset()
     {
         World.CurrentCountryCode = "fr";
         World.LastFillingCountryCode = "es";
@@ -51,7 +54,7 @@ public class WorldDataModelTests : GameTest
     }
 
     [Fact]
-    public void A_snapshot_is_applied_in_its_own_order_and_unknown_names_are_passed_over()
+    public void A_world_snapshot_can_be_loaded_with_unknown_entries_but_not_with_invalid_values()
     {
         World.ApplyWorldState(
             """{ "Unknown": [], "CurrentCountryProgressInt": 30, "CurrentCountryProgress": 60 }"""

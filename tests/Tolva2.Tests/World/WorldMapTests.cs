@@ -49,7 +49,11 @@ public sealed class WorldMapTests : GameTest
     [InlineData(60, -124, "za")]
     [InlineData(73.06f, -126.87f, "ls")] // inside of the other one
     [InlineData(-150, 150, null)] // the Atlantic
-    public void A_tap_finds_the_country_at_that_place(float x, float y, string? code)
+    public void A_tap_on_the_map_selects_the_country_under_it_or_none_at_sea(
+        float x,
+        float y,
+        string? code
+    )
     {
         _camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Close);
 
@@ -60,7 +64,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void All_countries_to_choose_from_are_on_the_screen_and_their_markers_can_be_pressed()
+    public void All_countries_to_choose_from_are_on_screen_and_their_markers_can_be_tapped()
     {
         _map.SetChoosableCountriesAndFocusCamera();
         _map.ShowChoosableCountriesPickIndicators();
@@ -79,7 +83,7 @@ public sealed class WorldMapTests : GameTest
     [InlineData(false, "cd", "rw", "bi", "ao")] // two side by side
     [InlineData(true, "cd", "rw", "bi", "ao")] // and with shields upon them
     [InlineData(false, "ge", "ru", "tr", "am")] // one that is far away
-    public void Markers_point_to_their_countries_and_leave_each_other_and_the_player_free(
+    public void Country_markers_stay_near_their_countries_without_covering_each_other_or_the_player(
         bool areOwned,
         string current,
         params string[] choices
@@ -127,7 +131,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void Whoever_chooses_at_once_is_offered_no_other_country_any_more()
+    public void Choosing_a_country_hides_all_other_markers_even_if_they_are_still_appearing()
     {
         _map.SetChoosableCountriesAndFocusCamera();
         _map.ShowChoosableCountriesPickIndicators();
@@ -140,7 +144,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void A_flight_takes_the_map_from_the_player_and_gives_back_what_he_had()
+    public void Taps_on_the_map_are_ignored_during_a_camera_flight_and_work_again_afterwards()
     {
         _camera.SetMobileTouchEnabled(false, allowTap: true);
         _camera.SetLookAt(Country("gb").Position, isAnimated: true, delay: 0.2f);
@@ -159,7 +163,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void A_closed_map_gives_the_hand_back_too()
+    public void The_map_can_be_dragged_again_after_it_was_closed_during_a_camera_flight()
     {
         _camera.ZoomOutToOverview().Forget("The flight");
         Run(5);
@@ -173,7 +177,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void The_character_hops_to_the_next_country()
+    public void The_character_hops_to_the_next_country_on_the_map()
     {
         var next = _map.GetCountryView(Country("gb"))!;
 
@@ -187,7 +191,7 @@ public sealed class WorldMapTests : GameTest
     }
 
     [Fact]
-    public void A_shield_is_lost_on_the_marker_as_well()
+    public void A_country_marker_shows_one_shield_less_after_the_owner_loses_a_shield()
     {
         var opponent = _simulation.AllOpponents.First();
         _simulation.SetCountryOwner(Country("gb"), opponent);

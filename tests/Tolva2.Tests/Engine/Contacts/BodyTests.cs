@@ -8,7 +8,7 @@ public class BodyTests : EngineTest
     [InlineData(5)]
     [InlineData(60)]
     [InlineData(100_000)]
-    public void A_thin_wall_holds_a_body_however_fast(float speed)
+    public void A_body_cannot_pass_through_a_thin_wall_at_any_speed(float speed)
     {
         var wall = Wall(new(10, -50), new(10, 50));
         var body = BodyAt(Vector2.Zero);
@@ -21,7 +21,7 @@ public class BodyTests : EngineTest
     }
 
     [Fact]
-    public void A_body_slides_along_a_wall_and_hears_of_it_until_it_leaves()
+    public void A_body_sliding_along_a_wall_gets_one_contact_begin_and_one_contact_end()
     {
         Wall(new(10, -50), new(10, 50));
         var body = BodyAt(new(9, 0));
@@ -61,7 +61,7 @@ public class BodyTests : EngineTest
     }
 
     [Fact]
-    public void Nobody_leaves_a_jagged_arena()
+    public void Bodies_never_leave_an_arena_with_a_jagged_outline()
     {
         var coast = Star(points: 40, inner: 20, outer: 30);
         var arena = new SceneObject().Add(new OutlineCollider { IsSolid = true });
@@ -88,7 +88,7 @@ public class BodyTests : EngineTest
     }
 
     [Fact]
-    public void A_wall_that_comes_to_lie_over_a_body_throws_it_out()
+    public void A_body_covered_by_a_new_wall_is_pushed_out()
     {
         var body = BodyAt(new(9, 0));
         var arena = new SceneObject().Add(new OutlineCollider { IsSolid = true });
@@ -101,7 +101,7 @@ public class BodyTests : EngineTest
     }
 
     [Fact]
-    public void A_body_passes_what_it_ignores()
+    public void A_body_passes_through_a_wall_that_it_ignores_while_other_bodies_are_stopped()
     {
         var wall = Wall(new(10, -50), new(10, 50));
         var (owner, stranger) = (BodyAt(new(9, 0)), BodyAt(new(9, 5)));

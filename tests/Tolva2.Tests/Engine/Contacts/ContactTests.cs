@@ -26,7 +26,10 @@ public class ContactTests : EngineTest
     [InlineData("in; ignore", "body+ land+; body- land-")]
     [InlineData("ignore, in", "")]
     [InlineData("separate layers, in", "")]
-    public void What_each_side_hears(string story, string expected)
+    public void Contacts_begin_and_end_as_colliders_move_or_are_disabled_or_destroyed(
+        string story,
+        string expected
+    )
     {
         var body = Listener("body", at: new(20, 0));
         var circle = body.Add(new CircleCollider());
@@ -71,7 +74,7 @@ public class ContactTests : EngineTest
     }
 
     [Fact]
-    public void What_a_step_switches_on_begins_in_the_same_step_and_has_started()
+    public void An_object_created_in_a_physics_step_starts_and_reports_contacts_in_the_same_step()
     {
         var body = Listener("body");
         body.Add(new CircleCollider());
@@ -90,7 +93,7 @@ public class ContactTests : EngineTest
     }
 
     [Fact]
-    public void Ends_come_before_begins_and_trails_before_land()
+    public void Contacts_that_end_are_reported_before_contacts_that_begin()
     {
         var land = Named("land", new OutlineCollider());
         land.Get<OutlineCollider>()!.SetOutline(Square);
@@ -111,7 +114,7 @@ public class ContactTests : EngineTest
     }
 
     [Fact]
-    public void The_end_of_something_destroyed_tells_what_it_was()
+    public void OnContactEnded_can_still_read_the_tag_and_components_of_a_destroyed_object()
     {
         var body = Listener("body");
         body.Add(new CircleCollider());
@@ -130,7 +133,7 @@ public class ContactTests : EngineTest
     }
 
     [Fact]
-    public void Handlers_may_destroy_create_and_rebuild()
+    public void Contact_handlers_can_destroy_and_create_objects_or_throw_without_losing_contacts()
     {
         var body = Listener("body");
         body.Add(new CircleCollider());
@@ -154,7 +157,7 @@ public class ContactTests : EngineTest
     }
 
     [Fact]
-    public void A_contact_that_lasts_is_told_once_a_step_and_costs_no_memory()
+    public void A_lasting_contact_is_reported_once_per_step_without_allocating_memory()
     {
         var body = new SceneObject();
         var count = body.Add<Counter>();

@@ -6,7 +6,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     int _drawn;
 
     [Fact]
-    public void What_did_not_change_is_not_drawn_again_and_costs_no_memory()
+    public void Unchanged_elements_are_not_redrawn_and_allocate_no_memory()
     {
         for (var i = 0; i < 50; i++)
             AddImage(i * 20);
@@ -30,7 +30,10 @@ public sealed class ElementDrawingTests : InterfaceTest
     [InlineData("place of the parent", 2)]
     [InlineData("fading of the parent", 2)]
     [InlineData("clip of the parent", 2)]
-    public void Each_change_is_seen(string what, int drawn)
+    public void Changing_an_element_redraws_it_and_changing_its_parent_redraws_all_children(
+        string what,
+        int drawn
+    )
     {
         var parent = Put<Element>(Canvas, "Parent", 100, 100, 100, 100);
         var image = AddImage(0, parent);
@@ -53,7 +56,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
-    public void A_layer_with_an_order_lies_over_all_others()
+    public void An_element_with_a_higher_Order_value_is_drawn_on_top_of_all_others()
     {
         var panel = Put<Element>(Canvas, "Panel", 0, 0, 500, 500);
         (panel.Clips, panel.Alpha) = (true, 0.5f);
@@ -71,7 +74,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
-    public void What_a_list_does_not_show_is_not_drawn()
+    public void Elements_outside_a_clipped_area_are_not_drawn()
     {
         var window = Put<Element>(Canvas, "Window", 0, 0, 100, 100);
         window.Clips = true;
@@ -85,7 +88,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
-    public void A_letter_that_is_moved_is_seen_at_its_new_place()
+    public void A_letter_that_is_moved_is_drawn_at_its_new_position()
     {
         var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);
         label.Text = "ab";
@@ -99,7 +102,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     }
 
     [Fact]
-    public void A_failing_element_is_named_and_the_others_are_drawn()
+    public void An_element_that_throws_while_drawing_is_logged_and_the_others_are_still_drawn()
     {
         AddImage(0).Reshape = _ => throw new InvalidOperationException("no picture");
         AddImage(50);

@@ -10,7 +10,10 @@ public sealed class FocusTests : InterfaceTest
     [InlineData("Right Up Right Right", "Gear")]
     [InlineData("Right Down Left", "Shop")]
     [InlineData("Right Down Left Up", "Play")]
-    public void Arrows_walk_over_the_buttons(string keys, string? expected)
+    public void Arrow_keys_move_the_focus_to_the_next_button_in_their_direction(
+        string keys,
+        string? expected
+    )
     {
         Put<Button>(Canvas, "Coins", 100, 1700, 200, 80);
         Put<Button>(Canvas, "Gear", 950, 1700, 100, 100);
@@ -26,7 +29,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Keys_press_the_buttons_of_the_topmost_view_through_the_same_click()
+    public void Enter_and_the_A_button_of_a_gamepad_click_the_button_that_has_the_focus()
     {
         var clicks = new List<string>();
         Put<Button>(Canvas, "Play", 100, 100, 500, 500).Click += () => clicks.Add("play");
@@ -46,7 +49,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void The_choice_comes_back_from_a_popup()
+    public void The_button_that_had_the_focus_before_a_popup_gets_it_back_after_the_popup_closes()
     {
         Put<Button>(Canvas, "Play", 100, 100, 500, 500);
         Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
@@ -66,7 +69,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Keys_go_on_from_where_the_pointer_pressed()
+    public void The_first_arrow_key_after_a_click_moves_the_focus_to_the_clicked_button()
     {
         Put<Button>(Canvas, "Play", 100, 600, 500, 500);
         Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
@@ -78,7 +81,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void The_choice_moves_on_to_what_is_still_coming_in()
+    public void A_preferred_button_gets_the_focus_as_soon_as_it_becomes_interactive()
     {
         var gear = Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
         var play = Put<Button>(Canvas, "Play", 100, 100, 500, 500);
@@ -97,7 +100,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void The_first_press_counts_for_what_the_view_is_about()
+    public void The_first_press_of_Enter_clicks_the_preferred_button_of_a_screen()
     {
         var clicks = 0;
         var play = Put<Button>(Canvas, "Play", 100, 600, 500, 500);
@@ -110,7 +113,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Arrows_that_still_steer_leave_the_choice_where_it_begins()
+    public void An_arrow_key_still_held_from_a_match_does_not_move_the_focus_on_the_next_screen()
     {
         Put<Button>(Canvas, "Free", 100, 600, 500, 200);
         Put<Button>(Canvas, "No thanks", 100, 100, 300, 100);
@@ -135,7 +138,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Who_hammers_on_a_key_in_a_match_presses_nothing_until_it_has_rested()
+    public void Rapid_presses_that_began_during_a_match_click_no_button_until_the_key_rests_briefly()
     {
         var clicks = 0;
         var pay = Put<Button>(Canvas, "Pay", 100, 600, 500, 200);
@@ -161,7 +164,10 @@ public sealed class FocusTests : InterfaceTest
     [InlineData("Enter Enter Enter", "")]
     [InlineData("Up Enter", "buy")]
     [InlineData("Enter Up Enter", "buy")]
-    public void What_costs_something_waits_for_an_arrow(string keys, string expected)
+    public void Enter_cannot_buy_anything_until_an_arrow_key_was_pressed(
+        string keys,
+        string expected
+    )
     {
         var clicks = new List<string>();
         var buy = Put<Button>(Canvas, "Buy", 100, 600, 500, 200);
@@ -175,7 +181,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void A_press_anywhere_counts_until_there_is_something_smaller()
+    public void Enter_clicks_a_full_screen_button_until_a_smaller_button_appears()
     {
         var clicks = new List<string>();
         Put<Button>(Canvas, "Anywhere", 0, 0, 1080, 1920).Click += () => clicks.Add("anywhere");
@@ -190,7 +196,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void A_held_stick_pushes_on()
+    public void Holding_the_gamepad_stick_keeps_moving_a_slider()
     {
         var slider = Put<Slider>(Canvas, "Volume", 100, 100, 500, 60);
         Type(Key.Enter);
@@ -207,7 +213,7 @@ public sealed class FocusTests : InterfaceTest
     [InlineData(Key.PadA)]
     [InlineData(Key.PadB)]
     [InlineData(Key.Down)]
-    public void A_pad_finds_out_of_a_text(Key way)
+    public void Gamepad_buttons_can_end_the_editing_of_a_text_field(Key way)
     {
         var field = Put<TextField>(Canvas, "Name", 100, 500, 500, 80);
         field.Label = Put<Label>(field, "Text", 0, 0, 500, 80);
@@ -231,7 +237,7 @@ public sealed class FocusTests : InterfaceTest
     [InlineData(1)]
     [InlineData(0.6f)]
     [InlineData(2)]
-    public void A_list_follows_the_choice(float scale)
+    public void A_list_scrolls_to_keep_the_row_with_the_focus_in_view(float scale)
     {
         var list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 300);
         list.Object.LocalScale = new(scale);
@@ -255,7 +261,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void A_list_is_walked_to_its_end_before_the_choice_leaves_it()
+    public void Arrow_keys_move_the_focus_through_a_list_to_its_end_before_they_leave_the_list()
     {
         var list = Put<RecyclingList>(Canvas, "List", 0, 280, 1080, 1300);
         var kind = RowKind.Of(
@@ -284,7 +290,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void Something_large_beside_the_choice_is_not_above_it()
+    public void The_up_arrow_moves_the_focus_to_the_button_above_and_not_to_a_larger_one_beside_it()
     {
         Put<Button>(Canvas, "Character", 125, 805, 830, 720);
         Put<Button>(Canvas, "Pass", 40, 1271, 176, 219);
@@ -298,7 +304,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void A_card_over_two_tabs_does_not_stand_between_them()
+    public void The_right_arrow_moves_to_the_next_tab_and_not_to_a_card_above_the_tabs()
     {
         Put<Button>(Canvas, "Card", 30, 270, 324, 374);
         MenuFocus.Choose(Put<Button>(Canvas, "Shop", 26, 0, 141, 280));
@@ -312,7 +318,7 @@ public sealed class FocusTests : InterfaceTest
     }
 
     [Fact]
-    public void What_waits_behind_the_edge_of_a_list_does_not_stand_between_two_tabs()
+    public void The_right_arrow_moves_to_the_next_tab_and_not_to_list_rows_that_are_out_of_view()
     {
         var list = Put<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
         list.SetRows(20, 300, RowKind.Of(() => Element.New<Button>("Row"), (_, _) => { }));

@@ -16,7 +16,10 @@ public sealed class LayoutTests : InterfaceTest
     [InlineData("wide row rest", "0,15 110,0 240,30")]
     [InlineData("wide row padded", "57,15 167,0 217,30")]
     [InlineData("grid", "0,90 110,90 0,0")]
-    public void Elements_stand_where_the_layout_says(string kind, string expected)
+    public void Rows_and_columns_and_grids_place_their_elements_by_alignment_and_spacing_and_padding(
+        string kind,
+        string expected
+    )
     {
         var layout = Layout(kind);
         for (var i = 0; i < Sizes.Length; i++)
@@ -37,7 +40,7 @@ public sealed class LayoutTests : InterfaceTest
     }
 
     [Fact]
-    public void Layouts_follow_each_other_inside_one_call()
+    public void Nested_layouts_adapt_to_a_changed_text_within_one_layout_pass()
     {
         var card = Element.New<Stack>("Card");
         Canvas.Add(card);
@@ -62,7 +65,10 @@ public sealed class LayoutTests : InterfaceTest
     [InlineData("1,1 1,1", "550,500 50x50")] // on the upper right corner
     [InlineData("0,0 1,0", "150,100 450x50")] // along the lower edge
     [InlineData("0,0 1,1", "150,100 450x450")] // all over
-    public void A_change_of_the_parent_moves_its_children_at_once(string anchors, string expected)
+    public void Child_elements_follow_their_anchors_as_soon_as_the_parent_is_resized(
+        string anchors,
+        string expected
+    )
     {
         var parent = Put<Element>(Canvas, "Parent", 100, 100, 100, 100);
         var child = Put<Element>(parent, "Child", 50, 0, 50, 50);
@@ -78,7 +84,7 @@ public sealed class LayoutTests : InterfaceTest
     }
 
     [Fact]
-    public void Things_fly_from_place_to_place_in_the_world_of_the_interface()
+    public void An_element_can_be_animated_to_the_position_of_another_element()
     {
         var coin = Put<Element>(Canvas, "Coin", 100, 100, 50, 50);
         var counter = Put<Element>(Canvas, "Counter", 900, 1800, 100, 50);

@@ -18,7 +18,7 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Fact]
-    public void A_few_rows_serve_thousands_of_different_heights()
+    public void A_list_of_10000_rows_reuses_a_few_row_elements_while_scrolling()
     {
         Touch(new(100, 100), new(100, 300), new(100, 500));
         for (var share = 0f; share <= 1; share += 0.01f)
@@ -31,7 +31,7 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Fact]
-    public void A_row_that_was_never_made_comes_to_the_middle()
+    public void Scrolling_to_a_row_that_was_never_on_screen_brings_it_to_the_middle_of_the_list()
     {
         _list.ScrollTo(7_000, seconds: 0.3f);
         Run(30);
@@ -41,7 +41,7 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Fact]
-    public void Fewer_rows_leave_no_old_ones_behind()
+    public void Shortening_a_list_removes_the_old_rows_and_scrolls_to_the_remaining_ones()
     {
         _list.Position01 = Vector2.Zero;
 
@@ -55,7 +55,11 @@ public sealed class ListTests : InterfaceTest
     [InlineData(1, true, false)] // at its beginning
     [InlineData(0.5f, true, true)]
     [InlineData(0, false, true)] // at its end
-    public void The_edges_fade_behind_which_it_goes_on(float place, bool atFoot, bool atTop)
+    public void A_list_fades_out_only_at_edges_behind_which_there_are_more_rows(
+        float place,
+        bool atFoot,
+        bool atTop
+    )
     {
         _list.Position01 = new(0, place);
 
@@ -65,7 +69,7 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Fact]
-    public void Rows_of_several_kinds_stand_apart_and_serve_only_their_own()
+    public void A_list_reuses_row_elements_only_for_rows_of_the_same_kind()
     {
         var pictures = RowKind.Of(() => Element.New<Image>("Picture"), (_, _) => { });
         (_list.Spacing, _list.Padding) = (9, new(20, 30, 20, 0));
@@ -88,7 +92,12 @@ public sealed class ListTests : InterfaceTest
     [InlineData(500, 0.25f, 0, 450)]
     [InlineData(500, 1, 1, 100)] // its lower edge at the lower edge
     [InlineData(1, 0.5f, 0.5f, 500)] // there is no room above the first ones
-    public void A_jump_ends_where_it_was_told_to(int row, float atView, float atRow, float top)
+    public void Scrolling_to_a_row_aligns_it_with_the_requested_position_in_the_list(
+        int row,
+        float atView,
+        float atRow,
+        float top
+    )
     {
         _list.SetRows(Rows, 100, Numbers);
 
@@ -98,7 +107,7 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Fact]
-    public void A_new_row_pushes_the_others_down()
+    public void A_new_row_slides_into_a_list_and_pushes_the_other_rows_down()
     {
         _list.SetRows(3, 100, Numbers);
 
@@ -111,7 +120,7 @@ public sealed class ListTests : InterfaceTest
     }
 
     [Fact]
-    public void The_wheel_over_a_strip_at_its_end_moves_the_page()
+    public void The_wheel_scrolls_the_page_when_the_horizontal_list_under_the_pointer_is_at_its_end()
     {
         var page = Put<ScrollView>(Canvas, "Page", 0, 700, 1000, 1000);
         page.SetContent(Element.New<Element>("Tall"));

@@ -22,7 +22,7 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Fact]
-    public void The_map_stays_under_the_hand_flies_on_and_stops_at_its_end()
+    public void A_dragged_map_follows_the_pointer_and_then_glides_on_until_its_limits()
     {
         var (from, to) = (new Vector2(300, 600), new Vector2(700, 900));
         var held = At(from);
@@ -46,7 +46,10 @@ public sealed class MapHandTests : InterfaceTest
     [InlineData(-2, 148.7f)]
     [InlineData(50, 50)]
     [InlineData(-50, 200)]
-    public void The_wheel_leads_to_what_is_under_the_pointer(float notches, float height)
+    public void The_mouse_wheel_zooms_the_map_towards_the_pointer_within_its_limits(
+        float notches,
+        float height
+    )
     {
         var place = new Vector2(200, 1500);
         var held = At(place);
@@ -63,7 +66,12 @@ public sealed class MapHandTests : InterfaceTest
     [InlineData(true, true, 200, 0)] // that was a pull
     [InlineData(false, true, 15, 1)] // the map is held, but can be tapped
     [InlineData(true, false, 0, 0)]
-    public void A_tap_finds_its_place_on_the_map(bool moves, bool taps, float slip, int count)
+    public void A_tap_reports_its_map_position_unless_it_was_a_drag_or_taps_are_off(
+        bool moves,
+        bool taps,
+        float slip,
+        int count
+    )
     {
         (_map.IsMovable, _map.IsTappable) = (moves, taps);
         var place = new Vector2(300, 700);
@@ -76,7 +84,7 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Fact]
-    public void The_stick_moves_the_map_and_arrows_choose_pins_until_something_covers_it()
+    public void The_gamepad_stick_moves_the_map_unless_a_popup_covers_it()
     {
         var left = Pin("Left", new(-8, 0));
         Pin("Right", new(8, 0));
@@ -109,7 +117,7 @@ public sealed class MapHandTests : InterfaceTest
     [InlineData(PinSight.Anywhere, 0, true)]
     [InlineData(PinSight.Anywhere, 300, true)]
     [InlineData(PinSight.Beyond, -100000, true)]
-    public void A_pin_stands_on_its_place_or_clings_to_the_edge(
+    public void A_map_pin_out_of_view_is_hidden_or_shown_at_the_screen_edge_as_configured(
         PinSight sight,
         float x,
         bool isSeen
@@ -130,7 +138,7 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Fact]
-    public void A_pin_can_be_pressed_pulled_with_the_map_and_sent_away()
+    public void Dragging_a_map_pin_moves_the_map_and_does_not_click_the_pin()
     {
         var clicks = 0;
         var pin = Pin("Pin", default);
@@ -156,7 +164,7 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Fact]
-    public void A_pin_that_grows_under_the_pointer_does_not_leave_it()
+    public void A_map_pin_that_grows_under_the_pointer_stays_in_place()
     {
         var (pin, neighbour) = (Pin("Pin", default), Pin("Neighbour", new(2, 0)));
         pin.Stem = neighbour.Stem = 100;
@@ -172,7 +180,7 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Fact]
-    public void A_map_at_rest_costs_no_memory()
+    public void A_map_at_rest_allocates_no_memory()
     {
         for (var i = 0; i < 20; i++)
             Pin($"{i}", new(i * 10, 0)).Sight = (PinSight)(i % 3);

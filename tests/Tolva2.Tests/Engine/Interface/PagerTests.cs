@@ -26,7 +26,12 @@ public sealed class PagerTests : InterfaceTest
     [InlineData(1, -900, 4, "2")] // a wild one: still one page
     [InlineData(1, 250, 4, "0")]
     [InlineData(3, -900, 10, "")] // there is nothing behind the last one
-    public void A_pulled_page_comes_to_rest(int from, float by, int frames, string expected)
+    public void A_swipe_turns_at_most_one_page_and_only_if_it_is_long_or_fast_enough(
+        int from,
+        float by,
+        int frames,
+        string expected
+    )
     {
         _pager.Show(from);
         var start = new Vector2(540, 800);
@@ -47,7 +52,12 @@ public sealed class PagerTests : InterfaceTest
     [InlineData(true, 3, 1, 0)]
     [InlineData(true, 0, -1, 3)]
     [InlineData(true, 0, -9, 3)]
-    public void Beyond_the_last_page_a_ring_begins_anew(bool isRing, int from, int by, int expected)
+    public void Paging_past_the_last_page_stops_there_or_wraps_around_if_the_pager_is_a_ring(
+        bool isRing,
+        int from,
+        int by,
+        int expected
+    )
     {
         _pager.IsRing = isRing;
         _pager.Show(from);
@@ -60,7 +70,7 @@ public sealed class PagerTests : InterfaceTest
     }
 
     [Fact]
-    public void Arrows_leave_a_page_for_the_next_one_and_the_last_for_what_is_beside_it()
+    public void Arrow_keys_turn_to_the_next_page_and_leave_the_pager_after_the_last_page()
     {
         Put<Button>(Canvas, "Beside", 1045, 750, 30, 100);
         _pager.Show(2);

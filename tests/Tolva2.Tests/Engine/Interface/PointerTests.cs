@@ -9,7 +9,11 @@ public sealed class PointerTests : InterfaceTest
     [InlineData("slide off", "150,150 150,260 150,400", "down up")]
     [InlineData("slide off and back", "150,150 150,400 150,150", "down up down up click")]
     [InlineData("begin beside it", "150,400 150,150", "")]
-    public void A_click_needs_press_and_release_on_one_button(string _, string way, string expected)
+    public void A_button_is_clicked_only_if_press_and_release_both_happen_on_it(
+        string _,
+        string way,
+        string expected
+    )
     {
         Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
 
@@ -22,7 +26,7 @@ public sealed class PointerTests : InterfaceTest
     [InlineData("along the list", "150,150 150,180 150,300", "down up", 150)]
     [InlineData("across the list", "150,150 180,150 200,150", "down up click", 0)]
     [InlineData("a trembling hand", "150,150 150,158 150,155", "down up click", 0)]
-    public void A_drag_that_starts_on_a_button_scrolls_the_list(
+    public void Dragging_a_button_along_its_list_scrolls_the_list_instead_of_clicking(
         string _,
         string way,
         string expected,
@@ -42,7 +46,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void Only_a_button_that_would_answer_is_lit_and_by_the_hand_used_last()
+    public void A_button_is_highlighted_only_if_the_next_press_of_pointer_or_keys_would_click_it()
     {
         var play = Put<Button>(Canvas, "Play", 100, 100, 400, 200);
         var shop = Put<Button>(Canvas, "Shop", 100, 500, 200, 100);
@@ -63,7 +67,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_thrown_list_glides_on_and_stops_at_a_touch_and_at_its_end()
+    public void A_flicked_list_glides_on_until_it_is_touched_or_reaches_its_end()
     {
         var (list, _) = List(contentHeight: 5000);
         Touch(new(50, 50), new(50, 100), new(50, 150), new(50, 200));
@@ -84,7 +88,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_list_that_is_shown_larger_stays_under_the_finger()
+    public void A_scaled_list_follows_the_pointer_exactly_when_dragged()
     {
         var (list, content) = List(contentHeight: 5000);
         list.Object.LocalScale = new(2);
@@ -97,7 +101,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void The_wheel_turns_the_list_that_can_be_seen_under_the_pointer()
+    public void The_mouse_wheel_scrolls_the_list_under_the_pointer_unless_a_popup_covers_it()
     {
         var (list, _) = List(contentHeight: 5000);
         Turn();
@@ -121,7 +125,11 @@ public sealed class PointerTests : InterfaceTest
     [Theory]
     [InlineData("the lower one", 150, "low")]
     [InlineData("where both lie", 250, "high")]
-    public void Only_the_topmost_element_gets_the_pointer(string _, float x, string expected)
+    public void A_click_goes_only_to_the_topmost_button_under_the_pointer(
+        string _,
+        float x,
+        string expected
+    )
     {
         Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("low");
         var upper = Interface.AddCanvas("Upper");
@@ -133,7 +141,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void What_lies_above_blocks_unless_it_is_faded_or_passed_through()
+    public void An_element_on_top_blocks_clicks_unless_it_is_invisible_or_set_to_be_clicked_through()
     {
         Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("click");
         var above = Put<Element>(Canvas, "Above", 0, 0, 500, 500);
@@ -159,7 +167,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_button_that_vanishes_while_it_is_held_comes_up_and_does_not_click()
+    public void A_button_hidden_while_it_is_held_is_released_without_a_click()
     {
         var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
         Listen(button);
@@ -174,7 +182,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_button_that_gives_way_under_the_finger_clicks_at_its_edge_too()
+    public void A_button_that_shrinks_when_pressed_can_still_be_clicked_at_its_edge()
     {
         var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
         Listen(button);
@@ -186,7 +194,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_button_that_is_covered_while_it_is_held_does_not_click()
+    public void A_button_covered_by_a_popup_while_it_is_held_is_released_without_a_click()
     {
         Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
 
@@ -198,7 +206,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void A_link_in_a_text_is_pressed()
+    public void A_label_reports_clicks_only_on_the_link_in_its_text()
     {
         var label = Put<Label>(Canvas, "Label", 100, 100, 600, 100);
         label.Text = "Read the <link=\"terms\">terms</link>";
@@ -211,7 +219,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void One_toggle_of_a_group_is_on()
+    public void Switching_on_a_toggle_switches_off_the_others_in_its_group()
     {
         var group = new ToggleGroup();
         var toggles = new Toggle[3];
@@ -234,7 +242,7 @@ public sealed class PointerTests : InterfaceTest
     }
 
     [Fact]
-    public void The_topmost_match_is_found_but_rather_one_that_can_be_pressed()
+    public void Finding_an_element_by_name_prefers_the_topmost_one_that_can_be_pressed()
     {
         var open = Put<Button>(Canvas, "Play", 100, 100, 200, 100);
         Put<Button>(Canvas, "Play", 400, 100, 200, 100).Alpha = 0;

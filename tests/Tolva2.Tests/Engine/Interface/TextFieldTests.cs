@@ -13,7 +13,11 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("12345678", "Home +abcd", "ab12345678")]
     [InlineData("far too long a name", "", "far too lo")]
     [InlineData("123456789👍🏽", "", "123456789")]
-    public void What_is_typed(string first, string then, string expected)
+    public void Typed_text_appears_at_the_caret_of_a_text_field_up_to_a_maximum_length(
+        string first,
+        string then,
+        string expected
+    )
     {
         var field = Field();
         Touch(new Vector2(50, 50));
@@ -33,7 +37,7 @@ public sealed class TextFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void Nobody_reads_a_secret_over_the_shoulder()
+    public void A_secret_text_field_shows_dots_instead_of_letters()
     {
         var field = Field();
         field.IsSecret = true;
@@ -49,7 +53,10 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData(5, "!Noor")]
     [InlineData(150, "No!or")]
     [InlineData(295, "Noor!")]
-    public void A_second_press_says_where_the_next_letter_goes(float x, string expected)
+    public void A_second_click_in_a_text_field_places_the_caret_under_the_pointer(
+        float x,
+        string expected
+    )
     {
         var field = Field();
         field.SetText("Noor");
@@ -66,7 +73,10 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("", "Ada")]
     [InlineData("Backspace", "Ada")]
     [InlineData("Right", "YouAda")]
-    public void The_first_letter_takes_the_place_of_the_old_name(string key, string expected)
+    public void The_first_typed_letter_replaces_the_old_text_unless_an_arrow_key_was_pressed(
+        string key,
+        string expected
+    )
     {
         var field = Field();
         field.SetText("You");
@@ -84,7 +94,9 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("Enter")]
     [InlineData("elsewhere")]
     [InlineData("closed")]
-    public void A_text_is_submitted_once(string how)
+    public void A_text_field_submits_its_text_once_on_Enter_or_on_a_click_elsewhere_or_when_hidden(
+        string how
+    )
     {
         var field = Field();
         var submitted = new List<string>();

@@ -3,7 +3,7 @@ namespace Tolva2.Tests.Engine;
 public sealed class PictureTests : EngineTest
 {
     [Fact]
-    public void A_stretched_frame_keeps_its_corners_and_its_shadow()
+    public void A_stretched_picture_keeps_the_size_of_its_corners_and_shadow()
     {
         var frame = Picture.Of(
             "Test frame",
@@ -29,7 +29,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_that_are_shown_survive_a_flood_of_others()
+    public void A_picture_pushed_out_of_the_full_atlas_is_redrawn_when_shown_again()
     {
         // Another size of the window begins with empty pages, whatever other tests have drawn.
         Atlas.PixelsPerUnit = 2;
@@ -55,7 +55,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void What_stands_on_many_pages_can_be_gathered_on_one()
+    public void Pictures_spread_over_several_atlas_pages_can_be_collected_on_one_page()
     {
         Atlas.PixelsPerUnit = 2;
         Atlas.PixelsPerUnit = 1;
@@ -77,7 +77,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void A_match_may_begin_in_the_frame_in_which_the_window_changes_its_size()
+    public void Pictures_can_be_collected_on_one_atlas_page_even_right_after_the_window_was_resized()
     {
         Atlas.PixelsPerUnit = 2;
         Atlas.PixelsPerUnit = 1;
@@ -90,7 +90,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void What_was_drawn_ahead_is_there_when_it_is_shown()
+    public void Pictures_prepared_in_advance_are_not_drawn_again_when_they_are_shown()
     {
         var drawn = 0;
         var pictures = Enumerable
@@ -109,7 +109,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_of_all_sizes_lie_close_together_and_never_on_each_other()
+    public void Pictures_in_the_atlas_are_packed_tightly_and_never_overlap()
     {
         var dice = new Dice(7);
         var pages = Atlas.AllPages.Count();
@@ -140,7 +140,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void A_drawing_that_fails_leaves_what_it_drew()
+    public void A_picture_whose_drawing_code_throws_keeps_what_was_drawn_so_far()
     {
         var picture = Picture.Of("Test failing", 10, 10, drawing =>
         {
@@ -158,7 +158,7 @@ public sealed class PictureTests : EngineTest
     [InlineData(1, 10, 10)]
     [InlineData(1, 40, 40)]
     [InlineData(0.5f, 40, 20)]
-    public void A_picture_is_drawn_at_the_size_in_which_it_is_shown(
+    public void A_picture_is_drawn_at_the_resolution_at_which_it_is_shown(
         float pixelsPerUnit,
         float shown,
         float pixels

@@ -9,7 +9,11 @@ public class CameraTests : EngineTest
     [InlineData(null, 25f, 0)] // turned
     [InlineData(60f, 0, 0)]
     [InlineData(60f, 0, -30)] // tilted, as over a map
-    public void A_place_is_found_again_where_it_is_seen(float? fieldOfView, float turn, float tilt)
+    public void Converting_a_world_position_to_the_screen_and_back_returns_the_same_position(
+        float? fieldOfView,
+        float turn,
+        float tilt
+    )
     {
         var camera = Make(fieldOfView);
         camera.Object.LocalRotation = Maths.Turn(tilt, 0, turn);
@@ -21,7 +25,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void Up_is_up_and_right_is_right()
+    public void Larger_y_is_higher_and_larger_x_is_further_right_on_the_screen()
     {
         var camera = Make(fieldOfView: null);
 
@@ -37,7 +41,12 @@ public class CameraTests : EngineTest
     [InlineData(60f, 12, 0, false)]
     [InlineData(60f, 12, 30, true)] // farther away more is seen
     [InlineData(60f, 0, -40, false)] // behind the camera
-    public void What_is_in_view(float? fieldOfView, float x, float z, bool isSeen)
+    public void A_camera_detects_whether_a_rectangle_is_in_view(
+        float? fieldOfView,
+        float x,
+        float z,
+        bool isSeen
+    )
     {
         var camera = Make(fieldOfView);
 
@@ -48,7 +57,11 @@ public class CameraTests : EngineTest
     [InlineData(0, 4, 3)]
     [InlineData(-20, 4, 3)]
     [InlineData(-20, -9, -7)]
-    public void On_a_globe_a_place_is_found_again_where_it_is_seen(float tilt, float x, float y)
+    public void Converting_a_globe_position_to_the_screen_and_back_returns_the_same_position(
+        float tilt,
+        float x,
+        float y
+    )
     {
         var camera = Make(60);
         camera.GlobeRadius = 15;
@@ -61,7 +74,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void The_other_side_of_a_globe_is_out_of_view()
+    public void The_far_side_of_a_globe_is_out_of_view()
     {
         var camera = Make(60);
         camera.GlobeRadius = 5;

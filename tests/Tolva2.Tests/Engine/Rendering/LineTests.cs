@@ -6,7 +6,7 @@ public sealed class LineTests : EngineTest
     [InlineData(0)]
     [InlineData(0.2f)]
     [InlineData(2)]
-    public void A_line_that_turns_back_has_no_spike_there(float aside)
+    public void A_line_that_turns_back_on_itself_has_no_spike_at_the_turn(float aside)
     {
         var list = new DrawList();
 

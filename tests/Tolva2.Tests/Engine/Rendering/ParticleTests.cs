@@ -8,7 +8,7 @@ public class ParticleTests : EngineTest
         new(Picture.Of("Coin of a test", 10, 10, _ => { })) { Life = life, Speed = 3 };
 
     [Fact]
-    public void Each_particle_of_a_burst_arrives_wherever_the_target_has_gone()
+    public void Each_particle_of_a_burst_reaches_its_target_even_if_the_target_moves()
     {
         var purse = new SceneObject { LocalPosition = new(5, 5, 0) };
         var emitter = Emit(burst: 12, purse);
@@ -24,7 +24,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Nobody_waits_in_vain_when_the_effect_is_switched_off()
+    public void Switching_off_a_particle_effect_reports_all_its_particles_as_arrived()
     {
         var emitter = Emit(burst: 3, new());
         Run();
@@ -37,7 +37,11 @@ public class ParticleTests : EngineTest
     [Theory]
     [InlineData(0, 0.5f, 30)] // a second of 60 a second, from the delay on
     [InlineData(10, 0, 70)]
-    public void A_burst_and_a_stream_after_a_delay(int burst, float delay, int count)
+    public void A_particle_emitter_emits_its_burst_and_stream_after_the_delay_until_it_is_stopped(
+        int burst,
+        float delay,
+        int count
+    )
     {
         var emitter = new SceneObject().Add(
             new ParticleEmitter
@@ -58,7 +62,7 @@ public class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Particles_come_from_all_over_a_surface_and_an_attractor_takes_them()
+    public void Particles_spread_over_a_surface_are_pulled_into_an_attractor_and_disappear_there()
     {
         var surface = new Mesh();
         surface.Set([new(0, 0, 0), new(0, 4, 0), new(4, 4, 0), new(4, 0, 0)], [0, 1, 2, 0, 2, 3]);

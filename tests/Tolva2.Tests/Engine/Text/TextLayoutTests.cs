@@ -25,7 +25,12 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("zh", "占领整个国家！", 280, 280)]
     [InlineData("ja", "国全体を占領しよう！", 400, 400)]
     [InlineData("ko", "나라 전체를 차지하세요!", 390, 450)]
-    public void Each_script_has_its_letters(string language, string text, float least, float most)
+    public void Texts_in_nine_languages_have_no_missing_letters_and_a_plausible_width(
+        string language,
+        string text,
+        float least,
+        float most
+    )
     {
         NeedFontFor(text);
         Fonts.Language = language;
@@ -44,7 +49,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("en", "Tolva: אב (גד)!", "Tolva: )דג( בא!")]
     [InlineData("en", "אב, גד.", ".דג ,בא")]
     [InlineData("ar", "אב \u200E/home/mia", "\u200E/home/mia בא")]
-    public void Scripts_from_the_right_stand_in_their_order(
+    public void Mixed_right_to_left_and_left_to_right_text_appears_in_reading_order(
         string language,
         string text,
         string seen
@@ -70,7 +75,11 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("En az %5 al", 150, "En az|%5 al")]
     [InlineData("Graj z tym", 150, "Graj|z tym")]
     [InlineData("Bleib 5 s da", 190, "Bleib 5 s|da")]
-    public void Lines_end_where_reading_allows(string text, float width, string expected)
+    public void Line_breaks_follow_the_rules_of_each_language_and_split_overlong_words(
+        string text,
+        float width,
+        string expected
+    )
     {
         NeedFontFor(text);
 
@@ -88,7 +97,11 @@ public sealed class TextLayoutTests : EngineTest
         "シールドがあれば、|だれにもやられない。"
     )]
     [InlineData("一二三四五六七八九。十", 400, "一二三四五六|七八九。十")] // whole phrases would take another line
-    public void Centred_lines_are_about_as_long(string text, float width, string expected)
+    public void Centred_text_is_broken_into_lines_of_similar_length(
+        string text,
+        float width,
+        string expected
+    )
     {
         NeedFontFor(text);
 
@@ -98,7 +111,7 @@ public sealed class TextLayoutTests : EngineTest
     }
 
     [Fact]
-    public void A_text_shrinks_until_its_words_fit()
+    public void A_text_shrinks_until_its_longest_word_fits_into_the_box()
     {
         var style = Plain with { SmallestSize = 10 };
 
@@ -112,7 +125,7 @@ public sealed class TextLayoutTests : EngineTest
     [Theory]
     [InlineData("Mia", 3)]
     [InlineData("YouMaximiliane", 6)]
-    public void A_name_that_is_too_long_ends_in_dots(string name, int letters)
+    public void A_name_too_long_for_its_box_is_shortened(string name, int letters)
     {
         var style = new TextStyle
         {
@@ -128,7 +141,7 @@ public sealed class TextLayoutTests : EngineTest
     }
 
     [Fact]
-    public void Letters_are_moved_and_coloured_singly()
+    public void Single_letters_of_a_text_can_be_moved_and_coloured()
     {
         _layout.Set("ab", Plain);
         var before = _layout.Quads.ToArray();
@@ -142,7 +155,7 @@ public sealed class TextLayoutTests : EngineTest
     }
 
     [Fact]
-    public void A_counter_of_known_figures_costs_no_memory_and_no_texture()
+    public void A_changing_counter_allocates_no_memory_and_does_not_change_the_font_texture()
     {
         var style = new TextStyle
         {
@@ -177,7 +190,11 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("1 ", 2, 33.2f)]
     [InlineData("אב", 0, 50)]
     [InlineData("אב", 2, 0)]
-    public void The_caret_stands_where_typing_goes_on(string text, int index, float x)
+    public void The_caret_appears_where_the_next_letter_would_be_typed(
+        string text,
+        int index,
+        float x
+    )
     {
         _layout.Set(text, Plain with { Wraps = false });
 

@@ -15,7 +15,10 @@ public sealed class TextTagTests : EngineTest
         "<B><size=big>",
         "<100 B100 >100 <100 s100 i100 z100 e100 =100 b100 i100 g100 >100"
     )]
-    public void Tags_say_how_letters_look(string text, string expected)
+    public void Size_and_colour_tags_change_the_look_of_the_letters_inside_them(
+        string text,
+        string expected
+    )
     {
         var tagged = new TaggedText();
         tagged.Read(text, readsTags: true);
@@ -34,7 +37,11 @@ public sealed class TextTagTests : EngineTest
     [InlineData("en", "Size <size=50%>is</size>", "SIZE IS")]
     [InlineData("tr", "Kıbrıs, Birleşik", "KIBRIS, BİRLEŞİK")]
     [InlineData("de", "Größer", "GRÖẞER")]
-    public void Capitals_follow_the_language(string language, string text, string expected)
+    public void Converting_text_to_capitals_follows_the_rules_of_its_language(
+        string language,
+        string text,
+        string expected
+    )
     {
         var tagged = new TaggedText();
         var before = Fonts.Language;
@@ -46,7 +53,7 @@ public sealed class TextTagTests : EngineTest
     }
 
     [Fact]
-    public void Names_that_players_type_keep_their_tags()
+    public void Tags_in_a_name_typed_by_a_player_are_shown_as_plain_text()
     {
         _layout.Set("<size=500>a<br>b", Style, readsTags: false);
 
@@ -55,7 +62,7 @@ public sealed class TextTagTests : EngineTest
     }
 
     [Fact]
-    public void Figures_of_one_width_hold_their_place()
+    public void The_mspace_tag_gives_all_digits_the_same_width()
     {
         _layout.Set("<mspace=0.7em>11</mspace>1", Style);
 
@@ -65,7 +72,7 @@ public sealed class TextTagTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_stand_among_letters_by_name_and_number()
+    public void Pictures_can_be_inserted_into_text_by_name_or_number()
     {
         var coin = Picture.Of("Test coin", 40, 20, drawing => { });
         TextSprites.Add("TEST", coin, number: 77);
@@ -80,7 +87,7 @@ public sealed class TextTagTests : EngineTest
     }
 
     [Fact]
-    public void A_link_is_found_in_each_of_its_lines()
+    public void A_link_that_spans_two_lines_can_be_clicked_on_both_lines()
     {
         _layout.Set("see <link=\"https://a.b\">here or<br>there</link> ok", Style);
 

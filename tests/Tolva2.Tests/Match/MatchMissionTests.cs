@@ -5,10 +5,10 @@ using Tolva2.Tests.WeeklyMissions;
 namespace Tolva2.Tests.Match;
 
 /// <summary>What the missions hear of a match.</summary>
-public sealed class MatchRecordsTests : MenuTest
+public sealed class MatchMissionTests : MenuTest
 {
     [Fact]
-    public void Land_to_begin_with_is_won_in_the_match_and_by_no_loop()
+    public void Starting_land_counts_towards_missions_for_a_whole_match_but_not_for_one_trail_loop()
     {
         var (match, loop) = (new Some("paint_match", 10), new Some("paint_loop", 10));
         MissionProgress[] missions = [match, loop];
@@ -25,7 +25,7 @@ public sealed class MatchRecordsTests : MenuTest
     }
 
     [Fact]
-    public void What_was_done_in_one_go_ends_with_a_death()
+    public void Dying_resets_the_progress_of_missions_for_one_trail_loop_but_not_for_a_whole_match()
     {
         var (match, loop) = (new Some("outside_match", 10), new Some("outside_loop", 10));
         MissionProgress[] missions = [match, loop];

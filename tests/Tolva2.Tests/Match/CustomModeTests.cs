@@ -4,10 +4,10 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Match;
 
 /// <summary>What modes with other rules than the classic match build upon.</summary>
-public sealed class OtherModeTests : MatchTest
+public sealed class CustomModeTests : MatchTest
 {
     [Fact]
-    public void A_mode_that_hands_out_its_places_fills_each()
+    public void A_game_mode_with_its_own_spawn_points_places_one_character_on_each()
     {
         var ring = new SceneObject("Ring").Add(new RingOfPlaces());
 
@@ -26,7 +26,7 @@ public sealed class OtherModeTests : MatchTest
     }
 
     [Fact]
-    public void The_last_coat_of_paint_shows_until_its_painter_takes_it_away()
+    public void The_latest_effect_tints_a_players_land_and_trail_until_that_effect_ends()
     {
         var (player, land) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
         var (mud, fire) = (new object(), new object());

@@ -14,13 +14,13 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.World;
 
 /// <summary>From the end of a match to the home screen, with the real screens and without the match.</summary>
-public sealed class ProgressTests : GameTest
+public sealed class CountryProgressTests : GameTest
 {
     const int ShowFrames = 60 * 8;
 
     UIController _ui = null!;
 
-    public ProgressTests() => Start();
+    public CountryProgressTests() => Start();
 
     static WorldDataModel Data => WorldDataModel.Instance;
 
@@ -28,7 +28,11 @@ public sealed class ProgressTests : GameTest
     [InlineData(40, 0, 41)]
     [InlineData(40, 34, 74)]
     [InlineData(0, 99, 99)]
-    public void The_share_of_a_match_fills_the_country(int before, int score, int after)
+    public void Each_match_adds_its_land_percentage_to_the_country_progress_but_at_least_1_percent(
+        int before,
+        int score,
+        int after
+    )
     {
         Data.CurrentCountryProgressInt = before;
 
@@ -41,7 +45,7 @@ public sealed class ProgressTests : GameTest
     }
 
     [Fact]
-    public void A_full_country_is_conquered_and_paid_before_the_map_opens()
+    public void Country_progress_beyond_100_percent_is_paid_to_the_player_in_coins()
     {
         Data.CurrentCountryProgressInt = 95;
 
@@ -60,7 +64,7 @@ public sealed class ProgressTests : GameTest
     }
 
     [Fact]
-    public void Whoever_owns_the_world_goes_straight_home()
+    public void A_player_who_owns_the_whole_world_returns_straight_to_the_home_screen_after_a_match()
     {
         Data.IsInWorldCompletedMode = true;
         var world = ServiceController.Get<WorldSimulationController>();
@@ -75,7 +79,7 @@ public sealed class ProgressTests : GameTest
     }
 
     [Fact]
-    public void A_picture_that_cannot_be_shown_holds_nobody_up()
+    public void The_home_screen_still_opens_if_the_screen_after_a_match_fails_with_an_error()
     {
         _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
 
@@ -88,7 +92,7 @@ public sealed class ProgressTests : GameTest
     }
 
     [Fact]
-    public void Prizes_that_cannot_fly_hold_nobody_up_either()
+    public void The_world_map_still_opens_if_the_prize_animation_after_a_match_fails_with_an_error()
     {
         Data.CurrentCountryProgressInt = 95;
         EventBus.FireCoreMatchFinished(15);

@@ -5,12 +5,12 @@ using Tolva2.Tests.Screens;
 namespace Tolva2.Tests.Match;
 
 /// <summary>What the statistics hear of a match.</summary>
-public sealed class MatchFactsTests : MenuTest
+public sealed class MatchAnalyticsTests : MenuTest
 {
     readonly List<AnalyticsEvent> _events = [];
 
     [Fact]
-    public void The_first_match_is_a_step_at_its_start_and_at_its_end()
+    public void Analytics_record_the_start_and_the_end_of_the_first_match()
     {
         ZandorHalvex.EventTracked += _events.Add;
         Match.Play();
@@ -24,7 +24,7 @@ public sealed class MatchFactsTests : MenuTest
     }
 
     [Fact]
-    public void Bots_of_earlier_matches_are_not_counted_again()
+    public void Analytics_record_the_highest_number_of_bots_alive_at_the_same_time_in_each_match()
     {
         var bots = ServiceController.Get<AbstractBotsController>();
         Run(3 * Second);

@@ -4,10 +4,10 @@ using Tolva2.Tests.Presentation;
 namespace Tolva2.Tests.Match;
 
 /// <summary>Somebody without land, as another mode may bring it into the arena.</summary>
-public sealed class OtherCharacterTests : RunningMatchTest
+public sealed class CustomCharacterTests : RunningMatchTest
 {
     [Fact]
-    public void It_runs_leaves_a_trail_and_is_seen_without_the_classic_rules()
+    public void A_character_without_land_can_run_through_the_arena_and_leaves_a_trail()
     {
         var thing = new SceneObject("Wanderer") { Layer = MatchLayers.Character };
         thing.Add(new CircleCollider());

@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Engine;
 
-public class ShapeTests : EngineTest
+public class ColliderTests : EngineTest
 {
     static readonly Vector2[] Outer = [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)];
     static readonly Vector2[] Hole = [new(-3, -3), new(3, -3), new(3, 3), new(-3, 3)];
@@ -22,7 +22,12 @@ public class ShapeTests : EngineTest
     [InlineData("line", "line", 1.1f, false)]
     [InlineData("double disc", "disc", 2.9f, true)]
     [InlineData("double disc", "disc", 3.1f, false)]
-    public void Which_shapes_touch(string one, string other, float apart, bool touch)
+    public void Colliders_of_all_shapes_detect_whether_they_touch_each_other(
+        string one,
+        string other,
+        float apart,
+        bool touch
+    )
     {
         var (a, b) = (Shape(one), Shape(other));
         b.Position = new(apart, 0, 0);
@@ -30,7 +35,7 @@ public class ShapeTests : EngineTest
     }
 
     [Fact]
-    public void A_shape_of_many_edges_answers_like_its_single_edges()
+    public void A_collider_with_many_edges_finds_the_same_nearest_point_as_a_check_of_every_edge()
     {
         var ring = new Vector2[200];
         for (var i = 0; i < ring.Length; i++)
@@ -58,7 +63,7 @@ public class ShapeTests : EngineTest
     }
 
     [Fact]
-    public void Questions_see_every_change_at_once_and_answer_in_order()
+    public void Overlap_queries_notice_moved_or_disabled_or_destroyed_colliders_immediately()
     {
         var elder = Shape("disc");
         var younger = Shape("square");
@@ -83,7 +88,7 @@ public class ShapeTests : EngineTest
     }
 
     [Fact]
-    public void A_ray_meets_the_nearest_first()
+    public void A_ray_returns_its_hits_from_near_to_far_up_to_its_length()
     {
         var square = Shape("square");
         var line = Shape("line");

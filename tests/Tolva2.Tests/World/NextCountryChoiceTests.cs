@@ -9,7 +9,7 @@ namespace Tolva2.Tests.World;
 
 /// <summary>From a full country over the map into the next match, in the whole game.</summary>
 [Trait(Program.Length, Program.Long)]
-public sealed class ChoiceTests : MenuTest
+public sealed class NextCountryChoiceTests : MenuTest
 {
     /// <summary>On the way from one country to the next; the game may end at each.</summary>
     public enum Step
@@ -33,7 +33,7 @@ public sealed class ChoiceTests : MenuTest
         && Map.ChoosableCountries.Count > 0;
 
     [Fact]
-    public void A_full_country_leads_over_the_choice_into_the_next_match()
+    public void The_country_chosen_after_a_conquest_becomes_the_arena_of_the_next_match()
     {
         GoTo(Step.Asked);
         Assert.Equal(["ca", "mx", "cu"], Map.ChoosableCountries.Select(c => c.CountryModel.Code));
@@ -57,7 +57,10 @@ public sealed class ChoiceTests : MenuTest
     [InlineData(Step.Asked, true)]
     [InlineData(Step.Chosen, false)]
     [InlineData(Step.InTheClouds, false)]
-    public void A_restart_leads_to_the_choice_or_past_it(Step end, bool isAskedAgain)
+    public void After_a_restart_the_player_is_asked_again_for_the_next_country_unless_one_was_chosen(
+        Step end,
+        bool isAskedAgain
+    )
     {
         GoTo(end);
         var coins = CurrenciesController.GetCurrency(Currency.CO);
@@ -75,7 +78,7 @@ public sealed class ChoiceTests : MenuTest
     }
 
     [Fact]
-    public void A_continent_is_celebrated_even_if_the_game_was_closed_before()
+    public void A_new_continent_is_celebrated_at_the_next_start_if_the_game_was_closed_too_early()
     {
         ServiceController
             .Get<WorldContinentController>()
@@ -105,7 +108,10 @@ public sealed class ChoiceTests : MenuTest
     static WorldScreenView Screen => Ui!.GetScreenSync<WorldScreenView>()!;
 
     [Theory, MemberData(nameof(Accidents))]
-    public void What_cannot_be_shown_keeps_nobody_from_choosing(string broken, Action happen)
+    public void Missing_data_in_the_celebration_of_a_continent_does_not_block_the_choice_of_a_country(
+        string broken,
+        Action happen
+    )
     {
         ServiceController
             .Get<WorldContinentController>()
@@ -127,7 +133,9 @@ public sealed class ChoiceTests : MenuTest
     const int Scenes = 14;
 
     [Theory, MemberData(nameof(EachScene))]
-    public void A_scene_that_fails_keeps_nobody_from_choosing(int scene)
+    public void An_exception_in_the_celebration_of_a_country_does_not_block_the_choice_of_the_next_one(
+        int scene
+    )
     {
         ServiceController
             .Get<WorldContinentController>()

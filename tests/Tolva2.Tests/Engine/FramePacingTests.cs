@@ -2,7 +2,7 @@ using Tolva2.Stage;
 
 namespace Tolva2.Tests.Engine;
 
-public class PaceTests : EngineTest
+public class FramePacingTests : EngineTest
 {
     [Theory]
     [InlineData(59.94, 2, 4, 59.94)]
@@ -10,7 +10,12 @@ public class PaceTests : EngineTest
     [InlineData(144, 2, 4, 144)]
     [InlineData(240, 2, 4, 120)] // every second refresh is enough
     [InlineData(144, 6, 9, 72)] // the machine is not fast enough for each
-    public void Pictures_are_seen_equally_long(double rate, double least, double most, double seen)
+    public void Every_frame_stays_on_screen_equally_long_at_any_refresh_rate(
+        double rate,
+        double least,
+        double most,
+        double seen
+    )
     {
         var (pictures, uneven) = new SimulatedScreen(rate, (least, most)).Play(most: 144);
         Assert.Equal(seen, pictures, tolerance: 0.5);
@@ -20,7 +25,7 @@ public class PaceTests : EngineTest
     [Theory]
     [InlineData(17, 21, true, 50, 55)] // as many as it can, where waiting would leave 30
     [InlineData(2, 4, false, 55, 75)] // nothing holds it back, and yet it does not race
-    public void A_slow_machine_and_one_that_does_not_wait(
+    public void The_frame_rate_stays_near_the_refresh_rate_on_a_slightly_slow_machine_or_without_vsync(
         double least,
         double most,
         bool isAwaited,

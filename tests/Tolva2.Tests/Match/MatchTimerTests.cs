@@ -4,10 +4,10 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class MatchClockTests : MenuTest
+public sealed class MatchTimerTests : MenuTest
 {
     [Fact]
-    public void Time_can_be_had_when_it_is_up_and_without_it_the_match_is_over()
+    public void When_the_match_timer_runs_out_the_player_can_buy_more_time_for_gems()
     {
         var config = FeatureManager.Configuration.ShorterGameplay.Config;
         (config.Timer, config.Duration, config.OfferedDuration) = (true, 5, 5);
@@ -32,7 +32,7 @@ public sealed class MatchClockTests : MenuTest
     }
 
     [Fact]
-    public void A_winner_does_not_run_out_of_time()
+    public void The_timer_cannot_end_a_match_that_the_player_has_already_won()
     {
         var config = FeatureManager.Configuration.ShorterGameplay.Config;
         (config.Timer, config.Duration) = (true, 2);

@@ -1,9 +1,9 @@
 namespace Tolva2.Tests.Engine;
 
-public class TimeTests : EngineTest
+public class GameLoopTests : EngineTest
 {
     [Fact]
-    public void One_frame_runs_in_its_order()
+    public void Each_frame_runs_physics_then_updates_then_routines_then_tasks_then_tweens()
     {
         var notes = new List<string>();
         var diary = new SceneObject().Add(new Diary("it", notes));
@@ -48,7 +48,11 @@ public class TimeTests : EngineTest
     [InlineData(1f / 30, 30, 60)]
     [InlineData(1f / 144, 144, 144)] // on a fast screen each picture shows something new
     [InlineData(5f, 1, 6)] // a hitch counts as a tenth of a second
-    public void Physics_steps_follow_the_frames(float frame, int frames, int steps)
+    public void Each_frame_runs_one_physics_step_but_slow_frames_run_several(
+        float frame,
+        int frames,
+        int steps
+    )
     {
         var notes = new List<string>();
         new SceneObject().Add(new Diary("it", notes));
@@ -57,7 +61,7 @@ public class TimeTests : EngineTest
     }
 
     [Fact]
-    public void Nearly_regular_frames_have_one_step_each()
+    public void Slightly_irregular_frames_run_exactly_one_physics_step_each()
     {
         var notes = new List<string>();
         new SceneObject().Add(new Diary("it", notes));
@@ -70,7 +74,7 @@ public class TimeTests : EngineTest
     }
 
     [Fact]
-    public void The_game_stands_still_until_the_last_holder_lets_go()
+    public void Game_time_resumes_only_after_the_last_pause_is_released()
     {
         var (popup, network) = (new object(), new SceneObject());
         Clock.Hold(popup);
@@ -89,7 +93,7 @@ public class TimeTests : EngineTest
     }
 
     [Fact]
-    public void A_wait_that_is_cut_short_answers_false()
+    public void A_wait_bound_to_an_object_ends_early_when_that_object_is_destroyed()
     {
         var owner = new SceneObject();
         bool? answer = null;
@@ -112,7 +116,7 @@ public class TimeTests : EngineTest
     }
 
     [Fact]
-    public void A_routine_ends_for_good_when_its_object_is_switched_off()
+    public void A_routine_stops_for_good_when_its_object_is_deactivated()
     {
         var beats = 0;
         var owner = new SceneObject().Add(new Diary("it", []));
@@ -135,7 +139,7 @@ public class TimeTests : EngineTest
     }
 
     [Fact]
-    public void A_scene_waits_to_be_activated()
+    public void A_loaded_scene_creates_its_objects_only_when_it_is_activated()
     {
         var notes = new List<string>();
         Scenes.Register("Main", () => new SceneObject("hall").Add(new Diary("hall", notes)));

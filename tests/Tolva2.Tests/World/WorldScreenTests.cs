@@ -7,9 +7,9 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.World;
 
 /// <summary>What happens on the map between matches, in the whole game.</summary>
-public sealed class LivingWorldTests : MenuTest
+public sealed class WorldScreenTests : MenuTest
 {
-    public LivingWorldTests() => Settle();
+    public WorldScreenTests() => Settle();
 
     static WorldSimulationController World => ServiceController.Get<WorldSimulationController>();
 
@@ -26,7 +26,7 @@ public sealed class LivingWorldTests : MenuTest
             .Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
 
     [Fact]
-    public void Attacks_are_told_and_the_shields_come_back()
+    public void Opening_the_world_map_shows_all_attacks_since_the_last_visit_in_the_attack_log()
     {
         var attacker = World.AllOpponents.First();
         foreach (var code in (string[])["us", "mx"])
@@ -56,7 +56,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void Attacks_are_told_after_the_break_that_is_taken_first()
+    public void The_attack_log_does_not_open_while_the_player_is_waiting_for_a_free_shield()
     {
         World.AddUserShields(-2);
         World.AddLogEntry(
@@ -75,7 +75,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void No_shield_is_sold_to_who_has_all_of_them_back()
+    public void The_attack_log_offers_no_extra_shield_to_a_player_who_already_has_all_shields()
     {
         var attacker = World.AllOpponents.First();
         World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
@@ -89,7 +89,7 @@ public sealed class LivingWorldTests : MenuTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // one comes back by itself too
-    public void A_shield_won_while_attacks_are_told_is_there_after_them(bool comesBack)
+    public void A_shield_gained_while_the_attack_log_replays_the_attacks_is_kept(bool comesBack)
     {
         var attacker = World.AllOpponents.First();
         World.AddUserShields(-2);
@@ -110,7 +110,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void The_mark_of_a_quest_takes_the_place_of_the_owners_face()
+    public void A_quest_marker_on_the_world_map_replaces_the_marker_of_the_country_owner()
     {
         var country = Quests.GetCurrentQuest()!.Country;
         World.SetCountryOwner(country, World.AllOpponents.First());
@@ -126,7 +126,7 @@ public sealed class LivingWorldTests : MenuTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void A_double_click_buys_one_shield(int lacking)
+    public void A_double_click_on_the_shield_offer_buys_only_one_shield(int lacking)
     {
         World.AddUserShields(-lacking);
         CurrenciesController.SetCurrency(Currency.SK, 2);
@@ -144,7 +144,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void The_golden_shield_is_paid_once_and_holds_for_three_days()
+    public void The_golden_shield_costs_20_gems_and_blocks_attacks_for_three_days()
     {
         var attacker = World.AllOpponents.First();
         World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
@@ -171,7 +171,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void Who_owns_the_world_gets_the_rest_of_the_golden_shield_back()
+    public void Conquering_the_whole_world_pays_back_gems_for_the_unused_days_of_the_golden_shield()
     {
         CurrenciesController.SetCurrency(Currency.GE, 50);
         GoldenShieldSale.Sell();
@@ -184,7 +184,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void A_complete_world_is_complete_after_a_restart()
+    public void A_player_who_has_conquered_the_whole_world_still_owns_all_of_it_after_a_restart()
     {
         World.HandOver(WorldAssets.Countries, next: Country("us"));
         Data.CurrentCountryProgressInt = WorldDataModel.FullProgress;
@@ -219,7 +219,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void An_hour_is_paid_once()
+    public void Coins_earned_by_owned_countries_can_be_claimed_only_once_even_after_a_restart()
     {
         Clock.SetUtc(Clock.UtcNow.AddHours(5));
         OpenMap();
@@ -240,7 +240,10 @@ public sealed class LivingWorldTests : MenuTest
     [Theory]
     [InlineData(30, false)]
     [InlineData(100, true)]
-    public void A_quest_wins_its_country_and_leaves_the_other_one_alone(int score, bool isWon)
+    public void Playing_a_quest_conquers_its_country_only_if_the_player_wins_the_match(
+        int score,
+        bool isWon
+    )
     {
         Data.CurrentCountryProgressInt = 40;
         var country = Quests.GetCurrentQuest()!.Country;
@@ -268,7 +271,7 @@ public sealed class LivingWorldTests : MenuTest
     }
 
     [Fact]
-    public void A_continent_that_came_with_a_quest_is_celebrated_at_the_next_start()
+    public void A_continent_unlocked_by_a_quest_is_celebrated_at_the_next_start_of_the_game()
     {
         ServiceController
             .Get<WorldContinentController>()

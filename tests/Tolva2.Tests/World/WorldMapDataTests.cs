@@ -4,7 +4,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.World;
 
 /// <summary>What the shipped map has to satisfy.</summary>
-public class MapTests
+public class WorldMapDataTests
 {
     /// <summary>Saved worlds and texts know the countries by these codes: one may come, none may go.</summary>
     const string Codes =
@@ -19,7 +19,7 @@ public class MapTests
     static IReadOnlyList<WorldV3CountryModel> Countries => WorldAssets.Countries;
 
     [Fact]
-    public void Every_country_is_there_and_on_one_continent()
+    public void The_map_has_148_countries_and_each_belongs_to_exactly_one_continent()
     {
         var onContinents = WorldAssets.Continents.SelectMany(continent => continent.Countries);
 
@@ -36,7 +36,7 @@ public class MapTests
     }
 
     [Fact]
-    public void Every_outline_is_a_ring_of_the_same_size_with_a_wall_around_it() =>
+    public void The_outlines_of_all_arenas_have_the_same_area_and_a_wall_around_them() =>
         Assert.All(Countries, country =>
         {
             var ring = ToPath(country.Points);
@@ -52,7 +52,7 @@ public class MapTests
         });
 
     [Fact, Trait(Program.Length, Program.Long)]
-    public void Nobody_is_trapped_behind_a_neck_that_is_too_narrow() =>
+    public void Every_arena_is_one_connected_area_without_passages_too_narrow_to_run_through() =>
         Assert.All(Countries, country =>
         {
             const float narrowest = 6;
@@ -67,7 +67,7 @@ public class MapTests
         });
 
     [Fact]
-    public void The_surface_of_an_arena_has_the_corners_of_its_outline() =>
+    public void The_ground_mesh_of_every_arena_matches_its_outline() =>
         Assert.All(Countries, country =>
         {
             var mesh = country.SmoothMesh;
@@ -76,7 +76,7 @@ public class MapTests
         });
 
     [Fact]
-    public void Sizes_are_spread_by_rank()
+    public void Country_sizes_grow_in_even_steps_from_the_smallest_country_to_Russia()
     {
         var sizes = Countries.Select(country => country.BoundsSizeMagnitude).Order().ToList();
 
@@ -88,7 +88,7 @@ public class MapTests
     }
 
     [Fact]
-    public void Every_country_can_be_reached_from_every_other()
+    public void Every_country_can_be_reached_from_every_other_by_going_from_neighbour_to_neighbour()
     {
         Assert.All(Countries, country =>
         {
@@ -112,7 +112,7 @@ public class MapTests
     }
 
     [Fact]
-    public void Every_country_has_its_own_place_on_the_map()
+    public void The_map_position_of_every_country_lies_inside_its_own_borders()
     {
         var land = Countries.SelectMany(country =>
             country.OutlineIslands.SelectMany(island => island)
@@ -130,7 +130,7 @@ public class MapTests
     }
 
     [Fact]
-    public void Neighbours_leave_no_gap_and_none_lies_on_the_land_of_another()
+    public void Countries_on_the_map_neither_overlap_nor_leave_gaps_between_neighbours()
     {
         var lands = ToPaths([
             .. Countries.SelectMany(country => country.OutlineIslands),

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Tolva2.Tests.Engine;
 
 /// <summary>One picture of a small world in a real window; each case looks at one spot of it.</summary>
-public class PictureOfTheWorldTests : EngineTest
+public class RenderedPixelTests : EngineTest
 {
     const string Red = "#FF0000";
     const string Green = "#00FF00";
@@ -37,7 +37,12 @@ public class PictureOfTheWorldTests : EngineTest
     [InlineData("after the inner mask, the outer one counts again", -3.5f, -0.5f, Blue)]
     [InlineData("and still cuts", -1.5f, -0.5f, Ground)]
     [InlineData("the world goes on beside the canvas", 8, 0, Green)]
-    public void The_picture_shows(string what, float x, float y, string colour)
+    public void Rendered_pixels_have_the_expected_colour_for_draw_order_and_masks_and_materials(
+        string what,
+        float x,
+        float y,
+        string colour
+    )
     {
         if (Picture.Value is not { } picture)
         {
@@ -60,7 +65,7 @@ public class PictureOfTheWorldTests : EngineTest
 
     /// <summary>The canvas is 270 pixels wide, and does not lie quite in the middle of an odd window.</summary>
     [Fact]
-    public void A_veil_over_a_background_has_no_seam_beside_the_canvas()
+    public void A_dark_overlay_has_no_visible_seam_at_the_edge_of_the_canvas()
     {
         if (TestWindow.Draw(481, 480, Build) is not { } picture)
         {
@@ -79,7 +84,7 @@ public class PictureOfTheWorldTests : EngineTest
     }
 
     [Fact]
-    public void What_hangs_on_the_window_lies_over_a_veil_below_it()
+    public void An_element_at_the_window_edge_is_not_darkened_by_an_overlay_beneath_it()
     {
         if (TestWindow.Draw(480, 480, Build) is not { } picture)
         {
@@ -104,7 +109,7 @@ public class PictureOfTheWorldTests : EngineTest
     }
 
     [Fact]
-    public void A_background_as_wide_as_the_window_slides_as_one_sheet()
+    public void A_window_wide_background_moves_as_one_piece_with_its_screen()
     {
         if (TestWindow.Draw(480, 480, Build) is not { } picture)
         {
@@ -127,7 +132,7 @@ public class PictureOfTheWorldTests : EngineTest
 
     /// <summary>Its camera may come a frame later.</summary>
     [Fact]
-    public void What_no_camera_has_drawn_yet_keeps_nothing_else_from_being_seen()
+    public void An_image_whose_camera_has_not_drawn_yet_does_not_hide_other_elements()
     {
         var target = new RenderTarget(900, 900);
         if (TestWindow.Draw(480, 480, Build) is not { } picture)

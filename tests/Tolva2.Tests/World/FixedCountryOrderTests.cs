@@ -5,14 +5,18 @@ using Tolva2.World;
 namespace Tolva2.Tests.World;
 
 /// <summary>An order of countries that comes from outside may hold anything.</summary>
-public sealed class FixedOrderTests : GameTest
+public sealed class FixedCountryOrderTests : GameTest
 {
     [Theory]
     [InlineData("""["us", "mx", "ca"]""", "us mx ca", 0)]
     [InlineData("""["US", null, 7, ["ca"], "atlantis", "us", "mx"]""", "us mx", 5)]
     [InlineData("""{ "us": 1 }""", "us ca mx", 1)] // no order at all, so the usual one holds
     [InlineData("us, mx", "us ca mx", 1)]
-    public void What_is_no_country_is_told_and_left_out(string json, string first, int errors)
+    public void Invalid_entries_in_the_configured_country_order_are_logged_and_ignored(
+        string json,
+        string first,
+        int errors
+    )
     {
         FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson = json;
         FeatureManager.Configuration.WorldFixedOrder.Config.IsEnabled = true;
@@ -33,7 +37,7 @@ public sealed class FixedOrderTests : GameTest
     [Theory]
     [InlineData("ca", true)]
     [InlineData("br", false)] // the order leads elsewhere, and each start would bring another quest
-    public void A_quest_from_before_the_order_gives_way_at_any_start(
+    public void A_new_country_order_that_begins_with_the_players_countries_replaces_the_current_quest(
         string filling,
         bool isReplaced
     )
@@ -68,7 +72,7 @@ public sealed class FixedOrderTests : GameTest
     }
 
     [Fact]
-    public void The_way_to_a_continent_counts_countries_that_are_won()
+    public void With_a_fixed_country_order_each_conquered_country_counts_towards_the_next_continent()
     {
         FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson =
             """["us", "mx", "br", "dz"]""";

@@ -6,7 +6,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.World;
 
 /// <summary>The shipped world with its opponents.</summary>
-public sealed class SimulationTests : GameTest
+public sealed class WorldSimulationTests : GameTest
 {
     const int Matches = 300;
     const int MostBytes = 200_000;
@@ -15,10 +15,10 @@ public sealed class SimulationTests : GameTest
     WorldController _controller = null!;
     WorldCountryController _countries = null!;
 
-    public SimulationTests() => Start();
+    public WorldSimulationTests() => Start();
 
     [Fact]
-    public void A_new_world_has_opponents_overseas()
+    public void A_new_world_has_six_opponents_with_one_country_each_outside_North_America()
     {
         Assert.Empty(_world.LocalPlayer.Countries);
         Assert.Equal(6, _world.AllOpponents.Count());
@@ -31,7 +31,7 @@ public sealed class SimulationTests : GameTest
     }
 
     [Fact, Trait(Program.Length, Program.Long)]
-    public void Years_of_matches_leave_a_world_in_order()
+    public void After_300_matches_the_saved_world_is_still_valid_and_loads_within_20_milliseconds()
     {
         var (sawAttack, sawLoss) = (false, false);
         for (var match = 0; match < Matches; match++)
@@ -56,7 +56,7 @@ public sealed class SimulationTests : GameTest
     [Theory]
     [InlineData("{\"pIC\": 7, \"aP\": [{")]
     [InlineData("{\"pIC\": 7}")] // and no player
-    public void A_damaged_world_is_put_aside_and_the_game_goes_on(string world)
+    public void A_damaged_world_save_is_backed_up_and_the_game_starts_with_a_new_world(string world)
     {
         TolvaStorage.SetString(WorldV3StateModel.Key, world);
         WorldDataModel.Instance.IsInWorldCompletedMode = true;
@@ -71,7 +71,7 @@ public sealed class SimulationTests : GameTest
     }
 
     [Fact]
-    public void Opponents_who_lose_everything_are_replaced()
+    public void Opponents_without_countries_are_replaced_by_new_opponents()
     {
         foreach (var opponent in _world.AllOpponents.ToArray())
             _world.SetCountryOwner(opponent.Countries[0], _world.LocalPlayer);
@@ -82,7 +82,7 @@ public sealed class SimulationTests : GameTest
     }
 
     [Fact]
-    public void Shields_hold_attacks_off_and_come_back()
+    public void An_attack_costs_the_player_shields_and_a_lost_shield_returns_after_three_hours()
     {
         GiveEverything();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
@@ -101,7 +101,7 @@ public sealed class SimulationTests : GameTest
     }
 
     [Fact]
-    public void The_golden_shield_holds_everything_off()
+    public void The_golden_shield_protects_all_countries_and_normal_shields_from_attacks()
     {
         GiveEverything();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
