@@ -195,13 +195,13 @@ static class Steps
             "Season" => CollectToWinCollectibleView.TemplateOf(
                 ServiceController.Get<CollectToWinController>().Theme
             ),
-            _ => VisualBonusItem.TemplateOf(PowerUpOf(kind)),
+            _ => VisualBonusItem.MakePowerUpTemplate(PowerUpOf(kind)),
         };
 
     static BonusBase PowerUpOf(string kind) =>
         PowerUps.Find(kind)
         ?? throw new StageException(
-            $"There is no '{kind}', but {string.Join(", ", PowerUps.OfMatch.Select(known => known.PowerUpType))}"
+            $"There is no '{kind}', but {string.Join(", ", PowerUps.UsableInMatch.Select(known => known.PowerUpType))}"
         );
 
     static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);

@@ -51,8 +51,8 @@ public sealed class ActivePowerUpView : Activable
             Show(bonus);
         if (bonus is null)
             return;
-        _ring.Share = bonus.Share;
-        Tick((int)MathF.Ceiling(bonus.TimeLeft));
+        _ring.Share = bonus.TimeLeftFraction;
+        PlayTickOnNewSecond((int)MathF.Ceiling(bonus.TimeLeft));
     }
 
     void Show(StateBonus? bonus)
@@ -69,7 +69,7 @@ public sealed class ActivePowerUpView : Activable
         _ring.PopIn();
     }
 
-    void Tick(int secondsLeft)
+    void PlayTickOnNewSecond(int secondsLeft)
     {
         if (secondsLeft == _secondsLeft)
             return;

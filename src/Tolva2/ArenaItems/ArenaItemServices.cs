@@ -17,7 +17,7 @@ static class ArenaItemServices
                         }
                     ),
                     new SceneObject("Coins").Add(new CoinFxManager()),
-                    new SceneObject("Breaks").Add(new KillBreakController()),
+                    new SceneObject("Breaks").Add(new PowerUpAfterKillsController()),
                 ],
         },
         Plain =
@@ -25,7 +25,7 @@ static class ArenaItemServices
             [ServiceControllerIds.ProjectMain] =
             [
                 typeof(PowerupController),
-                typeof(PowerUpSaveStates),
+                typeof(PowerUpSaveStateController),
             ],
             [ServiceControllerIds.SceneMain] =
             [

@@ -35,9 +35,9 @@ public sealed class BonusManager : Component, IService
         if (!player.IsLocalPlayer)
             return;
         PowerupsUsed++;
-        Report(bonus, source);
+        TrackPowerUpUse(bonus, source);
         EventBus.FirePowerupUsed();
-        Announce(bonus);
+        ShowPowerUpAnnouncement(bonus);
     }
 
     public StateBonus? GetCurrentPowerup(PlayerBase? player)
@@ -56,14 +56,14 @@ public sealed class BonusManager : Component, IService
     public void CancelBonusOnPlayer(Player? player)
     {
         if (GetCurrentPowerup(player) is { } bonus)
-            End(bonus);
+            EndPowerUp(bonus);
     }
 
     /// <summary>Ends all active power-ups. Called at the end of a match.</summary>
     public void Reset()
     {
         while (_active.Count > 0)
-            End(_active[^1]);
+            EndPowerUp(_active[^1]);
     }
 
     protected override void OnUpdate()
@@ -75,7 +75,7 @@ public sealed class BonusManager : Component, IService
             var bonus = _active[i];
             bonus.TimeLeft -= Clock.Delta;
             if (bonus.TimeLeft <= 0 || !bonus.Player.IsAlive() || bonus.Player.IsDead)
-                End(bonus);
+                EndPowerUp(bonus);
         }
     }
 
@@ -83,25 +83,25 @@ public sealed class BonusManager : Component, IService
 
     void OnGameStarted(GameMode gameMode) => PowerupsUsed = 0;
 
-    void End(StateBonus bonus)
+    void EndPowerUp(StateBonus bonus)
     {
         _active.Remove(bonus);
         Safely.Run(() => bonus.Data.OnEndEffect(bonus.Player), $"The end of {bonus.Data.Name}");
     }
 
-    static void Report(BonusBase bonus, string source)
+    static void TrackPowerUpUse(BonusBase bonus, string source)
     {
         var missions = ServiceController.TryGet<MissionProgressController>();
         missions?.RegisterProgress(MissionMetrics.Powerups, 1);
-        if (bonus.Notes.Mission is { } metric)
+        if (bonus.TrackingIds.Mission is { } metric)
             missions?.RegisterProgress(metric, 1);
         ServiceController
             .TryGet<WorldMapQuestTaskManager>()
-            ?.TryIncrementTaskProgress(bonus.Notes.Quest, 1);
+            ?.TryIncrementTaskProgress(bonus.TrackingIds.Quest, 1);
         GameplayTrackingHelper.TrackPowerupActivated(source, bonus.TitleName);
     }
 
-    static void Announce(BonusBase bonus)
+    static void ShowPowerUpAnnouncement(BonusBase bonus)
     {
         if (FeatureManager.Configuration.GameplayVfx.Config.IsPowerUpAnnouncementText)
             ServiceController

@@ -11,14 +11,14 @@ public abstract class BreakTimePopupView : UIPopupView
     NoThanksView _noThanks = null!;
 
     /// <summary>The button that accepts the reward offered by the popup.</summary>
-    protected Element UseButton { get; private set; } = null!;
+    protected Element AcceptButton { get; private set; } = null!;
 
     protected override Element FirstChoice => _noThanks;
 
     protected override bool HoldsTime => true;
 
     /// <summary>Whether the match stays paused when the popup closes, because other code resumes the match later.</summary>
-    protected virtual bool IsMatchResumedLater => false;
+    protected virtual bool LeavesMatchPaused => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -32,7 +32,7 @@ public abstract class BreakTimePopupView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         EventBus.FireBreakTimePopUp(opened: false);
-        if (!IsMatchResumedLater)
+        if (!LeavesMatchPaused)
             IGameModeController.Current?.ResumeGame();
     }
 
@@ -40,31 +40,31 @@ public abstract class BreakTimePopupView : UIPopupView
     public override void GoBack() => _noThanks.Press();
 
     /// <summary>Builds the popup: a card with the given parts, a button to accept the offer, and "No thanks".</summary>
-    protected Element Offer(Kit kit, Label title, params ReadOnlySpan<Element> parts)
+    protected Element BuildOfferPopup(Kit kit, Label title, params ReadOnlySpan<Element> parts)
     {
-        UseButton = kit.Button("Free", Palette.Go, UseIt, 460)
+        AcceptButton = kit.Button("Free", Palette.Go, UseIt, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
         return kit.Column(
-            kit.Popup(title, close: null, [.. parts, UseButton]),
+            kit.Popup(title, close: null, [.. parts, AcceptButton]),
             _noThanks = kit.NoThanks(Close)
         );
     }
 
     /// <summary>Makes the player wait a few seconds. Then calls onAnswer with true if they have earned the reward.</summary>
-    protected abstract void Take(Action<bool> onAnswer);
+    protected abstract void RequestReward(Action<bool> onAnswer);
 
-    protected virtual void OnEarned() => Close();
+    protected virtual void OnRewardEarned() => Close();
 
     void UseIt()
     {
         Popup.IsInteractive = false;
-        Take(OnAnswer);
+        RequestReward(OnRewardResult);
     }
 
-    void OnAnswer(bool isEarned)
+    void OnRewardResult(bool isEarned)
     {
         if (isEarned)
-            OnEarned();
+            OnRewardEarned();
         else if (!FeatureManager.Configuration.RvUxImprovements.IsEnabled)
             Close();
         else

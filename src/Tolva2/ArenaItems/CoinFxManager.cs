@@ -25,12 +25,13 @@ public sealed class CoinFxManager : Component, IService
     /// <summary>Throws coins out of an object as a visual effect: one coin for every two in the amount, up to ten.</summary>
     /// <param name="tossRange">How far from the source a coin may land, in world units.</param>
     public void DropCoins(SceneObject source, int amount, float scale = 1, float tossRange = 0) =>
-        Spray(source, Math.Clamp(amount / 2, CoinsMin, CoinsMax), scale, tossRange)
+        SprayCoins(source, Math.Clamp(amount / 2, CoinsMin, CoinsMax), scale, tossRange)
             .Forget("A spray of coins");
 
-    public void OnServiceInitialize() => _match.TryGet()?.OnGameplayCurrencyChanged += ShowGain;
+    public void OnServiceInitialize() =>
+        _match.TryGet()?.OnGameplayCurrencyChanged += OnCoinsChanged;
 
-    void ShowGain(long coins, long total)
+    void OnCoinsChanged(long coins, long total)
     {
         var gain = (int)(coins - _coins);
         _coins = coins;
@@ -41,7 +42,7 @@ public sealed class CoinFxManager : Component, IService
             DropCoins(player.Object, gain);
     }
 
-    async Task Spray(SceneObject source, int count, float scale, float tossRange)
+    async Task SprayCoins(SceneObject source, int count, float scale, float tossRange)
     {
         for (var i = 0; i < count && source is { IsDestroyed: false, IsActive: true }; i++)
         {

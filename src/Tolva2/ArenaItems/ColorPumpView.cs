@@ -15,15 +15,15 @@ public sealed class ColorPumpView : Visual
     static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
 
     /// <summary>Which building to draw: a colour pump with a drop on it, or a tower with a snowflake or a flame.</summary>
-    public TowerType Kind { get; init; }
+    public TowerType TowerType { get; init; }
 
-    public Picture Look { get; private set; } = Filled(Palette.You);
+    public Picture PumpPicture { get; private set; } = GetPumpPicture(Palette.You);
 
     public ColorPumpView() => Queue = ArenaQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
-    public void SetColour(Colour colour) => Look = Filled(colour, Kind);
+    public void SetColour(Colour colour) => PumpPicture = GetPumpPicture(colour, TowerType);
 
     public void Pump()
     {
@@ -31,7 +31,7 @@ public sealed class ColorPumpView : Visual
         Object.Punch(PumpForce, PumpSeconds);
     }
 
-    public void Leave()
+    public void ShrinkAndHide()
     {
         Tweens.Kill(Object, complete: true);
         Object.ScaleTo(0, LeaveSeconds, Ease.InBack);
@@ -48,15 +48,17 @@ public sealed class ColorPumpView : Visual
         var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
         if (scale > 0)
             list.Add(
-                [Look.QuadIn(Place, Colour.White)],
+                [PumpPicture.QuadIn(Place, Colour.White)],
                 Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
                 Colour.White
             );
     }
 
     /// <summary>Returns a picture of a colour pump or tower whose tank is filled with paint of the given colour.</summary>
-    public static Picture Filled(Colour colour, TowerType kind = TowerType.ColorPumpTower) =>
-        Picture.Of($"{kind} {colour.ToHex()}", Size, Size, drawing =>
+    public static Picture GetPumpPicture(
+        Colour colour,
+        TowerType kind = TowerType.ColorPumpTower
+    ) => Picture.Of($"{kind} {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
             drawing.Shadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
@@ -69,10 +71,10 @@ public sealed class ColorPumpView : Visual
             drawing.Fill(Shape.Box(60, 46, 120, 118, 42), Colour.White);
             drawing.Fill(Shape.Box(72, 58, 96, 94, 32), colour.Lighter(0.15f), colour);
             drawing.Fill(Shape.Box(84, 66, 72, 14, 7), Colour.White.WithAlpha(0.45f));
-            drawing.Fill(SignOf(kind), Colour.White);
+            drawing.Fill(GetTowerSymbol(kind), Colour.White);
         });
 
-    static Shape SignOf(TowerType kind) =>
+    static Shape GetTowerSymbol(TowerType kind) =>
         kind switch
         {
             TowerType.FreezeTower => Shape.Star(120, 112, 33, 9, 6),

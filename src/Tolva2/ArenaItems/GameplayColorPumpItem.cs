@@ -6,18 +6,18 @@ namespace Tolva2.ArenaItems;
 /// <summary>Colour pump of the normal game mode: a building that wins land for the character inside.</summary>
 public sealed class GameplayColorPumpItem : GenericColorPumpItem<Player>
 {
-    public static readonly Template Template = TemplateOf(() => new GameplayColorPumpItem());
+    public static readonly Template Template = MakePumpTemplate(() => new GameplayColorPumpItem());
 
     readonly CachedService<ZoneManager> _players = new();
 
-    protected override void Report(Player player)
+    protected override void TrackPumpUse(Player player)
     {
         TrackingHelper.TrackColorPumpUse(
             player.IsLocalPlayer,
             player.ZonePercent,
             _players.Get().PlayersLeft() - 1,
-            Mode?.MatchDurationInSeconds ?? 0
+            CurrentGameMode?.MatchDurationInSeconds ?? 0
         );
-        base.Report(player);
+        base.TrackPumpUse(player);
     }
 }

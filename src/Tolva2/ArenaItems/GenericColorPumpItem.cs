@@ -24,30 +24,31 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     bool _isUsed;
 
     /// <summary>Radius that each stroke of the pump reaches, in world units. One entry for each stroke.</summary>
-    public IReadOnlyList<float> PaintedRadii { get; init; } = [4, 7, 10];
+    public IReadOnlyList<float> PumpStrokeRadii { get; init; } = [4, 7, 10];
 
     /// <summary>Seconds between two strokes of the pump.</summary>
-    public float PumpSeconds { get; init; } = 0.7f;
+    public float SecondsPerPumpStroke { get; init; } = 0.7f;
 
-    protected IGameModeController? Mode => IGameModeController.Current;
+    protected IGameModeController? CurrentGameMode => IGameModeController.Current;
 
     ColorPumpView View => field ??= Get<ColorPumpView>()!;
 
-    PumpGroundView Ground => field ??= Get<PumpGroundView>()!;
+    PumpGroundEffectsView GroundEffects => field ??= Get<PumpGroundEffectsView>()!;
 
-    protected ColoredAreaOfEffectView Preview => field ??= Get<ColoredAreaOfEffectView>()!;
+    protected ColoredAreaOfEffectView ReachPreview => field ??= Get<ColoredAreaOfEffectView>()!;
 
-    bool IsSeen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
+    bool IsOnScreen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
 
     /// <summary>Fixed colour of the pump, or null if the pump takes the colour of the character that enters.</summary>
-    protected virtual Colour? OwnColour => null;
+    protected virtual Colour? FixedColour => null;
 
-    protected virtual string Sound => "Color_Pump";
+    protected virtual string ActivationSoundName => "Color_Pump";
 
-    static PumpTowerReskinConfig Look => FeatureManager.Configuration.PumpTowerReskin.Config;
+    static PumpTowerReskinConfig ReskinConfig =>
+        FeatureManager.Configuration.PumpTowerReskin.Config;
 
     /// <summary>Returns a template (prefab) for a pump, with its collider and everything that draws it.</summary>
-    protected static Template TemplateOf(
+    protected static Template MakePumpTemplate(
         Func<GenericColorPumpItem<TPlayer>> makePump,
         TowerType kind = TowerType.ColorPumpTower
     ) =>
@@ -55,17 +56,17 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         {
             var thing = new SceneObject("Colour Pump") { Layer = MatchLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PumpGroundView());
+            thing.Add(new PumpGroundEffectsView());
             thing.Add(new ColoredAreaOfEffectView());
-            thing.Add(new ColorPumpView { Kind = kind });
+            thing.Add(new ColorPumpView { TowerType = kind });
             thing.Add(makePump());
             return thing;
         });
 
-    protected virtual bool Admits(TPlayer player) => true;
+    protected virtual bool CanBeUsedBy(TPlayer player) => true;
 
     /// <summary>Called when a character enters the pump. Counts the visit for missions and analytics.</summary>
-    protected virtual void Report(TPlayer player)
+    protected virtual void TrackPumpUse(TPlayer player)
     {
         if (!player.IsLocalPlayer)
             return;
@@ -76,20 +77,21 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     }
 
     /// <summary>Applies the effect of one stroke of the pump. By default, paints land for the character inside.</summary>
-    protected virtual void Act(TPlayer player, int stroke)
+    protected virtual void ApplyPumpStroke(TPlayer player, int stroke)
     {
         player.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Position.XY(), PaintedRadii[stroke]),
-            showFlyingText: IsLast(stroke),
+            VectorExtends.GetCirclePoints(Position.XY(), PumpStrokeRadii[stroke]),
+            showFlyingText: IsLastPumpStroke(stroke),
             killPlayersInsideCreatedZone: true
         );
         if (player.IsLocalPlayer)
-            player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(PaintedRadii[stroke]);
+            player.Get<PaintParticlesManager>()?.PlayPumpTowerParticles(PumpStrokeRadii[stroke]);
     }
 
-    protected bool IsLast(int stroke) => stroke == PaintedRadii.Count - 1;
+    protected bool IsLastPumpStroke(int stroke) => stroke == PumpStrokeRadii.Count - 1;
 
-    protected override void OnStart() => SetColour(Mode?.MainPlayer?.LandColour ?? Palette.You);
+    protected override void OnStart() =>
+        SetColourUnlessFixed(CurrentGameMode?.MainPlayer?.LandColour ?? Palette.You);
 
     /// <summary>Starts the pump when a character enters. If a bot enters off-screen, the pump only disappears.</summary>
     protected override void OnContactBegan(Collider own, Collider other)
@@ -97,101 +99,108 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         if (
             _isUsed
             || other.Object.Get<TPlayer>() is not { IsDead: false } player
-            || !Admits(player)
+            || !CanBeUsedBy(player)
         )
             return;
         _isUsed = true;
         own.Enabled = false;
-        if (player.IsLocalPlayer || IsSeen)
-            WorkFor(player).Forget("Using a building");
+        if (player.IsLocalPlayer || IsOnScreen)
+            RunPump(player).Forget("Using a building");
         else
             Object.Destroy();
         RaiseCollected();
     }
 
-    async Task WorkFor(TPlayer player)
+    async Task RunPump(TPlayer player)
     {
-        player.SetHidden(hideCrown: Look.IsEnabled, hideName: Look.IsEnabled);
+        player.SetHidden(hideCrown: ReskinConfig.IsEnabled, hideName: ReskinConfig.IsEnabled);
         try
         {
-            Take(player);
+            StartPumping(player);
             // With an empty shape, this call only turns the trail that the character has drawn so far into land.
             player.DrawGivenShape([], showFlyingText: false, killPlayersInsideCreatedZone: true);
-            FeelStroke(player, HapticGroups.Impact);
-            for (var stroke = 0; stroke < PaintedRadii.Count; stroke++)
+            PlayHapticForLocalPlayer(player, HapticGroups.Impact);
+            for (var stroke = 0; stroke < PumpStrokeRadii.Count; stroke++)
             {
-                if (!await Wait.Seconds(PumpSeconds).WhileAlive(this))
+                if (!await Wait.Seconds(SecondsPerPumpStroke).WhileAlive(this))
                     return;
-                DoStroke(player, stroke);
+                PerformPumpStroke(player, stroke);
             }
         }
         finally
         {
-            Leave(player);
+            FinishPumping(player);
         }
     }
 
-    void Take(TPlayer player)
+    void StartPumping(TPlayer player)
     {
-        Report(player);
-        SetColour(player.LandColour);
-        Ground.Take();
+        TrackPumpUse(player);
+        SetColourUnlessFixed(player.LandColour);
+        GroundEffects.ReplaceArrowsWithDisc();
         View.Pump();
         if (player.IsLocalPlayer)
-            Call.After(SoundDelay, () => Feedback.Play(Sound), Pace.Unscaled, owner: this);
+            Call.After(
+                SoundDelay,
+                () => Feedback.Play(ActivationSoundName),
+                Pace.Unscaled,
+                owner: this
+            );
         // The land that a bot's pump will paint is dangerous for the player, so it is marked in red.
-        Preview.Setup(player.IsLocalPlayer ? player.LandColour : Palette.Danger);
-        ShowReach(nextStroke: 0);
+        ReachPreview.Setup(player.IsLocalPlayer ? player.LandColour : Palette.Danger);
+        ShowPumpStrokeReach(nextStroke: 0);
     }
 
-    /// <summary>Animates one stroke of the pump, and calls <see cref="Act"/> for its effect if the character is alive.</summary>
-    void DoStroke(TPlayer player, int stroke)
+    /// <summary>Animates one stroke of the pump, and calls <see cref="ApplyPumpStroke"/> for its effect if the character is alive.</summary>
+    void PerformPumpStroke(TPlayer player, int stroke)
     {
-        var radius = PaintedRadii[stroke];
+        var radius = PumpStrokeRadii[stroke];
         View.Pump();
-        Ground.Widen((stroke + 1f) / PaintedRadii.Count);
-        if (Look.IsEnabled)
-            Ground.MakeWave(radius);
-        if (!IsLast(stroke))
-            ShowReach(stroke + 1);
+        GroundEffects.WidenDiscTo((stroke + 1f) / PumpStrokeRadii.Count);
+        if (ReskinConfig.IsEnabled)
+            GroundEffects.PlayWave(radius);
+        if (!IsLastPumpStroke(stroke))
+            ShowPumpStrokeReach(stroke + 1);
         if (!player.IsAlive() || player.IsDead)
             return;
-        Act(player, stroke);
-        if (!IsLast(stroke))
-            FeelStroke(player, HapticGroups.PumpTowerPump);
+        ApplyPumpStroke(player, stroke);
+        if (!IsLastPumpStroke(stroke))
+            PlayHapticForLocalPlayer(player, HapticGroups.PumpTowerPump);
     }
 
     /// <summary>Marks on the ground how far the pump's next stroke reaches, or its final one if ScalingAOE is off.</summary>
-    void ShowReach(int nextStroke)
+    void ShowPumpStrokeReach(int nextStroke)
     {
-        if (Look is { IsEnabled: true, UseAOE: true })
-            Preview.SetScale(PaintedRadii[Look.ScalingAOE ? nextStroke : PaintedRadii.Count - 1]);
+        if (ReskinConfig is { IsEnabled: true, UseAOE: true })
+            ReachPreview.SetScale(
+                PumpStrokeRadii[ReskinConfig.ScalingAOE ? nextStroke : PumpStrokeRadii.Count - 1]
+            );
     }
 
-    static void FeelStroke(TPlayer player, HapticGroups stroke)
+    static void PlayHapticForLocalPlayer(TPlayer player, HapticGroups stroke)
     {
         if (player.IsLocalPlayer)
             Feedback.Play(stroke);
     }
 
     /// <summary>Shows the character again and removes the pump. Runs even after an error, so nobody stays hidden.</summary>
-    void Leave(TPlayer player)
+    void FinishPumping(TPlayer player)
     {
         if (player.IsAlive() && !player.IsDead)
             player.SetVisible();
         if (!this.IsAlive())
             return;
         Feedback.Play(HapticGroups.PumpTowerPump);
-        Preview.ResetScale();
-        Ground.Leave();
-        View.Leave();
+        ReachPreview.ResetScale();
+        GroundEffects.HideDisc();
+        View.ShrinkAndHide();
         Call.After(FarewellSeconds, Object.Destroy, owner: this);
     }
 
-    void SetColour(Colour ofUser)
+    void SetColourUnlessFixed(Colour ofUser)
     {
-        var colour = OwnColour ?? ofUser;
+        var colour = FixedColour ?? ofUser;
         View.SetColour(colour);
-        Ground.Tint = colour;
+        GroundEffects.Tint = colour;
     }
 }

@@ -22,7 +22,7 @@ public sealed class ItemCoin : AttractableSpawnable
     {
         var thing = new SceneObject("Coin") { Layer = MatchLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(new PickupView { Plate = Icons.Coin, Colour = Palette.Gold });
+        thing.Add(new PickupView { BasePicture = Icons.Coin, Colour = Palette.Gold });
         thing.Add(new ItemCoin());
         return thing;
     });
@@ -35,7 +35,7 @@ public sealed class ItemCoin : AttractableSpawnable
         Position += (_speed * Clock.Step).WithZ(0);
         _speed *= 1 - Damping * Clock.Step;
         if (IGameModeController.Current?.MainPlayer is { IsDead: false } player)
-            RollTowards(player.Position.XY());
+            AccelerateTowards(player.Position.XY());
     }
 
     protected override void OnContactBegan(Collider own, Collider other)
@@ -45,11 +45,11 @@ public sealed class ItemCoin : AttractableSpawnable
         own.Enabled = false;
         Feedback.Play("Coin_Counter");
         Feedback.Play(HapticGroups.Unlock);
-        Get<PickupView>()!.Leave();
+        Get<PickupView>()!.ShrinkAndDestroy();
         RaiseCollected();
     }
 
-    void RollTowards(Vector2 player)
+    void AccelerateTowards(Vector2 player)
     {
         var way = player - Position.XY();
         var distance = way.Length();

@@ -6,15 +6,15 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A key that lies in the arena. With enough keys, the player can open chests in the chest room.</summary>
-public sealed class KeyCollectable : PlayerPickup
+public sealed class KeyCollectable : LocalPlayerPickup
 {
-    public static readonly Template Template = TemplateOf<KeyCollectable>(
+    public static readonly Template Template = MakePickupTemplate<KeyCollectable>(
         "Key",
         () => Icons.Key,
         () => Palette.Gold
     );
 
-    protected override void Take()
+    protected override void OnPickedUp()
     {
         ServiceController
             .TryGet<ChestroomController>()

@@ -24,7 +24,7 @@ public sealed class PickupView : Visual
     const float ChangeSeconds = 0.33f;
     const float UselessAlpha = 0.6f;
 
-    static readonly Picture UselessPlate = PlateOf("#98A3BD");
+    static readonly Picture UselessPlate = GetRoundPlate("#98A3BD");
 
     PlayerVfxInstanceView _glitter = null!;
     float _alpha = 1;
@@ -35,21 +35,22 @@ public sealed class PickupView : Visual
 
     public PickupView() => Queue = ArenaQueues.Body;
 
-    public required Picture Plate { get; init; }
+    public required Picture BasePicture { get; init; }
 
     /// <summary>Icon on top of the round plate of the pickup, or null for none.</summary>
-    public Picture? Sign { get; init; }
+    public Picture? OverlayIcon { get; init; }
 
     public required Colour Colour { get; init; }
 
     /// <summary>How much higher than usual the pickup floats above the ground, in canvas units (UI pixels).</summary>
-    public float Lift { get; set; }
+    public float HeightOffset { get; set; }
 
     /// <summary>Whether pickups have rays of light behind them (the newer look) or a growing ring (the older look).</summary>
-    static bool HasRays => FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
+    static bool ShowsLightRays =>
+        FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
 
     public override Bounds Bounds =>
-        Bounds.Around(Position.XY(), 3 + Lift / ArenaScale.UnitsPerWorldUnit);
+        Bounds.Around(Position.XY(), 3 + HeightOffset / ArenaScale.UnitsPerWorldUnit);
 
     /// <summary>Fades the pickup in or out, or to grey if the player cannot use it. Must be called in every frame.</summary>
     public void Show(bool isVisible, bool isUsable)
@@ -68,7 +69,7 @@ public sealed class PickupView : Visual
     }
 
     /// <summary>Shrinks the pickup, and then removes it from the arena.</summary>
-    public void Leave()
+    public void ShrinkAndDestroy()
     {
         _glitter.FadeOutAndDestroy();
         Tweens.Kill(Object, complete: true);
@@ -88,30 +89,43 @@ public sealed class PickupView : Visual
         if (_alpha <= 0)
             return;
         var tint = Colour.White.WithAlpha(_alpha);
-        if (HasRays)
-            AddRays(list);
+        if (ShowsLightRays)
+            AddLightRays(list);
         else
             AddRing(list);
-        AddPart(list, Shadow, Size, -Size * 0.36f, tint);
-        var height = Lift + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
-        AddPart(list, Plate, Size, height, tint.WithAlpha(_alpha * (1 - _greyness)));
+        AddPictureAtHeight(list, Shadow, Size, -Size * 0.36f, tint);
+        var height =
+            HeightOffset + Height + Bob * MathF.Sin(Clock.Time * BobsPerSecond * MathF.Tau);
+        AddPictureAtHeight(
+            list,
+            BasePicture,
+            Size,
+            height,
+            tint.WithAlpha(_alpha * (1 - _greyness))
+        );
         if (_greyness > 0)
-            AddPart(list, UselessPlate, Size, height, tint.WithAlpha(_alpha * _greyness));
-        if (Sign is not null)
-            AddPart(list, Sign, Size * 0.5f, height + Size * 0.05f, tint);
+            AddPictureAtHeight(
+                list,
+                UselessPlate,
+                Size,
+                height,
+                tint.WithAlpha(_alpha * _greyness)
+            );
+        if (OverlayIcon is not null)
+            AddPictureAtHeight(list, OverlayIcon, Size * 0.5f, height + Size * 0.05f, tint);
     }
 
     void AddRing(DrawList list)
     {
         var size = Clock.Time / RingSeconds % 1;
-        AddPart(list, Ring, RingSize * size, 0, Colour.WithAlpha(_alpha * (1 - size)));
+        AddPictureAtHeight(list, Ring, RingSize * size, 0, Colour.WithAlpha(_alpha * (1 - size)));
     }
 
-    void AddRays(DrawList list)
+    void AddLightRays(DrawList list)
     {
         var size = RaysSize * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
         list.AddPicture(
-            Rays,
+            LightRays,
             new(size),
             Matrix4x4.CreateRotationZ(Clock.Time * RaysPerSecond)
                 * Matrix4x4.CreateTranslation(Position),
@@ -119,7 +133,13 @@ public sealed class PickupView : Visual
         );
     }
 
-    void AddPart(DrawList list, Picture picture, float size, float height, Colour tint) =>
+    void AddPictureAtHeight(
+        DrawList list,
+        Picture picture,
+        float size,
+        float height,
+        Colour tint
+    ) =>
         list.Add(
             [picture.QuadIn(new(-size / 2, height - size / 2, size, size), Colour.White)],
             Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
@@ -128,7 +148,7 @@ public sealed class PickupView : Visual
         );
 
     /// <summary>Returns the background of a pickup: a thick round plate in this colour with a white middle.</summary>
-    public static Picture PlateOf(Colour colour) =>
+    public static Picture GetRoundPlate(Colour colour) =>
         Picture.Of($"Pickup {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Circle(65, 58, 50);
@@ -152,7 +172,7 @@ public sealed class PickupView : Visual
             )
         );
 
-    static Picture Rays => Picture.Of("Pickup Rays", RaysSize, RaysSize, drawing =>
+    static Picture LightRays => Picture.Of("Pickup Rays", RaysSize, RaysSize, drawing =>
         {
             var middle = RaysSize / 2;
             drawing.Glow(

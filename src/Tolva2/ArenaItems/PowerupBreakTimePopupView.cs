@@ -14,10 +14,10 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     Ring _ring = null!;
     Image _icon = null!;
 
-    protected override bool IsMatchResumedLater => _isClaimed;
+    protected override bool LeavesMatchPaused => _isClaimed;
 
     protected internal override Element Build(Kit kit) =>
-        Offer(
+        BuildOfferPopup(
             kit.ForNewerPopups,
             _title = kit.ForNewerPopups.PopupTitle("PowerUps"),
             _ring = kit.Ring(
@@ -32,19 +32,19 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     public void Show(BonusBase bonus)
     {
         _bonus = bonus;
-        _title.Term = bonus.TitleTerm;
+        _title.Term = bonus.TitleTranslationKey;
         _description.Term = bonus.Tip.Term;
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;
     }
 
-    protected override void Take(Action<bool> onAnswer) =>
-        PowerupController.UseBonus(_bonus, onAnswer, UseButton);
+    protected override void RequestReward(Action<bool> onAnswer) =>
+        PowerupController.UseBonus(_bonus, onAnswer, AcceptButton);
 
-    protected override void OnEarned()
+    protected override void OnRewardEarned()
     {
         _isClaimed = true;
-        base.OnEarned();
+        base.OnRewardEarned();
     }
 }

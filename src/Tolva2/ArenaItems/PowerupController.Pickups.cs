@@ -11,17 +11,19 @@ public sealed partial class PowerupController
     /// <summary>Seconds between accepting a power-up and its start, so that the popup has closed by then.</summary>
     const float DelayAfterClaim = 0.5f;
 
-    static AutoPayPowerupsConfig AutoPay => FeatureManager.Configuration.AutoPayPowerups.Config;
+    static AutoPayPowerupsConfig AutoPayConfig =>
+        FeatureManager.Configuration.AutoPayPowerups.Config;
 
-    static BonusManager PowerUpsOfMatch => ServiceController.Get<BonusManager>();
+    static BonusManager BonusManager => ServiceController.Get<BonusManager>();
 
     /// <summary>Controller of the normal game mode, the only mode in which coins from the running match can be spent.</summary>
-    static GameplayController? ClassicMatch => ServiceController.TryGet<GameplayController>();
+    static GameplayController? DefaultModeController =>
+        ServiceController.TryGet<GameplayController>();
 
     /// <summary>Returns the price for picking up a power-up, or null if power-ups are offered in a popup instead.</summary>
-    public static CurrencyAmount? DrawPickupPrice() =>
+    public static CurrencyAmount? RollPickupPrice() =>
         FeatureManager.Configuration.AutoPayPowerups.IsEnabled
-            ? ServiceController.TryGet<EconomyController>()?.GetSink(AutoPay.Sink)
+            ? ServiceController.TryGet<EconomyController>()?.GetSink(AutoPayConfig.Sink)
             : null;
 
     public static bool CanUsePowerup(Player? player, CurrencyAmount? price) =>
@@ -29,8 +31,8 @@ public sealed partial class PowerupController
         && price switch
         {
             null => true,
-            { Currency: Currency.CO, Quantity: var coins } when ClassicMatch is { } match =>
-                match.TotalCoinsGameplay >= coins,
+            { Currency: Currency.CO, Quantity: var coins }
+                when DefaultModeController is { } match => match.TotalCoinsGameplay >= coins,
             { } other => CurrenciesController.CanSpendCurrency(other),
         };
 
@@ -38,14 +40,14 @@ public sealed partial class PowerupController
     {
         if (!CanUsePowerup(player, price))
             return;
-        if (bonus.IsWantedByQuest)
-            PowerUpsOfMatch.UsePowerUp(bonus);
+        if (bonus.IsRequiredByQuest)
+            BonusManager.UsePowerUp(bonus);
         else if (price is null)
-            Offer(bonus);
+            ShowPowerUpOffer(bonus);
         else
         {
-            Pay(price.Value);
-            PowerUpsOfMatch.UsePowerUp(bonus);
+            ChargePickupPrice(price.Value);
+            BonusManager.UsePowerUp(bonus);
             TrackingHelper.TrackNewItem("powerup_autopay", $"{bonus.PowerUpType}", "pick_up");
         }
     }
@@ -54,24 +56,24 @@ public sealed partial class PowerupController
     /// <param name="onAnswer">Called once, with true if the power-up will start.</param>
     /// <param name="source">The UI element next to which a spent ticket is shown.</param>
     public static void UseBonus(BonusBase bonus, Action<bool> onAnswer, Element source) =>
-        Breaks.ShowRVOrConsumeSkipIts(
+        BreakTimeService.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
                 if (isEarned)
                     Call.After(
                         DelayAfterClaim,
-                        () => PowerUpsOfMatch.UsePowerUp(bonus),
+                        () => BonusManager.UsePowerUp(bonus),
                         Pace.Unscaled,
-                        owner: PowerUpsOfMatch
+                        owner: BonusManager
                     );
                 onAnswer(isEarned);
             },
-            bonus.Notes.Pickup,
+            bonus.TrackingIds.Pickup,
             source,
             bonus.Tip
         );
 
-    static void Offer(BonusBase bonus)
+    static void ShowPowerUpOffer(BonusBase bonus)
     {
         var popup = ServiceController
             .TryGet<UIController>()
@@ -79,17 +81,25 @@ public sealed partial class PowerupController
         if (popup is null)
             return;
         popup.Show(bonus);
-        TrackingHelper.TrackShowRVButton(bonus.Notes.Pickup);
+        TrackingHelper.TrackShowRVButton(bonus.TrackingIds.Pickup);
         GameplayTrackingHelper.TrackPowerupPopup("pick_up", $"{bonus.PowerUpType}");
         EventBus.FireShowPowerupPopup(isPickup: true);
     }
 
-    static void Pay(CurrencyAmount price)
+    static void ChargePickupPrice(CurrencyAmount price)
     {
-        if (price.Currency == Currency.CO && ClassicMatch is { } match)
-            match.SpendInGameCurrency(price.Quantity, Placement.powerup_autopay, AutoPay.Sink);
+        if (price.Currency == Currency.CO && DefaultModeController is { } match)
+            match.SpendInGameCurrency(
+                price.Quantity,
+                Placement.powerup_autopay,
+                AutoPayConfig.Sink
+            );
         else
-            CurrenciesController.SpendCurrency(price, Placement.powerup_autopay, AutoPay.Sink);
-        CurrencyTexts.Show(price with { Quantity = -price.Quantity });
+            CurrenciesController.SpendCurrency(
+                price,
+                Placement.powerup_autopay,
+                AutoPayConfig.Sink
+            );
+        FlyingCurrencyText.Show(price with { Quantity = -price.Quantity });
     }
 }

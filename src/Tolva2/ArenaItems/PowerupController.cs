@@ -9,9 +9,9 @@ namespace Tolva2.ArenaItems;
 /// <summary>Sells upgrades of power-ups, and gives the player a power-up for the start of the next match.</summary>
 public sealed partial class PowerupController : IService
 {
-    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>();
+    static ZandorHalvexWrapper BreakTimeService => ServiceController.Get<ZandorHalvexWrapper>();
 
-    static GameplayController NextMatch => ServiceController.Get<GameplayController>();
+    static GameplayController NextMatchController => ServiceController.Get<GameplayController>();
 
     /// <summary>Returns the factor by which upgrades enlarge the player's land at the start of a match, 1 or more.</summary>
     public float GetStartingTerritorySize() =>
@@ -31,7 +31,12 @@ public sealed partial class PowerupController : IService
         if (bonus.IsMaxedOut)
             onComplete?.Invoke(false);
         else if (forBreak)
-            Breaks.ShowRVOrConsumeSkipIts(Upgrade, bonus.Notes.Upgrade, button, bonus.Tip);
+            BreakTimeService.ShowRVOrConsumeSkipIts(
+                Upgrade,
+                bonus.TrackingIds.Upgrade,
+                button,
+                bonus.Tip
+            );
         else if (
             bonus.NextUpgradePrice is { } price
             && CurrenciesController.CanSpendCurrency(price)
@@ -39,7 +44,7 @@ public sealed partial class PowerupController : IService
         {
             CurrenciesController.SpendCurrency(
                 price,
-                bonus.Notes.Upgrade,
+                bonus.TrackingIds.Upgrade,
                 hudOptions: CurrencyHudOptions.Counted
             );
             Upgrade(isPaid: true);
@@ -64,25 +69,25 @@ public sealed partial class PowerupController : IService
     public void ClaimStartPowerup(PowerUpType type, Action onClaim, Action? onCancel)
     {
         var bonus = PowerUps.Get(type);
-        Breaks.ShowRVOrConsumeSkipIts(
+        BreakTimeService.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
                 if (isEarned)
-                    NextMatch.SetStartPowerup(bonus);
+                    NextMatchController.SetStartPowerup(bonus);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
-            bonus.Notes.Start,
+            bonus.TrackingIds.Start,
             tip: bonus.Tip
         );
     }
 
     /// <summary>Enlarges the next match's start area if the player waits a few seconds or skips the wait with a ticket.</summary>
     public void StartBigger(Action onClaim, Action? onCancel) =>
-        Breaks.ShowRVOrConsumeSkipIts(
+        BreakTimeService.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
                 if (isEarned)
-                    NextMatch.SetStartRV(true);
+                    NextMatchController.SetStartRV(true);
                 (isEarned ? onClaim : onCancel)?.Invoke();
             },
             Placement.start_bigger,

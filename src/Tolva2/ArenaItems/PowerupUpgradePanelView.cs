@@ -32,7 +32,7 @@ public sealed class PowerupUpgradePanelView : Element
     PressButton _free = null!;
     Image _maxedOut = null!;
 
-    float Share => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
+    float UpgradeProgress => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
 
     static PowerupController Controller => ServiceController.Get<PowerupController>();
 
@@ -43,10 +43,10 @@ public sealed class PowerupUpgradePanelView : Element
         var panel = kit.Panel(
             PanelWidth,
             view._icon = kit.Icon(bonus.Icon, IconSize),
-            view.MakeWords(kit),
+            view.MakeTextColumn(kit),
             kit.Column(view.MakeButtons(kit))
         );
-        view._stars = view.MakeStars();
+        view._stars = view.MakeStarParticles();
         view.SetSize(new(PanelWidth, 280));
         view.Add(panel);
         return view;
@@ -57,7 +57,7 @@ public sealed class PowerupUpgradePanelView : Element
         var isMaxedOut = _bonus.IsMaxedOut;
         var price = isMaxedOut ? null : _bonus.NextUpgradePrice;
         var canPay = price is { } amount && CurrenciesController.CanSpendCurrency(amount);
-        var isFree = !canPay && price is { } high && IsFreeForBreak(high);
+        var isFree = !canPay && price is { } high && CanWaitInsteadOfPaying(high);
         _maxedOut.Object.IsActive = isMaxedOut;
         _free.Object.IsActive = isFree;
         _pay.Object.IsActive = !isMaxedOut && !isFree;
@@ -65,19 +65,22 @@ public sealed class PowerupUpgradePanelView : Element
         _price.Show(price ?? default);
         _tip.Object.IsActive = _bonus.CurrentUpgradeTier == 0;
         _tiers.Object.IsActive = !_tip.Object.IsActive;
-        _tiers.SetShare(Share);
+        _tiers.SetShare(UpgradeProgress);
         _gain.Text = isMaxedOut
-            ? _bonus.Describe(more: 0)
-            : DescribeStep(_bonus.Describe(more: 0), _bonus.Describe(more: 1));
+            ? _bonus.DescribeEffectAfterUpgrades(more: 0)
+            : FormatBeforeAndAfter(
+                _bonus.DescribeEffectAfterUpgrades(more: 0),
+                _bonus.DescribeEffectAfterUpgrades(more: 1)
+            );
     }
 
     /// <summary>Returns a text such as "10s → 11s". In right-to-left languages, the arrow points left.</summary>
-    static string DescribeStep(string now, string then) =>
+    static string FormatBeforeAndAfter(string now, string then) =>
         !Fonts.ReadsFromRight ? $"{now} → {then}"
         : now.Any(char.IsLetter) ? $"{now} ← {then}"
         : $"{then} ← {now}";
 
-    Element MakeWords(Kit kit)
+    Element MakeTextColumn(Kit kit)
     {
         var title = Lettering.Strong with { Size = 52, Align = TextAlign.Start };
         var reading = Lettering.Reading with { Align = TextAlign.Start };
@@ -88,7 +91,7 @@ public sealed class PowerupUpgradePanelView : Element
             _tip = kit.Text(_bonus.Tip.Term, reading with { Size = 30 }, TextWidth, TipHeight)
         );
         var words = kit.Column(
-            kit.Text(_bonus.TitleTerm, title, TextWidth),
+            kit.Text(_bonus.TitleTranslationKey, title, TextWidth),
             progress,
             _gain = kit.Plain("", reading, TextWidth)
         );
@@ -108,7 +111,7 @@ public sealed class PowerupUpgradePanelView : Element
             )
             .With(_price);
         _pay.IsCostly = true;
-        _pay.LockedClick += HelpToPay;
+        _pay.LockedClick += ShowMissingCurrencyPopup;
         _free = kit.Button("Free", Palette.Gain, () => Upgrade(forBreak: true), ButtonWidth)
             .With(RvOrSkipitIconView.Make(kit, 70));
         _maxedOut = kit.Icon(Icons.Check, 110);
@@ -122,11 +125,11 @@ public sealed class PowerupUpgradePanelView : Element
                 return;
             var before = _tiers.Share;
             _upgraded(_bonus);
-            Celebrate(before);
+            AnimateUpgrade(before);
         });
 
     /// <summary>Returns the particle emitter for an upgrade. Its stars are drawn on top of the other panels.</summary>
-    ParticleEmitter MakeStars()
+    ParticleEmitter MakeStarParticles()
     {
         var sky = New<Element>("Stars");
         sky.Order = 1;
@@ -134,17 +137,17 @@ public sealed class PowerupUpgradePanelView : Element
         return sky.Object.Add(HudEffects.Upgrade());
     }
 
-    void Celebrate(float shareBefore)
+    void AnimateUpgrade(float shareBefore)
     {
         Feedback.Play(HapticGroups.Unlock);
         Tweens.Kill(_icon, complete: true);
         _icon.Punch(0.4f, 0.5f).On(Pace.Unscaled);
         _stars.Play();
         _tiers.SetShare(shareBefore);
-        _ = _tiers.FillTo(Share, FillSeconds);
+        _ = _tiers.FillTo(UpgradeProgress, FillSeconds);
     }
 
-    void HelpToPay()
+    void ShowMissingCurrencyPopup()
     {
         if (_bonus.NextUpgradePrice is { } price)
             ServiceController
@@ -153,7 +156,7 @@ public sealed class PowerupUpgradePanelView : Element
     }
 
     /// <summary>Whether the player can wait a few seconds instead of paying. This is possible only for low prices.</summary>
-    static bool IsFreeForBreak(CurrencyAmount price) =>
+    static bool CanWaitInsteadOfPaying(CurrencyAmount price) =>
         price.Quantity < FeatureManager.Configuration.PowerUps.Config.CanSkipCostWithRvThreshold
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: true };
 }

@@ -17,7 +17,7 @@ public sealed class PowerupsScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         foreach (var bonus in PowerUps.All)
-            _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnUpgraded));
+            _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnPowerUpUpgraded));
         return kit.Layers(
             SeaBackground.Make(),
             kit.Frame(kit.Headline("PowerUps").At(Top, y: -170)),
@@ -54,7 +54,7 @@ public sealed class PowerupsScreenView : UIScreenView
             panel.Refresh();
     }
 
-    void OnUpgraded(BonusBase bonus)
+    void OnPowerUpUpgraded(BonusBase bonus)
     {
         Refresh();
         if (!bonus.IsMaxedOut)

@@ -45,7 +45,7 @@ public sealed class RevivePopupController : IService
 
     static GemReviveConfig Config => FeatureManager.Configuration.GemRevive.Config;
 
-    static ZandorHalvexWrapper Breaks => ServiceController.Get<ZandorHalvexWrapper>();
+    static ZandorHalvexWrapper BreakTimeService => ServiceController.Get<ZandorHalvexWrapper>();
 
     public void Show(ReviveOffer offer)
     {
@@ -58,8 +58,8 @@ public sealed class RevivePopupController : IService
         }
         if (BotSpawnHelper.PauseBotsDuringRevive)
             IGameModeController.Current?.PauseGame();
-        var cost = CostOf(offer);
-        _view.Begin(offer, cost);
+        var cost = GetOfferCost(offer);
+        _view.ShowOffer(offer, cost);
         // If the revive costs coins or gems, the header shows how many the player has, unless prizes need the space at the top.
         if (!cost.IsRV() && !GameplayMilestonesController.IsEnabled)
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
@@ -73,18 +73,18 @@ public sealed class RevivePopupController : IService
         if (_offer is not { } offer)
             return;
         _view?.StopTimer();
-        var cost = CostOf(offer);
+        var cost = GetOfferCost(offer);
         if (cost.IsRV())
-            ReviveForBreak(offer, cost);
+            ReviveAfterBreak(offer, cost);
         else if (CurrenciesController.CanSpendCurrency(cost))
         {
             CurrenciesController.SpendCurrency(cost, offer.Placement);
             Revive(offer, cost);
             if (offer.Cost is null)
-                TrackGems(offer, cost);
+                TrackGemRevive(offer, cost);
         }
         else
-            OfferGems(offer, cost);
+            OfferGemPurchase(offer, cost);
     }
 
     public void TryDecline()
@@ -111,7 +111,7 @@ public sealed class RevivePopupController : IService
         if (
             reviveCount == 1
             && FeatureManager.Configuration.RvUxImprovements.IsEnabled
-            && !Breaks.IsRVOrSkipItsAvailable
+            && !BreakTimeService.IsRVOrSkipItsAvailable
         )
             return new(Currency.GE, Config.FirstReviveCost);
         EconomyFormulaHelper.ReviveCount = reviveCount;
@@ -128,14 +128,14 @@ public sealed class RevivePopupController : IService
             : ui?.OpenPopup<RevivePopupView>();
     }
 
-    static CurrencyAmount CostOf(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);
+    static CurrencyAmount GetOfferCost(ReviveOffer offer) => offer.Cost ?? GetCost(offer.Count);
 
-    void ReviveForBreak(ReviveOffer offer, CurrencyAmount cost)
+    void ReviveAfterBreak(ReviveOffer offer, CurrencyAmount cost)
     {
         TrackingHelper.TrackStartReviveFunnel();
         if (!ZandorHalvexWrapper.HasTicket)
-            RevivePopupView.LowerBar();
-        Breaks.ShowRVOrConsumeSkipIts(
+            RevivePopupView.RestoreProgressBarLayer();
+        BreakTimeService.ShowRVOrConsumeSkipIts(
             isEarned =>
             {
                 if (_offer != offer)
@@ -161,9 +161,9 @@ public sealed class RevivePopupController : IService
     }
 
     /// <summary>Offers gems for sale if the player has too few. Afterwards they can decide again about the revive.</summary>
-    void OfferGems(ReviveOffer offer, CurrencyAmount cost)
+    void OfferGemPurchase(ReviveOffer offer, CurrencyAmount cost)
     {
-        RevivePopupView.LowerBar();
+        RevivePopupView.RestoreProgressBarLayer();
         ServiceController
             .Get<NotEnoughPopUpController>()
             .Show(
@@ -173,13 +173,13 @@ public sealed class RevivePopupController : IService
                 () =>
                 {
                     if (_offer == offer)
-                        _view?.Begin(offer, CostOf(offer));
+                        _view?.ShowOffer(offer, GetOfferCost(offer));
                 },
                 Config.CapMinimumGemPack ? Config.MinimumGemPack : null
             );
     }
 
-    static void TrackGems(ReviveOffer offer, CurrencyAmount cost) =>
+    static void TrackGemRevive(ReviveOffer offer, CurrencyAmount cost) =>
         TrackingHelper.TrackCustom(
             string.Create(CultureInfo.InvariantCulture, $"gem_revive_{cost.Quantity}"),
             new Dictionary<string, object> { ["cost"] = cost.Quantity, ["count"] = offer.Count }

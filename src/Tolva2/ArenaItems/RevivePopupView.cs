@@ -51,14 +51,14 @@ public class RevivePopupView : UIPopupView
     bool _isForBreak;
 
     /// <summary>Whether the revive costs a short break (a pause of a few seconds), but no break is available now.</summary>
-    bool IsWaitingForBreak =>
+    bool IsRequiredBreakUnavailable =>
         _isForBreak
         && FeatureManager.Configuration.RvUxImprovements.IsEnabled
         && ServiceController.TryGet<ZandorHalvexWrapper>() is { IsRVOrSkipItsAvailable: false };
 
     /// <summary>Whether the countdown pauses, because the player cannot accept the offer at the moment.</summary>
-    bool IsWaiting =>
-        IsWaitingForBreak
+    bool IsCountdownPaused =>
+        IsRequiredBreakUnavailable
         || ServiceController.TryGet<FlightModeController>() is { IsPopupOpen: true };
 
     static LevelProgressController? LevelProgress =>
@@ -70,7 +70,7 @@ public class RevivePopupView : UIPopupView
     {
         _heart = kit.Icon(Icons.Heart, HeartSize);
         _wave = kit.Icon(Icons.Heart, HeartSize);
-        _time = MakeClock(kit, _wave, _heart);
+        _time = MakeCountdownRing(kit, _wave, _heart);
         _heart.Add(_count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
         _gems = kit.Amount(58);
         _breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
@@ -83,7 +83,7 @@ public class RevivePopupView : UIPopupView
         _title = kit.PopupTitle("SecondChance");
         _quest = QuestTaskView.Make(kit, QuestWidth);
         _killer = RevivePopupPlayerView.Make(kit);
-        _noThanks = kit.NoThanks(Decline);
+        _noThanks = kit.NoThanks(DeclineRevive);
         var card = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
             : kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time, _price), _noThanks);
@@ -91,13 +91,13 @@ public class RevivePopupView : UIPopupView
     }
 
     /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
-    protected virtual Ring MakeClock(Kit kit, Image wave, Image heart) =>
+    protected virtual Ring MakeCountdownRing(Kit kit, Image wave, Image heart) =>
         kit.Ring(RingSize, Palette.Danger, wave, heart);
 
-    public void Begin(ReviveOffer offer, CurrencyAmount cost)
+    public void ShowOffer(ReviveOffer offer, CurrencyAmount cost)
     {
         _title.Text = offer.Title;
-        var quest = FindQuest();
+        var quest = FindQuestToShow();
         _quest.Object.IsActive = quest is not null;
         if (quest is not null)
             _quest.Show(quest);
@@ -121,11 +121,11 @@ public class RevivePopupView : UIPopupView
     public void ResetTimer()
     {
         Popup.IsInteractive = true;
-        ShowWhatIsLost();
+        BlinkUnreachedPrizes();
         _noThanks.ShowWithDefaultDelay();
         _time.Share = 1;
         _countDown?.Stop();
-        _countDown = StartRoutine(CountDown(_time.FillTo(0, Seconds)));
+        _countDown = StartRoutine(RunCountdown(_time.FillTo(0, Seconds)));
     }
 
     /// <summary>Stops the countdown and disables all buttons, for example while the player pays.</summary>
@@ -154,29 +154,29 @@ public class RevivePopupView : UIPopupView
     /// <summary>Moves the progress bar behind popups again, now that this popup's dark background is gone.</summary>
     protected override void OnClosed()
     {
-        LowerBar();
+        RestoreProgressBarLayer();
         base.OnClosed();
     }
 
     /// <summary>Moves the match's progress bar back to its usual layer, so that popups cover the bar again.</summary>
-    public static void LowerBar() => LevelProgress?.View.SetSortingOrder(null);
+    public static void RestoreProgressBarLayer() => LevelProgress?.View.SetSortingOrder(null);
 
     /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
     public override void GoBack() => _noThanks.Press();
 
     /// <summary>Shows what the player would lose: the prizes that can still be won blink in front of the popup.</summary>
-    static void ShowWhatIsLost()
+    static void BlinkUnreachedPrizes()
     {
         if (
             LevelProgress?.View
-            is not GameplayMilestonesLevelProgressView { HasOpenPrizes: true } bar
+            is not GameplayMilestonesLevelProgressView { HasUnreachedPrizes: true } bar
         )
             return;
         bar.SetSortingOrder(OrderOfBarOnTop);
         bar.BlinkPrizes();
     }
 
-    static WorldV3ActiveQuestModel? FindQuest() =>
+    static WorldV3ActiveQuestModel? FindQuestToShow() =>
         ServiceController.TryGet<WorldQuestController>()
             is {
                 IsQuestBeingPlayedNow: true,
@@ -187,16 +187,16 @@ public class RevivePopupView : UIPopupView
 
     static void TryToRevive() => Controller.TryToRevive();
 
-    static void Decline() => Controller.TryDecline();
+    static void DeclineRevive() => Controller.TryDecline();
 
-    IEnumerator<Wait> CountDown(Tween draining)
+    IEnumerator<Wait> RunCountdown(Tween draining)
     {
         for (var left = Seconds - 1; left >= 0; left--)
         {
             _count.Text = left.ToString(CultureInfo.InvariantCulture);
             for (var passed = 0f; passed < 1; passed += Clock.UnscaledDelta)
             {
-                while (IsWaiting)
+                while (IsCountdownPaused)
                 {
                     draining.Pause();
                     yield return Wait.NextFrame;
@@ -204,7 +204,7 @@ public class RevivePopupView : UIPopupView
                 draining.Play();
                 yield return Wait.NextFrame;
             }
-            Beat(isLast: left == 0);
+            PlayHeartbeat(isLast: left == 0);
         }
         Popup.IsInteractive = false;
         yield return Wait.Seconds(CloseDelay, Pace.Unscaled);
@@ -213,7 +213,7 @@ public class RevivePopupView : UIPopupView
         Controller.TryDecline();
     }
 
-    void Beat(bool isLast)
+    void PlayHeartbeat(bool isLast)
     {
         Feedback.Play("GameOver_Timer");
         if (!isLast)
@@ -223,11 +223,11 @@ public class RevivePopupView : UIPopupView
             .Punch(BeatSize, BeatSeconds, vibrato: 1, elasticity: 0.5f)
             .Delay(CountDelay)
             .On(Pace.Unscaled);
-        SendWave();
+        PlayHeartWave();
     }
 
     /// <summary>Animates a second heart, which grows out of the first one and fades.</summary>
-    void SendWave()
+    void PlayHeartWave()
     {
         Tweens.Kill(_wave);
         (_wave.Alpha, _wave.Object.LocalScale) = (WaveAlpha, Vector3.One);

@@ -20,7 +20,7 @@ public sealed class RevivePopupViewV2 : RevivePopupView
     Ring _time = null!;
     Image _edge = null!;
 
-    protected override Ring MakeClock(Kit kit, Image wave, Image heart)
+    protected override Ring MakeCountdownRing(Kit kit, Image wave, Image heart)
     {
         wave.SetSize(new(HeartSize));
         heart.SetSize(new(HeartSize));

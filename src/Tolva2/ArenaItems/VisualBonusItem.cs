@@ -12,13 +12,16 @@ public sealed class VisualBonusItem : AttractableSpawnable
     const float Radius = 1.4f;
     const float PriceBelow = 1.9f;
 
-    public static readonly Template[] Templates = [.. PowerUps.OfMatch.Select(TemplateOf)];
+    public static readonly Template[] Templates =
+    [
+        .. PowerUps.UsableInMatch.Select(MakePowerUpTemplate),
+    ];
 
     /// <summary>Template of the power-up that the current quest asks for, or null. If it is not null, no others spawn.</summary>
-    public static Template? WantedByQuest =>
+    public static Template? QuestPowerUpTemplate =>
         Templates
-            .Zip(PowerUps.OfMatch)
-            .FirstOrDefault(powerUp => powerUp.Second.IsWantedByQuest)
+            .Zip(PowerUps.UsableInMatch)
+            .FirstOrDefault(powerUp => powerUp.Second.IsRequiredByQuest)
             .First;
 
     readonly CachedService<BonusManager> _bonuses = new();
@@ -35,11 +38,11 @@ public sealed class VisualBonusItem : AttractableSpawnable
     /// <summary>Whether the power-up is shown. One with a price is hidden while the player has an active power-up.</summary>
     bool IsVisible => _price is null || _bonuses.TryGet()?.GetCurrentPowerup(LocalPlayer) is null;
 
-    bool IsUsable => _price is null || PowerupController.CanUsePowerup(LocalPlayer, _price);
+    bool IsAffordable => _price is null || PowerupController.CanUsePowerup(LocalPlayer, _price);
 
     Player? LocalPlayer => _players.TryGet()?.MainPlayer;
 
-    public static Template TemplateOf(BonusBase bonus) =>
+    public static Template MakePowerUpTemplate(BonusBase bonus) =>
         new(() =>
         {
             var thing = new SceneObject(bonus.Name) { Layer = MatchLayers.Pickup };
@@ -47,8 +50,8 @@ public sealed class VisualBonusItem : AttractableSpawnable
             thing.Add(
                 new PickupView
                 {
-                    Plate = PickupView.PlateOf(bonus.Color),
-                    Sign = bonus.Icon,
+                    BasePicture = PickupView.GetRoundPlate(bonus.Color),
+                    OverlayIcon = bonus.Icon,
                     Colour = bonus.Color,
                 }
             );
@@ -59,7 +62,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
     protected override void OnCreated()
     {
         _view = Get<PickupView>()!;
-        _price = PowerupController.DrawPickupPrice();
+        _price = PowerupController.RollPickupPrice();
         if (_price is { Currency: not Currency.FREE } price)
             ShowPrice(price);
     }
@@ -69,7 +72,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
     {
         if (_price is null)
             return;
-        var (isVisible, isUsable) = (IsVisible, IsUsable);
+        var (isVisible, isUsable) = (IsVisible, IsAffordable);
         _view.Show(isVisible, isUsable);
         _priceTag?.Tint = (isUsable ? Colour.White : Palette.Danger).WithAlpha(isVisible ? 1 : 0);
     }
@@ -78,16 +81,16 @@ public sealed class VisualBonusItem : AttractableSpawnable
     {
         if (!IsVisible || other.Object.Get<Player>() is not { IsDead: false } player)
             return;
-        if (IsUsable)
-            BeTakenBy(player, own);
+        if (IsAffordable)
+            OnPickedUpBy(player, own);
         else if (player.IsLocalPlayer)
             GameplayTrackingHelper.TrackPowerupUnusable($"{BonusData.PowerUpType}");
     }
 
-    void BeTakenBy(Player player, Collider own)
+    void OnPickedUpBy(Player player, Collider own)
     {
         own.Enabled = false;
-        _view.Leave();
+        _view.ShrinkAndDestroy();
         RaiseCollected();
         if (!player.IsLocalPlayer)
             return;

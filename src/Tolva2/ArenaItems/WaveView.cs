@@ -19,7 +19,7 @@ public abstract class WaveView : Visual
     /// <summary>Age of the wave: 0 at the start, 1 when it has reached its full radius, and more while it fades.</summary>
     float _age;
 
-    /// <summary>Creates a wave that stays inactive until <see cref="Begin"/> is called.</summary>
+    /// <summary>Creates a wave that stays inactive until <see cref="StartSpreading"/> is called.</summary>
     /// <param name="duration">Seconds until the wave reaches its full radius.</param>
     protected WaveView(PlayerBase owner, float radius, float duration)
     {
@@ -34,10 +34,10 @@ public abstract class WaveView : Visual
     public override Bounds Bounds => Bounds.Around(Position.XY(), Radius + Width);
 
     /// <summary>Current radius of the wave in world units. The wave starts fast and slows down.</summary>
-    float Reach => Radius * MathF.Sin(MathF.PI / 2 * Math.Min(1, _age));
+    float CurrentRadius => Radius * MathF.Sin(MathF.PI / 2 * Math.Min(1, _age));
 
     /// <summary>Starts the wave at the given place with a radius of 0, even if it is still spreading.</summary>
-    public void Begin(Vector3 place, Colour colour)
+    public void StartSpreading(Vector3 place, Colour colour)
     {
         Position = place;
         Tint = colour;
@@ -47,9 +47,9 @@ public abstract class WaveView : Visual
     }
 
     /// <summary>Called when the wave has reached its full radius.</summary>
-    protected virtual void OnGrown() { }
+    protected virtual void OnFullRadiusReached() { }
 
-    protected virtual void OnOver() => Object.IsActive = false;
+    protected virtual void OnFadedOut() => Object.IsActive = false;
 
     protected override void OnCreated()
     {
@@ -64,18 +64,18 @@ public abstract class WaveView : Visual
             return;
         var wasGrowing = _age < 1;
         _age += Clock.Delta / _duration;
-        _touch.Radius = Reach;
+        _touch.Radius = CurrentRadius;
         if (wasGrowing && _age >= 1)
-            OnGrown();
+            OnFullRadiusReached();
         if (_age >= Lasting)
-            OnOver();
+            OnFadedOut();
     }
 
     protected override void Draw(DrawList list)
     {
         var presence = Math.Clamp((Lasting - _age) / (Lasting - 1), 0, 1);
-        list.AddDisc(Position.XY(), Reach, Tint.WithAlpha(Density * presence));
-        list.AddRing(Position.XY(), Reach, Width, Tint.WithAlpha(presence));
-        list.AddRing(Position.XY(), Reach, Width / 3, Colour.White.WithAlpha(presence));
+        list.AddDisc(Position.XY(), CurrentRadius, Tint.WithAlpha(Density * presence));
+        list.AddRing(Position.XY(), CurrentRadius, Width, Tint.WithAlpha(presence));
+        list.AddRing(Position.XY(), CurrentRadius, Width / 3, Colour.White.WithAlpha(presence));
     }
 }

@@ -18,7 +18,10 @@ public static class ZoneUtilities
         bool killPlayersInsideCreatedZone
     )
     {
-        if (GetCircle(player, centre, radius, nameof(CreateCircleZone)) is not { } circle)
+        if (
+            GetCirclePointsOrNull(player, centre, radius, nameof(CreateCircleZone))
+            is not { } circle
+        )
             return false;
         DrawGivenShape(player!, circle, updatePercent, killPlayersInsideCreatedZone);
         return true;
@@ -30,7 +33,7 @@ public static class ZoneUtilities
     /// </summary>
     public static bool CutCircleZone(Player? player, SceneObject? centre, float radius)
     {
-        if (GetCircle(player, centre, radius, nameof(CutCircleZone)) is not { } circle)
+        if (GetCirclePointsOrNull(player, centre, radius, nameof(CutCircleZone)) is not { } circle)
             return false;
         player!.CutZones(circle);
         return true;
@@ -50,7 +53,12 @@ public static class ZoneUtilities
         player.DrawGivenShape(points, showFlyingText: updatePercent, killPlayersInsideCreatedZone);
     }
 
-    static Vector2[]? GetCircle(Player? player, SceneObject? centre, float radius, string caller)
+    static Vector2[]? GetCirclePointsOrNull(
+        Player? player,
+        SceneObject? centre,
+        float radius,
+        string caller
+    )
     {
         if (radius > 0 && player.IsAlive() && centre.IsAlive())
             return VectorExtends.GetCirclePoints(centre.Position.XY(), radius);

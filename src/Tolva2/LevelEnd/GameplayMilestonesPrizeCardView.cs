@@ -34,7 +34,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         card.Add(card._face);
         card.ShowFace(amount);
         if (prize is { IsRoulette: true })
-            card.Spin([.. MilestonePrizes.RouletteOutcomes.Union([amount])]);
+            card.Spin([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
         return card;
     }
 

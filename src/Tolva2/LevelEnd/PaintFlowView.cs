@@ -58,7 +58,7 @@ public sealed class PaintFlowView : Element
         _bar.SetColour(colour);
         _bar.SetBest(model.Best, 0);
         _bar.SetValue(Left);
-        (_bar as GameplayMilestonesLevelProgressView)?.KeepWon();
+        (_bar as GameplayMilestonesLevelProgressView)?.ShowOnlyWonPrizes();
         _bar.Show(instantly: false);
     }
 
@@ -81,7 +81,7 @@ public sealed class PaintFlowView : Element
 
     /// <summary>A prize leaves its place on the bar, which is the answer.</summary>
     public Element TakeOff(GameplayMilestonesPrize prize) =>
-        (_bar as GameplayMilestonesLevelProgressView)?.TakeOff(prize) ?? this;
+        (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize) ?? this;
 
     public void Leave()
     {

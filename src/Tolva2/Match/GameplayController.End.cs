@@ -118,7 +118,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         TolvaStorage.SetInt(VictoryKey, isQuest ? 1 : 0);
         NoteResult(WorldDataModel.FullProgress, win: true);
         RedeemCoins();
-        ServiceController.TryGet<GameplayMilestonesController>()?.KeepReachedPrizes();
+        ServiceController.TryGet<GameplayMilestonesController>()?.SaveReachedPrizes();
     }
 
     void OnLocalPlayerWon(Player player) => FinishGame(player.ZonePercent, win: true, player);

@@ -51,7 +51,7 @@ public sealed class GameplayDebugger : IService, IDebuggable, IDisposable
         group.ButtonField($"Die with Random ({LeastPercent}-{MostPercent})%", () =>
             DieWith(Dice.Game.Next(LeastPercent, MostPercent))
         );
-        foreach (var bonus in PowerUps.OfMatch)
+        foreach (var bonus in PowerUps.UsableInMatch)
             group.ButtonField($"Pickup {bonus.TitleName}", () => PickUp(bonus));
         group.ButtonField("Fill everything", () => Player?.FillArena());
         group.LabelField("Still to come", () =>

@@ -27,7 +27,9 @@ public sealed partial class Player
     public override bool IsDead { get; protected set; }
 
     public bool IsCountingForBreakTime() =>
-        IsLocalPlayer && ServiceController.TryGet<KillBreakController>() is { IsCounting: true };
+        IsLocalPlayer
+        && ServiceController.TryGet<PowerUpAfterKillsController>()
+            is { IsOfferCountdownRunning: true };
 
     /// <summary>Somebody ran over its trail.</summary>
     public void Hit(Player? killer) =>

@@ -50,7 +50,7 @@ public sealed class SpawnManager : Component, IService
 
     public void OnServiceInitialize()
     {
-        _spawnees.AddRange(ArenaKinds.All);
+        _spawnees.AddRange(ArenaSpawnees.All);
         EventBus.GameStartedAllModes += OnGameStart;
         EventBus.GameFinishedAllModes += OnGameEnd;
         EventBus.PaintGained += OnPaintGained;

@@ -16,8 +16,8 @@ public sealed class BreakTimePickup : Spawnable
         thing.Add(
             new PickupView
             {
-                Plate = PickupView.PlateOf(Palette.Go),
-                Sign = Bolt,
+                BasePicture = PickupView.GetRoundPlate(Palette.Go),
+                OverlayIcon = Bolt,
                 Colour = Palette.Go,
             }
         );
@@ -66,7 +66,7 @@ public sealed class BreakTimePickup : Spawnable
             popup.SetData(character.Config.Class, PowersBreakTimePopupView.PopupType.ChargeFaster);
         else
             popup.SetData(default, PowersBreakTimePopupView.PopupType.SuperSize);
-        Get<PickupView>()!.Leave();
+        Get<PickupView>()!.ShrinkAndDestroy();
         RaiseCollected();
     }
 

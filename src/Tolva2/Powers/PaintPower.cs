@@ -40,7 +40,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     {
         var mark = MarkGround(centre, spread);
         mark.SetScale(Settings.PaintRadius);
-        mark.FillWithin(seconds);
+        mark.StartFillCountdown(seconds);
         Owner.Dying += Erase;
         await PaintInSteps(seconds, wave =>
         {
@@ -64,7 +64,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     {
         for (var wave = 1; wave <= Settings.PaintWaves; wave++)
         {
-            mark.OrNull()?.FillWithin(seconds / Settings.PaintWaves);
+            mark.OrNull()?.StartFillCountdown(seconds / Settings.PaintWaves);
             if (!await Wait.Seconds(seconds / Settings.PaintWaves).WhileAlive(Character.Effects))
                 return;
             if (!Owner.IsDead)
@@ -96,7 +96,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
         {
             Position = centre.WithZ(0),
             Rotation = Owner.Object.Rotation,
-        }.Add(new ColoredAreaOfEffectView { Spread = spread, IsDeadly = IsDeadly });
+        }.Add(new ColoredAreaOfEffectView { ArcDegrees = spread, HasDangerRim = IsDeadly });
         mark.Setup(Character.MainColor);
         return mark;
     }

@@ -127,10 +127,10 @@ public abstract class PowerBase
         var area = new SceneObject($"Area of {Type}", Character.Effects).Add(
             new ColoredAreaOfEffectView
             {
-                Spread = spread,
-                Lead = lead,
-                IsFilled = isFilled,
-                IsDeadly = IsDeadly,
+                ArcDegrees = spread,
+                ForwardOffset = lead,
+                HasFill = isFilled,
+                HasDangerRim = IsDeadly,
             }
         );
         area.Setup(Character.MainColor);

@@ -32,7 +32,7 @@ public sealed class PowerPrize : AttractableSpawnable
     {
         var thing = new SceneObject("Prize", parent) { Layer = MatchLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
-        thing.Add(new PickupView { Plate = picture, Colour = colour });
+        thing.Add(new PickupView { BasePicture = picture, Colour = colour });
         var prize = thing.Add(new PowerPrize { MayTake = mayTake });
         prize.OnSpawn(place);
         return prize;
@@ -47,7 +47,7 @@ public sealed class PowerPrize : AttractableSpawnable
             placement,
             hudOptions: CurrencyHudOptions.NoAnimation
         );
-        CurrencyTexts.Show(amount);
+        FlyingCurrencyText.Show(amount);
     }
 
     /// <summary>It shrinks away, and nobody can take it any more.</summary>
@@ -84,6 +84,6 @@ public sealed class PowerPrize : AttractableSpawnable
     {
         _isTaken = true;
         IsOpen = false;
-        Get<PickupView>()!.Leave();
+        Get<PickupView>()!.ShrinkAndDestroy();
     }
 }

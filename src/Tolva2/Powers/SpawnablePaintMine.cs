@@ -51,13 +51,13 @@ public sealed class SpawnablePaintMine : Spawnable
         thing.Add(
             new PickupView
             {
-                Plate = PickupView.PlateOf(owner.LandColour),
-                Sign = sign,
+                BasePicture = PickupView.GetRoundPlate(owner.LandColour),
+                OverlayIcon = sign,
                 Colour = owner.LandColour,
             }
         );
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView { IsDeadly = !owner.IsLocalPlayer }
+            new ColoredAreaOfEffectView { HasDangerRim = !owner.IsLocalPlayer }
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(Radius);
@@ -83,7 +83,7 @@ public sealed class SpawnablePaintMine : Spawnable
             return;
         _circle.Destroy();
         _mark.Object.Destroy();
-        Get<PickupView>()!.Leave();
+        Get<PickupView>()!.ShrinkAndDestroy();
     }
 
     protected override void OnPhysicsStep()
@@ -93,7 +93,7 @@ public sealed class SpawnablePaintMine : Spawnable
         Position = Position.MoveTowards(_target.WithZ(0), UnitsPerSecond * Clock.Step);
         var left = Vector2.Distance(Position.XY(), _target);
         var hasLanded = _circle.Enabled = _dial.Enabled = left == 0;
-        Get<PickupView>()!.Lift = hasLanded
+        Get<PickupView>()!.HeightOffset = hasLanded
             ? 0
             : FlightHeight * MathF.Sin(left / _distance * MathF.PI);
     }

@@ -49,7 +49,7 @@ public sealed class StartRVController : Element
             .With(RvOrSkipitIconView.Make(kit, IconSize));
 
     Element MakePowerUps(Kit kit) =>
-        kit.Row([.. PowerUps.OfMatch.Select(bonus => MakePowerUp(kit, bonus))]);
+        kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUp(kit, bonus))]);
 
     Element MakePowerUp(Kit kit, BonusBase bonus) =>
         PressButton

@@ -6,7 +6,9 @@ namespace Tolva2.TeamBattle;
 /// <summary>A tower that paints for the team of whoever runs into it.</summary>
 public sealed class TeamBattleColorPumpItem : GenericColorPumpItem<TeamBattlePlayer>
 {
-    public static readonly Template Template = TemplateOf(() => new TeamBattleColorPumpItem());
+    public static readonly Template Template = MakePumpTemplate(() =>
+        new TeamBattleColorPumpItem()
+    );
 }
 
 /// <summary>Keeps some towers in the arena: a used one comes back elsewhere after a while.</summary>

@@ -60,7 +60,9 @@ sealed class BriefRunner(bool takesBreaks) : Component
     /// <summary>They come to the player, one after the other. False when there are enough.</summary>
     bool FindThings(Player player)
     {
-        var things = ServiceController.Get<SpawnManager>().SpawnedObjects.OfType<PlayerPickup>();
+        var things = ServiceController
+            .Get<SpawnManager>()
+            .SpawnedObjects.OfType<LocalPlayerPickup>();
         if (_found == Things || things.FirstOrDefault() is not { } thing)
         {
             _found = 0;

@@ -145,7 +145,7 @@ sealed class LoopRunner : Component
     {
         var thing = ServiceController
             .Get<SpawnManager>()
-            .SpawnedObjects.OfType<PlayerPickup>()
+            .SpawnedObjects.OfType<LocalPlayerPickup>()
             .Select(thing => thing.Position.XY())
             .Where(thing => !MeshUtils.IsPointInside(thing, land))
             .OrderBy(thing => Vector2.Distance(thing, centre))

@@ -108,7 +108,7 @@ static class Ways
         [typeof(RevivePopupView)] = Do($"{ToMatch}; die; until RevivePopupView 5"),
         [typeof(RevivePopupViewV2)] = Do($"{ToMatch}; die; until RevivePopupViewV2 5"),
         [typeof(PowerupBreakTimePopupView)] = Open(() =>
-            Show<PowerupBreakTimePopupView>().Show(PowerUps.OfMatch.First())
+            Show<PowerupBreakTimePopupView>().Show(PowerUps.UsableInMatch.First())
         ),
         [typeof(PowersBreakTimePopupView)] = Do("begin; wait 3", () =>
             Show<PowersBreakTimePopupView>()

@@ -51,7 +51,7 @@ public sealed class ArenaKindTests : MatchTest
     [Fact]
     public void The_same_random_seed_spawns_the_same_power_ups()
     {
-        var kind = ArenaKinds.All.Single(kind => kind.Id == "powerup");
+        var kind = ArenaSpawnees.All.Single(kind => kind.Id == "powerup");
 
         Assert.Equal(Draw(), Draw());
 

@@ -47,7 +47,7 @@ public sealed class PickupTests : MenuTest
         bool isStarted
     )
     {
-        Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), Player);
+        Put(VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)), Player);
         Run(Second);
         var place = Player.Position;
         Run(Second);
@@ -72,7 +72,7 @@ public sealed class PickupTests : MenuTest
         };
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = task;
 
-        Put(ArenaKinds.All.Single(kind => kind.Id == "powerup").DrawTemplate(), Player);
+        Put(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").DrawTemplate(), Player);
         Run(Second);
 
         Assert.True(task.IsCompleted);
@@ -101,7 +101,10 @@ public sealed class PickupTests : MenuTest
         var shown = Match.TotalCoinsGameplay;
         Match.OnGameplayCurrencyChanged += (_, total) => shown = total;
 
-        var thing = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Defend)), Player);
+        var thing = Put(
+            VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Defend)),
+            Player
+        );
         Run(Second);
 
         Assert.Equal(isTaken ? PowerUps.Get(PowerUpType.Defend) : null, Working);
@@ -118,7 +121,10 @@ public sealed class PickupTests : MenuTest
     public void Bots_remove_power_ups_by_running_over_them_but_leave_key_pickups()
     {
         var bot = ServiceController.Get<ZoneManager>().Players.First(player => player.IsAI);
-        var powerUp = Put(VisualBonusItem.TemplateOf(PowerUps.Get(PowerUpType.Fever)), bot);
+        var powerUp = Put(
+            VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)),
+            bot
+        );
         var key = Put(KeyCollectable.Template, bot);
 
         Run(Second);

@@ -63,7 +63,7 @@ public sealed class TowerTests : EncounterTest
             IsUseableByOpponents = isForBots,
             Waves = [Wave],
         };
-        var tower = Tower.TemplateOf(type, settings).Instantiate<Tower>();
+        var tower = Tower.MakeTowerTemplate(type, settings).Instantiate<Tower>();
         Put(Bot, Home + Beside);
         Put(Local, Home);
         tower.OnSpawn(player.Position.XY());

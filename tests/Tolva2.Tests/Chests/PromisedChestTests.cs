@@ -22,7 +22,7 @@ public sealed class PromisedChestTests()
             .. Enumerable.Range(0, 4).SelectMany(CollectToWinController.RewardsOf),
             .. Enumerable.Range(0, 7).Select(MissionConfigModel.PrizeOfDay),
             .. Enumerable.Range(0, 7).Select(ServiceController.Get<DailyBonusManager>().GetBonus),
-            .. MilestonePrizes.RouletteOutcomes,
+            .. MilestonePrizeGenerator.RouletteOutcomes,
             .. ServiceController
                 .Get<EndlessRewardsController>()
                 .GetSteps()

@@ -26,7 +26,7 @@ public sealed class MilestoneTests : MenuTest
             .MinDistanceBetweenPrizes;
         for (ulong seed = 0; seed < 300; seed++)
         {
-            var prizes = MilestonePrizes.Generate(new(seed));
+            var prizes = MilestonePrizeGenerator.Generate(new(seed));
 
             Assert.InRange(prizes.Count, 1, 5);
             Assert.All(prizes.Zip(prizes.Skip(1)), pair =>
@@ -46,7 +46,7 @@ public sealed class MilestoneTests : MenuTest
     [Fact]
     public void Each_power_up_can_stand_on_the_way() =>
         Assert.Equal(
-            PowerUps.OfMatch.Select(powerUp => $"{powerUp.PowerUpType}").Order(),
+            PowerUps.UsableInMatch.Select(powerUp => $"{powerUp.PowerUpType}").Order(),
             FeatureManager
                 .Configuration.GameplayMilestones.Config.ReadPrizes()
                 .Where(prize => prize.Type == "Powerup")

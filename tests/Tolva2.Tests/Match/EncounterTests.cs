@@ -268,8 +268,8 @@ public sealed class EncounterTests : EncounterTest
             (GetXCoins, Local.IncreaseKillCount),
             (KillTheKing, () => EventBus.FireOpponentKilled(null, opponentWasKing: true)),
             (UseXTimesColorPump, () => EventBus.FireTowerUsed(null)),
-            .. PowerUps.OfMatch.Select(bonus =>
-                (bonus.Notes.Quest, (Action)(() => bonuses.UsePowerUp(bonus)))
+            .. PowerUps.UsableInMatch.Select(bonus =>
+                (bonus.TrackingIds.Quest, (Action)(() => bonuses.UsePowerUp(bonus)))
             ),
         ];
 

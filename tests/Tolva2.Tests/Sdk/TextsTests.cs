@@ -38,7 +38,9 @@ public partial class TextsTests : EngineTest
                         CharactersUtils.GetPowerDescription(power),
                     }
                 ),
-            .. PowerUps.All.Select(bonus => LocalizationManager.GetTranslation(bonus.TitleTerm)),
+            .. PowerUps.All.Select(bonus =>
+                LocalizationManager.GetTranslation(bonus.TitleTranslationKey)
+            ),
             .. DataFiles.Read<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
             .. QuestTable.Instance.AllTasks.Select(task => task.Describe(requiredCount: 2)),
             .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.Term)),

@@ -30,13 +30,13 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     public bool IsEnabledAndReachFTA => FeatureManager.Configuration.GameplayMilestones.IsEnabled;
 
     /// <summary>Whether this match has prizes for conquering land: it is in the normal mode, and no quest is active.</summary>
-    public static bool HasPrizes =>
+    public static bool MatchHasPrizes =>
         FeatureManager.Configuration.GameplayMilestones.IsEnabled
         && !IsQuest
         && IGameModeController.Current is null or GameplayController;
 
     /// <summary>Whether the player has reached the prize that starts a bonus game after this match.</summary>
-    public bool HasBonusGame =>
+    public bool HasEarnedBonusGame =>
         _currentPrizes.Exists(prize => prize is { IsBonusGame: true, Reached: true });
 
     /// <summary>Whether a quest is active. Quests have their own rewards instead of prizes for conquering land.</summary>
@@ -47,9 +47,9 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     {
         if (!IsEnabled)
             return;
-        ReadPendingPrizes();
+        LoadPendingPrizes();
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
-            progress.RicherView = _bar = GameplayMilestonesLevelProgressView.Make(progress);
+            progress.RicherView = _bar = GameplayMilestonesLevelProgressView.MakeInside(progress);
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameEnded;
     }
@@ -78,7 +78,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             return;
         SavePendingPrizes();
         if (reward)
-            Pay(prize, multiplier);
+            GrantPrize(prize, multiplier);
     }
 
     /// <summary>Called on the home screen. Pays out prizes that are still owed. Returns true if this opens a chest.</summary>
@@ -95,21 +95,23 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         if (gameMode != GameMode.Default)
             return;
         _currentPrizes.Clear();
-        if (HasPrizes)
+        if (MatchHasPrizes)
         {
             var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
             _currentPrizes.AddRange(
-                ServiceController.TryGet<MilestoneDebugger>()?.Wanted
-                    ?? MilestonePrizes.ForMatch(AnalyticsHelper.GetGameCount() - first)
+                ServiceController.TryGet<MilestoneDebugger>()?.DebugPrizes
+                    ?? MilestonePrizeGenerator.ChoosePrizesForMatch(
+                        AnalyticsHelper.GetGameCount() - first
+                    )
             );
         }
         _bar?.SetPrizes(_currentPrizes);
-        MakeRoomForPrizes();
+        LowerHudForPrizes();
         EventBus.PaintGained += OnPaintGained;
     }
 
     /// <summary>Moves the HUD down if the match has prizes, because their icons hang below the progress bar at the top.</summary>
-    void MakeRoomForPrizes() =>
+    void LowerHudForPrizes() =>
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
@@ -128,7 +130,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
                 continue;
             prize.Reached = isReached;
             if (isReached && prize.IsPowerup)
-                Use(prize, player);
+                ActivatePowerUpPrize(prize, player);
             if (isReached)
                 _bar?.PrizeReached(prize);
             else
@@ -136,7 +138,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         }
     }
 
-    static void Use(GameplayMilestonesPrize prize, Player player)
+    static void ActivatePowerUpPrize(GameplayMilestonesPrize prize, Player player)
     {
         if (PowerUps.Find(prize.PowerupName!) is { } powerUp)
             ServiceController
@@ -148,11 +150,11 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     {
         EventBus.PaintGained -= OnPaintGained;
         if (gameMode == GameMode.Default && IsEnabledAndReachFTA)
-            KeepReachedPrizes();
+            SaveReachedPrizes();
     }
 
     /// <summary>Saves the prizes that the player has reached, so that they will be paid out. Safe to call twice.</summary>
-    public void KeepReachedPrizes()
+    public void SaveReachedPrizes()
     {
         _pendingPrizes.AddRange(
             _currentPrizes.Where(prize =>
@@ -164,13 +166,13 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         SavePendingPrizes();
     }
 
-    static void Pay(GameplayMilestonesPrize prize, float multiplier) =>
+    static void GrantPrize(GameplayMilestonesPrize prize, float multiplier) =>
         CurrenciesController.AddCurrency(
             prize.IsCurrency ? prize.CurrencyAmount * multiplier : prize.CurrencyAmount,
             Placement.gameplay_milestones
         );
 
-    void ReadPendingPrizes()
+    void LoadPendingPrizes()
     {
         var text = TolvaStorage.GetString(PendingKey);
         if (text == "")

@@ -19,7 +19,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     Image _glow = null!;
     Sequence? _pulse;
 
-    public bool HasOpenPrizes => _marks.Exists(mark => !mark.Prize.Reached);
+    public bool HasUnreachedPrizes => _marks.Exists(mark => !mark.Prize.Reached);
 
     protected override bool HasBonusMark =>
         base.HasBonusMark && !_marks.Exists(mark => mark.Prize.IsBonusGame);
@@ -27,7 +27,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
     protected override bool IsSmall => false;
 
-    public static GameplayMilestonesLevelProgressView Make(Element holder)
+    public static GameplayMilestonesLevelProgressView MakeInside(Element holder)
     {
         var kit = new Kit();
         var view = Make<GameplayMilestonesLevelProgressView>(kit);
@@ -46,17 +46,17 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         {
             var mark = GameplayMilestonesPrizeView.Make(prize);
             AddToBar(mark);
-            mark.PlaceAt(PlaceOf(prize.Position));
+            mark.SetHorizontalPosition(PlaceOf(prize.Position));
             mark.Appear(_marks.Count * DelayBetween);
             _marks.Add(mark);
         }
         ShowBonusMark(isInMatch: true);
-        PointAtNext();
+        HighlightNextPrize();
     }
 
     public void PrizeReached(GameplayMilestonesPrize prize)
     {
-        PointAtNext();
+        HighlightNextPrize();
         Find(prize)?.OnReach(used: prize.IsPowerup);
         _pulse?.Kill();
         _pulse = Tweens
@@ -70,7 +70,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public void PrizeLose(GameplayMilestonesPrize prize)
     {
         Find(prize)?.OnLost();
-        PointAtNext();
+        HighlightNextPrize();
     }
 
     /// <summary>Makes the prizes that can still be won blink, one after another.</summary>
@@ -82,7 +82,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     }
 
     /// <summary>Hides all prizes except those that the player has won and will receive after the match.</summary>
-    public void KeepWon()
+    public void ShowOnlyWonPrizes()
     {
         foreach (var mark in _marks)
             mark.Object.IsActive =
@@ -90,7 +90,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     }
 
     /// <summary>Removes the icon of a prize from the bar and returns the icon, or null if the prize has none.</summary>
-    public Element? TakeOff(GameplayMilestonesPrize prize)
+    public Element? RemovePrizeIcon(GameplayMilestonesPrize prize)
     {
         var mark = Find(prize);
         mark?.PopOut();
@@ -101,7 +101,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     {
         base.SetRect(type, place);
         foreach (var mark in _marks)
-            mark.PlaceAt(PlaceOf(mark.Prize.Position));
+            mark.SetHorizontalPosition(PlaceOf(mark.Prize.Position));
     }
 
     public override void SetValue(float share)
@@ -134,13 +134,13 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         _marks.Find(mark => mark.Prize == prize);
 
     /// <summary>Makes the nearest prize that the player has not reached yet bob up and down.</summary>
-    void PointAtNext()
+    void HighlightNextPrize()
     {
         var next = _marks
             .Where(mark => !mark.Prize.Reached)
             .MinBy(mark => Math.Abs(mark.Prize.Position - GetValue()));
         foreach (var mark in _marks)
-            mark.Bob(mark == next);
+            mark.SetBobbing(mark == next);
     }
 
     static Picture Glow => Picture.Of("Bar Glow", 100, 100, drawing =>

@@ -41,16 +41,18 @@ public sealed class GameplayMilestonesPrizeView : Element
         view.Add(view._container = New<Element>("Container"));
         view._container.SetSize(new(Diameter));
         view._sparks = view.AddEffect(HudEffects.Blink());
-        view._container.Add(view._back = kit.Icon(MilestoneMarks.Of(prize), Diameter));
+        view._container.Add(
+            view._back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter)
+        );
         view._container.Add(view._icon = kit.Icon(prize.Icon, IconSize));
         view._container.Add(view._check = kit.Icon(Icons.Check, CheckSize).On(new(0.88f, 0.16f)));
         view._check.Object.IsActive = false;
         view._stars = view.AddEffect(HudEffects.PrizeReached());
-        view.Rest();
+        view.ResetToIdle();
         return view;
     }
 
-    public void PlaceAt(float x) => AnchoredPosition = new(x, BelowBar);
+    public void SetHorizontalPosition(float x) => AnchoredPosition = new(x, BelowBar);
 
     public void Appear(float delay)
     {
@@ -59,13 +61,13 @@ public sealed class GameplayMilestonesPrizeView : Element
     }
 
     /// <summary>Makes the icon bob up and down if its prize is the next one to win. Otherwise stops the bobbing.</summary>
-    public void Bob(bool isNext)
+    public void SetBobbing(bool isNext)
     {
         if (_isBobbing == isNext)
             return;
         if (!isNext)
         {
-            Rest();
+            ResetToIdle();
             return;
         }
         _isBobbing = true;
@@ -79,7 +81,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     /// <param name="used">True if the prize has taken effect at once, like a power-up, and cannot be lost any more.</param>
     public void OnReach(bool used)
     {
-        Rest();
+        ResetToIdle();
         _container.Object.LocalScale = Vector3.One;
         _stars.Play();
         Feedback.Play("GM_Land");
@@ -89,8 +91,10 @@ public sealed class GameplayMilestonesPrizeView : Element
             .Join(_container.GlideTo(new(0, JumpHeight), JumpSeconds).Ease(Ease.OutCubic))
             .Join(_icon.GrowTo(1.3f, 0.2f, Ease.OutCubic))
             .Insert(0.2f, _icon.GrowTo(1, 0.2f, Ease.InCubic))
-            .InsertCallback(0.4f, () => Check(used))
-            .InsertCallback(JumpSeconds, () => _container.Shine(MilestoneMarks.Of(Prize)))
+            .InsertCallback(0.4f, () => ShowCheckmarkIfUsed(used))
+            .InsertCallback(JumpSeconds, () =>
+                _container.Shine(PrizeIconBackgrounds.GetBackground(Prize))
+            )
             .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
             .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
             .WithTarget(this)
@@ -99,7 +103,7 @@ public sealed class GameplayMilestonesPrizeView : Element
 
     public void OnLost()
     {
-        Rest();
+        ResetToIdle();
         _container.Object.LocalScale = new(ReachedScale);
         _container.GrowTo(1, 0.2f, Ease.OutBack);
     }
@@ -122,7 +126,7 @@ public sealed class GameplayMilestonesPrizeView : Element
         );
 
     /// <summary>Stops all animations and shows the prize icon at rest, smaller if the prize has been reached.</summary>
-    void Rest()
+    void ResetToIdle()
     {
         _isBobbing = false;
         _reaching?.Kill();
@@ -130,10 +134,10 @@ public sealed class GameplayMilestonesPrizeView : Element
         _container.AnchoredPosition = new(0, RestHeight);
         _container.Object.LocalScale = new(Prize.Reached ? ReachedScale : 1);
         _icon.Object.LocalScale = Vector3.One;
-        _back.Picture = MilestoneMarks.Of(Prize);
+        _back.Picture = PrizeIconBackgrounds.GetBackground(Prize);
     }
 
-    void Check(bool used)
+    void ShowCheckmarkIfUsed(bool used)
     {
         if (!used)
             return;

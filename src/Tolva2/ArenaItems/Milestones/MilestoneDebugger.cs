@@ -27,7 +27,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
     }
 
     /// <summary>Prizes that a tester has chosen for the next match, or null if the game chooses the prizes.</summary>
-    public IReadOnlyList<GameplayMilestonesPrize>? Wanted
+    public IReadOnlyList<GameplayMilestonesPrize>? DebugPrizes
     {
         get
         {
@@ -54,7 +54,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
         );
         group.ButtonField("Generate Prizes", Generate);
         group.ButtonField("Add Prize", () => Add(0), () => _prizes.Count < MostPrizes);
-        group.ButtonField("Remove Prize", RemoveLast, () => _prizes.Count > 1);
+        group.ButtonField("Remove Prize", RemoveLastPrize, () => _prizes.Count > 1);
         for (var i = 0; i < MostPrizes; i++)
         {
             var index = i;
@@ -65,20 +65,20 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
     void Generate()
     {
         _prizes.Clear();
-        _prizes.AddRange(MilestonePrizes.Generate(Dice.Game).Take(MostPrizes));
+        _prizes.AddRange(MilestonePrizeGenerator.Generate(Dice.Game).Take(MostPrizes));
         if (_prizes.Count == 0)
             Add(0);
     }
 
-    void Add(int entry) => _prizes.Add(MilestonePrizes.MakeOfEntry(_entry = entry));
+    void Add(int entry) => _prizes.Add(MilestonePrizeGenerator.MakePrizeByIndex(_entry = entry));
 
-    void RemoveLast() => _prizes.RemoveAt(_prizes.Count - 1);
+    void RemoveLastPrize() => _prizes.RemoveAt(_prizes.Count - 1);
 
     /// <summary>Replaces the last prize in the tester's list with this entry of the table of possible prizes.</summary>
     void Select(int entry)
     {
-        RemoveLast();
-        Add(Math.Clamp(entry, 0, MilestonePrizes.EntryCount - 1));
+        RemoveLastPrize();
+        Add(Math.Clamp(entry, 0, MilestonePrizeGenerator.AvailablePrizeCount - 1));
     }
 
     static string Describe(GameplayMilestonesPrize? prize) =>

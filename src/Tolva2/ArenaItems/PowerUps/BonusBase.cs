@@ -16,12 +16,12 @@ public readonly record struct TierSO(float DurationExtension = 0, float BonusTer
 /// <param name="Seconds">Duration without upgrades.</param>
 /// <param name="IncreaseBy">Seconds that each upgrade adds, if UseIncreaseByUpgrades is on.</param>
 /// <param name="Cap">Longest possible duration, if UseIncreaseByUpgrades is on.</param>
-public readonly record struct PowerUpTime(int Seconds, int IncreaseBy, int Cap);
+public readonly record struct PowerUpDuration(int Seconds, int IncreaseBy, int Cap);
 
 /// <summary>Identifies a power-up in analytics, missions and quests.</summary>
 /// <param name="Mission">Mission counter for uses of this power-up, in addition to the counter for all power-ups.</param>
 /// <param name="Quest">The quest that asks the player to use this power-up.</param>
-public sealed record PowerUpNotes(
+public sealed record PowerUpTrackingIds(
     Placement Upgrade = Placement.upgrade,
     Placement Start = Placement.start_with_,
     Placement Pickup = Placement.in_game_pickup,
@@ -46,10 +46,12 @@ public abstract class BonusBase
     public abstract string TitleName { get; }
 
     /// <summary>Key of the power-up's translated name in data/texts.</summary>
-    public string TitleTerm => TitleName.Replace(" ", "");
+    public string TitleTranslationKey => TitleName.Replace(" ", "");
 
     public string LocalizedTitleName =>
-        LocalizationManager.GetTranslation(TitleTerm) is { Length: > 0 } words ? words : TitleName;
+        LocalizationManager.GetTranslation(TitleTranslationKey) is { Length: > 0 } words
+            ? words
+            : TitleName;
 
     /// <summary>Short explanation, with a picture, that tells the player what the power-up does.</summary>
     public abstract Tip Tip { get; }
@@ -59,23 +61,24 @@ public abstract class BonusBase
     public abstract Picture Icon { get; }
 
     /// <summary>Template of the particles that follow the player while the power-up is active, or null for none.</summary>
-    public virtual Template? Wake => null;
+    public virtual Template? ParticleTemplate => null;
 
-    public virtual PowerUpNotes Notes { get; } = new();
+    public virtual PowerUpTrackingIds TrackingIds { get; } = new();
 
     /// <summary>Whether the current quest asks for this power-up. The player then gets it without paying or waiting.</summary>
-    public bool IsWantedByQuest =>
-        Notes.Quest != WorldMapQuestTasks.Undefined
-        && ServiceController.TryGet<WorldMapQuestTaskManager>()?.ActiveTask?.Task == Notes.Quest;
+    public bool IsRequiredByQuest =>
+        TrackingIds.Quest != WorldMapQuestTasks.Undefined
+        && ServiceController.TryGet<WorldMapQuestTaskManager>()?.ActiveTask?.Task
+            == TrackingIds.Quest;
 
     /// <summary>Whether the power-up can be active during a match. If not, it is a permanent advantage.</summary>
-    public virtual bool IsPickuppable => true;
+    public virtual bool IsUsableInMatch => true;
 
     /// <summary>What the power-up gains at each upgrade level. The first entry stands for no upgrades.</summary>
     public virtual IReadOnlyList<TierSO> Upgrades => SecondByUpgrade;
 
     /// <summary>How long the power-up lasts, in seconds, including the player's upgrades.</summary>
-    public float TotalDuration => GetDuration(more: 0);
+    public float TotalDuration => GetDurationAfterUpgrades(more: 0);
 
     public int CurrentUpgradeTier
     {
@@ -83,13 +86,13 @@ public abstract class BonusBase
         set => TolvaStorage.SetInt(Key, Math.Clamp(value, 0, Upgrades.Count - 1));
     }
 
-    public TierSO CurrentUpgrade => GetUpgrade(more: 0);
+    public TierSO CurrentUpgrade => GetTierAfterUpgrades(more: 0);
 
     public bool IsMaxedOut => CurrentUpgradeTier == Upgrades.Count - 1;
 
     /// <summary>Price of the next upgrade, or null if no price is configured and the upgrade cannot be bought.</summary>
     public CurrencyAmount? NextUpgradePrice =>
-        UpgradeSinks is { Length: > 0 } sinks
+        UpgradePriceIds is { Length: > 0 } sinks
             ? ServiceController
                 .TryGet<EconomyController>()
                 ?.GetSink(sinks[Math.Min(CurrentUpgradeTier, sinks.Length - 1)])
@@ -97,20 +100,20 @@ public abstract class BonusBase
 
     protected static PowerUpsConfig Config => FeatureManager.Configuration.PowerUps.Config;
 
-    protected virtual PowerUpTime Time => default;
+    protected virtual PowerUpDuration Time => default;
 
     /// <summary>IDs of the upgrade prices in data/economy.json, in the order of the upgrades.</summary>
-    protected abstract string[] UpgradeSinks { get; }
+    protected abstract string[] UpgradePriceIds { get; }
 
     string Key => "ug_" + Name;
 
     /// <summary>Returns what the power-up gains after the given number of further upgrades.</summary>
-    public TierSO GetUpgrade(int more) =>
+    public TierSO GetTierAfterUpgrades(int more) =>
         Upgrades[Math.Clamp(CurrentUpgradeTier + more, 0, Upgrades.Count - 1)];
 
     /// <summary>Returns a short text for the effect after the given number of further upgrades, such as "12s".</summary>
-    public virtual string Describe(int more) =>
-        string.Create(Texts.Numbers, $"{GetDuration(more):0}")
+    public virtual string DescribeEffectAfterUpgrades(int more) =>
+        string.Create(Texts.Numbers, $"{GetDurationAfterUpgrades(more):0}")
         + LocalizationManager.GetTranslation("Abbreviation_seconds");
 
     public virtual void OnStartEffect(Player player) { }
@@ -118,8 +121,8 @@ public abstract class BonusBase
     /// <summary>Called when the power-up ends, also if the character dies or another power-up replaces this one.</summary>
     public virtual void OnEndEffect(Player player) { }
 
-    float GetDuration(int more) =>
+    float GetDurationAfterUpgrades(int more) =>
         Config.UseIncreaseByUpgrades
             ? Math.Min(Time.Seconds + (CurrentUpgradeTier + more) * Time.IncreaseBy, Time.Cap)
-            : Time.Seconds + GetUpgrade(more).DurationExtension;
+            : Time.Seconds + GetTierAfterUpgrades(more).DurationExtension;
 }

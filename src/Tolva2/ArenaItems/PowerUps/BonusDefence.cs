@@ -42,7 +42,7 @@ public sealed class BonusDefence : BonusBase
             ],
         };
 
-    public override PowerUpNotes Notes { get; } =
+    public override PowerUpTrackingIds TrackingIds { get; } =
         new(
             Placement.upgrade_defence,
             Placement.start_with_defence,
@@ -51,10 +51,10 @@ public sealed class BonusDefence : BonusBase
             WorldMapQuestTasks.FindAndUseADefencePowerup
         );
 
-    protected override PowerUpTime Time =>
+    protected override PowerUpDuration Time =>
         new(Config.DefenceTimer, Config.DefenceTimerIncreaseBy, Config.DefenceTimerCap);
 
-    protected override string[] UpgradeSinks => Config.ShieldUpgradeSinks;
+    protected override string[] UpgradePriceIds => Config.ShieldUpgradeSinks;
 
     public override void OnStartEffect(Player player)
     {

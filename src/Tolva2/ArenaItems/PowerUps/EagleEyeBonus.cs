@@ -23,7 +23,7 @@ public sealed class EagleEyeBonus : BonusBase
 
     public override Tip Tip => new("Tip/Eagle", (Icon, 0, 0, 310));
 
-    public override PowerUpNotes Notes { get; } =
+    public override PowerUpTrackingIds TrackingIds { get; } =
         new(
             Placement.upgrade_eagle,
             Placement.start_with_eagle,
@@ -32,10 +32,10 @@ public sealed class EagleEyeBonus : BonusBase
             WorldMapQuestTasks.FindAndUseAEaglePowerup
         );
 
-    protected override PowerUpTime Time =>
+    protected override PowerUpDuration Time =>
         new(Config.EagleTimer, Config.EagleTimerIncreaseBy, Config.EagleTimerCap);
 
-    protected override string[] UpgradeSinks => Config.VisionUpgradeSinks;
+    protected override string[] UpgradePriceIds => Config.VisionUpgradeSinks;
 
     static CameraZoom? Camera => ServiceController.TryGet<CameraZoom>();
 
@@ -56,7 +56,7 @@ public sealed class EagleEyeBonus : BonusBase
     }
 
     /// <summary>Particle effect: rings that spread over the ground around the character.</summary>
-    public override Template Wake { get; } =
+    public override Template ParticleTemplate { get; } =
         MatchEffects.Wake(
             MatchEffects.Ring(size: 12, seconds: 1.4f) with
             {

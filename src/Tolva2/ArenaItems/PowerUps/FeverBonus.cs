@@ -50,7 +50,7 @@ public sealed class FeverBonus : BonusBase
             ],
         };
 
-    public override PowerUpNotes Notes { get; } =
+    public override PowerUpTrackingIds TrackingIds { get; } =
         new(
             Placement.upgrade_fever,
             Placement.start_with_fever,
@@ -59,10 +59,10 @@ public sealed class FeverBonus : BonusBase
             WorldMapQuestTasks.FindAndUseAFeverPowerup
         );
 
-    protected override PowerUpTime Time =>
+    protected override PowerUpDuration Time =>
         new(Config.FeverTimer, Config.FeverTimerIncreaseBy, Config.FeverTimerCap);
 
-    protected override string[] UpgradeSinks => Config.FeverUpgradeSinks;
+    protected override string[] UpgradePriceIds => Config.FeverUpgradeSinks;
 
     public override void OnStartEffect(Player player)
     {
@@ -83,7 +83,7 @@ public sealed class FeverBonus : BonusBase
     }
 
     /// <summary>Particle effect: flames and stars that make the character look like a comet.</summary>
-    public override Template Wake { get; } =
+    public override Template ParticleTemplate { get; } =
         MatchEffects.Wake(
             MatchEffects.Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
             MatchEffects.Flames(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),

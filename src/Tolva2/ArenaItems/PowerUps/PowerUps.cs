@@ -24,10 +24,10 @@ public static class PowerUps
     ];
 
     /// <summary>Power-ups that can be active during a match, without permanent ones such as a larger start area.</summary>
-    public static IEnumerable<BonusBase> OfMatch => All.Where(bonus => bonus.IsPickuppable);
+    public static IEnumerable<BonusBase> UsableInMatch => All.Where(bonus => bonus.IsUsableInMatch);
 
     public static BonusBase Get(PowerUpType type) => All.First(bonus => bonus.PowerUpType == type);
 
     public static BonusBase? Find(string type) =>
-        OfMatch.FirstOrDefault(bonus => $"{bonus.PowerUpType}" == type);
+        UsableInMatch.FirstOrDefault(bonus => $"{bonus.PowerUpType}" == type);
 }

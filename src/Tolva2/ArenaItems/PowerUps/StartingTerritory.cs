@@ -18,17 +18,18 @@ public sealed class StartingTerritory : BonusBase
     public override Tip Tip =>
         new("Tip/StartSize") { Runners = [FilmRunner.You(new Vector2(0, 0)) with { Land = 2.4f }] };
 
-    public override PowerUpNotes Notes { get; } = new(Placement.upgrade_starting_territory);
+    public override PowerUpTrackingIds TrackingIds { get; } =
+        new(Placement.upgrade_starting_territory);
 
-    public override bool IsPickuppable => false;
+    public override bool IsUsableInMatch => false;
 
     public override IReadOnlyList<TierSO> Upgrades { get; } =
     [.. Enumerable.Range(0, 9).Select(tier => new TierSO(BonusTerritory: tier * 0.25f))];
 
-    protected override string[] UpgradeSinks => Config.BonusTerritoryUpgradeSinks;
+    protected override string[] UpgradePriceIds => Config.BonusTerritoryUpgradeSinks;
 
-    public override string Describe(int more) =>
-        string.Create(Texts.Numbers, $"×{1 + GetUpgrade(more).BonusTerritory:0.##}");
+    public override string DescribeEffectAfterUpgrades(int more) =>
+        string.Create(Texts.Numbers, $"×{1 + GetTierAfterUpgrades(more).BonusTerritory:0.##}");
 
     public override Picture Icon => Picture.Of("Power Land", 100, 100, drawing =>
         {

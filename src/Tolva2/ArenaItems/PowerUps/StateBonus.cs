@@ -15,5 +15,5 @@ public sealed class StateBonus(BonusBase data, Player player)
     public float TimeLeft { get; internal set; } = data.TotalDuration;
 
     /// <summary>Fraction of the power-up's time that is left: 1 at the start, 0 at the end.</summary>
-    public float Share => Math.Clamp(TimeLeft / Duration, 0, 1);
+    public float TimeLeftFraction => Math.Clamp(TimeLeft / Duration, 0, 1);
 }

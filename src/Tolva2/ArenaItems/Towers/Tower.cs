@@ -17,11 +17,11 @@ public sealed class Tower : GenericColorPumpItem<Player>
     Tower(TowerType type, TowerSettings settings)
     {
         (_type, _settings) = (type, settings);
-        PaintedRadii = [.. settings.Waves.Select(wave => wave.WaveRadius)];
-        PumpSeconds = SecondsBeforeWave;
+        PumpStrokeRadii = [.. settings.Waves.Select(wave => wave.WaveRadius)];
+        SecondsPerPumpStroke = SecondsBeforeWave;
     }
 
-    protected override Colour? OwnColour =>
+    protected override Colour? FixedColour =>
         _type switch
         {
             TowerType.FreezeTower => Ice,
@@ -29,34 +29,34 @@ public sealed class Tower : GenericColorPumpItem<Player>
             _ => (Colour?)null,
         };
 
-    protected override string Sound => _settings.ActivationSoundName;
+    protected override string ActivationSoundName => _settings.ActivationSoundName;
 
-    public static Template TemplateOf(TowerType type, TowerSettings settings) =>
-        TemplateOf(() => new Tower(type, settings), type);
+    public static Template MakeTowerTemplate(TowerType type, TowerSettings settings) =>
+        MakePumpTemplate(() => new Tower(type, settings), type);
 
     protected override void OnStart()
     {
         base.OnStart();
-        Preview.Setup(OwnColour ?? Mode?.MainPlayer?.LandColour ?? Colour.White);
-        Preview.SetScale(_settings.EffectRadius);
+        ReachPreview.Setup(FixedColour ?? CurrentGameMode?.MainPlayer?.LandColour ?? Colour.White);
+        ReachPreview.SetScale(_settings.EffectRadius);
     }
 
-    protected override bool Admits(Player player) =>
+    protected override bool CanBeUsedBy(Player player) =>
         player.IsLocalPlayer || _settings.IsUseableByOpponents;
 
-    protected override void Report(Player player)
+    protected override void TrackPumpUse(Player player)
     {
         if (player.IsLocalPlayer)
             TrackingHelper.TrackTowerUse(
                 _type,
                 player.ZonePercent,
                 ServiceController.Get<ZoneManager>().PlayersLeft() - 1,
-                Mode?.MatchDurationInSeconds ?? 0
+                CurrentGameMode?.MatchDurationInSeconds ?? 0
             );
-        base.Report(player);
+        base.TrackPumpUse(player);
     }
 
-    protected override void Act(Player player, int stroke)
+    protected override void ApplyPumpStroke(Player player, int stroke)
     {
         if (stroke == 0 && _settings.SafeZoneRadius > 0)
             ZoneUtilities.CreateCircleZone(
@@ -66,11 +66,11 @@ public sealed class Tower : GenericColorPumpItem<Player>
                 updatePercent: false,
                 killPlayersInsideCreatedZone: false
             );
-        Wave.Send(
+        Wave.SpawnWave(
             _type,
             player,
             Position,
-            OwnColour ?? player.LandColour,
+            FixedColour ?? player.LandColour,
             _settings.Waves[stroke],
             _settings.EffectDuration
         );

@@ -31,7 +31,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
         [
             .. from tower in _settings
             where tower.Value.CountiesCompletedRequired <= _world.Get().TotalCountriesConqueredCount
-            select Tower.TemplateOf(tower.Key, tower.Value),
+            select Tower.MakeTowerTemplate(tower.Key, tower.Value),
         ];
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -50,11 +50,11 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
         if (ServiceController.TryGet<ZoneManager>()?.MainPlayer is not { } player)
             return;
         var tower = Dice.Effects.Pick(GetTowersTemplates()).Instantiate<Tower>();
-        tower.OnSpawn(FindPlaceNear(player));
+        tower.OnSpawn(FindSpawnPositionNear(player));
     }
 
     /// <summary>Returns a position in front of the player or, if that is in the sea, beside or behind them.</summary>
-    static Vector2 FindPlaceNear(Player player)
+    static Vector2 FindSpawnPositionNear(Player player)
     {
         var arena = ServiceController.Get<PlaygroundView>();
         var ahead = player.Object.Up.XY() * Distance;

@@ -10,11 +10,11 @@ public abstract class Wave(Player user, WaveConfiguration configuration)
 
     readonly HashSet<Player> _playersEffected = [];
 
-    protected Player User => (Player)Owner;
+    protected Player TowerUser => (Player)Owner;
 
     /// <summary>Sends a wave out of a tower. The wave can also add or remove land within its radius.</summary>
     /// <param name="seconds">How long a character stays affected after the wave has touched it.</param>
-    public static void Send(
+    public static void SpawnWave(
         TowerType tower,
         Player user,
         Vector3 place,
@@ -30,7 +30,7 @@ public abstract class Wave(Player user, WaveConfiguration configuration)
             _ => new ColorPumpWave(user, configuration, seconds),
         };
         new SceneObject("Wave").Add(wave);
-        wave.Begin(place, colour);
+        wave.StartSpreading(place, colour);
         if (configuration.UseCutZone)
             ZoneUtilities.CutCircleZone(user, wave.Object, configuration.WaveRadius);
         if (configuration.UseDrawZone)
@@ -45,7 +45,7 @@ public abstract class Wave(Player user, WaveConfiguration configuration)
 
     protected abstract void OnPlayerEffected(Player player, bool isTrail);
 
-    protected override void OnOver() => Object.Destroy();
+    protected override void OnFadedOut() => Object.Destroy();
 
     protected override void OnContactBegan(Collider own, Collider other)
     {

@@ -24,7 +24,7 @@ public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, 
     {
         player.Mark(DeathReason.colorpump_tower);
         var stains = Stains.Instantiate<PlayerVfxInstanceView>(player.Object);
-        stains.SetColor(User.LandColour);
+        stains.SetColor(TowerUser.LandColour);
         Call.After(seconds, stains.FadeOutAndDestroy, owner: stains);
     }
 }
@@ -45,7 +45,7 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
         fire.Position = player.Position;
         Call.After(SecondsOfFire, fire.FadeOutAndDestroy, owner: fire);
         if (isTrail)
-            player.Hit(User);
+            player.Hit(TowerUser);
         else
             player.Die(deathReason: DeathReason.fire_tower);
     }
@@ -62,31 +62,32 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
         player.ApplyFreezeSpeedAndRotationMultiplier(0, SpeedMultiplierEaseDuration);
         player.Circle.Enabled = false;
         player.Mark(DeathReason.freeze_tower);
-        var ice = new SceneObject("Ice", player.Object).Add(new IceView());
-        Call.After(seconds, Thaw, owner: player);
+        var ice = new SceneObject("Ice", player.Object).Add(new IceBlockView());
+        Call.After(seconds, ThawPlayer, owner: player);
 
-        void Thaw()
+        void ThawPlayer()
         {
             player.RemoveFreezeSpeedAndRotationMultiplier(SpeedMultiplierEaseDuration);
             player.Circle.Enabled = !player.IsPumping;
             player.Mark(DeathReason.none);
-            ice.Melt();
+            ice.ShrinkAndDestroy();
         }
     }
 }
 
 /// <summary>Draws a clear block of ice around a frozen character.</summary>
-public sealed class IceView : Visual
+public sealed class IceBlockView : Visual
 {
     /// <summary>Width and height of the block of ice, in world units.</summary>
     const float Size = 3.4f;
     const float GrowSeconds = 0.35f;
 
-    public IceView() => Queue = ArenaQueues.Shield;
+    public IceBlockView() => Queue = ArenaQueues.Shield;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Size);
 
-    public void Melt() => Object.ScaleTo(0, GrowSeconds, Ease.InBack).OnComplete(Object.Destroy);
+    public void ShrinkAndDestroy() =>
+        Object.ScaleTo(0, GrowSeconds, Ease.InBack).OnComplete(Object.Destroy);
 
     protected override void OnStart()
     {
@@ -96,13 +97,13 @@ public sealed class IceView : Visual
 
     protected override void Draw(DrawList list) =>
         list.AddPicture(
-            Block,
+            IceBlock,
             new(Size * Object.WorldScale.X),
             Matrix4x4.CreateTranslation(Position),
             Colour.White
         );
 
-    static Picture Block => Picture.Of("Ice", 120, 120, drawing =>
+    static Picture IceBlock => Picture.Of("Ice", 120, 120, drawing =>
         {
             var block = Shape.Parse(
                 "M 24 18 L 94 12 L 110 40 L 104 98 L 60 110 L 16 100 L 10 46 Z"

@@ -74,7 +74,8 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         _match.Get().MainPlayer is { IsDead: false, ZonePercent: > PercentToWin }
         && (
             FeatureManager.Configuration.BonusGame.IsEnabled
-            || ServiceController.TryGet<GameplayMilestonesController>() is { HasBonusGame: true }
+            || ServiceController.TryGet<GameplayMilestonesController>()
+                is { HasEarnedBonusGame: true }
         );
 
     async Task PlayToEnd(Action finalCallback)
@@ -174,7 +175,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         var amount = prize.TapId == "" ? default : ChestsAdapter.Resolve(prize.TapId);
         if (amount.Currency != Currency.None)
             _prizes.Add(PaidPrizes.Pay([amount], Placement.bonus_game));
-        CurrencyTexts.Show(amount);
+        FlyingCurrencyText.Show(amount);
         var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
         Safely.Raise(OnPrizeCollected, prize, count);
     }

@@ -38,7 +38,7 @@ public sealed class BonusGamePrizeView : Spawnable
         {
             var thing = new SceneObject($"{type}") { Layer = MatchLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { Plate = icon, Colour = ColourOf(type) });
+            thing.Add(new PickupView { BasePicture = icon, Colour = ColourOf(type) });
             thing.Add(new BonusGamePrizeView { _type = type });
             return thing;
         });
@@ -48,7 +48,7 @@ public sealed class BonusGamePrizeView : Spawnable
         base.OnSpawn(place);
         var view = Get<PickupView>()!;
         Tweens
-            .Number(FallHeight, 0, FallSeconds, lift => view.Lift = lift)
+            .Number(FallHeight, 0, FallSeconds, lift => view.HeightOffset = lift)
             .Ease(Ease.InQuad)
             .WithTarget(view);
     }
@@ -62,7 +62,7 @@ public sealed class BonusGamePrizeView : Spawnable
         Feedback.Play(
             IsChest ? HapticGroups.GameplayPickupLarge : HapticGroups.GameplayPickupSmall
         );
-        Get<PickupView>()!.Leave();
+        Get<PickupView>()!.ShrinkAndDestroy();
         Object.MoveTo(other.Object.Position, CatchSeconds);
         RaiseCollected();
     }

@@ -4,12 +4,16 @@ using Tolva2.Audio;
 namespace Tolva2.Events;
 
 /// <summary>The thing of the season, in the arena.</summary>
-public sealed class CollectToWinCollectibleView : PlayerPickup
+public sealed class CollectToWinCollectibleView : LocalPlayerPickup
 {
     public static Template TemplateOf(CollectToWinThemeModel theme) =>
-        TemplateOf<CollectToWinCollectibleView>(theme.Id, () => theme.Thing, () => theme.Colour);
+        MakePickupTemplate<CollectToWinCollectibleView>(
+            theme.Id,
+            () => theme.Thing,
+            () => theme.Colour
+        );
 
-    protected override void Take()
+    protected override void OnPickedUp()
     {
         Feedback.Play("CollectToWin_Pickup");
         Feedback.Play(HapticGroups.Unlock);

@@ -77,7 +77,7 @@ public sealed class PaintBall : Component
             }
         );
         var reach = new SceneObject("Burst", thing).Add(
-            new ColoredAreaOfEffectView { IsFilled = false, IsDeadly = !owner.IsLocalPlayer }
+            new ColoredAreaOfEffectView { HasFill = false, HasDangerRim = !owner.IsLocalPlayer }
         );
         reach.Setup(owner.LandColour);
         reach.SetScale(burstRadius);

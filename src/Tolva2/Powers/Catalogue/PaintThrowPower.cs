@@ -83,11 +83,11 @@ public sealed class ThrownObject : Component
             }
         );
         var mark = new SceneObject("Mark", container) { Position = target.WithZ(0) }.Add(
-            new ColoredAreaOfEffectView { IsDeadly = true }
+            new ColoredAreaOfEffectView { HasDangerRim = true }
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(radius);
-        mark.FillWithin(Seconds);
+        mark.StartFillCountdown(Seconds);
         thing.Add(
             new ThrownObject
             {

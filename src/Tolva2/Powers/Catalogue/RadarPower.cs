@@ -113,8 +113,8 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
 
     static Picture? IconOf(Spawnable thing) =>
         thing.Get<PickupView>() is { } view
-            ? view.Sign ?? view.Plate
-            : thing.Get<ColorPumpView>()?.Look;
+            ? view.OverlayIcon ?? view.BasePicture
+            : thing.Get<ColorPumpView>()?.PumpPicture;
 }
 
 public sealed class TowerRadarPowerSettings : PowerSettingsBase

@@ -44,7 +44,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
     {
         if (!isActive || Settings.Radius <= 0 || Settings.Duration <= 0)
             return;
-        _wave.Begin(Owner.Position, Owner.LandColour);
+        _wave.StartSpreading(Owner.Position, Owner.LandColour);
         PaintFoothold();
     }
 
@@ -68,7 +68,7 @@ public sealed class ShockWaveView(PlayerBase owner, float radius, float duration
         );
     }
 
-    protected override void OnGrown()
+    protected override void OnFullRadiusReached()
     {
         var centre = Position.XY();
         if (Owner is Player { IsDead: false } sweeper)

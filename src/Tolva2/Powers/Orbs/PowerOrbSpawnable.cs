@@ -17,7 +17,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
     {
         var thing = new SceneObject("Power Orb") { Layer = MatchLayers.Pickup };
         thing.Add(new CircleCollider { Radius = AttractionDistance });
-        thing.Add(new PickupView { Plate = Orb, Colour = Glow });
+        thing.Add(new PickupView { BasePicture = Orb, Colour = Glow });
         thing.Add(new PowerOrbSpawnable());
         return thing;
     });
@@ -86,7 +86,7 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
             Feedback.Play("PowerOrb_Collect");
             Feedback.Play(HapticGroups.GameplayPickupSmall);
         }
-        Get<PickupView>()!.Leave();
+        Get<PickupView>()!.ShrinkAndDestroy();
         RaiseCollected();
     }
 

@@ -45,7 +45,11 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         );
         picture.SetSize(new(PictureSize + 120, PictureSize));
         _check.Object.IsActive = false;
-        return Offer(kit, _title = kit.PopupTitle("CharacterPowers/cp_breaktime_charge"), picture);
+        return BuildOfferPopup(
+            kit,
+            _title = kit.PopupTitle("CharacterPowers/cp_breaktime_charge"),
+            picture
+        );
     }
 
     /// <summary>What it offers, and to whom.</summary>
@@ -67,12 +71,12 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         TrackingHelper.TrackCharacterBreaktimeOpen($"{popupType}".ToLowerInvariant());
     }
 
-    protected override void Take(Action<bool> onAnswer) =>
+    protected override void RequestReward(Action<bool> onAnswer) =>
         ServiceController
             .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(onAnswer, Placement.break_time);
 
-    protected override void OnEarned()
+    protected override void OnRewardEarned()
     {
         if (_type == PopupType.ChargeFaster)
             ServiceController.Get<MatchPowers>().MultiplyPowersCharge(Multiplier, fullCharge: true);

@@ -44,7 +44,7 @@ public sealed class ShieldedAreaView : Component
     {
         Drop();
         Position = place;
-        _dome.RiseTo(Radius, RiseSeconds);
+        _dome.GrowRadiusTo(Radius, RiseSeconds);
         _rising = Call.After(RiseSeconds, () => _wall.Enabled = true, owner: this);
     }
 

@@ -113,7 +113,7 @@ public sealed class PlayerNewVfxView : Component
             return;
         _bonus = bonus;
         _wake?.FadeOutAndDestroy();
-        _wake = bonus?.Data.Wake is { } wake ? Make(wake) : null;
+        _wake = bonus?.Data.ParticleTemplate is { } wake ? Make(wake) : null;
         _wake?.SetColor(Colour.White);
         if (bonus is null)
             return;

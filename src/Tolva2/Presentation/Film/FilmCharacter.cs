@@ -84,7 +84,7 @@ public sealed class FilmCharacter : Component
         if (Runner.IsCrowned)
             PutCrownOn();
         if (Runner.HasPump)
-            Attach(ColorPumpView.Filled(_land.Tint), PumpSize, PumpPlace);
+            Attach(ColorPumpView.GetPumpPicture(_land.Tint), PumpSize, PumpPlace);
         _way = Round(Runner.Way, around: ground!.Position.XY());
     }
 

@@ -3,7 +3,7 @@ using Tolva2.Match;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A pickup that only the player can take. Bots run over it without taking it.</summary>
-public abstract class PlayerPickup : AttractableSpawnable
+public abstract class LocalPlayerPickup : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
@@ -12,27 +12,31 @@ public abstract class PlayerPickup : AttractableSpawnable
     /// </summary>
     const float LandRadius = 1.5f;
 
-    protected static Template TemplateOf<T>(string name, Func<Picture> look, Func<Colour> colour)
-        where T : PlayerPickup, new() =>
+    protected static Template MakePickupTemplate<T>(
+        string name,
+        Func<Picture> look,
+        Func<Colour> colour
+    )
+        where T : LocalPlayerPickup, new() =>
         new(() =>
         {
             var thing = new SceneObject(name) { Layer = MatchLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { Plate = look(), Colour = colour() });
+            thing.Add(new PickupView { BasePicture = look(), Colour = colour() });
             thing.Add(new T());
             return thing;
         });
 
     /// <summary>Called when the player takes the pickup. Gives them the reward and plays a sound.</summary>
-    protected abstract void Take();
+    protected abstract void OnPickedUp();
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (other.Object.Get<Player>() is not { IsLocalPlayer: true, IsDead: false } player)
             return;
         own.Enabled = false;
-        Take();
-        Get<PickupView>()!.Leave();
+        OnPickedUp();
+        Get<PickupView>()!.ShrinkAndDestroy();
         RaiseCollected();
         if (FeatureManager.Configuration.CollectToSolidify.IsEnabled)
             ZoneUtilities.CreateCircleZone(

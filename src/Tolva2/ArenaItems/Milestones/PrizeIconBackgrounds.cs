@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Backgrounds of prize icons: white, gold once the prize is reached, or a rainbow for a bonus game.</summary>
-static class MilestoneMarks
+static class PrizeIconBackgrounds
 {
     const float Size = 86;
     const float Radius = 36;
@@ -21,41 +21,42 @@ static class MilestoneMarks
         "#A65BFF",
     ];
 
-    public static Picture Of(GameplayMilestonesPrize prize) =>
-        prize.IsBonusGame ? RainbowMark
+    public static Picture GetBackground(GameplayMilestonesPrize prize) =>
+        prize.IsBonusGame ? RainbowBackground
         : prize.IsPowerup && FeatureManager.Configuration.ReskinnedPopups.IsEnabled
-            ? OfPowerup(prize)
+            ? GetPowerUpBackground(prize)
         : prize.Reached ? Reached
-        : Waiting;
+        : UnreachedBackground;
 
     /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
-    static Picture OfPowerup(GameplayMilestonesPrize prize)
+    static Picture GetPowerUpBackground(GameplayMilestonesPrize prize)
     {
         var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.You;
-        return Mark(prize.PowerupName!, Colour.White, colour, colour.Darker(0.3f));
+        return MakeBackground(prize.PowerupName!, Colour.White, colour, colour.Darker(0.3f));
     }
 
-    static Picture Waiting => Mark("Waiting", Colour.White, "#DFE6F3", "#B9C4DE");
+    static Picture UnreachedBackground =>
+        MakeBackground("Waiting", Colour.White, "#DFE6F3", "#B9C4DE");
 
-    static Picture Reached => Mark("Reached", "#FFF3C4", Palette.Gold, "#B26A00");
+    static Picture Reached => MakeBackground("Reached", "#FFF3C4", Palette.Gold, "#B26A00");
 
-    static Picture RainbowMark => Picture.Of("Prize Mark Rainbow", Size, Size, drawing =>
+    static Picture RainbowBackground => Picture.Of("Prize Mark Rainbow", Size, Size, drawing =>
         {
-            DrawBody(drawing, Colour.White, "#8A5AD8");
+            DrawDiscWithTip(drawing, Colour.White, "#8A5AD8");
             for (var i = 0; i < Rainbow.Length; i++)
-                drawing.Fill(Slice(i), Rainbow[i]);
+                drawing.Fill(GetRainbowSlice(i), Rainbow[i]);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth - 2), Colour.White);
         });
 
-    static Picture Mark(string name, Colour face, Colour rim, Colour side) =>
+    static Picture MakeBackground(string name, Colour face, Colour rim, Colour side) =>
         Picture.Of($"Prize Mark {name}", Size, Size, drawing =>
         {
-            DrawBody(drawing, rim, side);
+            DrawDiscWithTip(drawing, rim, side);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth / 2), face);
         });
 
     /// <summary>Draws a thick disc with a tip that points up at the progress bar.</summary>
-    static void DrawBody(Drawing drawing, Colour colour, Colour side)
+    static void DrawDiscWithTip(Drawing drawing, Colour colour, Colour side)
     {
         var tip = Shape.Polygon(new(Middle.X - 14, 18), new(Middle.X, 2), new(Middle.X + 14, 18));
         var body = Shape.Circle(Middle.X, Middle.Y - 3, Radius).With(tip);
@@ -64,7 +65,7 @@ static class MilestoneMarks
         drawing.Fill(body.Moved(0, 2), colour);
     }
 
-    static Shape Slice(int index)
+    static Shape GetRainbowSlice(int index)
     {
         var from = MathF.Tau * index / Rainbow.Length;
         var to = MathF.Tau * (index + 1) / Rainbow.Length;

@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Offers a power-up after every third kill if the player waits a few seconds. Only testers can turn it on.</summary>
-public sealed class KillBreakController : Component, IService
+public sealed class PowerUpAfterKillsController : Component, IService
 {
     const int Seconds = 5;
 
@@ -14,10 +14,10 @@ public sealed class KillBreakController : Component, IService
 
     Routine? _countDown;
 
-    public bool IsCounting { get; private set; }
+    public bool IsOfferCountdownRunning { get; private set; }
 
     /// <summary>Whether a power-up can be offered now: the match is running, and the player is alive and has none.</summary>
-    bool CanBeOffered =>
+    bool CanOfferPowerUp =>
         _match.Get()
             is { IsInGame: true, MainPlayer: { IsDead: false, IsVictorious: false } player }
         && _bonuses.Get().GetCurrentPowerup(player) is null;
@@ -36,7 +36,7 @@ public sealed class KillBreakController : Component, IService
     void OnPowerupOffered(bool isPickup)
     {
         _countDown?.Stop();
-        IsCounting = false;
+        IsOfferCountdownRunning = false;
     }
 
     void OnLocalPlayerKills(int kills)
@@ -49,26 +49,26 @@ public sealed class KillBreakController : Component, IService
             || kills == 0
             || kills % config.KillTrigger != 0
             || !ZandorHalvex.IsInterstitialAvailable
-            || !CanBeOffered
+            || !CanOfferPowerUp
         )
             return;
         _countDown?.Stop();
-        _countDown = StartRoutine(CountDown());
+        _countDown = StartRoutine(RunOfferCountdown());
     }
 
-    IEnumerator<Wait> CountDown()
+    IEnumerator<Wait> RunOfferCountdown()
     {
-        IsCounting = true;
+        IsOfferCountdownRunning = true;
         GameplayTrackingHelper.TrackBreakTimeTriggered();
-        for (var left = Seconds; left > 0 && CanBeOffered; left--)
+        for (var left = Seconds; left > 0 && CanOfferPowerUp; left--)
         {
             Feedback.Play("Breaktime_Clock");
             yield return Wait.Seconds(1);
         }
-        IsCounting = false;
-        if (CanBeOffered)
+        IsOfferCountdownRunning = false;
+        if (CanOfferPowerUp)
             PowerupController.RequestPowerupPickup(
-                Dice.Game.Pick([.. PowerUps.OfMatch]),
+                Dice.Game.Pick([.. PowerUps.UsableInMatch]),
                 _match.Get().MainPlayer!,
                 price: null
             );

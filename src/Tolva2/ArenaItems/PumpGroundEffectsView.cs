@@ -8,7 +8,7 @@ namespace Tolva2.ArenaItems;
 /// Draws effects on the ground around a colour pump (a building that paints land): arrows that point at the pump, and a growing
 /// disc and a wave each time the pump paints. Lengths are in world units.
 /// </summary>
-public sealed class PumpGroundView : Visual
+public sealed class PumpGroundEffectsView : Visual
 {
     const int Arrows = 4;
     const float ArrowSize = 1.3f;
@@ -26,32 +26,32 @@ public sealed class PumpGroundView : Visual
     float _wave = 1;
     float _reach;
 
-    public PumpGroundView() => Queue = ArenaQueues.Splash;
+    public PumpGroundEffectsView() => Queue = ArenaQueues.Splash;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), MarkRadius * WidestMark + _reach);
 
     /// <summary>Called when a character enters the pump. Replaces the arrows on the ground with a disc.</summary>
-    public void Take()
+    public void ReplaceArrowsWithDisc()
     {
         Tweens
             .Number(_arrows, 0, GrowSeconds, value => _arrows = value)
             .Ease(Ease.InBack)
             .WithTarget(this);
-        GrowMark(1);
+        AnimateDiscSize(1);
     }
 
     /// <summary>Called each time the pump has painted. Widens the disc on the ground.</summary>
     /// <param name="share">Fraction of the pump's work that is done, from 0 to 1.</param>
-    public void Widen(float share) => GrowMark(1 + (WidestMark - 1) * share);
+    public void WidenDiscTo(float share) => AnimateDiscSize(1 + (WidestMark - 1) * share);
 
     /// <summary>Shows a wave that spreads from the pump up to the given radius, in world units.</summary>
-    public void MakeWave(float radius)
+    public void PlayWave(float radius)
     {
         _reach = radius;
         Tweens.Number(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
     }
 
-    public void Leave() => GrowMark(0);
+    public void HideDisc() => AnimateDiscSize(0);
 
     protected override void Draw(DrawList list)
     {
@@ -79,7 +79,7 @@ public sealed class PumpGroundView : Visual
             );
     }
 
-    void GrowMark(float size) =>
+    void AnimateDiscSize(float size) =>
         Tweens
             .Number(_mark, size, GrowSeconds, value => _mark = value)
             .Ease(Ease.OutBack)

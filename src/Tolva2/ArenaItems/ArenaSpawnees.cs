@@ -4,24 +4,24 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>The kinds of objects that spawn in the arena during a match: colour pumps, power-ups and keys.</summary>
-static class ArenaKinds
+static class ArenaSpawnees
 {
-    public static IEnumerable<Spawnee> All => [Pumps, PowerUps, Keys];
+    public static IEnumerable<Spawnee> All => [ColorPumps, PowerUps, Keys];
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
-    static SpawnBalanceConfig Balance => Features.SpawnBalance.Config;
+    static SpawnBalanceConfig SpawnBalance => Features.SpawnBalance.Config;
 
     static DynamicDifficultyController? Difficulty =>
         ServiceController.TryGet<DynamicDifficultyController>();
 
-    static Spawnee Pumps =>
+    static Spawnee ColorPumps =>
         new("pumptower", GameplayColorPumpItem.Template)
         {
             CountPerLevel = Features.ColorPumpBuilding.Config.IsEnabled
-                ? Balance.PumpTowerPerGame
+                ? SpawnBalance.PumpTowerPerGame
                 : 0,
-            FirstTimeAppearance = AfterMatches(Features.ColorPumpBuilding.Config),
+            FirstTimeAppearance = GetMatchCountBeforeSpawn(Features.ColorPumpBuilding.Config),
             IsUnlocked = () => Difficulty is null or { IsColorpumpUnlocked: true },
             RepositionIfInZone = true,
         };
@@ -32,13 +32,13 @@ static class ArenaKinds
         {
             CountPerLevel =
                 Features.Pickups.Config.IsEnabled && Features.PowerUps.Config.PowerUpsActive
-                    ? Balance.PowerUpsPerGame
+                    ? SpawnBalance.PowerUpsPerGame
                     : 0,
-            FirstTimeAppearance = AfterMatches(Features.Pickups.Config),
+            FirstTimeAppearance = GetMatchCountBeforeSpawn(Features.Pickups.Config),
             IsUnlocked = () =>
-                !GameplayMilestonesController.HasPrizes
+                !GameplayMilestonesController.MatchHasPrizes
                 && Difficulty is null or { IsPowerupsUnlocked: true },
-            Wanted = () => VisualBonusItem.WantedByQuest,
+            Wanted = () => VisualBonusItem.QuestPowerUpTemplate,
             Respawnable = true,
         };
 
@@ -47,7 +47,7 @@ static class ArenaKinds
         Features.KeySpawnLogic.Config.IsEnabled
             ? new("key", KeyCollectable.Template)
             {
-                CountPerLevel = HasChestroom
+                CountPerLevel = IsChestroomEnabled
                     ? 1 / (Features.KeySpawnLogic.Config.GameIntervalNextKey + 1)
                     : 0,
                 FirstTimeAppearance = Features.KeySpawnLogic.Config.FirstTimeAppearance,
@@ -56,14 +56,14 @@ static class ArenaKinds
             }
             : new("key", KeyCollectable.Template)
             {
-                CountPerLevel = HasChestroom ? Balance.KeysPerGame : 0,
+                CountPerLevel = IsChestroomEnabled ? SpawnBalance.KeysPerGame : 0,
                 FirstTimeAppearance = Features.ChestroomV2.Config.FirstTimeAppearance,
                 MapSign = Icons.Key,
             };
 
     /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>
-    static int AfterMatches(SwitchConfig config) =>
+    static int GetMatchCountBeforeSpawn(SwitchConfig config) =>
         Features.DynamicLevels.Config.IsEnabled ? 0 : config.FirstTimeAppearance;
 
-    static bool HasChestroom => Features.ChestroomV2.Config.IsEnabled;
+    static bool IsChestroomEnabled => Features.ChestroomV2.Config.IsEnabled;
 }

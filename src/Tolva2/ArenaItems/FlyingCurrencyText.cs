@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Shows small texts in the arena when the player gains or spends coins, gems or tickets.</summary>
-static class CurrencyTexts
+static class FlyingCurrencyText
 {
     static readonly Colour GemText = "#8BE8FF";
     static readonly Colour TicketText = "#D9BCFF";

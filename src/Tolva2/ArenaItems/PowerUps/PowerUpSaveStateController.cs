@@ -3,7 +3,7 @@ using Tolva2.Debugging;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Sets the upgrades of all power-ups when a tester switches to a save state, such as MediumProgression.</summary>
-public sealed class PowerUpSaveStates : IService, ISaveStateDelegate
+public sealed class PowerUpSaveStateController : IService, ISaveStateDelegate
 {
     public void OnServiceInitialize() =>
         ServiceController

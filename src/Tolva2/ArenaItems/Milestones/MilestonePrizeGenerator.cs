@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Chooses the prizes of a match: fixed ones for the player's first matches, random ones after that.</summary>
-public static class MilestonePrizes
+public static class MilestonePrizeGenerator
 {
     /// <summary>How many random positions to try for a prize before leaving it out for lack of space.</summary>
     const int MostDraws = 12;
@@ -12,31 +12,31 @@ public static class MilestonePrizes
     static GameplayMilestonesConfig Config =>
         FeatureManager.Configuration.GameplayMilestones.Config;
 
-    static IEnumerable<(string Tap, int Chance)> Roulette =>
+    static IEnumerable<(string Tap, int Chance)> WeightedRouletteTaps =>
         Config.RouletteTaps.Zip(Config.RouletteChances);
 
     /// <summary>All amounts that a secret prize can turn out to be when it is revealed after the match.</summary>
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
-        Roulette
+        WeightedRouletteTaps
             .Where(outcome => outcome.Chance > 0)
             .Select(outcome => ChestsAdapter.Resolve(outcome.Tap));
 
     /// <summary>Number of different prizes that can be picked at random now.</summary>
-    public static int EntryCount => GetTable().Count;
+    public static int AvailablePrizeCount => GetAvailablePrizeConfigs().Count;
 
     /// <summary>Returns the prizes of a match.</summary>
     /// <param name="match">0 for the first match in which the player can win prizes, 1 for the next one, and so on.</param>
-    public static List<GameplayMilestonesPrize> ForMatch(int match)
+    public static List<GameplayMilestonesPrize> ChoosePrizesForMatch(int match)
     {
         var predefined = Json.Read<GameplayMilestonesPrizeList[]>(Config.PredefinedPrizesV2Json)!;
         return match >= 0 && match < predefined.Length
-            ? predefined[match].Prizes.ConvertAll(Resolve)
+            ? predefined[match].Prizes.ConvertAll(AssignPrizeAmount)
             : Generate(Dice.Game);
     }
 
     public static List<GameplayMilestonesPrize> Generate(Dice dice)
     {
-        var table = GetTable();
+        var table = GetAvailablePrizeConfigs();
         var drawn = Enumerable
             .Range(0, dice.Next(Config.MinPrizes, Config.MaxPrizes + 1))
             .Select(_ => dice.PickWeighted(table, entry => entry.Weight))
@@ -45,20 +45,20 @@ public static class MilestonePrizes
             .ToList();
         var prizes = new List<GameplayMilestonesPrize>();
         foreach (var entry in drawn)
-            if (FindPlace(entry.Range, prizes, dice) is { } place)
-                prizes.Add(Make(entry, place));
+            if (PickFreePosition(entry.Range, prizes, dice) is { } place)
+                prizes.Add(MakePrize(entry, place));
         return [.. prizes.OrderBy(prize => prize.Position)];
     }
 
     /// <summary>Returns a prize made from the entry with this index in the table of possible prizes.</summary>
-    public static GameplayMilestonesPrize MakeOfEntry(int index)
+    public static GameplayMilestonesPrize MakePrizeByIndex(int index)
     {
-        var entry = GetTable()[index];
-        return Make(entry, Dice.Game.Between(entry.Range.X, entry.Range.Y));
+        var entry = GetAvailablePrizeConfigs()[index];
+        return MakePrize(entry, Dice.Game.Between(entry.Range.X, entry.Range.Y));
     }
 
     /// <summary>Returns all prizes that can be picked at random now, without those of disabled or locked features.</summary>
-    static List<GameplayMilestonesPrizeConfig> GetTable()
+    static List<GameplayMilestonesPrizeConfig> GetAvailablePrizeConfigs()
     {
         var features = FeatureManager.Configuration;
         var hasTickets =
@@ -80,7 +80,7 @@ public static class MilestonePrizes
     }
 
     /// <summary>Returns a random position on the progress bar away from other prizes, or null if none is found.</summary>
-    static float? FindPlace(Vector2 range, List<GameplayMilestonesPrize> others, Dice dice)
+    static float? PickFreePosition(Vector2 range, List<GameplayMilestonesPrize> others, Dice dice)
     {
         for (var i = 0; i < MostDraws; i++)
         {
@@ -95,8 +95,8 @@ public static class MilestonePrizes
         return null;
     }
 
-    static GameplayMilestonesPrize Make(GameplayMilestonesPrizeConfig entry, float place) =>
-        Resolve(
+    static GameplayMilestonesPrize MakePrize(GameplayMilestonesPrizeConfig entry, float place) =>
+        AssignPrizeAmount(
             new()
             {
                 Position = place,
@@ -108,18 +108,18 @@ public static class MilestonePrizes
         );
 
     /// <summary>Sets the amount that the prize is worth, which can be random, and returns the same prize.</summary>
-    static GameplayMilestonesPrize Resolve(GameplayMilestonesPrize prize)
+    static GameplayMilestonesPrize AssignPrizeAmount(GameplayMilestonesPrize prize)
     {
         if (prize.IsRoulette)
-            prize.CurrencyAmount = DrawRoulette();
+            prize.CurrencyAmount = SpinRoulette();
         else if (!string.IsNullOrEmpty(prize.Tap))
             prize.CurrencyAmount = ChestsAdapter.Resolve(prize.Tap);
         return prize;
     }
 
-    static CurrencyAmount DrawRoulette()
+    static CurrencyAmount SpinRoulette()
     {
-        var (tap, _) = Dice.Game.PickWeighted([.. Roulette], outcome => outcome.Chance);
+        var (tap, _) = Dice.Game.PickWeighted([.. WeightedRouletteTaps], outcome => outcome.Chance);
         return tap is null ? default : ChestsAdapter.Resolve(tap);
     }
 }
