@@ -100,7 +100,7 @@ static class DrawingCases
             Collect(list, camera.Projection);
         }
         list.Clear();
-        Interface.Draw(list);
+        UserInterface.Draw(list);
         Collect(list, Renderer.CanvasProjection);
     }
 

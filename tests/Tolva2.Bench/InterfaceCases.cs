@@ -13,7 +13,7 @@ static class InterfaceCases
             return;
         GameLoop.Reset();
         var kit = new Kit();
-        var canvas = Interface.AddCanvas("Canvas");
+        var canvas = UserInterface.AddCanvas("Canvas");
         var grid = kit.Grid(4, new(250, 120));
         for (var i = 0; i < Buttons; i++)
             grid.Add(kit.Button($"Button {i}", Palette.Go, width: 250, height: 120));
@@ -39,8 +39,8 @@ static class InterfaceCases
             "a screen whose layouts are settled anew",
             () =>
             {
-                Interface.NeedsLayout = true;
-                Interface.Settle();
+                UserInterface.NeedsLayout = true;
+                UserInterface.UpdateLayout();
             },
             CopyCorners,
             rounds: 100
@@ -49,9 +49,9 @@ static class InterfaceCases
 
         void Draw()
         {
-            Interface.Run();
+            UserInterface.Update();
             list.Clear();
-            Interface.Draw(list);
+            UserInterface.Draw(list);
         }
 
         void CopyCorners()

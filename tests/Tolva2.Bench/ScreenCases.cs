@@ -165,6 +165,6 @@ static class ScreenCases
     {
         GameLoop.Frame(1.0 / 60);
         Screen.Clear();
-        Interface.Draw(Screen);
+        UserInterface.Draw(Screen);
     }
 }

@@ -31,10 +31,10 @@ sealed class ScrollingCards : Component
                 card.Item.Picture = Cubes[i % Cubes.Length];
                 Span<char> number = stackalloc char[8];
                 i.TryFormat(number, out var length);
-                card.Label.Write(number[..length]);
+                card.Label.SetText(number[..length]);
             }
         );
-        Interface.AddCanvas("Canvas").Add(grid);
+        UserInterface.AddCanvas("Canvas").Add(grid);
         grid.Show(Count);
         grid.Object.Add(new ScrollingCards { _grid = grid });
     }

@@ -8,7 +8,7 @@ static class CutThings
     static readonly HashSet<string> Told = [];
 
     /// <summary>From now on, each such thing is an error.</summary>
-    public static void Watch() => Painter.WasCut = Tell;
+    public static void Watch() => Painter.OnElementCutOff = Tell;
 
     static void Tell(Element element)
     {

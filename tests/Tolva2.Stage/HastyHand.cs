@@ -29,11 +29,11 @@ sealed class HastyHand(bool isPad)
             var press = _hand.Enter();
             await Wait.Seconds(Pause, Pace.Unscaled);
             await press;
-            if (!MenuFocus.IsOn)
+            if (!MenuFocus.IsEnabled)
                 since = Clock.UnscaledTime;
             if (Clock.UnscaledTime > since + LongestWay)
                 throw new StageException(
-                    $"No match follows on {RestlessHand.CurrentView()}, with {MenuFocus.Chosen} chosen"
+                    $"No match follows on {RestlessHand.CurrentView()}, with {MenuFocus.FocusedElement} chosen"
                 );
         }
         EventBus.GameFinishedAllModes -= Count;
@@ -49,7 +49,7 @@ sealed class HastyHand(bool isPad)
             && (payment.Transaction != "In" || payment.Item == nameof(Currency.RV))
         )
             _purchases.Add(
-                $"{RestlessHand.CurrentView()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.Chosen} chosen"
+                $"{RestlessHand.CurrentView()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.FocusedElement} chosen"
             );
     }
 }

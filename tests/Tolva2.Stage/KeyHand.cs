@@ -47,11 +47,11 @@ sealed class KeyHand(bool isPad)
         while (played.Count < matches || !RestlessHand.IsAtHome)
         {
             await Sleep(Pause);
-            if (CurrentView != view || RestlessHand.IsAtHome || !MenuFocus.IsOn)
+            if (CurrentView != view || RestlessHand.IsAtHome || !MenuFocus.IsEnabled)
                 (view, since) = (CurrentView, Clock.UnscaledTime);
             if (Clock.UnscaledTime > Math.Min(end, since + LongestStand))
                 throw new StageException($"{view} stands\n{string.Join("\n", _faults)}");
-            if (MenuFocus.IsOn)
+            if (MenuFocus.IsEnabled)
                 await Visit(view);
         }
         EventBus.GameFinishedAllModes -= played.Add;
@@ -64,7 +64,7 @@ sealed class KeyHand(bool isPad)
     {
         _ways.Clear();
         var name = CurrentView;
-        if (MenuFocus.IsOn && await FindChoice(name))
+        if (MenuFocus.IsEnabled && await FindChoice(name))
         {
             _walked.Add(name);
             await Walk(name);
@@ -81,7 +81,10 @@ sealed class KeyHand(bool isPad)
     async Task Visit(string view)
     {
         _ways.Clear();
-        if (Traveller.Choices is [var country, ..] && MenuFocus.Chosen is null or MapHand)
+        if (
+            Traveller.Choices is [var country, ..]
+            && MenuFocus.FocusedElement is null or MapCameraController
+        )
         {
             await PointAt(country);
             await Enter();
@@ -91,10 +94,10 @@ sealed class KeyHand(bool isPad)
             return;
         if (_walked.Add(view))
             await Walk(view);
-        for (var i = 0; i < PressesAVisit && CurrentView == view && MenuFocus.IsOn; i++)
+        for (var i = 0; i < PressesAVisit && CurrentView == view && MenuFocus.IsEnabled; i++)
             await PressLeastKnown(view);
         await Sleep(Dice.Effects.Between(Pause, LongestLook));
-        if (CurrentView == view && MenuFocus.IsOn && !RestlessHand.IsAtHome)
+        if (CurrentView == view && MenuFocus.IsEnabled && !RestlessHand.IsAtHome)
             await Leave(view);
     }
 
@@ -102,7 +105,7 @@ sealed class KeyHand(bool isPad)
     async Task<bool> FindChoice(string view)
     {
         var end = Clock.UnscaledTime + LongestShow;
-        while (MenuFocus.Chosen is null && CurrentView == view && MenuFocus.IsOn)
+        while (MenuFocus.FocusedElement is null && CurrentView == view && MenuFocus.IsEnabled)
         {
             if (Clock.UnscaledTime > end)
             {
@@ -113,7 +116,7 @@ sealed class KeyHand(bool isPad)
             await Press(Key.Down);
             await Sleep(Pause);
         }
-        return MenuFocus.Chosen is not null && CurrentView == view;
+        return MenuFocus.FocusedElement is not null && CurrentView == view;
     }
 
     async Task Walk(string view)
@@ -159,9 +162,9 @@ sealed class KeyHand(bool isPad)
     async Task<bool> GoTo(Element wanted)
     {
         Element? before = null;
-        for (var i = 0; i < MostSteps && MenuFocus.IsOn; i++)
+        for (var i = 0; i < MostSteps && MenuFocus.IsEnabled; i++)
         {
-            if (MenuFocus.Chosen is not { } here)
+            if (MenuFocus.FocusedElement is not { } here)
             {
                 // The first one may only end a line that was written.
                 await Press(Key.Down);
@@ -173,8 +176,8 @@ sealed class KeyHand(bool isPad)
             if ((straight ?? FindArrow(here, wanted) ?? FindArrow(here, null)) is not { } arrow)
                 return false;
             await Press(arrow);
-            if (MenuFocus.Chosen != here || !await IsGliding(here))
-                _ways[(here, arrow)] = MenuFocus.Chosen ?? here;
+            if (MenuFocus.FocusedElement != here || !await IsGliding(here))
+                _ways[(here, arrow)] = MenuFocus.FocusedElement ?? here;
             before = here;
         }
         return false;
@@ -183,7 +186,7 @@ sealed class KeyHand(bool isPad)
     async Task Leave(string view)
     {
         var end = Clock.UnscaledTime + LongestWayOut;
-        while (CurrentView == view && MenuFocus.IsOn)
+        while (CurrentView == view && MenuFocus.IsEnabled)
         {
             if (Clock.UnscaledTime > end)
             {
@@ -278,10 +281,10 @@ sealed class KeyHand(bool isPad)
         Scenes
             .FindAll<Element>()
             .FindAll(element =>
-                element is { TakesFocus: true, IsActiveAndEnabled: true }
+                element is { IsFocusable: true, IsActiveAndEnabled: true }
                 && element.Size.Y < Camera.Canvas.Y
-                && PointerRouter.IsInteractive(element)
-                && Interface.IsReachable(element)
+                && PointerRouter.IsInteractiveInHierarchy(element)
+                && UserInterface.IsReachableByPointer(element)
             );
 
     static string CurrentView => RestlessHand.CurrentView();

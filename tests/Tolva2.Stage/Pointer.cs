@@ -13,8 +13,8 @@ static class Pointer
             .FindAll<Button>()
             .FindAll(button =>
                 button.IsActiveAndEnabled
-                && PointerRouter.IsInteractive(button)
-                && Interface.IsReachable(button)
+                && PointerRouter.IsInteractiveInHierarchy(button)
+                && UserInterface.IsReachableByPointer(button)
             );
 
     public static async Task Press(Vector2 place)
@@ -46,20 +46,23 @@ static class Pointer
         var end = Clock.UnscaledTime + Patience;
         while (true)
         {
-            var element = Interface.Find(name);
+            var element = UserInterface.Find(name);
             if (
                 element is not null
-                && PointerRouter.IsInteractive(element)
-                && Interface.IsReachable(element)
+                && PointerRouter.IsInteractiveInHierarchy(element)
+                && UserInterface.IsReachableByPointer(element)
             )
                 return element.CanvasCentre;
-            if (element is not null && ScrollView.Around(element) is { IsMoving: false } list)
+            if (
+                element is not null
+                && ScrollView.FindContaining(element) is { IsScrolling: false } list
+            )
                 list.Show(element);
             if (Clock.UnscaledTime > end)
                 throw new StageException(
                     element is null
                         ? $"There is no '{name}' to press"
-                        : $"{PointerRouter.TopmostAt(element.CanvasCentre)} keeps the pointer from '{name}'"
+                        : $"{PointerRouter.HitTest(element.CanvasCentre)} keeps the pointer from '{name}'"
                 );
             await Wait.NextFrame;
         }

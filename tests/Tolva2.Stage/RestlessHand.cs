@@ -107,13 +107,13 @@ static class RestlessHand
     static async Task PressPad()
     {
         await Steps.PressPad(Dice.Effects.Pick(Arrows));
-        if (MenuFocus.Chosen is null)
+        if (MenuFocus.FocusedElement is null)
         {
             // Just after a match the pad still steers.
             await Wait.Seconds(SteeringSeconds, Pace.Unscaled);
             await Steps.PressPad(Dice.Effects.Pick(Arrows));
         }
-        if (MenuFocus.Chosen is { } chosen)
+        if (MenuFocus.FocusedElement is { } chosen)
         {
             if (!Spared.Contains(chosen.Name))
                 await Steps.PressPad(Key.PadA);
@@ -129,17 +129,17 @@ static class RestlessHand
 
     /// <summary>Nothing is chosen, though a mouse would find something to press.</summary>
     static bool IsPadLost =>
-        MenuFocus.IsOn
-        && MenuFocus.Chosen is null
-        && TextField.Written is null
-        && Controls().Exists(button => button.TakesFocus);
+        MenuFocus.IsEnabled
+        && MenuFocus.FocusedElement is null
+        && TextField.EditedField is null
+        && Controls().Exists(button => button.IsFocusable);
 
     public static bool IsAtHome =>
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: HomeScreenView, CurrentPopup: null };
 
     /// <summary>In a match of any mode, with nothing to answer.</summary>
-    static bool IsSteering => !MenuFocus.IsOn;
+    static bool IsSteering => !MenuFocus.IsEnabled;
 
     static List<Button> Controls() =>
         Pointer.Reachable().FindAll(button => !Spared.Contains(button.Object.Name));

@@ -219,7 +219,7 @@ static class Steps
 
     /// <summary>A control that can be seen, or something of this class; views count once they are open.</summary>
     static bool IsThere(string name) =>
-        Interface.Find(name) is not (null or UIView { IsOpen: false })
+        UserInterface.Find(name) is not (null or UIView { IsOpen: false })
         || Scenes
             .FindAll<Component>()
             .Exists(c =>

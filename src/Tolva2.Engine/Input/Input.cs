@@ -193,7 +193,7 @@ public static class Input
 
     static Vector2 FollowPointer()
     {
-        if (!PointerSteers || !IsPointerDown || PointerRouter.Holder is not null)
+        if (!PointerSteers || !IsPointerDown || PointerRouter.PressedElement is not null)
         {
             StickCentre = null;
             return Vector2.Zero;

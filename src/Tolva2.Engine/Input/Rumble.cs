@@ -39,7 +39,7 @@ public static partial class Rumble
     internal static void FindHand() => _handLeaves = Clock.RealTime + HandStays;
 
     /// <summary>A pad that lies on the table stays quiet.</summary>
-    internal static void Run() =>
+    internal static void Update() =>
         Turn(
             Clock.RealTime > _handLeaves ? default
             : Clock.RealTime < _pulseEnd ? _pulse

@@ -7,10 +7,10 @@ public class Button : Element
 {
     bool _isHeld;
 
-    public Button() => TakesPointer = true;
+    public Button() => IsPointerTarget = true;
 
     /// <summary>Raised when any button is clicked, just before the event of the button itself.</summary>
-    public static event Action<Button>? AnyPressed;
+    public static event Action<Button>? AnyClicked;
 
     public event Action? Click;
 
@@ -20,9 +20,9 @@ public class Button : Element
     public bool IsPressed { get; private set; }
 
     /// <summary>Raised when the highlight that marks the button as the next one to be clicked goes on or off.</summary>
-    public event Action<bool>? Lit;
+    public event Action<bool>? HighlightChanged;
 
-    public bool IsLit { get; private set; }
+    public bool IsHighlighted { get; private set; }
 
     /// <summary>Whether a click raises <see cref="LockedClick"/> instead of <see cref="Click"/>.</summary>
     public bool IsLocked
@@ -37,26 +37,26 @@ public class Button : Element
 
     public event Action? LockedClick;
 
-    protected internal override bool TakesFocus => true;
+    protected internal override bool IsFocusable => true;
 
-    public void Press()
+    public void PerformClick()
     {
-        if (!IsLocked && !CanClick)
+        if (!IsLocked && !IsClickable)
             return;
-        Safely.Raise(AnyPressed, this);
+        Safely.Raise(AnyClicked, this);
         Safely.Raise(IsLocked ? LockedClick : Click, $"The button {Name}");
     }
 
-    internal bool IsReady => !IsLocked && CanClick;
+    internal bool IsReady => !IsLocked && IsClickable;
 
-    internal void SetLit(bool isLit)
+    internal void SetHighlighted(bool isLit)
     {
-        IsLit = isLit;
+        IsHighlighted = isLit;
         OnStateChanged();
-        Safely.Raise(Lit, isLit);
+        Safely.Raise(HighlightChanged, isLit);
     }
 
-    internal static void Reset() => AnyPressed = null;
+    internal static void Reset() => AnyClicked = null;
 
     protected internal override void OnPointerDown(Vector2 place)
     {
@@ -65,7 +65,7 @@ public class Button : Element
     }
 
     protected internal override void OnDrag(Vector2 place, Vector2 by) =>
-        SetPressed(_isHeld && PointerRouter.IsOnHolder);
+        SetPressed(_isHeld && PointerRouter.IsOverPressedElement);
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
@@ -73,7 +73,7 @@ public class Button : Element
             return;
         OnPointerCancelled();
         if (isInside)
-            Press();
+            PerformClick();
     }
 
     protected internal override void OnPointerCancelled()
@@ -91,9 +91,9 @@ public class Button : Element
     }
 
     /// <summary>Whether an unlocked button reacts to clicks: by default, if <see cref="Click"/> has subscribers.</summary>
-    protected virtual bool CanClick => Click is not null;
+    protected virtual bool IsClickable => Click is not null;
 
-    /// <summary>Called after <see cref="IsPressed"/>, <see cref="IsLit"/> or <see cref="IsLocked"/> was set.</summary>
+    /// <summary>Called after <see cref="IsPressed"/>, <see cref="IsHighlighted"/> or <see cref="IsLocked"/> was set.</summary>
     protected virtual void OnStateChanged() { }
 
     void SetPressed(bool isPressed)

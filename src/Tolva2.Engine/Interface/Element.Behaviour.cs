@@ -8,10 +8,10 @@ public partial class Element
     static readonly Dictionary<Type, bool> DrawnClasses = [];
 
     /// <summary>Cached triangles from the last call of <see cref="Draw"/>, or null if the element does not cache them.</summary>
-    internal KeptLook? Look;
+    internal DrawCache? DrawCache;
 
     /// <summary>Whether the class overrides <see cref="Draw"/>. Many elements draw nothing and only group others.</summary>
-    internal bool IsDrawn { get; }
+    internal bool OverridesDraw { get; }
 
     public Element()
     {
@@ -19,7 +19,7 @@ public partial class Element
         if (!DrawnClasses.TryGetValue(type, out var isDrawn))
             DrawnClasses[type] = isDrawn =
                 ((Action<Painter>)Draw).Method.DeclaringType != typeof(Element);
-        IsDrawn = isDrawn;
+        OverridesDraw = isDrawn;
     }
 
     /// <summary>Opacity of the element and its children, from 0 to 1. At 0, they cannot be clicked.</summary>
@@ -29,33 +29,33 @@ public partial class Element
     public bool IsInteractive { get; set; } = true;
 
     /// <summary>Whether the element receives pointer events, instead of leaving them to the elements behind it.</summary>
-    public bool TakesPointer { get; set; }
+    public bool IsPointerTarget { get; set; }
 
     /// <summary>Whether clicks pass through the element and its children to the elements behind them.</summary>
-    public bool IsPassedThrough { get; set; }
+    public bool IgnoresPointer { get; set; }
 
     /// <summary>Whether children are cut off at the edges of this element.</summary>
-    public bool Clips { get; set; }
+    public bool ClipsChildren { get; set; }
 
     /// <summary>
     /// Whether the element is a mask. The shape that it draws is then invisible, and its children, including meshes and
     /// particles, are visible only within that shape.
     /// </summary>
-    public bool Masks { get; set; }
+    public bool MasksChildren { get; set; }
 
-    /// <summary>Whether the element is left out when its parent, such as a <see cref="Stack"/>, arranges its children.</summary>
+    /// <summary>Whether the element is left out when its parent, such as a <see cref="StackPanel"/>, arranges its children.</summary>
     public bool IgnoresLayout
     {
         get;
         set
         {
             field = value;
-            Interface.NeedsLayout = true;
+            UserInterface.NeedsLayout = true;
         }
     }
 
-    /// <summary>Whether the element takes up the remaining space of the <see cref="Stack"/> that contains it.</summary>
-    public bool FillsRest { get; set; }
+    /// <summary>Whether the element takes up the remaining space of the <see cref="StackPanel"/> that contains it.</summary>
+    public bool FillsRemainingSpace { get; set; }
 
     /// <summary>
     /// Drawing order of the layer that the element and its children form, or null if the element is drawn together with its
@@ -67,30 +67,30 @@ public partial class Element
         set
         {
             field = value;
-            Interface.Sort(this);
+            UserInterface.Sort(this);
         }
     }
 
     /// <summary>Whether the element can get the focus, so that the player can press it by keyboard or gamepad.</summary>
-    protected internal virtual bool TakesFocus => false;
+    protected internal virtual bool IsFocusable => false;
 
     /// <summary>The area around which a frame is drawn while the element has the focus, in canvas coordinates.</summary>
-    protected internal virtual Area FocusArea => CanvasArea;
+    protected internal virtual Area FocusFrameArea => CanvasArea;
 
     /// <summary>
     /// Whether pressing the element costs the player something. Enter then works only if the player has seen before that the
     /// element has the focus, so that nobody pays by accident.
     /// </summary>
-    public virtual bool IsCostly { get; set; }
+    public virtual bool IsCostlyToPress { get; set; }
 
     /// <summary>Whether the result of <see cref="Draw"/> is reused until the element moves, fades or changes.</summary>
-    protected internal virtual bool KeepsLook => false;
+    protected internal virtual bool UsesDrawCache => false;
 
     /// <summary>Draws the element. The painter already applies the element's position, opacity and clipping.</summary>
     protected internal virtual void Draw(Painter painter) { }
 
     /// <summary>Called to place the children. Each child has placed its own children before, so its size is known.</summary>
-    protected internal virtual void Arrange() { }
+    protected internal virtual void OnLayout() { }
 
     protected internal virtual void OnPointerDown(Vector2 place) { }
 
@@ -104,16 +104,16 @@ public partial class Element
     protected internal virtual void OnPointerCancelled() { }
 
     /// <summary>Whether the element handles a drag that began on it or on a child. Inner elements are asked first.</summary>
-    protected internal virtual bool TakesDrag(Vector2 movement) => false;
+    protected internal virtual bool HandlesDrag(Vector2 movement) => false;
 
     /// <summary>Called when the mouse wheel turns over the element. Return false to pass the event on to the parent.</summary>
-    protected internal virtual bool OnWheel(float notches) => false;
+    protected internal virtual bool OnMouseWheel(float notches) => false;
 
     /// <summary>Called for an arrow key while the element has the focus. Return false to move the focus elsewhere.</summary>
-    protected internal virtual bool OnArrow(Vector2 direction) => false;
+    protected internal virtual bool OnArrowKey(Vector2 direction) => false;
 
     /// <summary>Called when an arrow key would move the focus out of this parent element. Return true to prevent that.</summary>
-    protected internal virtual bool OnArrowOut(Vector2 direction) => false;
+    protected internal virtual bool OnFocusLeaving(Vector2 direction) => false;
 
     /// <summary>Called when Enter, or A on a gamepad, is pressed or released while the element has the focus.</summary>
     protected internal virtual void OnEnter(bool isDown) { }
@@ -121,7 +121,7 @@ public partial class Element
     protected virtual void OnResized() { }
 
     /// <summary>Discards the cached triangles, so that <see cref="Draw"/> runs again in the next frame.</summary>
-    protected void Redraw() => Look?.Forget();
+    protected void Redraw() => DrawCache?.Forget();
 
     /// <summary>Sets the field of a property that affects the look. If the value is new, the element is drawn again.</summary>
     protected void Change<T>(ref T part, T value)
@@ -134,9 +134,9 @@ public partial class Element
 
     protected override void OnEnabled()
     {
-        Interface.NeedsLayout = true;
+        UserInterface.NeedsLayout = true;
         Redraw();
     }
 
-    protected override void OnDisabled() => Interface.NeedsLayout = true;
+    protected override void OnDisabled() => UserInterface.NeedsLayout = true;
 }

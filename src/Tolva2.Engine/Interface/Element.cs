@@ -38,10 +38,10 @@ public partial class Element : Component
             if (_pivot == value)
                 return;
             var anchored = AnchoredPosition;
-            RememberChildren();
+            SaveChildPositions();
             _pivot = value;
             AnchoredPosition = anchored;
-            PlaceChildren();
+            RestoreChildPositions();
             Redraw();
         }
     }
@@ -69,27 +69,28 @@ public partial class Element : Component
     public Element? ParentElement => Object.Parent?.Element;
 
     /// <summary>The element's rectangle in its own coordinates, whose origin is the pivot.</summary>
-    public Area Inside => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
+    public Area LocalArea => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
 
     /// <summary>Matrix that converts the element's own coordinates to canvas coordinates.</summary>
-    public Matrix3x2 ToCanvas
+    public Matrix3x2 ToCanvasMatrix
     {
         get
         {
             ref readonly var m = ref Object.ToWorldMatrix;
-            return new Matrix3x2(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42) * Interface.FromWorld;
+            return new Matrix3x2(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42)
+                * UserInterface.WorldToCanvasMatrix;
         }
     }
 
     /// <summary>The element's centre in canvas coordinates.</summary>
-    public Vector2 CanvasCentre => Vector2.Transform(Inside.Centre, ToCanvas);
+    public Vector2 CanvasCentre => Vector2.Transform(LocalArea.Centre, ToCanvasMatrix);
 
     /// <summary>The element's bounding rectangle in canvas coordinates.</summary>
     public Area CanvasArea
     {
         get
         {
-            var (inside, place) = (Inside, ToCanvas);
+            var (inside, place) = (LocalArea, ToCanvasMatrix);
             var bounds = Bounds
                 .Empty.With(Vector2.Transform(new(inside.X, inside.Y), place))
                 .With(Vector2.Transform(new(inside.Right, inside.Y), place))
@@ -105,7 +106,7 @@ public partial class Element : Component
         {
             if (ParentElement is not { } parent)
                 return Vector2.Zero;
-            var inside = parent.Inside;
+            var inside = parent.LocalArea;
             var share = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
             return new Vector2(inside.X, inside.Y) + share * inside.Size;
         }
@@ -124,7 +125,7 @@ public partial class Element : Component
     }
 
     /// <summary>Makes the element fill its parent except for a margin, now and after each change of the parent's size.</summary>
-    public void Stretch(Edges margin = default)
+    public void FillParent(Edges margin = default)
     {
         (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
         _sizeDelta = -new Vector2(margin.Left + margin.Right, margin.Top + margin.Bottom);
@@ -134,7 +135,7 @@ public partial class Element : Component
     }
 
     /// <summary>Ties a corner to the same corner of the parent, plus an offset. (0, 1) is the upper left corner.</summary>
-    public void Place(Vector2 corner, Vector2 offset = default)
+    public void AnchorToParent(Vector2 corner, Vector2 offset = default)
     {
         var size = Size;
         Pivot = corner;
@@ -149,14 +150,14 @@ public partial class Element : Component
         child.Object.SetParent(Object, keepWorld: false);
         child.Resize();
         child.AnchoredPosition = anchored;
-        Interface.NeedsLayout = true;
+        UserInterface.NeedsLayout = true;
     }
 
-    public bool Contains(Vector2 canvasPoint) => Inside.Contains(FromCanvas(canvasPoint));
+    public bool Contains(Vector2 canvasPoint) => LocalArea.Contains(CanvasToLocal(canvasPoint));
 
     /// <summary>Converts canvas coordinates to the element's own. Returns infinity if the element's scale is 0.</summary>
-    public Vector2 FromCanvas(Vector2 canvasPoint) =>
-        Matrix3x2.Invert(ToCanvas, out var back)
+    public Vector2 CanvasToLocal(Vector2 canvasPoint) =>
+        Matrix3x2.Invert(ToCanvasMatrix, out var back)
             ? Vector2.Transform(canvasPoint, back)
             : new(float.PositiveInfinity);
 
@@ -165,23 +166,23 @@ public partial class Element : Component
         var size = Vector2.Max(Vector2.Zero, ParentSize * (_anchorMax - _anchorMin) + _sizeDelta);
         if (size == Size)
             return;
-        RememberChildren();
+        SaveChildPositions();
         Size = size;
-        PlaceChildren();
-        Interface.NeedsLayout = true;
+        RestoreChildPositions();
+        UserInterface.NeedsLayout = true;
         Redraw();
         OnResized();
     }
 
-    /// <summary>Stores the children's positions relative to their anchors. <see cref="PlaceChildren"/> restores them.</summary>
-    void RememberChildren()
+    /// <summary>Stores the children's positions relative to their anchors. <see cref="RestoreChildPositions"/> restores them.</summary>
+    void SaveChildPositions()
     {
         foreach (var child in Object.ChildList)
             if (child.Element is { } element)
                 element._remembered = element.AnchoredPosition;
     }
 
-    void PlaceChildren()
+    void RestoreChildPositions()
     {
         foreach (var child in Object.ChildList)
         {

@@ -9,28 +9,31 @@ public sealed class Grid : Element
 
     public int Columns { get; set; } = 3;
 
-    public Vector2 Cell { get; set; } = new(300);
+    public Vector2 CellSize { get; set; } = new(300);
 
     public Vector2 Spacing { get; set; } = new(20);
 
     public Edges Padding { get; set; }
 
-    protected internal override void Arrange()
+    protected internal override void OnLayout()
     {
-        Stack.CollectParts(this, Parts);
+        StackPanel.CollectLayoutChildren(this, Parts);
         var rows = (Parts.Count + Columns - 1) / Columns;
         var cells = Vector2.Max(
             Vector2.Zero,
-            new Vector2(Columns, rows) * (Cell + Spacing) - Spacing
+            new Vector2(Columns, rows) * (CellSize + Spacing) - Spacing
         );
         SetSize(cells + new Vector2(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom));
-        var start = new Vector2(Inside.X + Padding.Left, Inside.Top - Padding.Top - Cell.Y);
+        var start = new Vector2(
+            LocalArea.X + Padding.Left,
+            LocalArea.Top - Padding.Top - CellSize.Y
+        );
         for (var i = 0; i < Parts.Count; i++)
         {
             var part = Parts[i];
-            part.SetSize(Cell);
-            var corner = start + new Vector2(i % Columns, -(i / Columns)) * (Cell + Spacing);
-            part.LocalPosition = (corner + part.Pivot * Cell).WithZ(part.LocalPosition.Z);
+            part.SetSize(CellSize);
+            var corner = start + new Vector2(i % Columns, -(i / Columns)) * (CellSize + Spacing);
+            part.LocalPosition = (corner + part.Pivot * CellSize).WithZ(part.LocalPosition.Z);
         }
         Parts.Clear();
     }

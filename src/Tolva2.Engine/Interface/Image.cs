@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// <summary>An element that shows a picture, or only a part of the picture, like the fill of a progress bar.</summary>
 public sealed class Image : Element
 {
-    public enum FillKind
+    public enum FillDirection
     {
         Whole,
         FromLeft,
@@ -15,7 +15,7 @@ public sealed class Image : Element
         FromTop,
 
         /// <summary>Reveals the picture clockwise around its centre, starting at the top.</summary>
-        Around,
+        Clockwise,
     }
 
     const float DegreesPerStep = 5;
@@ -41,36 +41,36 @@ public sealed class Image : Element
         set => Change(ref field, value);
     } = Colour.White;
 
-    public FillKind Fill
+    public FillDirection Fill
     {
         get;
         set => Change(ref field, value);
     }
 
     /// <summary>Fraction of the picture that is shown, beginning at the side that <see cref="Fill"/> names.</summary>
-    public float Amount
+    public float FillAmount
     {
         get;
         set => Change(ref field, value);
     } = 1;
 
     /// <summary>Callback that may change the picture's quads before they are drawn, for example to slant the picture.</summary>
-    public Action<Span<Quad>>? Reshape
+    public Action<Span<Quad>>? QuadModifier
     {
         get;
         set => Change(ref field, value);
     }
 
-    protected internal override bool KeepsLook => true;
+    protected internal override bool UsesDrawCache => true;
 
     protected internal override void Draw(Painter painter)
     {
         if (Target is not null)
-            painter.Add(Target, Inside, Tint);
-        if (Picture is null || Amount <= 0)
+            painter.Add(Target, LocalArea, Tint);
+        if (Picture is null || FillAmount <= 0)
             return;
-        if (Fill == FillKind.Around && Amount < 1)
-            DrawAround(painter, Picture.QuadIn(Inside, Colour.White));
+        if (Fill == FillDirection.Clockwise && FillAmount < 1)
+            DrawRadialFill(painter, Picture.QuadIn(LocalArea, Colour.White));
         else
             DrawQuads(painter, Picture);
     }
@@ -78,39 +78,39 @@ public sealed class Image : Element
     void DrawQuads(Painter painter, Picture picture)
     {
         Quads.Clear();
-        if (Fill is FillKind.Whole or FillKind.Around || Amount >= 1)
-            picture.AddTo(Quads, Inside, Colour.White);
+        if (Fill is FillDirection.Whole or FillDirection.Clockwise || FillAmount >= 1)
+            picture.AddTo(Quads, LocalArea, Colour.White);
         else
-            Quads.Add(Shown(picture.QuadIn(Inside, Colour.White)));
+            Quads.Add(CropToFill(picture.QuadIn(LocalArea, Colour.White)));
         var quads = CollectionsMarshal.AsSpan(Quads);
-        Reshape?.Invoke(quads);
+        QuadModifier?.Invoke(quads);
         painter.Add(quads, Vector2.Zero, Tint);
     }
 
-    Quad Shown(in Quad quad) =>
+    Quad CropToFill(in Quad quad) =>
         Fill switch
         {
-            FillKind.FromLeft => quad.Part(Vector2.Zero, new(Amount, 1)),
-            FillKind.FromRight => quad.Part(new(1 - Amount, 0), Vector2.One),
-            FillKind.FromTop => quad.Part(Vector2.Zero, new(1, Amount)),
-            _ => quad.Part(new(0, 1 - Amount), Vector2.One),
+            FillDirection.FromLeft => quad.Part(Vector2.Zero, new(FillAmount, 1)),
+            FillDirection.FromRight => quad.Part(new(1 - FillAmount, 0), Vector2.One),
+            FillDirection.FromTop => quad.Part(Vector2.Zero, new(1, FillAmount)),
+            _ => quad.Part(new(0, 1 - FillAmount), Vector2.One),
         };
 
     /// <summary>Draws the visible part of the picture as triangles around the centre, like slices of a pie.</summary>
-    void DrawAround(Painter painter, in Quad whole)
+    void DrawRadialFill(Painter painter, in Quad whole)
     {
-        var end = 90 - Amount * 360;
+        var end = 90 - FillAmount * 360;
         for (float from = 90; from > end; from -= DegreesPerStep)
-            painter.AddPart(
+            painter.AddTriangles(
                 whole,
-                [new(0.5f), OnEdge(from), OnEdge(Math.Max(end, from - DegreesPerStep))],
+                [new(0.5f), EdgePointAt(from), EdgePointAt(Math.Max(end, from - DegreesPerStep))],
                 [0, 1, 2],
                 Tint
             );
     }
 
     /// <summary>Returns where a ray from the centre meets the picture's edge, from (0, 0) at the upper left to (1, 1).</summary>
-    static Vector2 OnEdge(float degrees)
+    static Vector2 EdgePointAt(float degrees)
     {
         var way = Maths.Direction(degrees);
         way /= Math.Max(MathF.Abs(way.X), MathF.Abs(way.Y));

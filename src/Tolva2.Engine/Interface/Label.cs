@@ -21,7 +21,7 @@ public sealed class Label : Element
         add
         {
             _linkClick += value;
-            TakesPointer = true;
+            IsPointerTarget = true;
         }
         remove => _linkClick -= value;
     }
@@ -29,42 +29,42 @@ public sealed class Label : Element
     public TextStyle Style
     {
         get;
-        set => ChangeText(ref field, value);
+        set => ChangeTextSetting(ref field, value);
     } = new();
 
     /// <summary>Whether markup tags in the text are applied. Turn this off for text that a player typed.</summary>
-    public bool ReadsTags
+    public bool ParsesMarkup
     {
         get;
-        set => ChangeText(ref field, value);
+        set => ChangeTextSetting(ref field, value);
     } = true;
 
     /// <summary>Whether the label takes the width and height of its text, so that lines never wrap.</summary>
-    public bool FitsText
+    public bool ResizesToText
     {
         get;
-        set => ChangeText(ref field, value);
+        set => ChangeTextSetting(ref field, value);
     }
 
     /// <summary>Whether the label takes the height of its text, but keeps its own width.</summary>
-    public bool FitsHeight
+    public bool ResizesHeightToText
     {
         get;
-        set => ChangeText(ref field, value);
+        set => ChangeTextSetting(ref field, value);
     }
 
     /// <summary>The key of the translated text, or empty if the label shows plain text.</summary>
-    public string Term
+    public string TranslationKey
     {
         get => _term;
-        set => Say(value);
+        set => ShowTranslation(value);
     }
 
-    /// <summary>The text that is shown now. Setting this property clears the <see cref="Term"/>.</summary>
+    /// <summary>The text that is shown now. Setting this property clears the <see cref="TranslationKey"/>.</summary>
     public string Text
     {
         get => _text ??= new(_letters, 0, _length);
-        set => Write(value);
+        set => SetText(value);
     }
 
     /// <summary>The font size in use. It is smaller than that of the <see cref="Style"/> if the text was shrunk to fit.</summary>
@@ -84,103 +84,103 @@ public sealed class Label : Element
     }
 
     /// <summary>Callback that may change the quads of the letters before they are drawn, for example to slant the text.</summary>
-    public Action<Span<Quad>>? Reshape
+    public Action<Span<Quad>>? QuadModifier
     {
-        get => _layout.Reshape;
+        get => _layout.QuadModifier;
         set
         {
-            _layout.Reshape = value;
+            _layout.QuadModifier = value;
             _ = Letters;
         }
     }
 
-    protected internal override bool KeepsLook => true;
+    protected internal override bool UsesDrawCache => true;
 
     /// <summary>Shows the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
-    public void Say(string term, params object[] values)
+    public void ShowTranslation(string term, params object[] values)
     {
         (_term, _values) = (term, values);
-        Translate();
+        UpdateTranslation();
     }
 
     /// <summary>Shows plain text without allocating a string. Use this method for numbers that change in each frame.</summary>
-    public void Write(ReadOnlySpan<char> text)
+    public void SetText(ReadOnlySpan<char> text)
     {
         _term = "";
         Show(text);
     }
 
     /// <summary>Shows an interpolated string, such as $"{cards} / {needed}", without allocating memory for it.</summary>
-    public void Write(DefaultInterpolatedStringHandler text)
+    public void SetText(DefaultInterpolatedStringHandler text)
     {
-        Write(text.Text);
+        SetText(text.Text);
         text.Clear();
     }
 
     /// <summary>Returns the position of the caret before a letter, on the baseline and relative to the label's pivot.</summary>
-    public Vector2 CaretAt(int index) => Set().CaretAt(index) + Corner;
+    public Vector2 CaretAt(int index) => Set().CaretAt(index) + LowerLeftCorner;
 
-    protected internal override void Arrange()
+    protected internal override void OnLayout()
     {
-        if (!FitsText && !FitsHeight)
+        if (!ResizesToText && !ResizesHeightToText)
             return;
         var size = Set().Size;
-        SetSize(FitsText ? size : Size with { Y = size.Y });
+        SetSize(ResizesToText ? size : Size with { Y = size.Y });
     }
 
     protected internal override void Draw(Painter painter) =>
-        painter.Add(Set().Quads, Corner, Colour.White);
+        painter.Add(Set().Quads, LowerLeftCorner, Colour.White);
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
-        if (isInside && Set().LinkAt(FromCanvas(place) - Corner) is { } id)
+        if (isInside && Set().LinkAt(CanvasToLocal(place) - LowerLeftCorner) is { } id)
             Safely.Raise(_linkClick, id, nameof(LinkClick));
     }
 
     protected override void OnCreated()
     {
-        Texts.Changed += Translate;
-        // The language may have changed after the term was set, but before this label subscribed to Texts.Changed.
-        Translate();
+        Localization.Changed += UpdateTranslation;
+        // The language may have changed after the term was set, but before this label subscribed to Localization.Changed.
+        UpdateTranslation();
     }
 
-    protected override void OnDestroyed() => Texts.Changed -= Translate;
+    protected override void OnDestroyed() => Localization.Changed -= UpdateTranslation;
 
-    ReadOnlySpan<char> Shown => _letters.AsSpan(0, _length);
+    ReadOnlySpan<char> ShownText => _letters.AsSpan(0, _length);
 
-    Vector2 Corner => new(Inside.X, Inside.Y);
+    Vector2 LowerLeftCorner => new(LocalArea.X, LocalArea.Y);
 
     TextLayout Set()
     {
-        var width = FitsText ? float.PositiveInfinity : Size.X;
-        var height = FitsText || FitsHeight ? float.PositiveInfinity : Size.Y;
-        _layout.Set(Shown, Style, width, height, ReadsTags);
+        var width = ResizesToText ? float.PositiveInfinity : Size.X;
+        var height = ResizesToText || ResizesHeightToText ? float.PositiveInfinity : Size.Y;
+        _layout.Set(ShownText, Style, width, height, ParsesMarkup);
         return _layout;
     }
 
-    void Translate()
+    void UpdateTranslation()
     {
         if (_term != "")
-            Show(Texts.Get(_term, _values));
-        Interface.NeedsLayout = true;
+            Show(Localization.Get(_term, _values));
+        UserInterface.NeedsLayout = true;
         Redraw();
     }
 
     void Show(ReadOnlySpan<char> text)
     {
-        if (text.SequenceEqual(Shown))
+        if (text.SequenceEqual(ShownText))
             return;
         if (_letters.Length < text.Length)
             _letters = new char[text.Length * 2];
         text.CopyTo(_letters);
         (_length, _text) = (text.Length, null);
-        Interface.NeedsLayout |= FitsText || FitsHeight;
+        UserInterface.NeedsLayout |= ResizesToText || ResizesHeightToText;
         Redraw();
     }
 
-    void ChangeText<T>(ref T part, T value)
+    void ChangeTextSetting<T>(ref T part, T value)
     {
         Change(ref part, value);
-        Interface.NeedsLayout |= FitsText || FitsHeight;
+        UserInterface.NeedsLayout |= ResizesToText || ResizesHeightToText;
     }
 }

@@ -52,15 +52,15 @@ public static class MenuFocus
     static bool _isGuess;
 
     /// <summary>Whether keyboard and gamepad control the menus. Turn this off while they steer a character.</summary>
-    public static bool IsOn { get; set; } = true;
+    public static bool IsEnabled { get; set; } = true;
 
     /// <summary>Whether a match runs behind the menus. A new menu then ignores Enter until the player releases it.</summary>
-    public static bool IsOverGame { get; set; }
+    public static bool IsMatchRunning { get; set; }
 
-    public static Element? Chosen { get; private set; }
+    public static Element? FocusedElement { get; private set; }
 
     /// <summary>The picture that frames the element that has the focus. It is stretched to the element's size.</summary>
-    public static Picture Frame
+    public static Picture FocusFrame
     {
         get =>
             field ??= Picture.Of(
@@ -83,17 +83,17 @@ public static class MenuFocus
         Show(element);
         if (element is null)
             return;
-        Prefer(element);
+        SetDefaultFocus(element);
         for (
-            var list = ScrollView.Around(element);
+            var list = ScrollView.FindContaining(element);
             list is not null;
-            list = ScrollView.Around(list)
+            list = ScrollView.FindContaining(list)
         )
             list.Show(element);
     }
 
     /// <summary>Makes this element the next one to get the focus when no element has it, for example in a new popup.</summary>
-    public static void Prefer(Element element)
+    public static void SetDefaultFocus(Element element)
     {
         Places.Remove(element);
         if (Places.Count == MostPlaces)
@@ -101,89 +101,107 @@ public static class MenuFocus
         Places.Add(element);
     }
 
-    internal static void Run()
+    internal static void Update()
     {
-        NoteWhoIsUsed();
+        DetectInputDevice();
         Places.RemoveAll(static place => place.IsDestroyed);
-        if (!IsOn || TextField.Written is not null)
+        if (!IsEnabled || TextField.EditedField is not null)
         {
             Show(null);
-            if (IsOn)
-                MenuSteps.Overlook();
+            if (IsEnabled)
+                MenuNavigationInput.IgnoreHeldDirection();
             else
-                LeaveToSteering();
+                IgnoreKeysBriefly();
             if (
-                TextField.Written is { } field
+                TextField.EditedField is { } field
                 && !(field.Next is not null && Input.WasPressed(Key.Tab))
                 && Array.Exists(KeysOutOfText, Input.TakePress)
             )
                 field.Submit();
             return;
         }
-        var seen = Chosen;
-        if (Chosen is not null && (!_isUsed || _isGuess || !CanBeChosen(Chosen)))
+        var seen = FocusedElement;
+        if (FocusedElement is not null && (!_isUsed || _isGuess || !CanGetFocus(FocusedElement)))
             Show(null);
-        if (Chosen is null && _isUsed)
-            FindPlace();
+        if (FocusedElement is null && _isUsed)
+            RestoreFocus();
         // Enter presses only an element that already had the focus in the last frame. Exception: if no element had it, Enter may
-        // also press one that was set by Prefer and costs nothing.
-        var isSeen = Chosen == seen || IsBackdrop(Chosen);
-        var isMeant = isSeen || (seen is null && !_isGuess && Chosen?.IsCostly != true);
-        Press(HaveKeysRested() && isMeant);
-        if (MenuSteps.Next() is var direction && direction != Vector2.Zero && isSeen)
+        // also press one that was set by SetDefaultFocus and costs nothing.
+        var isSeen = FocusedElement == seen || FillsCanvas(FocusedElement);
+        var isMeant =
+            isSeen || (seen is null && !_isGuess && FocusedElement?.IsCostlyToPress != true);
+        HandlePressKeys(TryEndEnterDelay() && isMeant);
+        if (MenuNavigationInput.Next() is var direction && direction != Vector2.Zero && isSeen)
             Move(direction);
     }
 
     internal static void Draw(Painter painter, DrawList list)
     {
-        if (Chosen is null || IsBackdrop(Chosen) || !Interface.IsVisible(Chosen))
+        if (
+            FocusedElement is null
+            || FillsCanvas(FocusedElement)
+            || !UserInterface.IsVisible(FocusedElement)
+        )
             return;
-        var (from, to) = Corners(Chosen);
+        var (from, to) = GetFrameCorners(FocusedElement);
         var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
         _frameFrom = Vector2.Lerp(_frameFrom, from, glide);
         _frameTo = Vector2.Lerp(_frameTo, to, glide);
         var size = _frameTo - _frameFrom;
-        painter.AddToCanvas(list, Frame, new(_frameFrom.X, _frameFrom.Y, size.X, size.Y));
+        painter.AddPictureToCanvas(
+            list,
+            FocusFrame,
+            new(_frameFrom.X, _frameFrom.Y, size.X, size.Y)
+        );
     }
 
     internal static void Reset()
     {
-        (Chosen, _backdrop, _pressed) = (null, null, null);
-        (IsOn, IsOverGame, _isUsed, _isGuess, _pressesCountFrom) = (true, false, false, false, 0);
+        (FocusedElement, _backdrop, _pressed) = (null, null, null);
+        (IsEnabled, IsMatchRunning, _isUsed, _isGuess, _pressesCountFrom) = (
+            true,
+            false,
+            false,
+            false,
+            0
+        );
         Candidates.Clear();
         Places.Clear();
-        MenuSteps.Reset();
+        MenuNavigationInput.Reset();
     }
 
     /// <summary>Hides the focus when the player clicks. The next key press shows it again, on the clicked element.</summary>
-    static void NoteWhoIsUsed()
+    static void DetectInputDevice()
     {
         if (Input.WasPointerPressed)
         {
             _isUsed = false;
-            if (PointerRouter.Holder is { TakesFocus: true } pressed && !IsBackdrop(pressed))
-                Prefer(pressed);
+            if (
+                PointerRouter.PressedElement is { IsFocusable: true } pressed
+                && !FillsCanvas(pressed)
+            )
+                SetDefaultFocus(pressed);
         }
         else if (
             Array.Exists(PressKeys, Input.WasPressed)
-            || MenuSteps.AreUsed
+            || MenuNavigationInput.HasDirectionInput
             || Array.Exists(WaysOut, Input.WasPressed)
         )
             _isUsed = true;
     }
 
-    static void LeaveToSteering()
+    static void IgnoreKeysBriefly()
     {
-        MenuSteps.LeaveToSteering();
+        MenuNavigationInput.IgnoreKeysBriefly();
         _pressesCountFrom = Clock.RealTime + SecondsToRest;
     }
 
-    static bool HaveKeysRested()
+    static bool TryEndEnterDelay()
     {
         if (Clock.RealTime >= _pressesCountFrom)
             return true;
         if (
-            IsOverGame
+            IsMatchRunning
             && Array.Exists(PressKeys, static key => Input.IsDown(key) || Input.WasPressed(key))
         )
             _pressesCountFrom = Clock.RealTime + SecondsToRest;
@@ -192,32 +210,36 @@ public static class MenuFocus
 
     /// <summary>Passes presses of Enter and gamepad A to the focused element. Cancels a press if the focus moves.</summary>
     /// <param name="isSeen">False to ignore new presses, because the player may not know yet what has the focus.</param>
-    static void Press(bool isSeen)
+    static void HandlePressKeys(bool isSeen)
     {
         foreach (var key in PressKeys)
         {
             if (Input.WasPressed(key) && isSeen)
             {
-                if (!IsBackdrop(Chosen) && !_isGuess)
-                    Choose(Chosen);
-                PointerRouter.Tell(_pressed = Chosen, static element => element.OnEnter(true));
+                if (!FillsCanvas(FocusedElement) && !_isGuess)
+                    Choose(FocusedElement);
+                PointerRouter.InvokeSafely(_pressed = FocusedElement, static element =>
+                    element.OnEnter(true)
+                );
             }
             if (!Input.WasReleased(key))
                 continue;
-            if (_pressed == Chosen)
-                PointerRouter.Tell(_pressed, static element => element.OnEnter(false));
+            if (_pressed == FocusedElement)
+                PointerRouter.InvokeSafely(_pressed, static element => element.OnEnter(false));
             else
-                PointerRouter.Tell(_pressed, static element => element.OnPointerCancelled());
+                PointerRouter.InvokeSafely(_pressed, static element =>
+                    element.OnPointerCancelled()
+                );
             _pressed = null;
         }
     }
 
     static void Move(Vector2 direction)
     {
-        if (Chosen is not { } chosen || IsBackdrop(chosen))
+        if (FocusedElement is not { } chosen || FillsCanvas(chosen))
             return;
         Choose(chosen);
-        if (chosen.OnArrow(direction))
+        if (chosen.OnArrowKey(direction))
             return;
         CollectCandidates();
         if (FindNext(chosen, direction) is { } next)
@@ -233,7 +255,7 @@ public static class MenuFocus
         {
             if (at is ScrollView list && FindNearest(chosen, direction, list) is { } next)
                 return next;
-            if (nearest?.Object.IsBelow(at.Object) != true && at.OnArrowOut(direction))
+            if (nearest?.Object.IsBelow(at.Object) != true && at.OnFocusLeaving(direction))
                 return null;
         }
         return nearest;
@@ -243,13 +265,16 @@ public static class MenuFocus
     {
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
         // In the scrolling direction of a list, elements far to the side count too, since the last row may hold only one card.
-        var isAlongList = list?.TakesDrag(direction) ?? false;
+        var isAlongList = list?.HandlesDrag(direction) ?? false;
         foreach (var other in Candidates)
         {
             if (other == chosen || (list is not null && !other.Object.IsBelow(list.Object)))
                 continue;
             var cost = Cost(chosen.CanvasArea, other.CanvasArea, direction, isAlongList);
-            if (cost < least && (IsBeside(chosen, other, direction) || IsHiddenFrom(chosen, other)))
+            if (
+                cost < least
+                && (IsBeside(chosen, other, direction) || IsScrolledOutOfView(chosen, other))
+            )
                 cost += LastResortCost;
             if (cost < least)
                 (nearest, least) = (other, cost);
@@ -280,25 +305,29 @@ public static class MenuFocus
     }
 
     /// <summary>Whether the other element is scrolled out of view in another list. Arrow keys prefer visible elements.</summary>
-    static bool IsHiddenFrom(Element chosen, Element other) =>
-        ScrollView.Around(other) is { } list
+    static bool IsScrolledOutOfView(Element chosen, Element other) =>
+        ScrollView.FindContaining(other) is { } list
         && !chosen.Object.IsBelow(list.Object)
-        && !Interface.IsReachable(other);
+        && !UserInterface.IsReachableByPointer(other);
 
     /// <summary>
     /// Moves the focus to the element that had it last. If that element is not available, the focus goes to one that had it
     /// before, or else to the largest button. Buttons that cost something come last, and only if an arrow key is used.
     /// </summary>
-    static void FindPlace()
+    static void RestoreFocus()
     {
-        if (Places is [.., var last] && CanBeChosen(last))
+        if (Places is [.., var last] && CanGetFocus(last))
         {
             Choose(last);
             return;
         }
-        var place = Places.FindLast(static place => !place.IsCostly && CanBeChosen(place))
+        var place = Places.FindLast(static place => !place.IsCostlyToPress && CanGetFocus(place))
             ?? FindLargest(isCostly: false);
-        if (place is null && MenuSteps.AreMeant && FindLargest(isCostly: true) is { } costly)
+        if (
+            place is null
+            && MenuNavigationInput.IsNavigatingMenu
+            && FindLargest(isCostly: true) is { } costly
+        )
         {
             Choose(costly);
             return;
@@ -313,21 +342,21 @@ public static class MenuFocus
         Element? largest = null;
         foreach (var candidate in Candidates)
             if (
-                (largest is null || SizeOf(candidate) > SizeOf(largest))
-                && candidate.IsCostly == isCostly
+                (largest is null || SurfaceAreaOf(candidate) > SurfaceAreaOf(largest))
+                && candidate.IsCostlyToPress == isCostly
             )
                 largest = candidate;
         Candidates.Clear();
         return largest;
 
-        static float SizeOf(Element element) => element.Size.X * element.Size.Y;
+        static float SurfaceAreaOf(Element element) => element.Size.X * element.Size.Y;
     }
 
     static void Show(Element? element)
     {
-        if (Chosen is null)
-            (_frameFrom, _frameTo) = element is null ? default : Corners(element);
-        (Chosen, _isGuess) = (element, false);
+        if (FocusedElement is null)
+            (_frameFrom, _frameTo) = element is null ? default : GetFrameCorners(element);
+        (FocusedElement, _isGuess) = (element, false);
     }
 
     /// <summary>Returns the cost of moving the focus to an area. The lowest cost wins; infinity means out of reach.</summary>
@@ -353,54 +382,54 @@ public static class MenuFocus
     {
         Candidates.Clear();
         _backdrop = null;
-        foreach (var layer in Interface.Layers)
-            if (Interface.IsVisible(layer))
-                Collect(layer.Object);
+        foreach (var layer in UserInterface.Layers)
+            if (UserInterface.IsVisible(layer))
+                CollectCandidatesIn(layer.Object);
     }
 
-    static void Collect(SceneObject thing)
+    static void CollectCandidatesIn(SceneObject thing)
     {
-        if (thing.Element is { } element && CanBeChosen(element))
+        if (thing.Element is { } element && CanGetFocus(element))
         {
-            if (IsBackdrop(element))
+            if (FillsCanvas(element))
                 _backdrop = element;
             else
                 Candidates.Add(element);
         }
         foreach (var child in thing.ChildList)
-            if (Interface.IsInSameLayer(child))
-                Collect(child);
+            if (UserInterface.IsDrawnWithParent(child))
+                CollectCandidatesIn(child);
     }
 
     /// <summary>Whether the element fills the canvas. Such an element gets the focus only if there is no smaller one.</summary>
-    static bool IsBackdrop(Element? element) =>
+    static bool FillsCanvas(Element? element) =>
         element is not null
         && element.Size.X >= Camera.Canvas.X
         && element.Size.Y >= Camera.Canvas.Y;
 
     /// <summary>Whether the element can get the focus now. This includes elements that a list has scrolled out of view.</summary>
-    static bool CanBeChosen(Element element)
+    static bool CanGetFocus(Element element)
     {
-        if (element.IsDestroyed || !element.TakesFocus || !Interface.IsVisible(element))
+        if (element.IsDestroyed || !element.IsFocusable || !UserInterface.IsVisible(element))
             return false;
-        if (!PointerRouter.IsInteractive(element))
+        if (!PointerRouter.IsInteractiveInHierarchy(element))
             return false;
-        if (Interface.IsReachable(element))
+        if (UserInterface.IsReachableByPointer(element))
             return true;
         for (
-            var list = ScrollView.Around(element);
+            var list = ScrollView.FindContaining(element);
             list is not null;
-            list = ScrollView.Around(list)
+            list = ScrollView.FindContaining(list)
         )
-            if (Interface.IsReachable(list))
+            if (UserInterface.IsReachableByPointer(list))
                 return true;
         return false;
     }
 
-    static (Vector2 From, Vector2 To) Corners(Element element)
+    static (Vector2 From, Vector2 To) GetFrameCorners(Element element)
     {
-        var area = element.FocusArea.Shrunk(-FrameMargin);
-        var beyond = new Vector2((WindowFrame.WindowWidth - Camera.Canvas.X) / 2, 0);
+        var area = element.FocusFrameArea.Shrunk(-FrameMargin);
+        var beyond = new Vector2((FullWidthElement.WindowWidth - Camera.Canvas.X) / 2, 0);
         return (
             Vector2.Max(new(area.X, area.Y), -beyond),
             Vector2.Min(new(area.Right, area.Top), Camera.Canvas + beyond)

@@ -23,9 +23,9 @@ public class Pager : Element
 
     public Pager()
     {
-        TakesPointer = true;
-        Clips = true;
-        Arrangement = SideBySide;
+        IsPointerTarget = true;
+        ClipsChildren = true;
+        PagePlacer = PlaceSideBySide;
     }
 
     /// <summary>Raised with the index of the new page when the animation that turns to it begins.</summary>
@@ -37,13 +37,13 @@ public class Pager : Element
     public int Index { get; private set; }
 
     /// <summary>Whether the pages form a ring, in which the first page follows the last one.</summary>
-    public bool IsRing { get; set; }
+    public bool WrapsAround { get; set; }
 
     /// <summary>Whether the player cannot turn the pages. Code still can.</summary>
     public bool IsLocked { get; set; }
 
     /// <summary>Scroll position in pages: 1.5 is halfway between pages 1 and 2. In a ring of pages, it is unlimited.</summary>
-    public float Middle
+    public float PagePosition
     {
         get;
         private set
@@ -53,13 +53,13 @@ public class Pager : Element
         }
     }
 
-    public bool IsMoving => _isDragged || Tweens.IsTweening(this);
+    public bool IsScrolling => _isDragged || Tweens.IsTweening(this);
 
     /// <summary>
     /// Places a page and returns whether the page is in view. The float is the page's distance from the scroll position, in pages
     /// to the right. By default, pages lie side by side.
     /// </summary>
-    public Func<Element, float, bool> Arrangement
+    public Func<Element, float, bool> PagePlacer
     {
         get;
         set
@@ -77,39 +77,39 @@ public class Pager : Element
     }
 
     /// <summary>Turns to a page in an animation. If the pages form a ring, the animation takes the shorter way.</summary>
-    public Tween TurnTo(int index) => GoTo(PlaceOf(index));
+    public Tween TurnToPage(int index) => AnimateTo(PositionOfPage(index));
 
-    public Tween TurnBy(int pages) => GoTo(PlaceOf(Index) + pages);
+    public Tween TurnByPages(int pages) => AnimateTo(PositionOfPage(Index) + pages);
 
     /// <summary>Shows a page without an animation and without raising <see cref="Turned"/>.</summary>
     public void Show(int index)
     {
         Tweens.Kill(this);
-        (Index, Middle) = (index, index);
+        (Index, PagePosition) = (index, index);
     }
 
-    protected internal override bool TakesDrag(Vector2 movement) =>
+    protected internal override bool HandlesDrag(Vector2 movement) =>
         Count > 1 && !IsLocked && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
         if (!_isDragged)
-            (_isDragged, _speed, _before) = (true, 0, Middle);
+            (_isDragged, _speed, _before) = (true, 0, PagePosition);
         Tweens.Kill(this);
-        var isBeyond = !IsRing && (Middle < 0 || Middle > Count - 1);
-        Middle -= by.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? Give : 1);
+        var isBeyond = !WrapsAround && (PagePosition < 0 || PagePosition > Count - 1);
+        PagePosition -= by.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? Give : 1);
     }
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside) => LetGo();
+    protected internal override void OnPointerUp(Vector2 place, bool isInside) => EndDrag();
 
-    protected internal override void OnPointerCancelled() => LetGo();
+    protected internal override void OnPointerCancelled() => EndDrag();
 
-    protected internal override bool OnArrowOut(Vector2 direction)
+    protected internal override bool OnFocusLeaving(Vector2 direction)
     {
         var (step, next) = (MathF.Sign(direction.X), Index + MathF.Sign(direction.X));
-        if (step == 0 || IsLocked || Count < 2 || (!IsRing && (next < 0 || next >= Count)))
+        if (step == 0 || IsLocked || Count < 2 || (!WrapsAround && (next < 0 || next >= Count)))
             return false;
-        TurnBy(step);
+        TurnByPages(step);
         return true;
     }
 
@@ -119,22 +119,24 @@ public class Pager : Element
     {
         if (!_isDragged || Clock.UnscaledDelta <= 0)
             return;
-        var speed = (Middle - _before) / Clock.UnscaledDelta;
-        _speed = Maths.Lerp(_speed, speed, PointerRouter.Freshness);
-        _before = Middle;
+        var speed = (PagePosition - _before) / Clock.UnscaledDelta;
+        _speed = Maths.Lerp(_speed, speed, PointerRouter.DragSpeedLerpFactor);
+        _before = PagePosition;
     }
 
     /// <summary>Returns the scroll position that shows a page. In a ring of pages, this is the nearest one of several.</summary>
-    int PlaceOf(int page) =>
-        IsRing && Count > 0 ? page + (int)MathF.Round((Middle - page) / Count) * Count : page;
+    int PositionOfPage(int page) =>
+        WrapsAround && Count > 0
+            ? page + (int)MathF.Round((PagePosition - page) / Count) * Count
+            : page;
 
-    Tween GoTo(int place)
+    Tween AnimateTo(int place)
     {
-        if (!IsRing)
+        if (!WrapsAround)
             place = Math.Clamp(place, 0, Math.Max(0, Count - 1));
         Tweens.Kill(this);
         var turn = Tweens
-            .To(() => Middle, middle => Middle = middle, place, TurnSeconds)
+            .To(() => PagePosition, middle => PagePosition = middle, place, TurnSeconds)
             .Ease(Ease.OutCubic)
             .WithTarget(this)
             .On(Pace.Unscaled);
@@ -146,29 +148,32 @@ public class Pager : Element
     }
 
     /// <summary>Ends a drag, and turns to the next or previous page if the drag was long or fast enough.</summary>
-    void LetGo()
+    void EndDrag()
     {
         if (!_isDragged)
             return;
         _isDragged = false;
-        var (thrown, from) = ((int)MathF.Round(Middle + _speed * ThrowSeconds), PlaceOf(Index));
-        GoTo(Math.Clamp(thrown, from - 1, from + 1));
+        var (thrown, from) = (
+            (int)MathF.Round(PagePosition + _speed * ThrowSeconds),
+            PositionOfPage(Index)
+        );
+        AnimateTo(Math.Clamp(thrown, from - 1, from + 1));
     }
 
     void PlacePages()
     {
         for (var i = 0; i < _pages.Count; i++)
         {
-            var distance = i - Middle;
-            if (IsRing)
+            var distance = i - PagePosition;
+            if (WrapsAround)
                 distance -= MathF.Round(distance / Count) * Count;
-            var isInView = Arrangement(_pages[i], distance);
+            var isInView = PagePlacer(_pages[i], distance);
             if (_pages[i].Object.IsActive != isInView)
                 _pages[i].Object.IsActive = isInView;
         }
     }
 
-    bool SideBySide(Element page, float distance)
+    bool PlaceSideBySide(Element page, float distance)
     {
         page.AnchoredPosition = new(distance * Width, 0);
         return MathF.Abs(distance) < 1;

@@ -32,7 +32,7 @@ public sealed class Painter
     static readonly Material MaskShape = new(Opaque);
 
     /// <summary>Called in tests for each element that the canvas edge cuts off, although the window continues there.</summary>
-    internal static Action<Element>? WasCut { get; set; }
+    internal static Action<Element>? OnElementCutOff { get; set; }
 
     readonly List<Quad> _quads = [];
     DrawList _list = null!;
@@ -53,14 +53,14 @@ public sealed class Painter
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
         {
             _alpha *= above.Alpha;
-            if (above is WindowFrame)
+            if (above is FullWidthElement)
                 _clip = Everywhere;
         }
         Paint(layer.Object);
     }
 
     /// <summary>Draws a picture in an area of the canvas, over everything that was drawn before.</summary>
-    internal void AddToCanvas(DrawList list, Picture picture, Area area)
+    internal void AddPictureToCanvas(DrawList list, Picture picture, Area area)
     {
         (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
         list.Use(material: null);
@@ -77,10 +77,10 @@ public sealed class Painter
 
     /// <summary>Draws quads at an offset from the pivot of the element that is being drawn.</summary>
     public void Add(ReadOnlySpan<Quad> quads, Vector2 from, Colour tint) =>
-        _list.Add(quads, Matrix3x2.CreateTranslation(from) * _place, Faded(tint), _clip);
+        _list.Add(quads, Matrix3x2.CreateTranslation(from) * _place, ApplyAlpha(tint), _clip);
 
     /// <summary>Draws triangles cut out of a quad. Their corners range from (0, 0), the quad's upper left, to (1, 1).</summary>
-    public void AddPart(
+    public void AddTriangles(
         in Quad quad,
         ReadOnlySpan<Vector2> places,
         ReadOnlySpan<int> triangles,
@@ -88,7 +88,7 @@ public sealed class Painter
     )
     {
         Span<FlatVertex> corners = stackalloc FlatVertex[places.Length];
-        var rgba = Faded(tint).ToRgba();
+        var rgba = ApplyAlpha(tint).ToRgba();
         for (var i = 0; i < places.Length; i++)
             corners[i] = new(
                 Vector2.Transform(quad.PlaceAt(places[i]), _place),
@@ -102,22 +102,22 @@ public sealed class Painter
         Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
     /// <summary>
-    /// Continues the background of <paramref name="area"/> outside the canvas, up to the edges of the window, as a vertical
+    /// Continues the background of <paramref name="backgroundArea"/> outside the canvas, up to the edges of the window, as a vertical
     /// gradient. The gradient is fainter if the area covers only a part of the canvas. It leaves out the sides if the area is as
     /// wide as the window.
     /// </summary>
-    public void CoverSurroundings(Area area, Colour top, Colour foot)
+    public void FillOutsideCanvas(Area backgroundArea, Colour top, Colour bottom)
     {
         if (GraphicsCard.Room == Vector2.One)
             return;
         var (low, high) = (
-            Vector2.Transform(new(area.X, area.Y), _place),
-            Vector2.Transform(new(area.Right, area.Top), _place)
+            Vector2.Transform(new(backgroundArea.X, backgroundArea.Y), _place),
+            Vector2.Transform(new(backgroundArea.Right, backgroundArea.Top), _place)
         );
         var seen = Camera.CanvasArea.Intersection(
             new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
         );
-        var isWide = high.X - low.X > WindowFrame.WindowWidth - 1;
+        var isWide = high.X - low.X > FullWidthElement.WindowWidth - 1;
         var share = (isWide ? 1 : seen.Width / Camera.Canvas.X) * seen.Height / Camera.Canvas.Y;
         // An area as wide as the window already covers the sides. Filling them twice would look too dark during a fade.
         var (left, right, far) = isWide
@@ -130,71 +130,83 @@ public sealed class Painter
         _list.UseSoftEdges(default);
         _list.Add(
             [
-                Veil(new(left - far, lower, far, upper - lower), top, foot),
-                Veil(new(right, lower, far, upper - lower), top, foot),
-                Veil(new(left - far, lower - Far, right - left + 2 * far, Far), foot, foot),
-                Veil(new(left - far, upper, right - left + 2 * far, Far), top, top),
+                GradientQuad(new(left - far, lower, far, upper - lower), top, bottom),
+                GradientQuad(new(right, lower, far, upper - lower), top, bottom),
+                GradientQuad(
+                    new(left - far, lower - Far, right - left + 2 * far, Far),
+                    bottom,
+                    bottom
+                ),
+                GradientQuad(new(left - far, upper, right - left + 2 * far, Far), top, top),
             ],
             Matrix3x2.Identity,
-            Faded(Colour.White.WithAlpha(share)),
+            ApplyAlpha(Colour.White.WithAlpha(share)),
             Everywhere
         );
         _list.Use(_material);
         _list.UseMasks(_masks);
         _list.UseSoftEdges(_softEdges);
 
-        static Quad Veil(Area area, Colour top, Colour foot) => new(Atlas.White, area, top, foot);
+        static Quad GradientQuad(Area area, Colour top, Colour foot) =>
+            new(Atlas.White, area, top, foot);
     }
 
     /// <summary>Draws a texture. The optional part is given in fractions of the texture, from its upper left corner.</summary>
     public void Add(Texture texture, Area area, Colour tint, Area? part = null)
     {
-        var (shown, rgba) = (part ?? new Area(0, 0, 1, 1), Faded(tint).ToRgba());
+        var (shown, rgba) = (part ?? new Area(0, 0, 1, 1), ApplyAlpha(tint).ToRgba());
         var (upper, lower) = (shown.Y, shown.Top);
         // Render targets are stored upside down, with the lowest row first.
         if (texture is RenderTarget)
             (upper, lower) = (1 - upper, 1 - lower);
         Span<FlatVertex> corners =
         [
-            Corner(area.X, area.Top, shown.X, upper),
-            Corner(area.Right, area.Top, shown.Right, upper),
-            Corner(area.Right, area.Y, shown.Right, lower),
-            Corner(area.X, area.Y, shown.X, lower),
+            CornerVertex(area.X, area.Top, shown.X, upper),
+            CornerVertex(area.Right, area.Top, shown.Right, upper),
+            CornerVertex(area.Right, area.Y, shown.Right, lower),
+            CornerVertex(area.X, area.Y, shown.X, lower),
         ];
         _list.Add(texture, _clip, corners, DrawList.TwoTriangles);
 
-        FlatVertex Corner(float x, float y, float u, float v) =>
+        FlatVertex CornerVertex(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
     }
 
     void Paint(SceneObject thing)
     {
         var element = thing.Element;
-        if (element is { Alpha: <= Interface.LeastVisible })
+        if (element is { Alpha: <= UserInterface.LeastVisible })
             return;
         var (alpha, clip) = (_alpha, _clip);
-        if (element is WindowFrame)
+        if (element is FullWidthElement)
             _clip = Everywhere;
         _alpha *= element?.Alpha ?? 1;
-        if (WasCut is not null && element is { IsDrawn: true } && IsCut(element))
-            WasCut(element);
-        if (element is { Masks: true })
+        if (
+            OnElementCutOff is not null
+            && element is { OverridesDraw: true }
+            && IsCutByCanvas(element)
+        )
+            OnElementCutOff(element);
+        if (element is { MasksChildren: true })
             BeginMask(element);
-        else if (element is { IsDrawn: true } && (_clip is null || IsInClip(element.CanvasArea)))
+        else if (
+            element is { OverridesDraw: true }
+            && (_clip is null || IsInClip(element.CanvasArea))
+        )
             Draw(element);
         DrawVisuals(thing);
-        if (element is { Clips: true })
+        if (element is { ClipsChildren: true })
             _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
         var softEdges = _softEdges;
         if (element is ScrollView list)
-            _list.UseSoftEdges(_softEdges = softEdges.With(list.CanvasArea, list.SoftEdges));
+            _list.UseSoftEdges(_softEdges = softEdges.With(list.CanvasArea, list.EdgeFadeWidths));
         for (var i = 0; i < thing.ChildCount; i++)
-            if (Interface.IsInSameLayer(thing.ChildList[i]))
+            if (UserInterface.IsDrawnWithParent(thing.ChildList[i]))
                 Paint(thing.ChildList[i]);
         (_alpha, _clip) = (alpha, clip);
         if (element is ScrollView)
             _list.UseSoftEdges(_softEdges = softEdges);
-        if (element is { Masks: true })
+        if (element is { MasksChildren: true })
             EndMask(element);
     }
 
@@ -216,33 +228,33 @@ public sealed class Painter
         var alpha = _alpha;
         _alpha = 1;
         _list.UseMasks(_masks, edge);
-        DrawNow(element, MaskShape);
+        DrawUncached(element, MaskShape);
         _alpha = alpha;
     }
 
     void Draw(Element element)
     {
-        if (!element.KeepsLook)
+        if (!element.UsesDrawCache)
         {
-            DrawNow(element);
+            DrawUncached(element);
             return;
         }
-        var look = element.Look ??= new();
-        if (look.MustBeDrawn(element, _alpha, _clip))
+        var look = element.DrawCache ??= new();
+        if (look.ClearIfOutdated(element, _alpha, _clip))
         {
             var screen = _list;
             _list = look.List;
-            DrawNow(element);
+            DrawUncached(element);
             _list = screen;
         }
         _list.Add(look.List);
     }
 
-    void DrawNow(Element element, Material? material = null)
+    void DrawUncached(Element element, Material? material = null)
     {
         if (!element.Enabled)
             return;
-        (_place, _material) = (element.ToCanvas, material);
+        (_place, _material) = (element.ToCanvasMatrix, material);
         _list.Use(material);
         try
         {
@@ -260,20 +272,20 @@ public sealed class Painter
     {
         if (!Visual.StandOnCanvas || thing.Get<Visual>() is null)
             return;
-        _list.BeginOnCanvas(Interface.FromWorldInDepth, _alpha, _clip);
+        _list.BeginOnCanvas(UserInterface.WorldToCanvasMatrix3D, _alpha, _clip);
         foreach (var component in thing.Components)
-            if (component is Visual { IsActiveAndEnabled: true } visual && IsSeen(visual))
-                Renderer.Draw(_list, visual, Interface.CanvasPerUnit);
+            if (component is Visual { IsActiveAndEnabled: true } visual && IsVisualInClip(visual))
+                Renderer.Draw(_list, visual, UserInterface.CanvasUnitsPerWorldUnit);
         _list.EndOnCanvas();
     }
 
-    bool IsSeen(Visual visual)
+    bool IsVisualInClip(Visual visual)
     {
         if (_clip is null)
             return true;
         var (min, max) = (
-            Vector2.Transform(visual.Bounds.Min, Interface.FromWorld),
-            Vector2.Transform(visual.Bounds.Max, Interface.FromWorld)
+            Vector2.Transform(visual.Bounds.Min, UserInterface.WorldToCanvasMatrix),
+            Vector2.Transform(visual.Bounds.Max, UserInterface.WorldToCanvasMatrix)
         );
         return IsInClip(new Area(min.X, min.Y, max.X - min.X, max.Y - min.Y));
     }
@@ -289,15 +301,15 @@ public sealed class Painter
         );
 
     /// <summary>Whether the element is cut off by the side of the canvas, not by a clip rectangle or mask.</summary>
-    bool IsCut(Element element) =>
-        _clip is null && _masks == 0 && ReachesBeside(element.CanvasArea);
+    bool IsCutByCanvas(Element element) =>
+        _clip is null && _masks == 0 && CrossesCanvasSide(element.CanvasArea);
 
-    static bool ReachesBeside(Area area)
+    static bool CrossesCanvasSide(Area area)
     {
-        var beyond = (WindowFrame.WindowWidth - Camera.Canvas.X) / 2;
+        var beyond = (FullWidthElement.WindowWidth - Camera.Canvas.X) / 2;
         return (area.X < -1 && area.Right > -beyond)
             || (area.Right > Camera.Canvas.X + 1 && area.X < Camera.Canvas.X + beyond);
     }
 
-    Colour Faded(Colour tint) => tint with { A = tint.A * _alpha };
+    Colour ApplyAlpha(Colour tint) => tint with { A = tint.A * _alpha };
 }

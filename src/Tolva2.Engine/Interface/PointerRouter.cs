@@ -18,21 +18,22 @@ public static class PointerRouter
     static bool _hasMoved;
 
     /// <summary>The element that is being pressed or dragged, or null. The game world ignores the pointer meanwhile.</summary>
-    public static Element? Holder => _dragged.OrNull() ?? _held.OrNull();
+    public static Element? PressedElement => _dragged.OrNull() ?? _held.OrNull();
 
     /// <summary>Whether the pointer is still over the element that it pressed.</summary>
-    internal static bool IsOnHolder => Holder is { } holder && IsOn(holder, Input.Pointer);
+    internal static bool IsOverPressedElement =>
+        PressedElement is { } holder && IsPointOn(holder, Input.Pointer);
 
     /// <summary>Weight of the current frame, from 0 to 1, when the speed of a drag is averaged over the last frames.</summary>
-    public static float Freshness => Maths.ShareIn(Clock.UnscaledDelta, 0.4f);
+    public static float DragSpeedLerpFactor => Maths.ShareIn(Clock.UnscaledDelta, 0.4f);
 
-    internal static void Run()
+    internal static void Update()
     {
-        DropWhatIsGone();
+        CancelOutdatedPress();
         if (Input.Wheel != 0)
-            Turn(Input.Wheel);
+            DispatchWheel(Input.Wheel);
         if (Input.WasPointerPressed)
-            Press(Input.Pointer);
+            BeginPress(Input.Pointer);
         if (Input.IsPointerDown && Input.Pointer != _last)
             Move(Input.Pointer);
         if (Input.WasPointerReleased)
@@ -43,19 +44,19 @@ public static class PointerRouter
     internal static void Reset() => (_held, _dragged) = (null, null);
 
     /// <summary>Returns the topmost element that receives pointer events at a point of the canvas, or null.</summary>
-    public static Element? TopmostAt(Vector2 place)
+    public static Element? HitTest(Vector2 place)
     {
-        for (var i = Interface.Layers.Count - 1; i >= 0; i--)
+        for (var i = UserInterface.Layers.Count - 1; i >= 0; i--)
             if (
-                Interface.IsVisible(Interface.Layers[i])
-                && Search(Interface.Layers[i].Object, place) is { } found
+                UserInterface.IsVisible(UserInterface.Layers[i])
+                && HitTestTree(UserInterface.Layers[i].Object, place) is { } found
             )
                 return found;
         return null;
     }
 
     /// <summary>Whether the element and all its parents are set to react to clicks.</summary>
-    internal static bool IsInteractive(Element element)
+    internal static bool IsInteractiveInHierarchy(Element element)
     {
         for (var at = element; at is not null; at = at.ParentElement)
             if (!at.IsInteractive)
@@ -63,14 +64,14 @@ public static class PointerRouter
         return true;
     }
 
-    static void Press(Vector2 place)
+    static void BeginPress(Vector2 place)
     {
         (_start, _last, _hasMoved, _dragged) = (place, place, false, null);
-        _held = TopmostAt(place);
-        if (_held is not null && !IsInteractive(_held))
+        _held = HitTest(place);
+        if (_held is not null && !IsInteractiveInHierarchy(_held))
             _held = null;
         _heldArea = _held?.CanvasArea ?? default;
-        Tell(_held, held => held.OnPointerDown(place));
+        InvokeSafely(_held, held => held.OnPointerDown(place));
     }
 
     static void Move(Vector2 place)
@@ -78,7 +79,7 @@ public static class PointerRouter
         if (!_hasMoved && Vector2.Distance(place, _start) > DragThreshold)
             BeginDrag(place - _start);
         var by = place - _last;
-        Tell(Holder, holder => holder.OnDrag(place, by));
+        InvokeSafely(PressedElement, holder => holder.OnDrag(place, by));
     }
 
     /// <summary>Hands a drag to the innermost element that handles it, such as the list around a pressed button.</summary>
@@ -86,39 +87,42 @@ public static class PointerRouter
     {
         _hasMoved = true;
         var taker = _held.OrNull();
-        while (taker is not null && !taker.TakesDrag(movement))
+        while (taker is not null && !taker.HandlesDrag(movement))
             taker = taker.ParentElement;
         if (taker is null || taker == _held)
             return;
-        Tell(_held, static held => held.OnPointerCancelled());
+        InvokeSafely(_held, static held => held.OnPointerCancelled());
         (_dragged, _held) = (taker, null);
     }
 
     static void Release(Vector2 place)
     {
-        var holder = Holder;
-        var isInside = holder is not null && holder == _held && TopmostAt(place) == holder;
+        var holder = PressedElement;
+        var isInside = holder is not null && holder == _held && HitTest(place) == holder;
         Reset();
-        Tell(holder, element => element.OnPointerUp(place, isInside));
+        InvokeSafely(holder, element => element.OnPointerUp(place, isInside));
     }
 
-    static void Turn(float notches)
+    static void DispatchWheel(float notches)
     {
-        for (var at = TopmostAt(Input.Pointer); at is not null; at = at.ParentElement)
-            if (at.OnWheel(notches))
+        for (var at = HitTest(Input.Pointer); at is not null; at = at.ParentElement)
+            if (at.OnMouseWheel(notches))
                 return;
     }
 
     /// <summary>Cancels the current press if the pressed element was disabled or is no longer interactive.</summary>
-    static void DropWhatIsGone()
+    static void CancelOutdatedPress()
     {
-        if (Holder is not { } holder || (holder.IsActiveAndEnabled && IsInteractive(holder)))
+        if (
+            PressedElement is not { } holder
+            || (holder.IsActiveAndEnabled && IsInteractiveInHierarchy(holder))
+        )
             return;
         Reset();
-        Tell(holder, static element => element.OnPointerCancelled());
+        InvokeSafely(holder, static element => element.OnPointerCancelled());
     }
 
-    internal static void Tell(Element? element, Action<Element> what)
+    internal static void InvokeSafely(Element? element, Action<Element> what)
     {
         if (!element.IsAlive())
             return;
@@ -133,7 +137,7 @@ public static class PointerRouter
     }
 
     /// <summary>Whether a point is on the element. Pressed elements may shrink, so their area before the press counts.</summary>
-    static bool IsOn(Element element, Vector2 place) =>
+    static bool IsPointOn(Element element, Vector2 place) =>
         (element == _held ? _heldArea.Contains(place) : element.Contains(place))
         || (!Camera.CanvasArea.Contains(place) && CoversCanvas(element));
 
@@ -143,20 +147,20 @@ public static class PointerRouter
         && covered.X > Camera.Canvas.X - 1
         && covered.Y > Camera.Canvas.Y - 1;
 
-    static Element? Search(SceneObject thing, Vector2 place)
+    static Element? HitTestTree(SceneObject thing, Vector2 place)
     {
         var element = thing.Element;
-        if (element is { IsPassedThrough: true } or { Alpha: <= Interface.LeastVisible })
+        if (element is { IgnoresPointer: true } or { Alpha: <= UserInterface.LeastVisible })
             return null;
-        if (element is { Clips: true } && !element.Contains(place))
+        if (element is { ClipsChildren: true } && !element.Contains(place))
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
             if (
-                Interface.IsInSameLayer(thing.ChildList[i])
-                && Search(thing.ChildList[i], place) is { } found
+                UserInterface.IsDrawnWithParent(thing.ChildList[i])
+                && HitTestTree(thing.ChildList[i], place) is { } found
             )
                 return found;
-        return element is { TakesPointer: true, Enabled: true } && IsOn(element, place)
+        return element is { IsPointerTarget: true, Enabled: true } && IsPointOn(element, place)
             ? element
             : null;
     }

@@ -28,7 +28,7 @@ public sealed class RecyclingList : ScrollView
     public int Count => _kinds.Count;
 
     /// <summary>How many row elements the list has created so far. Reusing an element does not count.</summary>
-    public int MadeCount { get; private set; }
+    public int CreatedRowCount { get; private set; }
 
     /// <summary>Sets the number of rows, and the kind and height of each row. The scroll position stays if possible.</summary>
     public void SetRows(int count, Func<int, RowKind> kind, Func<int, float> height)
@@ -46,8 +46,8 @@ public sealed class RecyclingList : ScrollView
         if (Content is null)
             SetContent(New<Element>("Rows"));
         Tweens.Kill(Content!);
-        Refill();
-        DropUnusedKinds();
+        RefreshRows();
+        DestroyUnusedRows();
     }
 
     /// <summary>Sets rows of one kind and height. Elements are reused only if each call passes the same kind object.</summary>
@@ -55,7 +55,7 @@ public sealed class RecyclingList : ScrollView
         SetRows(count, _ => kind, _ => height);
 
     /// <summary>Updates the rows in view. Call this method after the data that they show has changed.</summary>
-    public void Refill()
+    public void RefreshRows()
     {
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i] is var (index, kind, row))
@@ -63,7 +63,7 @@ public sealed class RecyclingList : ScrollView
                     kind.Fill(row, index);
                 else
                     Free(i);
-        Lay();
+        PlaceRows();
     }
 
     /// <summary>Returns the element of a row, or null if the row is out of view.</summary>
@@ -79,27 +79,30 @@ public sealed class RecyclingList : ScrollView
     /// Scrolls until a point of the row and a point of the view are at the same height, if the list is long enough. Both points
     /// are fractions from the top: 0 and 0 align the upper edges, 0.5 and 0.5 centre the row in the view.
     /// </summary>
-    public Tween ScrollTo(int index, float atView = 0.5f, float atRow = 0.5f, float seconds = 0)
+    public Tween ScrollToRow(int index, float atView = 0.5f, float atRow = 0.5f, float seconds = 0)
     {
         if (Count == 0)
-            return GlideTo(Offset, 0);
+            return ScrollToOffset(Offset, 0);
         index = Math.Clamp(index, 0, Count - 1);
-        return GlideTo(new(0, _tops[index] + _heights[index] * atRow - Size.Y * atView), seconds);
+        return ScrollToOffset(
+            new(0, _tops[index] + _heights[index] * atRow - Size.Y * atView),
+            seconds
+        );
     }
 
     /// <summary>Animates a row that was just added: it slides in from above and pushes the following rows down.</summary>
-    public Tween SlideIn(int index, float seconds)
+    public Tween SlideInRow(int index, float seconds)
     {
         var room = _heights[index] + Spacing;
-        Grow(0);
-        return Tweens.Number(0, room, seconds, Grow).WithTarget(Content!).On(Pace.Unscaled);
+        SetRowHeight(0);
+        return Tweens.Number(0, room, seconds, SetRowHeight).WithTarget(Content!).On(Pace.Unscaled);
 
-        void Grow(float height)
+        void SetRowHeight(float height)
         {
             var by = _tops[index] + height - _tops[index + 1];
             for (var i = index + 1; i < _tops.Count; i++)
                 _tops[i] += by;
-            Lay();
+            PlaceRows();
         }
     }
 
@@ -107,8 +110,8 @@ public sealed class RecyclingList : ScrollView
     {
         if (Count == 0)
             return;
-        var first = Math.Max(0, IndexAt(Offset.Y) - Spare);
-        var last = Math.Min(Count - 1, IndexAt(Offset.Y + Size.Y) + Spare);
+        var first = Math.Max(0, RowIndexAt(Offset.Y) - Spare);
+        var last = Math.Min(Count - 1, RowIndexAt(Offset.Y + Size.Y) + Spare);
         for (var i = _shown.Count - 1; i >= 0; i--)
             if (_shown[i].Index < first || _shown[i].Index > last)
                 Free(i);
@@ -120,24 +123,24 @@ public sealed class RecyclingList : ScrollView
     protected override void OnResized()
     {
         if (Content is not null)
-            Lay();
+            PlaceRows();
     }
 
     /// <summary>Places the rows in view, and updates the size of the scrollable content.</summary>
-    void Lay()
+    void PlaceRows()
     {
         var end = Count == 0 ? 0 : _tops[^1] - Spacing + Padding.Bottom;
         Content!.SetSize(new(Size.X, end));
         foreach (var shown in _shown)
-            Put(shown.Row, shown.Index);
-        MoveTo(Offset);
+            PlaceRow(shown.Row, shown.Index);
+        MoveContentTo(Offset);
     }
 
-    /// <summary>Places a row by its lower edge, because that is the edge that <see cref="SlideIn"/> moves.</summary>
-    void Put(Element row, int index)
+    /// <summary>Places a row by its lower edge, because that is the edge that <see cref="SlideInRow"/> moves.</summary>
+    void PlaceRow(Element row, int index)
     {
         var top = _tops[index + 1] - Spacing - _heights[index];
-        row.Place(new(0, 1), new(Padding.Left, -top));
+        row.AnchorToParent(new(0, 1), new(Padding.Left, -top));
         row.SetSize(new(Size.X - Padding.Left - Padding.Right, _heights[index]));
     }
 
@@ -148,11 +151,11 @@ public sealed class RecyclingList : ScrollView
             _free[kind] = free = new();
         if (!free.TryPop(out var row))
         {
-            Content!.Add(row = kind.Make());
-            MadeCount++;
+            Content!.Add(row = kind.CreateRow());
+            CreatedRowCount++;
         }
         row.Object.IsActive = true;
-        Put(row, index);
+        PlaceRow(row, index);
         _shown.Add(new(index, kind, row));
         kind.Fill(row, index);
     }
@@ -165,7 +168,7 @@ public sealed class RecyclingList : ScrollView
         _free[kind].Push(row);
     }
 
-    void DropUnusedKinds()
+    void DestroyUnusedRows()
     {
         foreach (var (kind, rows) in _free)
         {
@@ -177,7 +180,7 @@ public sealed class RecyclingList : ScrollView
         }
     }
 
-    int IndexAt(float y)
+    int RowIndexAt(float y)
     {
         var found = _tops.BinarySearch(y);
         return Math.Clamp(found < 0 ? ~found - 1 : found, 0, Count - 1);

@@ -34,22 +34,26 @@ public class ScrollView : Element
 
     public ScrollView()
     {
-        TakesPointer = true;
-        Clips = true;
+        IsPointerTarget = true;
+        ClipsChildren = true;
     }
 
     /// <summary>The element that moves when the player scrolls. It is anchored to the upper left corner of the view.</summary>
     public Element? Content { get; private set; }
 
-    public bool IsHorizontal { get; set; }
+    public bool ScrollsHorizontally { get; set; }
 
-    public bool IsVertical { get; set; } = true;
+    public bool ScrollsVertically { get; set; } = true;
 
     /// <summary>Scroll position from (0, 0), the lower left end of the content, to (1, 1), the upper right end.</summary>
-    public Vector2 Position01
+    public Vector2 NormalizedPosition
     {
-        get => new(Room.X <= 0 ? 0 : -Offset.X / Room.X, Room.Y <= 0 ? 1 : 1 - Offset.Y / Room.Y);
-        set => Offset = new(-value.X * Room.X, (1 - value.Y) * Room.Y);
+        get =>
+            new(
+                ScrollRange.X <= 0 ? 0 : -Offset.X / ScrollRange.X,
+                ScrollRange.Y <= 0 ? 1 : 1 - Offset.Y / ScrollRange.Y
+            );
+        set => Offset = new(-value.X * ScrollRange.X, (1 - value.Y) * ScrollRange.Y);
     }
 
     /// <summary>How far the content is moved to the right (0 or less) and up (0 or more). Setting this stops scrolling.</summary>
@@ -58,31 +62,31 @@ public class ScrollView : Element
         get => Content?.AnchoredPosition ?? default;
         set
         {
-            MoveTo(value);
+            MoveContentTo(value);
             Stop();
         }
     }
 
     /// <summary>Whether the content is being dragged or scrolls in an animation.</summary>
-    public bool IsMoving => _isDragged || _rate > 0 || _glide is { IsOver: false };
+    public bool IsScrolling => _isDragged || _rate > 0 || _glide is { IsOver: false };
 
     /// <summary>Widths of the fades at the left, lower, right and upper edge. They are 0 where no content is hidden.</summary>
-    internal Vector4 SoftEdges =>
+    internal Vector4 EdgeFadeWidths =>
         Vector4.Clamp(
-            new(-Offset.X, Room.Y - Offset.Y, Room.X + Offset.X, Offset.Y),
+            new(-Offset.X, ScrollRange.Y - Offset.Y, ScrollRange.X + Offset.X, Offset.Y),
             Vector4.Zero,
             new Vector4(
-                IsHorizontal ? 1 : 0,
-                IsVertical ? 1 : 0,
-                IsHorizontal ? 1 : 0,
-                IsVertical ? 1 : 0
+                ScrollsHorizontally ? 1 : 0,
+                ScrollsVertically ? 1 : 0,
+                ScrollsHorizontally ? 1 : 0,
+                ScrollsVertically ? 1 : 0
             ) * SoftEdge
         );
 
-    Vector2 Room => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);
+    Vector2 ScrollRange => Vector2.Max(Vector2.Zero, (Content?.Size ?? default) - Size);
 
     /// <summary>Returns the innermost scroll view that contains the element, or null.</summary>
-    public static ScrollView? Around(Element element)
+    public static ScrollView? FindContaining(Element element)
     {
         for (var at = element.ParentElement; at is not null; at = at.ParentElement)
             if (at is ScrollView view)
@@ -94,7 +98,7 @@ public class ScrollView : Element
     {
         Content = content;
         Add(content);
-        content.Place(new(0, 1));
+        content.AnchorToParent(new(0, 1));
         // The first child is drawn first, so that the other children of the view cover the content.
         content.Object.SiblingIndex = 0;
     }
@@ -102,8 +106,11 @@ public class ScrollView : Element
     /// <summary>Scrolls until an element is in the middle of the view, or as close to the middle as possible.</summary>
     public Tween CentreOn(Element item, float seconds)
     {
-        Interface.Settle();
-        return GlideTo(Offset + Inside.Centre - FromCanvas(item.CanvasCentre), seconds);
+        UserInterface.UpdateLayout();
+        return ScrollToOffset(
+            Offset + LocalArea.Centre - CanvasToLocal(item.CanvasCentre),
+            seconds
+        );
     }
 
     /// <summary>Scrolls just far enough to show the whole element.</summary>
@@ -111,26 +118,26 @@ public class ScrollView : Element
     {
         var (area, seen) = (item.CanvasArea, CanvasArea);
         var by = new Vector2(
-            Shift(area.X, area.Right, seen.X, seen.Right),
-            Shift(area.Y, area.Top, seen.Y, seen.Top)
+            ShiftIntoView(area.X, area.Right, seen.X, seen.Right),
+            ShiftIntoView(area.Y, area.Top, seen.Y, seen.Top)
         );
         if (by != Vector2.Zero)
-            GlideTo(Offset + WayFromCanvas(by), ShowSeconds);
+            ScrollToOffset(Offset + CanvasToLocalVector(by), ShowSeconds);
 
-        static float Shift(float from, float to, float least, float most) =>
+        static float ShiftIntoView(float from, float to, float least, float most) =>
             from < least ? least - from
             : to > most ? Math.Max(most - to, least - from)
             : 0;
     }
 
     /// <summary>Scrolls to an <see cref="Offset"/> in an animation, or at once if <paramref name="seconds"/> is 0.</summary>
-    protected Tween GlideTo(Vector2 offset, float seconds)
+    protected Tween ScrollToOffset(Vector2 offset, float seconds)
     {
         Stop();
         if (seconds <= 0)
-            MoveTo(offset);
+            MoveContentTo(offset);
         return _glide = Tweens
-            .To(() => Offset, MoveTo, Within(offset), seconds)
+            .To(() => Offset, MoveContentTo, ClampOffset(offset), seconds)
             .WithTarget(this)
             .On(Pace.Unscaled);
     }
@@ -138,10 +145,10 @@ public class ScrollView : Element
     /// <summary>Called after the content was scrolled, for example to fill the rows that came into view.</summary>
     protected virtual void OnScrolled() { }
 
-    protected internal override bool TakesDrag(Vector2 movement) =>
+    protected internal override bool HandlesDrag(Vector2 movement) =>
         MathF.Abs(movement.X) > MathF.Abs(movement.Y)
-            ? IsHorizontal && Room.X > 0
-            : IsVertical && Room.Y > 0;
+            ? ScrollsHorizontally && ScrollRange.X > 0
+            : ScrollsVertically && ScrollRange.Y > 0;
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
     {
@@ -156,66 +163,67 @@ public class ScrollView : Element
     protected internal override void OnDrag(Vector2 place, Vector2 by)
     {
         _isDragged = true;
-        by *= new Vector2(IsHorizontal ? 1 : 0, IsVertical ? 1 : 0);
-        MoveTo(Offset + WayFromCanvas(by));
+        by *= new Vector2(ScrollsHorizontally ? 1 : 0, ScrollsVertically ? 1 : 0);
+        MoveContentTo(Offset + CanvasToLocalVector(by));
     }
 
-    protected internal override bool OnWheel(float notches)
+    protected internal override bool OnMouseWheel(float notches)
     {
-        var way = IsVertical ? new Vector2(0, -notches) : new(notches, 0);
-        if (!TakesDrag(way))
+        var way = ScrollsVertically ? new Vector2(0, -notches) : new(notches, 0);
+        if (!HandlesDrag(way))
             return false;
         // While the list is still scrolling, a further turn of the wheel starts from the goal, not from the current position.
         var from = _rate > 0 ? _goal : Offset;
         // At its end, this list leaves the mouse wheel to an outer list, but only after this list has stopped moving.
-        if (Vector2.Distance(Within(from + way * WheelStep), from) < NearEnough)
+        if (Vector2.Distance(ClampOffset(from + way * WheelStep), from) < NearEnough)
             return _rate > 0;
         Throw(from + way * WheelStep, WheelRate);
         return true;
     }
 
     /// <summary>Scrolls on if an arrow key finds no more buttons. Returns false at the end, so the focus can leave.</summary>
-    protected internal override bool OnArrowOut(Vector2 direction)
+    protected internal override bool OnFocusLeaving(Vector2 direction)
     {
-        var goal = Within(Offset - direction * Size * ArrowShare);
-        if (!TakesDrag(direction) || Vector2.Distance(goal, Offset) < LeastStep)
+        var goal = ClampOffset(Offset - direction * Size * ArrowShare);
+        if (!HandlesDrag(direction) || Vector2.Distance(goal, Offset) < LeastStep)
             return false;
-        GlideTo(goal, ShowSeconds);
+        ScrollToOffset(goal, ShowSeconds);
         return true;
     }
 
-    protected override void OnResized() => MoveTo(Offset);
+    protected override void OnResized() => MoveContentTo(Offset);
 
     protected override void OnUpdate()
     {
-        if (Input.WasPointerPressed && IsHeld)
+        if (Input.WasPointerPressed && IsPressedInside)
             Stop();
         if (_isDragged)
-            Measure();
+            MeasureDragSpeed();
         else if (_rate > 0)
-            Glide();
-        else if (Offset != Within(Offset))
-            MoveTo(Offset);
+            ApplyInertia();
+        else if (Offset != ClampOffset(Offset))
+            MoveContentTo(Offset);
         _before = Offset;
     }
 
     /// <summary>Whether the pointer is pressing or dragging the list or an element inside the list.</summary>
-    bool IsHeld =>
-        PointerRouter.Holder is { } holder && (holder == this || holder.Object.IsBelow(Object));
+    bool IsPressedInside =>
+        PointerRouter.PressedElement is { } holder
+        && (holder == this || holder.Object.IsBelow(Object));
 
-    void Measure()
+    void MeasureDragSpeed()
     {
         if (Clock.UnscaledDelta > 0)
             _speed = Vector2.Lerp(
                 _speed,
                 (Offset - _before) / Clock.UnscaledDelta,
-                PointerRouter.Freshness
+                PointerRouter.DragSpeedLerpFactor
             );
     }
 
-    void Glide()
+    void ApplyInertia()
     {
-        MoveTo(Vector2.Lerp(Offset, _goal, 1 - MathF.Exp(-_rate * Clock.UnscaledDelta)));
+        MoveContentTo(Vector2.Lerp(Offset, _goal, 1 - MathF.Exp(-_rate * Clock.UnscaledDelta)));
         if (Vector2.Distance(Offset, _goal) < NearEnough)
             Stop();
     }
@@ -223,7 +231,7 @@ public class ScrollView : Element
     void Throw(Vector2 goal, float rate)
     {
         Tweens.Kill(this);
-        (_goal, _rate) = (Within(goal), rate);
+        (_goal, _rate) = (ClampOffset(goal), rate);
     }
 
     void Stop()
@@ -233,20 +241,20 @@ public class ScrollView : Element
     }
 
     /// <summary>Converts a distance on the canvas to the list's own units, which differ if the list is scaled.</summary>
-    Vector2 WayFromCanvas(Vector2 way) =>
-        Matrix3x2.Invert(ToCanvas, out var back)
+    Vector2 CanvasToLocalVector(Vector2 way) =>
+        Matrix3x2.Invert(ToCanvasMatrix, out var back)
             ? Vector2.TransformNormal(way, back)
             : Vector2.Zero;
 
     /// <summary>Scrolls to an offset without an animation, or as close to the offset as the size of the content allows.</summary>
-    protected void MoveTo(Vector2 offset)
+    protected void MoveContentTo(Vector2 offset)
     {
         if (Content is null)
             return;
-        Content.AnchoredPosition = Within(offset);
+        Content.AnchoredPosition = ClampOffset(offset);
         OnScrolled();
     }
 
-    Vector2 Within(Vector2 offset) =>
-        new(Math.Clamp(offset.X, -Room.X, 0), Math.Clamp(offset.Y, 0, Room.Y));
+    Vector2 ClampOffset(Vector2 offset) =>
+        new(Math.Clamp(offset.X, -ScrollRange.X, 0), Math.Clamp(offset.Y, 0, ScrollRange.Y));
 }

@@ -7,7 +7,7 @@ public sealed class Slider : Element
 {
     const float ArrowStep = 0.1f;
 
-    public Slider() => TakesPointer = true;
+    public Slider() => IsPointerTarget = true;
 
     /// <summary>Raised whenever the player moves the slider, even in the middle of a drag.</summary>
     public event Action<float>? Changed;
@@ -27,14 +27,14 @@ public sealed class Slider : Element
         set
         {
             field = Math.Clamp(value, 0, 1);
-            Knob?.AnchoredPosition = new((field - 0.5f) * Way, 0);
+            Knob?.AnchoredPosition = new((field - 0.5f) * KnobRange, 0);
             Safely.Raise(Moved, field);
         }
     }
 
-    protected internal override bool TakesFocus => true;
+    protected internal override bool IsFocusable => true;
 
-    protected internal override bool TakesDrag(Vector2 movement) =>
+    protected internal override bool HandlesDrag(Vector2 movement) =>
         MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     protected internal override void OnPointerDown(Vector2 place) => Follow(place);
@@ -44,11 +44,11 @@ public sealed class Slider : Element
     protected internal override void OnPointerUp(Vector2 place, bool isInside) =>
         Safely.Raise(Chosen, Value);
 
-    protected internal override bool OnArrow(Vector2 direction)
+    protected internal override bool OnArrowKey(Vector2 direction)
     {
         if (direction.X == 0)
             return false;
-        MoveTo(Value + direction.X * ArrowStep);
+        ChangeValue(Value + direction.X * ArrowStep);
         Safely.Raise(Chosen, Value);
         return true;
     }
@@ -56,15 +56,15 @@ public sealed class Slider : Element
     protected override void OnResized() => Value = Value;
 
     /// <summary>How far the knob can move, in canvas units.</summary>
-    float Way => Size.X - (Knob?.Width ?? 0);
+    float KnobRange => Size.X - (Knob?.Width ?? 0);
 
     void Follow(Vector2 place)
     {
-        if (Way > 0)
-            MoveTo((FromCanvas(place).X - Inside.Centre.X) / Way + 0.5f);
+        if (KnobRange > 0)
+            ChangeValue((CanvasToLocal(place).X - LocalArea.Centre.X) / KnobRange + 0.5f);
     }
 
-    void MoveTo(float value)
+    void ChangeValue(float value)
     {
         Value = value;
         Safely.Raise(Changed, Value);

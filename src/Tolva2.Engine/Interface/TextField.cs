@@ -19,10 +19,10 @@ public sealed class TextField : Element
     bool _isAllChosen;
     float _changedAt;
 
-    public TextField() => TakesPointer = true;
+    public TextField() => IsPointerTarget = true;
 
     /// <summary>Raised when the player begins to edit the text.</summary>
-    public event Action? Begun;
+    public event Action? EditingBegun;
 
     public event Action<string>? Changed;
 
@@ -33,70 +33,70 @@ public sealed class TextField : Element
     public event Action<string>? Submitted;
 
     /// <summary>The text field that is being edited, or null. It receives all letters that the player types.</summary>
-    public static TextField? Written { get; private set; }
+    public static TextField? EditedField { get; private set; }
 
     public Label Label { get; set; } = null!;
 
     /// <summary>The text field to which the Tab key leads from this one, or null.</summary>
     public TextField? Next { get; set; }
 
-    public int LongestText { get; set; } = 20;
+    public int MaxLength { get; set; } = 20;
 
     /// <summary>Whether the text is hidden behind dots, like a password.</summary>
-    public bool IsSecret { get; set; }
+    public bool IsPassword { get; set; }
 
-    public bool IsFocused => Written == this;
+    public bool IsBeingEdited => EditedField == this;
 
     public string Text { get; private set; } = "";
 
-    protected internal override bool TakesFocus => true;
+    protected internal override bool IsFocusable => true;
 
     public void SetText(string text)
     {
-        Text = Fit(text, LongestText);
+        Text = TruncateText(text, MaxLength);
         _caret = Math.Min(_caret, Text.Length);
-        Label.Text = IsSecret ? new('•', Text.Length) : Text;
+        Label.Text = IsPassword ? new('•', Text.Length) : Text;
     }
 
-    public void BeginWriting()
+    public void BeginEditing()
     {
-        if (IsFocused)
+        if (IsBeingEdited)
             return;
-        Written?.Submit();
-        Written = this;
+        EditedField?.Submit();
+        EditedField = this;
         _line ??= New<Caret>("Caret", Object);
         _line.Field = this;
         MoveCaret(Text.Length);
         _isAllChosen = Text != "";
-        Safely.Raise(Begun);
+        Safely.Raise(EditingBegun);
     }
 
     /// <summary>Starts editing with the whole text selected. While the text is being edited, a click moves the caret.</summary>
     protected internal override void OnPointerDown(Vector2 place)
     {
-        if (IsFocused)
-            MoveCaret(NearestTo(Label.FromCanvas(place).X));
+        if (IsBeingEdited)
+            MoveCaret(FindCaretIndex(Label.CanvasToLocal(place).X));
         else
-            BeginWriting();
+            BeginEditing();
     }
 
     protected internal override void OnEnter(bool isDown)
     {
         if (!isDown)
-            BeginWriting();
+            BeginEditing();
     }
 
     protected override void OnUpdate()
     {
-        if (!IsFocused)
+        if (!IsBeingEdited)
             return;
         // Letters are handled before Enter, because a fast typist can press both within one frame.
-        Write();
+        HandleEditingKeys();
         if (Next is { } next && Input.TakePress(Key.Tab))
         {
             Submit();
             // The next field starts one frame later, so that it does not receive the letters typed in this frame.
-            Call.NextFrame(next.BeginWriting, owner: next);
+            Call.NextFrame(next.BeginEditing, owner: next);
         }
         else if (
             Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer))
@@ -106,25 +106,25 @@ public sealed class TextField : Element
 
     protected override void OnDisabled()
     {
-        if (IsFocused)
+        if (IsBeingEdited)
             Submit();
         base.OnDisabled();
     }
 
-    void Write()
+    void HandleEditingKeys()
     {
         if (Input.WasPressed(Key.Left))
-            MoveCaret(Before(Text, _caret));
+            MoveCaret(PreviousLetterIndex(Text, _caret));
         if (Input.WasPressed(Key.Right))
-            MoveCaret(After(Text, _caret));
+            MoveCaret(NextLetterIndex(Text, _caret));
         if (Input.WasPressed(Key.Home))
             MoveCaret(0);
         if (Input.WasPressed(Key.End))
             MoveCaret(Text.Length);
         if (Input.WasPressed(Key.Backspace))
-            Replace(Before(Text, _caret), _caret, "");
+            Replace(PreviousLetterIndex(Text, _caret), _caret, "");
         if (Input.WasPressed(Key.Delete))
-            Replace(_caret, After(Text, _caret), "");
+            Replace(_caret, NextLetterIndex(Text, _caret), "");
         if (Input.Typed != "")
             Replace(_caret, _caret, Input.Typed);
     }
@@ -133,12 +133,12 @@ public sealed class TextField : Element
     void MoveCaret(int index) =>
         (_caret, _changedAt, _isAllChosen) = (index, Clock.UnscaledTime, false);
 
-    int NearestTo(float x)
+    int FindCaretIndex(float x)
     {
         var nearest = 0;
         for (var at = 0; at < Text.Length; )
         {
-            at = After(Text, at);
+            at = NextLetterIndex(Text, at);
             if (DistanceTo(at) < DistanceTo(nearest))
                 nearest = at;
         }
@@ -153,7 +153,7 @@ public sealed class TextField : Element
         var before = Text;
         if (_isAllChosen)
             (from, to) = (0, before.Length);
-        var fitting = Fit(by, LongestText - before.Length + to - from);
+        var fitting = TruncateText(by, MaxLength - before.Length + to - from);
         if (fitting.Length < by.Length)
             Safely.Raise(Refused);
         by = fitting;
@@ -165,33 +165,33 @@ public sealed class TextField : Element
 
     internal void Submit()
     {
-        Written = null;
+        EditedField = null;
         Safely.Raise(Submitted, Text);
     }
 
     /// <summary>Returns the text without control characters, cut to the given length without splitting any emoji.</summary>
-    static string Fit(string text, int room)
+    static string TruncateText(string text, int room)
     {
         text = string.Concat(text.Where(letter => !char.IsControl(letter)));
         var end = 0;
-        while (end < text.Length && After(text, end) is var next && next <= room)
+        while (end < text.Length && NextLetterIndex(text, end) is var next && next <= room)
             end = next;
         return text[..end];
     }
 
     /// <summary>Returns the index of the next letter. Letters such as emoji take up several characters of the string.</summary>
-    static int After(string text, int index) =>
+    static int NextLetterIndex(string text, int index) =>
         index + StringInfo.GetNextTextElementLength(text.AsSpan(index));
 
-    static int Before(string text, int index)
+    static int PreviousLetterIndex(string text, int index)
     {
         var (at, next) = (0, 0);
         while (next < index)
-            (at, next) = (next, After(text, next));
+            (at, next) = (next, NextLetterIndex(text, next));
         return at;
     }
 
-    internal static void Reset() => Written = null;
+    internal static void Reset() => EditedField = null;
 
     /// <summary>Draws the blinking caret, or the highlight while the whole text is selected.</summary>
     sealed class Caret : Element
@@ -201,7 +201,7 @@ public sealed class TextField : Element
         protected internal override void Draw(Painter painter)
         {
             var sinceChange = Clock.UnscaledTime - Field._changedAt;
-            if (!Field.IsFocused)
+            if (!Field.IsBeingEdited)
                 return;
             var (label, height) = (Field.Label, Field.Label.Style.Size);
             var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);

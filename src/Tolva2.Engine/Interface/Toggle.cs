@@ -26,7 +26,7 @@ public class Toggle : Button
             Safely.Raise(Changed, isOn);
     }
 
-    protected override bool CanClick => Group is null || !IsOn;
+    protected override bool IsClickable => Group is null || !IsOn;
 
     /// <summary>Called after <see cref="IsOn"/> has changed, so that a subclass can show the new state.</summary>
     protected virtual void OnSwitched() { }
@@ -35,12 +35,12 @@ public class Toggle : Button
 /// <summary>A group of toggles of which only one can be on at a time, like radio buttons.</summary>
 public sealed class ToggleGroup
 {
-    public Toggle? Chosen { get; private set; }
+    public Toggle? SelectedToggle { get; private set; }
 
     internal void Choose(Toggle toggle, bool silently)
     {
-        var before = Chosen;
-        Chosen = toggle;
+        var before = SelectedToggle;
+        SelectedToggle = toggle;
         before?.Set(false, silently);
     }
 }

@@ -17,22 +17,22 @@ public static class GameLoop
             HookList.Steps.Run();
             ContactStep.Run();
         }
-        PointerRouter.Run();
-        MenuFocus.Run();
-        ButtonLight.Run();
+        PointerRouter.Update();
+        MenuFocus.Update();
+        ButtonHighlighter.Update();
         Lifecycle.RunStarts();
         HookList.Updates.Run();
-        Routines.Run();
+        Routines.Update();
         MainThread.RunContinuations();
-        Tweens.Run();
+        Tweens.Update();
         HookList.LateUpdates.Run();
-        Interface.Run();
+        UserInterface.Update();
         Routines.RunEndOfFrame();
         PendingWait.RunEndOfFrame();
         Lifecycle.TakeDownDoomed();
         Renderer.Draw();
-        Speakers.Run();
-        Rumble.Run();
+        Speakers.Update();
+        Rumble.Update();
         RunLastSteps();
     }
 
@@ -63,7 +63,7 @@ public static class GameLoop
         MainThread.Reset();
         Scenes.Reset();
         Assets.Reset();
-        Interface.Reset();
+        UserInterface.Reset();
         Camera.Reset();
         Visual.Reset();
         Light.Reset();
@@ -71,7 +71,7 @@ public static class GameLoop
         Pad.Reset();
         Sounds.Reset();
         Rumble.Stop();
-        Texts.Reset();
+        Localization.Reset();
         App.Reset();
         Clock.Reset();
         LastSteps.Clear();

@@ -70,13 +70,13 @@ static class Routines
         return routine;
     }
 
-    public static void Run() => Run(endOfFrame: false);
+    public static void Update() => Update(endOfFrame: false);
 
-    public static void RunEndOfFrame() => Run(endOfFrame: true);
+    public static void RunEndOfFrame() => Update(endOfFrame: true);
 
     public static void Reset() => All.Clear();
 
-    static void Run(bool endOfFrame)
+    static void Update(bool endOfFrame)
     {
         var count = All.Count;
         for (var i = 0; i < count; i++)

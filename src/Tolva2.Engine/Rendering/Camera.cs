@@ -104,7 +104,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>Units of the canvas that one unit of the world takes at this distance.</summary>
-    public float CanvasPerUnit(float z = 0)
+    public float CanvasUnitsPerWorldUnit(float z = 0)
     {
         var half = FieldOfView is { } angle
             ? MathF.Tan(angle / 2 / Maths.DegreesPerRadian) * Math.Max(0.01f, z - Position.Z)

@@ -73,7 +73,7 @@ public sealed class DrawList
     public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(_runs);
 
     /// <summary>How large a unit of the world is on the canvas, for pictures that are drawn in the size in which they are shown.</summary>
-    public float CanvasPerUnit { get; internal set; } = 1;
+    public float CanvasUnitsPerWorldUnit { get; internal set; } = 1;
 
     internal ReadOnlySpan<Body> Bodies => CollectionsMarshal.AsSpan(_bodies);
 

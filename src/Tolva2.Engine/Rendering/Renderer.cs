@@ -73,7 +73,7 @@ public static class Renderer
         FindSeen(camera, camera.Room);
         list.Clear();
         foreach (var visual in Seen)
-            Draw(list, visual, camera.CanvasPerUnit(visual.Depth));
+            Draw(list, visual, camera.CanvasUnitsPerWorldUnit(visual.Depth));
     }
 
     static void FindSeen(Camera camera, Vector2 room)
@@ -92,7 +92,7 @@ public static class Renderer
 
     internal static void Draw(DrawList list, Visual visual, float canvasPerUnit)
     {
-        list.CanvasPerUnit = canvasPerUnit;
+        list.CanvasUnitsPerWorldUnit = canvasPerUnit;
         list.Begin(visual);
         try
         {
@@ -108,7 +108,7 @@ public static class Renderer
     static void DrawInterface()
     {
         List.Clear();
-        Interface.Draw(List);
+        UserInterface.Draw(List);
         GraphicsCard.Draw(
             List,
             new View(InWindow(CanvasProjection))

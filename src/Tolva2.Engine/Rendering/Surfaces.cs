@@ -121,7 +121,7 @@ public static class Surfaces
         Colour tint
     )
     {
-        var scale = new Vector2(place.M11, place.M12).Length() * list.CanvasPerUnit;
+        var scale = new Vector2(place.M11, place.M12).Length() * list.CanvasUnitsPerWorldUnit;
         var region = picture.Region(size.X * scale / picture.Size.X);
         var (full, overhang) = (size / picture.Size, picture.Overhang);
         var (min, max) = (

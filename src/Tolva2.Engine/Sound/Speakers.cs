@@ -22,7 +22,7 @@ static unsafe partial class Speakers
     public static void Close() => _opening.ContinueWith(CloseDevice).Wait(MostForClosing);
 
     /// <summary>Without a device, sounds last as long as they would.</summary>
-    public static void Run()
+    public static void Update()
     {
         if (!_areOn)
             Mixer.Skip(Clock.RealDelta);

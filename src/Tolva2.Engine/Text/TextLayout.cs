@@ -71,7 +71,7 @@ public sealed class TextLayout
     }
 
     /// <summary>Changes the corners each time after they were made, to bend or shear the letters.</summary>
-    public Action<Span<Quad>>? Reshape { get; set; }
+    public Action<Span<Quad>>? QuadModifier { get; set; }
 
     /// <summary>What the text looks like, outlines first.</summary>
     public ReadOnlySpan<Quad> Quads
@@ -81,7 +81,7 @@ public sealed class TextLayout
             if (_quadsOf != Atlas.Generation)
             {
                 TextQuads.Make(_letters, Style, FontSize, _quads);
-                Reshape?.Invoke(CollectionsMarshal.AsSpan(_quads));
+                QuadModifier?.Invoke(CollectionsMarshal.AsSpan(_quads));
                 _quadsOf = Atlas.Generation;
             }
             return CollectionsMarshal.AsSpan(_quads);

@@ -67,7 +67,7 @@ public static class Tweens
         return tween;
     }
 
-    internal static void Run()
+    internal static void Update()
     {
         Call.RunDue();
         var count = All.Count;

@@ -131,7 +131,7 @@ static class Devices
             var from = (KeyboardKey)code;
             if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
                 _wantsOtherMode = true;
-            else if (from == KeyboardKey.V && IsControlDown && TextField.Written is not null)
+            else if (from == KeyboardKey.V && IsControlDown && TextField.EditedField is not null)
                 Input.FeedText(Raylib.GetClipboardText_());
             // With Alt a key is meant for the window.
             else if (Keys.TryGetValue(from, out var key) && (!IsAltDown || key == Key.Alt))

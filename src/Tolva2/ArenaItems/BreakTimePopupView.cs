@@ -37,7 +37,7 @@ public abstract class BreakTimePopupView : UIPopupView
     }
 
     /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
-    public override void GoBack() => _noThanks.Press();
+    public override void GoBack() => _noThanks.PerformClick();
 
     /// <summary>Builds the popup: a card with the given parts, a button to accept the offer, and "No thanks".</summary>
     protected Element BuildOfferPopup(Kit kit, Label title, params ReadOnlySpan<Element> parts)

@@ -60,7 +60,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     public void ResetScale() => AnimateRadiusTo(0, ResetSeconds, Ease.OutQuad);
 
     /// <summary>Fills the area from its centre within the given time, as a countdown until the area takes effect.</summary>
-    public void StartFillCountdown(float seconds) =>
+    public void AnimateFill(float seconds) =>
         (_fillingSince, _fillingSeconds) = (Clock.Time, seconds);
 
     protected override void Draw(DrawList list)

@@ -32,8 +32,8 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     public void Show(BonusBase bonus)
     {
         _bonus = bonus;
-        _title.Term = bonus.TitleTranslationKey;
-        _description.Term = bonus.Tip.Term;
+        _title.TranslationKey = bonus.TitleTranslationKey;
+        _description.TranslationKey = bonus.Tip.Term;
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;

@@ -110,7 +110,7 @@ public sealed class PowerupUpgradePanelView : Element
                 () => Upgrade(forBreak: false)
             )
             .With(_price);
-        _pay.IsCostly = true;
+        _pay.IsCostlyToPress = true;
         _pay.LockedClick += ShowMissingCurrencyPopup;
         _free = kit.Button("Free", Palette.Gain, () => Upgrade(forBreak: true), ButtonWidth)
             .With(RvOrSkipitIconView.Make(kit, 70));

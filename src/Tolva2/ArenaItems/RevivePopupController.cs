@@ -22,7 +22,7 @@ public sealed record ReviveOffer(
     IPlayer? KilledBy = null
 )
 {
-    public string Title { get; init; } = Texts.Get("SecondChance");
+    public string Title { get; init; } = Localization.Get("SecondChance");
 
     /// <summary>Price of this offer, or null for the usual price of a revive.</summary>
     public CurrencyAmount? Cost { get; init; }
@@ -84,7 +84,7 @@ public sealed class RevivePopupController : IService
                 TrackGemRevive(offer, cost);
         }
         else
-            OfferGemPurchase(offer, cost);
+            OfferToBuyMissingGems(offer, cost);
     }
 
     public void TryDecline()
@@ -161,7 +161,7 @@ public sealed class RevivePopupController : IService
     }
 
     /// <summary>Offers gems for sale if the player has too few. Afterwards they can decide again about the revive.</summary>
-    void OfferGemPurchase(ReviveOffer offer, CurrencyAmount cost)
+    void OfferToBuyMissingGems(ReviveOffer offer, CurrencyAmount cost)
     {
         RevivePopupView.RestoreProgressBarLayer();
         ServiceController

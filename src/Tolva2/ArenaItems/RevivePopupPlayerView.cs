@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>Shows why the player died: the killer's picture and name, or that the player crossed their own trail.</summary>
-public sealed class RevivePopupPlayerView : Stack
+public sealed class RevivePopupPlayerView : StackPanel
 {
     const float PillHeight = 104;
     const float FaceSize = 76;
@@ -22,12 +22,12 @@ public sealed class RevivePopupPlayerView : Stack
     public static RevivePopupPlayerView Make(Kit kit)
     {
         var view = New<RevivePopupPlayerView>("Killed By");
-        (view.IsRow, view.Spacing, view.Padding) = (true, 18, new(28, 0, 32, 0));
-        view.Fits = (true, false);
+        (view.IsHorizontal, view.Spacing, view.Padding) = (true, 18, new(28, 0, 32, 0));
+        view.ResizesToChildren = (true, false);
         view.SetSize(new(0, PillHeight));
         view.Add(view._land = kit.Icon(Surface.Pill(Colour.White, PillHeight), PillHeight));
         view._land.IgnoresLayout = true;
-        view._land.Stretch();
+        view._land.FillParent();
         view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
         view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
         view.Add(view._reason = kit.Plain("", OnCard));
@@ -45,9 +45,9 @@ public sealed class RevivePopupPlayerView : Stack
         _land.Tint = colour;
         _face.Picture = killer.ProfilePicture ?? Icons.Cube(colour);
         if (killer.IsLocalPlayer)
-            _reason.Say("CrossedOwnTrail");
+            _reason.ShowTranslation("CrossedOwnTrail");
         else
-            _reason.Say("CaughtBy", killer.PlayerName);
+            _reason.ShowTranslation("CaughtBy", killer.PlayerName);
         _reason.Style = killer.IsLocalPlayer ? OnCard : Lettering.On(colour, TextSize);
         _ = this.PopIn();
         Alpha = 0;

@@ -78,7 +78,7 @@ public class RevivePopupView : UIPopupView
         _gemButton = PressButton
             .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
             .With(_gems);
-        _gemButton.IsCostly = true;
+        _gemButton.IsCostlyToPress = true;
         _price = kit.Column(_breakButton, _gemButton);
         _title = kit.PopupTitle("SecondChance");
         _quest = QuestTaskView.Make(kit, QuestWidth);
@@ -107,7 +107,7 @@ public class RevivePopupView : UIPopupView
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
         _gems.Show(cost);
-        MenuFocus.Prefer(
+        MenuFocus.SetDefaultFocus(
             _isForBreak ? _breakButton
             : CurrenciesController.CanSpendCurrency(cost) ? _gemButton
             : _noThanks
@@ -162,7 +162,7 @@ public class RevivePopupView : UIPopupView
     public static void RestoreProgressBarLayer() => LevelProgress?.View.SetSortingOrder(null);
 
     /// <summary>Declines the offer on Escape, but not before "No thanks" appears: the key may be meant for the match.</summary>
-    public override void GoBack() => _noThanks.Press();
+    public override void GoBack() => _noThanks.PerformClick();
 
     /// <summary>Shows what the player would lose: the prizes that can still be won blink in front of the popup.</summary>
     static void BlinkUnreachedPrizes()

@@ -30,9 +30,9 @@ public sealed class RevivePopupViewV2 : RevivePopupView
         _time.Add(wave);
         _time.Add(heart);
         heart.Add(_time.Fill = kit.Icon(Icons.Heart, HeartSize));
-        _time.Fill.Fill = Image.FillKind.FromBottom;
+        _time.Fill.Fill = Image.FillDirection.FromBottom;
         var inside = kit.Icon(Icons.Heart, HeartSize);
-        inside.Masks = true;
+        inside.MasksChildren = true;
         inside.Add(_edge = kit.Icon(Surface.Box(Colour.White, 0), HeartSize));
         _edge.SetSize(new(HeartSize, EdgeHeight));
         heart.Add(inside);
@@ -42,6 +42,6 @@ public sealed class RevivePopupViewV2 : RevivePopupView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _edge.On(Placing.Bottom, y: _time.Fill.Amount * HeartSize);
+        _edge.On(Placing.Bottom, y: _time.Fill.FillAmount * HeartSize);
     }
 }

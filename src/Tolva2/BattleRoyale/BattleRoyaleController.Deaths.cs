@@ -79,7 +79,7 @@ public sealed partial class BattleRoyaleController
                 player.LandColour,
                 player.IsLocalPlayer,
                 player.DeathReason == DeathReason.battle_royale_danger_zone
-                    ? Texts.Get("BRTitle")
+                    ? Localization.Get("BRTitle")
                     : killer?.PlayerName,
                 player.KillCount,
                 Position: _living.Count
@@ -120,7 +120,7 @@ public sealed partial class BattleRoyaleController
         ServiceController
             .TryGet<UIController>()
             ?.OpenPopup<BattleRoyaleWinPopupView>()
-            ?.Show(Texts.Get("BRVictory"), ShowResults);
+            ?.Show(Localization.Get("BRVictory"), ShowResults);
         Call.After(SecondsToCelebrate, ShowResults, owner: this);
     }
 

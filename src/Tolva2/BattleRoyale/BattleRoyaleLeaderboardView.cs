@@ -19,7 +19,7 @@ public sealed class BattleRoyaleLeaderboardView : Element
         for (var i = 0; i < RowCount; i++)
         {
             Add(_rows[i] = GameplayLeaderboardRowView.Make(kit));
-            _rows[i].Place(new(0, 1), new(0, -i * step));
+            _rows[i].AnchorToParent(new(0, 1), new(0, -i * step));
             _rows[i].Disable();
         }
     }

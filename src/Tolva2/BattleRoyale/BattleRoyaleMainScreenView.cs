@@ -61,7 +61,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             scene.Add(bot);
         }
         _board = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times");
-        _board.Stretch();
+        _board.FillParent();
         return kit.Layers(
             rays,
             scene,
@@ -181,7 +181,7 @@ public sealed class BattleRoyaleFallingBotView : Element
 }
 
 /// <summary>Whose figure that is: a face and a name.</summary>
-public sealed class NameTag : Stack
+public sealed class NameTag : StackPanel
 {
     Image _picture = null!;
     Label _name = null!;
@@ -189,7 +189,7 @@ public sealed class NameTag : Stack
     public static NameTag Make(Kit kit, float height)
     {
         var tag = New<NameTag>("Name");
-        (tag.IsRow, tag.Spacing) = (true, height * 0.2f);
+        (tag.IsHorizontal, tag.Spacing) = (true, height * 0.2f);
         tag.Add(tag._picture = kit.Icon(ProfilePictures.Placeholder, height));
         tag.Add(tag._name = kit.Plain("", Lettering.Figures with { Size = height * 0.6f }));
         return tag.InReadingOrder();

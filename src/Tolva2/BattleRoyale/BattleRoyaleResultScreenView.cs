@@ -31,7 +31,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        _rows = RowKind.Of(
+        _rows = RowKind.Create(
             () => BattleRoyaleResultScreenItemView.Make(kit, ListWidth),
             (row, i) => row.SetData(_shown[i])
         );
@@ -53,7 +53,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     {
         (_match, _leave) = (match, leave);
         var own = match.Results.FirstOrDefault(result => result.IsLocalPlayer);
-        _title.Term = hasWon ? "BRVictory" : "BRYourPlace";
+        _title.TranslationKey = hasWon ? "BRVictory" : "BRYourPlace";
         _place.Text = string.Create(CultureInfo.InvariantCulture, $"#{own?.Position}");
         _killer.Object.IsActive = own?.Killer is not null;
         _killer.Label.Text = $"× {own?.Killer}";
@@ -79,7 +79,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
                 _shown = [.. _match.Results];
                 _list.SetRows(_shown.Length, BattleRoyaleResultScreenItemView.RowHeight, _rows);
                 if (isLater)
-                    _list.SlideIn(0, SlideSeconds);
+                    _list.SlideInRow(0, SlideSeconds);
             }
             yield return Wait.Seconds(RefreshSeconds);
         }
@@ -113,7 +113,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
         _crown.Object.IsActive = hasWon;
         _killer.Style = hasWon || data.IsLocalPlayer ? ClearStyle : KillerStyle;
         _killer.Text =
-            hasWon ? Texts.Get("BRWinner")
+            hasWon ? Localization.Get("BRWinner")
             : data.Killer is null ? ""
             : $"× {data.Killer}";
     }

@@ -14,7 +14,7 @@ public sealed class SaveKeptPopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var folder = kit.Paragraph("");
-        folder.ReadsTags = false;
+        folder.ParsesMarkup = false;
         folder.Text = (Preferences.SetAside ?? "").Replace(
             $"{Path.DirectorySeparatorChar}",
             $"{Path.DirectorySeparatorChar}{LineMayEndHere}"

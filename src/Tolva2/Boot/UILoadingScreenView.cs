@@ -30,9 +30,9 @@ public sealed class UILoadingScreenView : Component
     public static void Show()
     {
         var kit = new Kit();
-        var canvas = Interface.AddCanvas("Loading", order: AboveTheGame);
+        var canvas = UserInterface.AddCanvas("Loading", order: AboveTheGame);
         var sea = SeaBackground.Make();
-        sea.TakesPointer = true;
+        sea.IsPointerTarget = true;
         canvas.Add(sea);
         canvas.Add(kit.Plain("TOLVA 2", Title, 1000).At(Middle, y: 120));
         var bar = kit.Bar("Progress", Palette.Go, 620).At(Middle, y: -160);
@@ -49,7 +49,7 @@ public sealed class UILoadingScreenView : Component
     public void Leave()
     {
         var canvas = Get<Element>()!;
-        canvas.IsPassedThrough = true;
+        canvas.IgnoresPointer = true;
         Scenes.Keep(Object);
         _bar.FillTo(1, LeaveSeconds);
         _ = canvas.FadeTo(0, LeaveSeconds).Delay(LeaveSeconds).OnComplete(Object.Destroy);

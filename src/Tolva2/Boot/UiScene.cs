@@ -15,9 +15,9 @@ public static class UiScene
             TextSprites.Add($"{currency}", Kit.IconOf(currency));
         TextSprites.Add("CARDS", Icons.Cards);
         TextSprites.Add("AGAIN", Icons.Again);
-        MenuFocus.Frame = Surface.Focus;
+        MenuFocus.FocusFrame = Surface.Focus;
         var kit = new Kit();
-        var ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;
         var overAll = ui.GetLayerRoot(UIViewLayerType.Overlay).Object;
         // Small texts rise behind the headlines.

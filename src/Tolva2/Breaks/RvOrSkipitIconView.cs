@@ -44,7 +44,9 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
     /// <summary>By now it stands on its button.</summary>
     protected override void OnStart()
     {
-        _free = Object.Parent?.GetAll<Label>(inactive: true).Find(label => label.Term == Free);
+        _free = Object
+            .Parent?.GetAll<Label>(inactive: true)
+            .Find(label => label.TranslationKey == Free);
         Show();
     }
 
@@ -57,10 +59,10 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
     {
         var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
         Get<Image>()?.Picture = hasTicket ? Icons.RimmedTicket : Icons.Watch;
-        Get<Label>()?.Term = hasTicket ? "Skipits" : "ShortBreak";
+        Get<Label>()?.TranslationKey = hasTicket ? "Skipits" : "ShortBreak";
         if (hasTicket)
             _free?.Text = "1";
         else
-            _free?.Term = Free;
+            _free?.TranslationKey = Free;
     }
 }

@@ -63,9 +63,9 @@ public sealed class CharacterCardsGauge : Element
                 "CharacterPowers/cp_ui_power_maxed"
             );
         else if (Math.Max(cards, needed) <= LargestInFull)
-            _bar.Label.Write($"{cards} / {needed}");
+            _bar.Label.SetText($"{cards} / {needed}");
         else
-            _bar.Label.Write($"{NumberOf(cards)} / {NumberOf(needed)}");
+            _bar.Label.SetText($"{NumberOf(cards)} / {NumberOf(needed)}");
     }
 
     static string NumberOf(int cards) =>

@@ -37,7 +37,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     Label _rarity = null!;
     CharacterHeaderBackground _name = null!;
     CharacterClassBadge _class = null!;
-    Stack _powers = null!;
+    StackPanel _powers = null!;
     PressButton _quit = null!;
 
     Action? _onComplete;
@@ -122,7 +122,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             part.Object.IsActive = false;
         var figure = _pedestal.Figure;
         // It can be turned once all is seen; until then, a press on it hurries like any other.
-        figure.IsPassedThrough = true;
+        figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
         await _show.See(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.EmitClouds();
@@ -137,12 +137,12 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
             _ = part.PopIn(PartSeconds);
             await _show.Pause(BetweenParts);
         }
-        figure.IsPassedThrough = false;
+        figure.IgnoresPointer = false;
     }
 
     void ShowAll()
     {
-        _pedestal.Figure.IsPassedThrough = false;
+        _pedestal.Figure.IgnoresPointer = false;
         foreach (var part in Parts)
             part.Object.IsActive = true;
     }

@@ -33,11 +33,11 @@ public sealed class CharacterInfosCarousel : Pager
     public static CharacterInfosCarousel Make()
     {
         var carousel = New<CharacterInfosCarousel>("Carousel");
-        (carousel.IsRing, carousel.Clips) = (true, false);
+        (carousel.WrapsAround, carousel.ClipsChildren) = (true, false);
         carousel.Add(carousel._ground = New<CharacterSkewedGround>("Ground"));
         for (var i = 0; i < Pedestals; i++)
             carousel.AddPage(carousel._pedestals[i] = CharacterPedestal.Make());
-        carousel.Arrangement = carousel.PutOnRing;
+        carousel.PagePlacer = carousel.PutOnRing;
         carousel.Turned += carousel.OnTurned;
         return carousel;
     }
@@ -67,10 +67,10 @@ public sealed class CharacterInfosCarousel : Pager
             pedestal.Rest();
     }
 
-    protected override bool TakesDrag(Vector2 movement) => CanTurn && base.TakesDrag(movement);
+    protected override bool HandlesDrag(Vector2 movement) => CanTurn && base.HandlesDrag(movement);
 
-    protected override bool OnArrowOut(Vector2 direction) =>
-        CanTurn && !Sides.LeadToWords(this, direction) && base.OnArrowOut(direction);
+    protected override bool OnFocusLeaving(Vector2 direction) =>
+        CanTurn && !Sides.LeadToWords(this, direction) && base.OnFocusLeaving(direction);
 
     protected override void OnResized()
     {
@@ -92,7 +92,7 @@ public sealed class CharacterInfosCarousel : Pager
         var away = MathF.Abs(distance);
         pedestal.AnchoredPosition = new(distance * Neighbour.X, away * Neighbour.Y);
         pedestal.Alpha = Math.Clamp(2 - 2 * away, 0, 1);
-        _ground.Turn(Middle);
+        _ground.Turn(PagePosition);
         return away < 0.99f;
     }
 }

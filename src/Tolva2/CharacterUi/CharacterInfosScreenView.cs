@@ -96,7 +96,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _sides.Lowering = StageLowering;
         _sides.DrawWordsTogether(WordsHeight);
         _curtain = New<Button>("Curtain");
-        _curtain.Stretch();
+        _curtain.FillParent();
         _curtain.Click += () => _show.Hurry();
         return kit.Layers(_backdrop, _sides, kit.Frame(close.At(TopRight, -40, -50)), _curtain);
     }

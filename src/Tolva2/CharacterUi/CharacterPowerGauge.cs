@@ -79,9 +79,9 @@ public sealed partial class CharacterPowerGauge : Button
         gauge.SetSize(CardSize);
         gauge.Add(gauge._evolveGlow = New<Image>("Glow"));
         gauge._evolveGlow.Picture = Surface.Box(UnlockableLabelTint, 44);
-        gauge._evolveGlow.Stretch(-8);
+        gauge._evolveGlow.FillParent(-8);
         gauge.Add(gauge._back = New<Image>("Back"));
-        gauge._back.Stretch();
+        gauge._back.FillParent();
         gauge.BuildIcon(kit);
         var width = CardSize.X - TextStart - 22;
         gauge.Add(gauge._name = kit.Plain("", NameStyle, width));
@@ -215,7 +215,7 @@ public sealed partial class CharacterPowerGauge : Button
         _value.Label.Text = value;
         _value.Label.Style = _value.Label.Style with { Colour = colour };
         SetShown(_value, value != "");
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         Hang(_value, IconStart, -62);
     }
 
@@ -245,10 +245,13 @@ public sealed partial class CharacterPowerGauge : Button
     void BuildDescription(Kit kit)
     {
         _description = kit.Pill("", Palette.Ink.WithAlpha(0.94f), 72);
-        (_description.Fits, _description.Padding) = ((true, true), new(30, 26, 30, 26));
+        (_description.ResizesToChildren, _description.Padding) = (
+            (true, true),
+            new(30, 26, 30, 26)
+        );
         var label = _description.Label;
         label.Style = Lettering.Caption with { Size = 36 };
-        (label.FitsText, label.FitsHeight) = (false, true);
+        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
         label.Width = CardSize.X - 60;
         _description.Order = 1;
         Add(_description);

@@ -141,7 +141,9 @@ public sealed class CharacterSelectionCardView : Element
         if (!canGrow || Character.NextUpgrade is not { } next)
             return;
         _gauge.Setup(Character, next.Cards);
-        _upgradeLabel.Term = next.IsEvolution ? "CharacterPowers/cp_ui_button_evolve" : "Upgrade";
+        _upgradeLabel.TranslationKey = next.IsEvolution
+            ? "CharacterPowers/cp_ui_button_evolve"
+            : "Upgrade";
         _price.ShowPrice(next.Price);
     }
 
@@ -155,9 +157,9 @@ public sealed class CharacterSelectionCardView : Element
             word = LegendaryLettering.FormatLegendaryLevel(word);
         // Both words together are wider than the card in some languages.
         if (isLast)
-            _level.Label.Write($"{level} · {word}");
+            _level.Label.SetText($"{level} · {word}");
         else
-            _level.Label.Write($"{word} {level}");
+            _level.Label.SetText($"{word} {level}");
     }
 
     void BuildFrame(Kit kit, Action select)
@@ -172,7 +174,7 @@ public sealed class CharacterSelectionCardView : Element
         _level = kit.Pill("", Palette.Ink.WithAlpha(0.85f), 46);
         _level.Padding = new(20, 0, 20, 0);
         _level.Label.Style = _level.Label.Style with { Size = 30 };
-        _level.Label.ReadsTags = true;
+        _level.Label.ParsesMarkup = true;
         _frame.Add(_level.On(Bottom, y: 112));
         _frame.Add(
             _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 50, 48).On(Bottom, y: 116)
@@ -187,7 +189,7 @@ public sealed class CharacterSelectionCardView : Element
         _upgrade = kit.Button("Upgrade", Palette.Gain, upgrade, CardSize.X, ButtonHeight);
         _upgradeLabel = _upgrade.Face.Object.GetBelow<Label>(inactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
-        (_upgrade.Face.IsRow, _upgrade.Face.Spacing) = (false, -6);
+        (_upgrade.Face.IsHorizontal, _upgrade.Face.Spacing) = (false, -6);
         Add(_upgrade.With(_price = kit.Amount(40)).At(Bottom));
     }
 

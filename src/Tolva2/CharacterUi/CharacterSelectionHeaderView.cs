@@ -59,7 +59,7 @@ public sealed class CharacterSelectionHeaderView : Element
         if (_icon.Object.IsActive)
             _icon.Picture = group.Class.Badge;
         if (group.IsCounted)
-            _count.Write($"{group.UnlockedCount}/{group.Characters.Count}");
+            _count.SetText($"{group.UnlockedCount}/{group.Characters.Count}");
         else
             _count.Text = "";
     }

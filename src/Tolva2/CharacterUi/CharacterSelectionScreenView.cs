@@ -162,14 +162,18 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         base.OnUpdate();
         if (
             _isLockExplained
-            && (Input.WasPointerPressed || _grid.List.IsMoving || MenuFocus.Chosen != _explained)
+            && (
+                Input.WasPointerPressed
+                || _grid.List.IsScrolling
+                || MenuFocus.FocusedElement != _explained
+            )
         )
         {
             _isLockExplained = false;
             _lockInfo.PopOut(BubbleSeconds);
         }
         // Whoever scrolls has enough to see.
-        if (!IsOpen || _grid.List.IsMoving || Clock.Time < _shineAt)
+        if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _shineAt)
             return;
         _shineAt = Clock.Time + ShineInterval;
         ShineCards();
@@ -304,13 +308,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _lockInfo.Object.Position = card.Object.Position;
         _lockInfo.PopIn(BubbleSeconds);
         // At the sides of a tall window, long words would be cut.
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         var (place, room) = (
             _lockInfo.AnchoredPosition,
-            (WindowFrame.WindowWidth - _lockInfo.Width) / 2
+            (FullWidthElement.WindowWidth - _lockInfo.Width) / 2
         );
         _lockInfo.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
-        (_isLockExplained, _explained) = (true, MenuFocus.Chosen);
+        (_isLockExplained, _explained) = (true, MenuFocus.FocusedElement);
     }
 
     /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>What a character can do: its level and the cards for the next one, its powers, and the buttons to raise it and to take it along.</summary>
-public sealed class CharacterSheet : Stack
+public sealed class CharacterSheet : StackPanel
 {
     const string EquipTerm = "CharacterPowers/cp_ui_button_equip";
     const int PowerSlots = 4;
@@ -13,11 +13,11 @@ public sealed class CharacterSheet : Stack
     readonly CharacterPowerGauge[] _powers = new CharacterPowerGauge[PowerSlots];
 
     CharacterModel? _character;
-    Stack _growth = null!;
+    StackPanel _growth = null!;
     CharacterLevelView _level = null!;
     CharacterCardsGauge _cards = null!;
     Grid _grid = null!;
-    Stack _buttons = null!;
+    StackPanel _buttons = null!;
     PressButton _upgrade = null!;
     Label _upgradeLabel = null!;
     Amount _price = null!;
@@ -68,7 +68,7 @@ public sealed class CharacterSheet : Stack
         SetShown(isCharacter: true);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
         _level.Show(ShownLevel, character.Rarity.Colour, isLegendary);
-        _growth.GlideSeconds = 0;
+        _growth.LayoutAnimationSeconds = 0;
         _cards.Object.IsActive = character.NextUpgrade is not null;
         if (character.NextUpgrade is { } next)
             _cards.Setup(character, next.Cards);
@@ -95,17 +95,21 @@ public sealed class CharacterSheet : Stack
         _price.Object.IsActive = _character?.NextUpgrade is not null;
         if (_character?.NextUpgrade is not { } next)
         {
-            _upgradeLabel.Term = "CharacterPowers/cp_ui_power_maxed";
+            _upgradeLabel.TranslationKey = "CharacterPowers/cp_ui_power_maxed";
             return;
         }
-        _upgradeLabel.Term = next.IsEvolution ? "CharacterPowers/cp_ui_button_evolve" : "Upgrade";
+        _upgradeLabel.TranslationKey = next.IsEvolution
+            ? "CharacterPowers/cp_ui_button_evolve"
+            : "Upgrade";
         _price.ShowPrice(next.Price);
     }
 
     public void ShowEquipped(bool isEquipped)
     {
         _equip.IsLocked = isEquipped;
-        _equipLabel.Term = isEquipped ? "CharacterPowers/cp_ui_button_equipped" : EquipTerm;
+        _equipLabel.TranslationKey = isEquipped
+            ? "CharacterPowers/cp_ui_button_equipped"
+            : EquipTerm;
     }
 
     /// <summary>The cards of somebody else come up.</summary>
@@ -134,7 +138,7 @@ public sealed class CharacterSheet : Stack
     {
         if (_character?.NextUpgrade is not { } next)
         {
-            _growth.GlideSeconds = seconds;
+            _growth.LayoutAnimationSeconds = seconds;
             _cards.Object.IsActive = false;
             return;
         }

@@ -32,11 +32,11 @@ public sealed class CharacterSkewedGround : Element
         Redraw();
     }
 
-    protected override bool KeepsLook => true;
+    protected override bool UsesDrawCache => true;
 
     protected override void Draw(Painter painter)
     {
-        var centre = Inside.Centre + new Vector2(0, Floor * Height);
+        var centre = LocalArea.Centre + new Vector2(0, Floor * Height);
         var size = new Vector2(Width, Width * Tilt);
         painter.Add(
             Disc,
@@ -63,8 +63,8 @@ public sealed class CharacterSkewedGround : Element
             // In shares of the element, from its upper left corner.
             corners[corner] = new Vector2(0.5f, 0.5f - Floor) + seen / 2;
         }
-        painter.AddPart(
-            new Quad(Atlas.White, Inside, Colour.White),
+        painter.AddTriangles(
+            new Quad(Atlas.White, LocalArea, Colour.White),
             corners,
             [0, 1, 2, 0, 2, 3],
             Lines

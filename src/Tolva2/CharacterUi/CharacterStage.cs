@@ -31,7 +31,7 @@ public sealed class CharacterStage : Element
     /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
     public event Action<int>? Turned;
 
-    public bool IsMoving => _ring.IsMoving;
+    public bool IsMoving => _ring.IsScrolling;
 
     public CharacterPedestal Pedestal => _ring.FocusedPedestal;
 
@@ -169,7 +169,7 @@ public sealed class CharacterStage : Element
     void BuildRing()
     {
         Add(_ring = CharacterInfosCarousel.Make());
-        _ring.Stretch();
+        _ring.FillParent();
         _ring.Stepped += side => Safely.Raise(Turned, side);
     }
 
@@ -195,7 +195,7 @@ public sealed class CharacterStage : Element
     void TurnBy(int side)
     {
         if (!IsMoving)
-            _ring.TurnBy(side);
+            _ring.TurnByPages(side);
     }
 
     static ParticleEmitter Rising =>

@@ -43,7 +43,7 @@ public sealed class PowerRankBar : Element
         );
         var ground = bar.AddPicture("Ground", Surface.Pill("#EEF2FB", inner), bar._mask.Size);
         ground.Object.SiblingIndex = bar._mask.Object.SiblingIndex;
-        bar._mask.Masks = true;
+        bar._mask.MasksChildren = true;
         bar._next = bar.AddFill(NextColour, inner);
         bar._reached = bar.AddFill(ReachedColour, inner);
         bar.Add(bar._bubble = kit.Pill("", Palette.Gain, BubbleHeight));
@@ -142,7 +142,7 @@ public sealed class PowerRankBar : Element
         fill.Picture = Surface.Box(colour, 0);
         fill.SetSize(new(0, height));
         _mask.Add(fill);
-        fill.Place(new(0, 0.5f));
+        fill.AnchorToParent(new(0, 0.5f));
         return fill;
     }
 

@@ -25,7 +25,7 @@ public static class RarityWords
     /// <summary>The same word in the style of the label.</summary>
     public static void SayRarity(this Label words, CharacterRarityType rarity)
     {
-        words.Term = rarity.Term;
+        words.TranslationKey = rarity.Term;
         if (rarity == CharacterRarityType.Legendary)
             words.Text = LegendaryLettering.FormatLegendaryLabel(words.Text);
     }

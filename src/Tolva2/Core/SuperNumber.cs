@@ -39,7 +39,7 @@ public readonly record struct SuperNumber(float Value, int Power)
             value = Value;
             format = isWhole ? "0" : "0.#";
         }
-        value.TryFormat(line, out var length, format, Texts.Numbers);
+        value.TryFormat(line, out var length, format, Localization.NumberFormat);
         suffix.CopyTo(line[length..]);
         return length + suffix.Length;
     }

@@ -3,15 +3,15 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>The sections of the menu in as many columns as the window has room for.</summary>
-sealed class DebuggerColumns : WindowFrame
+sealed class DebuggerColumns : FullWidthElement
 {
     const float Gap = 40;
     const float HeaderHeight = 170;
 
     IReadOnlyList<DebuggerSection> _sections = [];
     ScrollView _view = null!;
-    Stack _row = null!;
-    Stack[] _columns = [];
+    StackPanel _row = null!;
+    StackPanel[] _columns = [];
 
     public static DebuggerColumns Make(
         Kit kit,
@@ -30,7 +30,7 @@ sealed class DebuggerColumns : WindowFrame
         menu._view.Anchors = (new(0.5f, 0), new(0.5f, 1));
         menu._view.AnchoredPosition = new(0, -HeaderHeight / 2);
         menu._row = kit.Row();
-        (menu._row.Spacing, menu._row.Align) = (Gap, new(0.5f, 1));
+        (menu._row.Spacing, menu._row.ChildAlignment) = (Gap, new(0.5f, 1));
         menu._row.Padding = Gap;
         menu._view.SetContent(menu._row);
         menu.OnResized();
@@ -59,10 +59,10 @@ sealed class DebuggerColumns : WindowFrame
             column.Object.Destroy();
     }
 
-    Stack AddColumn()
+    StackPanel AddColumn()
     {
-        var column = New<Stack>("Column");
-        (column.Spacing, column.Align) = (Gap, new(0.5f, 1));
+        var column = New<StackPanel>("Column");
+        (column.Spacing, column.ChildAlignment) = (Gap, new(0.5f, 1));
         _row.Add(column);
         return column;
     }

@@ -3,13 +3,13 @@ using Tolva2.Ui;
 namespace Tolva2.Debugging;
 
 /// <summary>One page of the menu below its title, which opens and closes it. The machine remembers which ones are open.</summary>
-sealed class DebuggerSection : Stack
+sealed class DebuggerSection : StackPanel
 {
     const float Margin = 40;
     const float HeaderHeight = 110;
 
     FieldGroup _page = null!;
-    Stack _fields = null!;
+    StackPanel _fields = null!;
 
     public static float FullWidth => TolvaField.Width + 2 * Margin;
 
@@ -31,7 +31,7 @@ sealed class DebuggerSection : Stack
                 .With(kit.Plain(page.Title, Lettering.Strong with { Size = 46 }))
         );
         section.Add(section._fields = kit.Panel(FullWidth, [.. Lines(kit, page)]));
-        section._fields.IsRow = false;
+        section._fields.IsHorizontal = false;
         section._fields.Object.IsActive = Preferences.GetInt(section.OpenKey) == 1;
         return section;
     }

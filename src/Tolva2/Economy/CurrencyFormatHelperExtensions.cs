@@ -28,6 +28,6 @@ public static class CurrencyFormatHelperExtensions
             <= 10 => "F1",
             _ => "F2",
         };
-        return value.ToString(format, Texts.Numbers);
+        return value.ToString(format, Localization.NumberFormat);
     }
 }

@@ -78,7 +78,7 @@ public abstract class EventScreenView : UIScreenView
         _clock.Add(_time);
         _time.Object.Add(new TimerView());
         _hurry = New<Button>("Anywhere");
-        _hurry.Stretch();
+        _hurry.FillParent();
         _hurry.Click += GoBack;
         _list = list;
         var head = kit.Layers(
@@ -99,7 +99,7 @@ public abstract class EventScreenView : UIScreenView
     /// <param name="end">None where nothing more can happen.</param>
     protected void Present(string title, DateTime? end, Colour light, Colour foot, Picture falling)
     {
-        _title.Term = title;
+        _title.TranslationKey = title;
         _clock.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
         (_rays.Centre, _rays.Foot) = (light, foot);
@@ -143,7 +143,7 @@ public abstract class EventScreenView : UIScreenView
     void LetGo() => _hurry.Object.IsActive = false;
 
     static ParticleEmitter MakeFalling() =>
-        New<WindowFrame>("Falling")
+        New<FullWidthElement>("Falling")
             .Object.Add(
                 new ParticleEmitter
                 {

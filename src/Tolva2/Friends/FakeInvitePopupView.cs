@@ -75,7 +75,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         EventBus.FireSettingsClick();
         var buttons = UIController.CurrentPopup?.Object.GetAll<PressButton>();
         if (buttons?.Find(static button => button.Name == WayHere) is { } wayHere)
-            MenuFocus.Prefer(wayHere);
+            MenuFocus.SetDefaultFocus(wayHere);
     }
 
     static int Sent => FakeInviteController.Data.InviteSentCount;

@@ -28,7 +28,7 @@ sealed class CaptureCard : Element
         var body = New<Image>("Body");
         body.Picture = Surface.Panel(Paper, 36);
         card.Add(body);
-        body.Stretch();
+        body.FillParent();
         card.Add(card._avatar = kit.Icon(Icons.Crown, AvatarSize).On(new(0, 0.5f), 92, 4));
         var words = Lettering.Strong with { Wraps = false };
         card.Add(

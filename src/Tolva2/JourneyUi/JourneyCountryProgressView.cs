@@ -53,13 +53,13 @@ public sealed class JourneyCountryProgressView : Element
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 44);
         view.Add(card);
-        card.Stretch();
+        card.FillParent();
         view.Add(view._flag = BlinkingFlag.Make(kit).On(new(0, 0.5f), 66, 4));
         view._bar = kit.Bar("Journey progress", Palette.You, BarWidth, BarHeight);
         view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
         view._bar.Add(view._lost = New<Image>("Lost"));
         view._lost.Picture = Surface.BarFill(Palette.Danger, BarHeight - Bar.Frame * 2);
-        view._lost.Stretch(Bar.Frame);
+        view._lost.FillParent(Bar.Frame);
         view._lost.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
         var figures = Lettering.Figures with
         {
@@ -127,7 +127,7 @@ public sealed class JourneyCountryProgressView : Element
     /// <param name="from">A place of the canvas.</param>
     public async Task PlayAddFlagAnimation(WorldV3CountryModel country, int newAmount, Vector2 from)
     {
-        await FlyingFlag.Fly(country, Interface.ToWorld(from), _flag, ParentElement!);
+        await FlyingFlag.Fly(country, UserInterface.CanvasToWorld(from), _flag, ParentElement!);
         Feedback.Play(HapticGroups.UiSmallImpact);
         Feedback.Play("FlagHit");
         _ = _flag.Punch(0.5f, 0.5f).On(Pace.Unscaled);

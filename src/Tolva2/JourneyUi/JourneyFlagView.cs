@@ -33,7 +33,7 @@ public sealed class JourneyFlagView : Element
         view._pole.On(new(0, 1), x: -PoleWidth / 4, y: 50 - PoleLength / 2);
         view.Add(view._pole);
         view.Add(view._cloth = New<WavingCloth>("Cloth"));
-        view._cloth.Stretch();
+        view._cloth.FillParent();
         view.Object.IsActive = false;
         return view;
     }

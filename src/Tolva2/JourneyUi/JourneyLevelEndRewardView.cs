@@ -30,7 +30,7 @@ public sealed class JourneyLevelEndRewardView : Element
         var panel = New<Image>("Panel");
         panel.Picture = Surface.Panel(Palette.You.Lighter(0.25f), 60);
         view.Add(panel);
-        panel.Stretch();
+        panel.FillParent();
         view.Object.IsActive = false;
         return view;
     }

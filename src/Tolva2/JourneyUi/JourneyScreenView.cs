@@ -104,7 +104,7 @@ public sealed class JourneyScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var frame = New<WindowFrame>("Frame");
+        var frame = New<FullWidthElement>("Frame");
         frame.Add(
             LeaderboardButtonView = WorldLeagueLeaderboardButtonView
                 .Make(kit)

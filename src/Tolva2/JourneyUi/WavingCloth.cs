@@ -25,7 +25,7 @@ sealed class WavingCloth : Element
     {
         if (Picture is null)
             return;
-        var whole = Picture.QuadIn(Inside, Colour.White);
+        var whole = Picture.QuadIn(LocalArea, Colour.White);
         for (var i = 0; i < Folds; i++)
         {
             var (left, right) = ((float)i / Folds, (i + 1f) / Folds);

@@ -26,7 +26,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
             Palette.Gold,
             () => Safely.Raise(view.Click)
         );
-        (button.Face.IsRow, button.Face.Spacing) = (false, -8);
+        (button.Face.IsHorizontal, button.Face.Spacing) = (false, -8);
         var style = Lettering.On(Palette.Gold, 52) with { Wraps = false };
         view._position = kit.Plain("", style, ButtonSize - 30);
         button.With(kit.Icon(Icons.Crown, ButtonSize * 0.55f));

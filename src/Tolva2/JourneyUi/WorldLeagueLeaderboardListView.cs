@@ -31,7 +31,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
         _players = players;
         _rows.SetRows(players.Count, LeaderboardItemView.RowHeight, _kind);
         var position = players.ToList().FindIndex(player => player.IsPlayer);
-        _rows.ScrollTo(position, seconds: ScrollSeconds);
+        _rows.ScrollToRow(position, seconds: ScrollSeconds);
         for (var i = 0; i < players.Count; i++)
             (_rows.RowAt(i) as WorldLeagueLeaderboardItemView)?.Appear(i * DelayBetween);
         var before = LastPosition;
@@ -50,13 +50,13 @@ public sealed class WorldLeagueLeaderboardListView : Element
 
     protected override void OnCreated()
     {
-        _kind = RowKind.Of(
+        _kind = RowKind.Create(
             () => WorldLeagueLeaderboardItemView.Make(_kit, Width),
             (row, index) => row.SetData(_players[index], index + 1)
         );
         Add(_rows = New<RecyclingList>("Ranks"));
         _rows.Spacing = Spacing;
-        _rows.Stretch();
+        _rows.FillParent();
         _kit.ScrollBar(_rows);
     }
 }

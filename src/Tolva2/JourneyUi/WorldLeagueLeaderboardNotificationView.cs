@@ -41,7 +41,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         var next = New<Button>("NextCapture");
         next.Click += view.Next;
         view.Add(next);
-        next.Stretch();
+        next.FillParent();
         return view;
     }
 

@@ -13,7 +13,7 @@ public sealed class EndlessRewardsScreenViewV2 : LadderScreenView
     {
         var sun = New<RaysBackground>("Sun");
         (sun.Centre, sun.Foot, sun.DegreesPerSecond) = ("#FFB547", "#E0568F", 360 / SecondsOfTurn);
-        sun.Stretch();
+        sun.FillParent();
         return sun;
     }
 }

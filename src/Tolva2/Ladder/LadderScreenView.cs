@@ -28,7 +28,7 @@ public abstract class LadderScreenView : UIScreenView
     readonly Show _show;
 
     ScrollView _list = null!;
-    Stack _column = null!;
+    StackPanel _column = null!;
     TimerView _timer = null!;
     WayOut _home = null!;
 
@@ -37,7 +37,7 @@ public abstract class LadderScreenView : UIScreenView
     private protected abstract LadderLook Look { get; }
 
     protected override Element FirstChoice =>
-        _steps is [{ TakeButton: { IsCostly: false } free }, ..] ? free : _home.Button;
+        _steps is [{ TakeButton: { IsCostlyToPress: false } free }, ..] ? free : _home.Button;
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
@@ -47,7 +47,7 @@ public abstract class LadderScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _column = kit.Column();
-        (_column.Spacing, _column.GlideSeconds) = (Gap, GlideSeconds);
+        (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.Scroll(LadderStepView.StepWidth + 48, ListHeight, _column);
         var sides = kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30));

@@ -58,7 +58,7 @@ sealed class LadderStepView : Button
         view.SetSize(new(StepWidth, StepHeight));
         view.Add(view._links = MakeLinks(kit));
         view.Add(view._body = New<Image>("Body"));
-        view._body.Stretch();
+        view._body.FillParent();
         var prizes = kit.Row().InReadingOrder();
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)

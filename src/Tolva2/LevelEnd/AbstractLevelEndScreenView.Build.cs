@@ -69,7 +69,7 @@ public abstract partial class AbstractLevelEndScreenView
     protected Button MakeAnywhere()
     {
         var anywhere = Element.New<Button>("Anywhere");
-        anywhere.Stretch();
+        anywhere.FillParent();
         anywhere.Click += OnPressed;
         return anywhere;
     }

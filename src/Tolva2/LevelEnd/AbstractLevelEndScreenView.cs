@@ -217,7 +217,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         if (!TryOffer() && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
             return false;
         var way = hasPrizes ? Collect : LetsGo;
-        MenuFocus.Prefer(way);
+        MenuFocus.SetDefaultFocus(way);
         _ = way.PopIn();
         return true;
     }

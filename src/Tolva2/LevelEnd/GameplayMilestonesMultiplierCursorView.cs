@@ -26,7 +26,9 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
     {
         var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
         holder.Add(cursor);
-        cursor.Add(new Kit().Plain(string.Create(Texts.Numbers, $"x{multiplier}"), Style));
+        cursor.Add(
+            new Kit().Plain(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
+        );
         cursor.Position = from;
         _ = cursor.PopIn(ShowSeconds);
         var turn = Vector3.Lerp(from, to.Position, Parting) with

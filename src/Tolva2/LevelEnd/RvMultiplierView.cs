@@ -129,7 +129,7 @@ public sealed class RvMultiplierView : Element
         segment.Picture = Surface.Panel(Colours[Math.Min(fromSide, Colours.Length - 1)], 24);
         segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
         var value = _kit.Plain(
-            string.Create(Texts.Numbers, $"x{multipliers[index]:0.#}"),
+            string.Create(Localization.NumberFormat, $"x{multipliers[index]:0.#}"),
             ValueStyle,
             SegmentWidth
         );

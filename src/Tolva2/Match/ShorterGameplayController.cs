@@ -68,7 +68,7 @@ public sealed class ShorterGameplayController : Component, IService
                 new(_extraTimeCount + 1, GiveExtraTime, RefuseExtraTime, GameMode.Default)
                 {
                     Title =
-                        $"{Texts.Get("ExtraTime")} +{Feature.Config.OfferedDuration}{Texts.Get("Abbreviation_seconds")}",
+                        $"{Localization.Get("ExtraTime")} +{Feature.Config.OfferedDuration}{Localization.Get("Abbreviation_seconds")}",
                     Cost = GetCost(),
                 }
             );

@@ -58,7 +58,7 @@ public abstract class MissionProgress
     {
         LocalizationParametersController.SetParameter(
             Mission.DescriptionParameterKey,
-            _target.ToString("N0", Texts.Numbers)
+            _target.ToString("N0", Localization.NumberFormat)
         );
         return LocalizationManager.GetTranslation($"WeeklyMissions/{Mission.DescriptionKey}");
     }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>What something cost before, struck through.</summary>
-sealed class FormerPrice : Stack
+sealed class FormerPrice : StackPanel
 {
     const float Slant = 8;
 

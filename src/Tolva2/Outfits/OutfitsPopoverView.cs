@@ -51,7 +51,7 @@ public sealed class OutfitsPopoverView : Element
             ),
             view._grid = kit.Grid(Columns, OutfitsCardView.CardSize)
         );
-        (panel.IsRow, panel.TakesPointer) = (false, true);
+        (panel.IsHorizontal, panel.IsPointerTarget) = (false, true);
         view._grid.Spacing = new(Spacing, Spacing);
         view.Add(panel.At(Top));
         view.Object.IsActive = false;
@@ -105,7 +105,7 @@ public sealed class OutfitsPopoverView : Element
     bool IsBeside(Vector2 place) =>
         IsOpen
         && !Contains(place)
-        && PointerRouter.TopmostAt(place) is not Button
+        && PointerRouter.HitTest(place) is not Button
         && ServiceController.TryGet<UIController>() is { CurrentPopup: null };
 
     /// <summary>What the player has, what is worn, and what the others cost now.</summary>

@@ -76,8 +76,8 @@ public sealed class OutfitsPopupView : UIPopupView
                 .On(TopRight, -30, -22)
         );
         popup.SetSize(PopupSize);
-        popup.TakesPointer = true;
-        _back.Stretch();
+        popup.IsPointerTarget = true;
+        _back.FillParent();
         return popup;
     }
 
@@ -164,7 +164,7 @@ public sealed class OutfitsPopupView : UIPopupView
         Close();
     }
 
-    Stack BuildTimer(Kit kit)
+    StackPanel BuildTimer(Kit kit)
     {
         var label = kit.Plain("", Lettering.Strong with { Size = 44, Wraps = false });
         _timer = label.Object.Add(new TimerView());

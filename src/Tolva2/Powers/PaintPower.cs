@@ -40,7 +40,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     {
         var mark = MarkGround(centre, spread);
         mark.SetScale(Settings.PaintRadius);
-        mark.StartFillCountdown(seconds);
+        mark.AnimateFill(seconds);
         Owner.Dying += Erase;
         await PaintInSteps(seconds, wave =>
         {
@@ -64,7 +64,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     {
         for (var wave = 1; wave <= Settings.PaintWaves; wave++)
         {
-            mark.OrNull()?.StartFillCountdown(seconds / Settings.PaintWaves);
+            mark.OrNull()?.AnimateFill(seconds / Settings.PaintWaves);
             if (!await Wait.Seconds(seconds / Settings.PaintWaves).WhileAlive(Character.Effects))
                 return;
             if (!Owner.IsDead)

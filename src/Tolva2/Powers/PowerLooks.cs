@@ -31,7 +31,7 @@ public static class PowerLooks
             )
                 value = (unit == PowerUpgradeUnits.Percentage ? number * 100 : number).ToString(
                     "0.##",
-                    Texts.Numbers
+                    Localization.NumberFormat
                 );
             var symbol = GetPowerUpgradeUnitSymbol(unit);
             return parameterUiSize < 1 || symbol == ""

@@ -3,13 +3,13 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>The water behind a menu, which drifts slowly.</summary>
-public sealed class SeaBackground : WindowFrame
+public sealed class SeaBackground : FullWidthElement
 {
     public static SeaBackground Make()
     {
         var sea = New<SeaBackground>("Sea");
         var waves = New<SeaWaves>("Waves");
-        waves.Stretch();
+        waves.FillParent();
         sea.Add(waves);
         return sea;
     }
@@ -17,11 +17,11 @@ public sealed class SeaBackground : WindowFrame
     protected override void Draw(Painter painter)
     {
         painter.Add(
-            [new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot)],
+            [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterFoot)],
             Vector2.Zero,
             Colour.White
         );
-        painter.CoverSurroundings(Inside, Palette.WaterTop, Palette.WaterFoot);
+        painter.FillOutsideCanvas(LocalArea, Palette.WaterTop, Palette.WaterFoot);
     }
 }
 
@@ -40,6 +40,6 @@ sealed class SeaWaves : Element
             new(drift, 0),
             new Vector2(drift, 0) + Size / WaveField
         );
-        painter.Add([new Quad(waves, Inside, Colour.White)], Vector2.Zero, Colour.White);
+        painter.Add([new Quad(waves, LocalArea, Colour.White)], Vector2.Zero, Colour.White);
     }
 }

@@ -24,9 +24,9 @@ public sealed partial class AccountPopupView
     Element BuildForm(Kit kit)
     {
         Email = kit.TextField("AccountEmail", "", OnEmailSet, FieldWidth);
-        Email.LongestText = LongestAddress;
+        Email.MaxLength = LongestAddress;
         Password = kit.TextField("AccountPassword", "", OnPasswordSet, FieldWidth);
-        (Password.LongestText, Password.IsSecret) = (LongestPassword, true);
+        (Password.MaxLength, Password.IsPassword) = (LongestPassword, true);
         (Email.Next, Password.Next) = (Password, Email);
         return Part(
             kit,
@@ -63,7 +63,7 @@ public sealed partial class AccountPopupView
     }
 
     /// <summary>As far apart as what stands on the popup itself.</summary>
-    static Stack Part(Kit kit, params ReadOnlySpan<Element> parts)
+    static StackPanel Part(Kit kit, params ReadOnlySpan<Element> parts)
     {
         var part = kit.Column(parts);
         part.Spacing = PartSpacing;

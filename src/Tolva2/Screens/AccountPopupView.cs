@@ -62,8 +62,8 @@ public sealed partial class AccountPopupView : UIPopupView
 
     protected override void OnUpdate()
     {
-        if (_form.Object.IsActive && TextField.Written is null && Input.TakePress(Key.Tab))
-            Email.BeginWriting();
+        if (_form.Object.IsActive && TextField.EditedField is null && Input.TakePress(Key.Tab))
+            Email.BeginEditing();
     }
 
     void ShowAccount()
@@ -85,7 +85,7 @@ public sealed partial class AccountPopupView : UIPopupView
     void OnEmailSet(string email)
     {
         if (Input.WasPressed(Key.Enter))
-            Call.NextFrame(Password.BeginWriting, owner: this);
+            Call.NextFrame(Password.BeginEditing, owner: this);
     }
 
     void OnPasswordSet(string password)
@@ -112,11 +112,11 @@ public sealed partial class AccountPopupView : UIPopupView
     /// <summary>Says what it means before it is done.</summary>
     void Ask(string consequence, string name, string button, Func<Task> work)
     {
-        _consequence.Term = consequence;
-        _accept.Object.GetBelow<Label>(inactive: true)!.Term = name;
+        _consequence.TranslationKey = consequence;
+        _accept.Object.GetBelow<Label>(inactive: true)!.TranslationKey = name;
         _deed = (button, work);
         Show(_question);
-        MenuFocus.Prefer(_decline);
+        MenuFocus.SetDefaultFocus(_decline);
     }
 
     void OnAccept() => Do(_deed.Button, _deed.Work).Forget(_deed.Button);
@@ -190,7 +190,7 @@ public sealed partial class AccountPopupView : UIPopupView
     static void Say(string term, params ReadOnlySpan<object?> values) =>
         ServiceController
             .TryGet<ToastController>()
-            ?.Show(Texts.Get(term, values), height: -BelowFields);
+            ?.Show(Localization.Get(term, values), height: -BelowFields);
 
     static void NoteClick(string button, string value) =>
         TrackingHelper.TrackClick(

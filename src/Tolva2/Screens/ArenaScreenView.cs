@@ -10,7 +10,7 @@ public abstract class ArenaScreenView : UIScreenView
     protected const float BelowPlayer = 1000;
 
     /// <summary>Where things of a match place themselves on the screen, from side to side of the window.</summary>
-    public WindowFrame ScreenRect { get; protected set; } = null!;
+    public FullWidthElement ScreenRect { get; protected set; } = null!;
 
     /// <summary>What stands in the corners, and must be seen all the time.</summary>
     public IReadOnlyList<Element> Corners { get; protected set; } = [];

@@ -60,7 +60,7 @@ public sealed class CountryProgressBarView : Element
     {
         SetColor(colour);
         _bar.Object.IsActive = country is not null;
-        _name.Term = country?.Term ?? "Journey/tj_world_completed";
+        _name.TranslationKey = country?.Term ?? "Journey/tj_world_completed";
         if (country is null)
             return;
         _flag.Picture = Flags.SolidOf(country.Code);

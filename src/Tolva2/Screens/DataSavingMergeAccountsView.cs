@@ -7,7 +7,7 @@ using Tolva2.World;
 namespace Tolva2.Screens;
 
 /// <summary>This machine's progress beside the account's. The player keeps one of them.</summary>
-public sealed class DataSavingMergeAccountsView : Stack
+public sealed class DataSavingMergeAccountsView : StackPanel
 {
     const float SideWidth = 385;
     const float CountSize = 120;
@@ -58,8 +58,11 @@ public sealed class DataSavingMergeAccountsView : Stack
             Find(other, "WorldServerData", "WorldState"),
             Find(other, "JourneyServerData", "JourneyState")
         );
-        _lastUsed.Say("LastUsed", InWords(other.Max(one => one.UpdateTime).ToLocalTime()));
-        MenuFocus.Prefer(_cancel);
+        _lastUsed.ShowTranslation(
+            "LastUsed",
+            InWords(other.Max(one => one.UpdateTime).ToLocalTime())
+        );
+        MenuFocus.SetDefaultFocus(_cancel);
         _choice = new();
         return _choice.Task;
     }
@@ -84,14 +87,14 @@ public sealed class DataSavingMergeAccountsView : Stack
         choice?.SetResult(option);
     }
 
-    static Stack Side(Kit kit, Label count, Element choose) =>
+    static StackPanel Side(Kit kit, Label count, Element choose) =>
         kit.Column(count, kit.Text("Countries", Lettering.Reading, SideWidth), choose);
 
     static Label Count(Kit kit) =>
         kit.Plain("", Lettering.Strong with { Size = CountSize, Colour = Palette.You }, SideWidth);
 
     static string InWords(DateTime day) =>
-        Texts.Get("FullDate", Texts.Get($"Month_{day.Month}"), day.Day, day.Year);
+        Localization.Get("FullDate", Localization.Get($"Month_{day.Month}"), day.Day, day.Year);
 
     /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
     static string CountCountries(string world, string journey)

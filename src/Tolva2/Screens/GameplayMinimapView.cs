@@ -68,5 +68,8 @@ public sealed class GameplayMinimapView : Activable
     }
 
     static void Hang(Element element, bool isOnRight, float fromFoot) =>
-        element.Place(new(isOnRight ? 1 : 0, 0), new(isOnRight ? -Margin : Margin, fromFoot));
+        element.AnchorToParent(
+            new(isOnRight ? 1 : 0, 0),
+            new(isOnRight ? -Margin : Margin, fromFoot)
+        );
 }

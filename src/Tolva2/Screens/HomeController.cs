@@ -29,14 +29,14 @@ public sealed class HomeController : IService, IDisposable
     {
         EventBus.SettingsClick += OpenSettings;
         _skins.TryGet()?.OnSkinSelected += ShowSkin;
-        Texts.Changed += SpeakAnew;
+        Localization.Changed += SpeakAnew;
     }
 
     public void Dispose()
     {
         EventBus.SettingsClick -= OpenSettings;
         _skins.TryGet()?.OnSkinSelected -= ShowSkin;
-        Texts.Changed -= SpeakAnew;
+        Localization.Changed -= SpeakAnew;
     }
 
     /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>

@@ -58,8 +58,8 @@ public sealed class HomeScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _blocker = New<Element>("Blocker");
-        _blocker.Stretch();
-        _blocker.TakesPointer = true;
+        _blocker.FillParent();
+        _blocker.IsPointerTarget = true;
         _blocker.Object.IsActive = false;
         _playButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
@@ -149,7 +149,7 @@ public sealed class HomeScreenView : UIScreenView
         CountryView.SetEnabled(!JourneyController.IsEnabled);
         var place = kit.Layers(CountryView);
         place.SetSize(CountrySize);
-        CountryView.Stretch();
+        CountryView.FillParent();
         if (FeatureManager.Configuration.CharacterPowers.IsEnabled)
             MakeCharacterDoor(JourneyController.IsEnabled ? place : CountryView.SkinDisplayView);
         return place;
@@ -161,6 +161,6 @@ public sealed class HomeScreenView : UIScreenView
         var character = New<Button>("Character");
         character.Click += EventBus.FireCharacterClick;
         place.Add(character);
-        character.Stretch();
+        character.FillParent();
     }
 }

@@ -26,15 +26,15 @@ public abstract class LoadingViewBase : Element
 
     public virtual void Build(Kit kit)
     {
-        Stretch();
-        TakesPointer = true;
+        FillParent();
+        IsPointerTarget = true;
         Object.IsActive = false;
     }
 
     public void Show(Action covered, float? seconds)
     {
         Object.IsActive = IsInteractive = true;
-        IsPassedThrough = false;
+        IgnoresPointer = false;
         if (SoundNames is { } sounds)
             Feedback.Play(sounds.In);
         Move(1, seconds ?? InSeconds, covered);
@@ -43,7 +43,7 @@ public abstract class LoadingViewBase : Element
     public void Hide(Action gone, float? seconds)
     {
         IsInteractive = false;
-        IsPassedThrough = LetsPressThrough;
+        IgnoresPointer = LetsPressThrough;
         if (SoundNames is { } sounds)
             Feedback.Play(sounds.Out);
         Move(0, seconds ?? OutSeconds, () =>
@@ -90,8 +90,8 @@ sealed class DimOverlay : LoadingViewBase
     protected override void Draw(Painter painter)
     {
         var dark = Palette.Ink.WithAlpha(Darkness);
-        painter.Fill(Inside, dark);
-        painter.CoverSurroundings(Inside, dark, dark);
+        painter.Fill(LocalArea, dark);
+        painter.FillOutsideCanvas(LocalArea, dark, dark);
     }
 
     static Picture Ring => Picture.Of("Loading ring", 100, 100, drawing =>
@@ -110,7 +110,7 @@ sealed class DimOverlay : LoadingViewBase
 /// <summary>An overlay that moves over the whole width of the window.</summary>
 abstract class WideOverlay : LoadingViewBase
 {
-    readonly WindowFrame _frame = New<WindowFrame>("Frame");
+    readonly FullWidthElement _frame = New<FullWidthElement>("Frame");
 
     /// <summary>What is seen above and below the canvas in a window that is higher, as far as the screen is covered now.</summary>
     protected abstract (Colour Top, Colour Foot) Ends { get; }
@@ -120,7 +120,7 @@ abstract class WideOverlay : LoadingViewBase
         base.Build(kit);
         Add(_frame);
         var moving = MakeMoving();
-        moving.Stretch();
+        moving.FillParent();
         _frame.Add(moving);
         Cover(0);
     }
@@ -130,7 +130,7 @@ abstract class WideOverlay : LoadingViewBase
     protected override void Draw(Painter painter)
     {
         if (_frame.Size.X <= Camera.Canvas.X)
-            painter.CoverSurroundings(Inside, Ends.Top, Ends.Foot);
+            painter.FillOutsideCanvas(LocalArea, Ends.Top, Ends.Foot);
     }
 }
 
@@ -175,7 +175,7 @@ sealed class CloudsOverlay : WideOverlay
         {
             for (var row = 0; row < Rows.Length; row++)
             {
-                var height = Inside.Top - Inside.Height * row / (Rows.Length - 1);
+                var height = LocalArea.Top - LocalArea.Height * row / (Rows.Length - 1);
                 DrawRow(painter, height, side: -1, Rows[row]);
                 // The sides do not meet as mirror images.
                 DrawRow(painter, height, side: 1, Rows[(row + 3) % Rows.Length]);
@@ -184,13 +184,13 @@ sealed class CloudsOverlay : WideOverlay
 
         void DrawRow(Painter painter, float height, int side, float back)
         {
-            var halfWindow = Inside.Width / 2;
+            var halfWindow = LocalArea.Width / 2;
             var away = (1 - Share) * (halfWindow + CloudWidth * 0.35f + back);
             for (var x = CloudWidth * 0.2f + back; x < halfWindow + CloudWidth / 2; x += Spacing)
                 painter.Add(
                     _cloud,
                     new(
-                        Inside.Centre.X + side * (x + away) - CloudWidth / 2,
+                        LocalArea.Centre.X + side * (x + away) - CloudWidth / 2,
                         height - CloudHeight / 2,
                         CloudWidth,
                         CloudHeight
@@ -242,7 +242,7 @@ sealed class WipeOverlay : WideOverlay
     {
         _water = New<Water>("Water");
         var waves = New<SeaWaves>("Waves");
-        waves.Stretch();
+        waves.FillParent();
         _water.Add(waves);
         _water.Add(_foam = MakeCrest("#C9EEFC"));
         _water.Add(_crest = MakeCrest(Palette.WaterTop));
@@ -263,7 +263,7 @@ sealed class WipeOverlay : WideOverlay
     {
         var crest = New<Crest>("Crest");
         crest.Colour = colour;
-        crest.Stretch();
+        crest.FillParent();
         return crest;
     }
 
@@ -271,7 +271,7 @@ sealed class WipeOverlay : WideOverlay
     {
         protected override void Draw(Painter painter) =>
             painter.Add(
-                [new Quad(Atlas.White, Inside, Palette.WaterTop, Palette.WaterFoot)],
+                [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterFoot)],
                 Vector2.Zero,
                 Colour.White
             );
@@ -287,10 +287,10 @@ sealed class WipeOverlay : WideOverlay
         protected override void Draw(Painter painter)
         {
             var width = Camera.Canvas.X + Sway * 2;
-            for (var x = Inside.X - Sway; x < Inside.Right + Sway; x += width)
+            for (var x = LocalArea.X - Sway; x < LocalArea.Right + Sway; x += width)
                 painter.Add(
                     _waves,
-                    new(x, Inside.Top - CrestHeight * 0.1f, width + 1, CrestHeight),
+                    new(x, LocalArea.Top - CrestHeight * 0.1f, width + 1, CrestHeight),
                     Colour
                 );
         }
@@ -325,7 +325,7 @@ sealed class ImageOverlay : LoadingViewBase
     {
         base.Build(kit);
         Add(_image = New<Image>("Picture"));
-        _image.Stretch();
+        _image.FillParent();
         Cover(0);
     }
 

@@ -27,7 +27,7 @@ public sealed class LoadingView : Element, IService
     public static LoadingView Make(Kit kit, SceneObject parent)
     {
         var view = New<LoadingView>("Loading", parent);
-        view.Stretch();
+        view.FillParent();
         view.AddOverlay(new DimOverlay(), kit);
         view.AddOverlay(new CloudsOverlay(), kit);
         view.AddOverlay(new WipeOverlay(), kit);

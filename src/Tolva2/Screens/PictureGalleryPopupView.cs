@@ -80,7 +80,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
         }
         if (_shown.Count > 0 || !this.IsAlive())
             return;
-        _nothing.Term = "NoPictures";
+        _nothing.TranslationKey = "NoPictures";
         (_nothing.Object.IsActive, _list.Object.IsActive) = (true, false);
     }
 

@@ -41,7 +41,7 @@ public abstract class ProgressButton : PressButton
         var foot = below is null ? 0 : below.Height - Overlap;
         var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
         var button = Make<T>(name, size, Palette.You, click);
-        button.Body.Stretch(new(0, 0, 0, BarHeight / 2 + foot));
+        button.Body.FillParent(new(0, 0, 0, BarHeight / 2 + foot));
         button.Face.Padding = new(0, 0, 0, BarHeight + foot + NameRoom);
         button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
         var style = Lettering.On(Palette.Ink, 34);
@@ -59,5 +59,5 @@ public abstract class ProgressButton : PressButton
     }
 
     /// <summary>The icon has its size already.</summary>
-    protected override void Arrange() { }
+    protected override void OnLayout() { }
 }

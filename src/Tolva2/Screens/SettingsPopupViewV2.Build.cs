@@ -28,7 +28,7 @@ public partial class SettingsPopupViewV2
         FullScreen = kit.Switch("SwitchFullScreen", false, OnFullScreenChanged);
         MapOnTheLeft = kit.Switch("SwitchMap", false, OnMinimapPositionValueChanged);
         PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet, NameWidth);
-        PlayerName.LongestText = LongestName;
+        PlayerName.MaxLength = LongestName;
         PlayerName.Changed += static _ => Feedback.Tap();
         Language = kit.Choice("Languages", "", OnLanguageClicked);
         Account = kit.Choice("OpenAccount", "", OnAccountClicked);

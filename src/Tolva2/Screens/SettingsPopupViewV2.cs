@@ -72,7 +72,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
     internal static void ComeBack(UIController ui, Func<SettingsPopupViewV2, Element> line)
     {
         if (ui.OpenPopup<SettingsPopupViewV2>() is { } settings)
-            MenuFocus.Prefer(line(settings));
+            MenuFocus.SetDefaultFocus(line(settings));
     }
 
     public override void PreOpen()
@@ -88,7 +88,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         PlayerName.SetText(ProfileController.GetPlayerName());
         ShowAccount(ServiceController.Get<DataSavingController>());
         Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
-        QuitLabel.Term = "Quit";
+        QuitLabel.TranslationKey = "Quit";
         ServiceController.TryGet<HeaderView>()?.TurnGear(isOpen: true);
     }
 
@@ -160,12 +160,12 @@ public partial class SettingsPopupViewV2 : UIPopupView
     void OnQuitClicked()
     {
         const string question = "QuitInMatch";
-        if (!IsInMatch || QuitLabel.Term == question)
+        if (!IsInMatch || QuitLabel.TranslationKey == question)
         {
             App.Quit();
             return;
         }
-        QuitLabel.Term = question;
+        QuitLabel.TranslationKey = question;
         Tweens.Kill(Leaving, complete: true);
         Leaving.Punch(0.08f, 0.3f).On(Pace.Unscaled);
     }
@@ -181,7 +181,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         Account
             .Object.GetBelow<Button>(inactive: true)!
             .Object.GetBelow<Label>(inactive: true)!
-            .Term = saving.IsLoggedIn ? "SignedIn" : "SignIn";
+            .TranslationKey = saving.IsLoggedIn ? "SignedIn" : "SignIn";
     }
 
     internal void OnAccountClicked() => UIController.OpenPopup<AccountPopupView>();

@@ -18,7 +18,7 @@ public sealed class LanguageManager : IService
 
     public void OnServiceInitialize()
     {
-        Texts.Find = term =>
+        Localization.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
         if ((Choice ?? Languages.Find(SystemLocale.Language)) is not { } language)
         {

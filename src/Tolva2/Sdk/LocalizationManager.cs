@@ -15,8 +15,8 @@ public static class LocalizationManager
     {
         CurrentLanguage = language;
         Fonts.Language = language.Code;
-        Texts.Numbers = language.Numbers;
-        Texts.RaiseChanged();
+        Localization.NumberFormat = language.Numbers;
+        Localization.RaiseChanged();
     }
 
     /// <summary>The words for a term; an empty text for one that there are none for, which is a fault of the data.</summary>

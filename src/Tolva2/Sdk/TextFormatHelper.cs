@@ -7,7 +7,9 @@ public static class TextFormatHelper
 
     /// <summary>999 stays as it is, 2500 becomes 2.5K.</summary>
     public static string FormatNumberToK(int number) =>
-        number < 1000 ? $"{number}" : string.Create(Texts.Numbers, $"{number / 1000f:0.#}K");
+        number < 1000
+            ? $"{number}"
+            : string.Create(Localization.NumberFormat, $"{number / 1000f:0.#}K");
 
     /// <summary>A countdown such as "1d 5h", from the largest unit that still counts, in so many units.</summary>
     public static string TimeSpanToString(

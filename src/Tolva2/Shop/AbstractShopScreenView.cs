@@ -61,7 +61,7 @@ public abstract class AbstractShopScreenView : UIScreenView
             .. _sections
                 .Where(section => section.Object.IsActive)
                 .SelectMany(section => section.Slots)
-                .Where(slot => slot.IsForSale && Interface.IsReachable(slot.Button)),
+                .Where(slot => slot.IsForSale && UserInterface.IsReachableByPointer(slot.Button)),
         ];
         if (seen.Length > 0)
             Dice.Effects.Pick(seen).Highlight();

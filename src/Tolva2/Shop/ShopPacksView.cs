@@ -45,7 +45,7 @@ public sealed class ShopPacksView : ShopSection
         foreach (var slot in section.Slots)
         {
             var interval = kit.Plain("", IntervalStyle, slot.Width - 50);
-            interval.ReadsTags = true;
+            interval.ParsesMarkup = true;
             slot.Window.Add(interval.At(Top));
             section._intervals.Add(interval);
         }

@@ -109,7 +109,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         ShowWaiting();
         foreach (var part in (Element[])[_title, _figure, _name, _collected, _deed])
             part.Object.IsActive = false;
-        _title.Term = $"{skin.Category}SkinUnlocked";
+        _title.TranslationKey = $"{skin.Category}SkinUnlocked";
         _name.Text = skin.Title;
         _collected.Text = CountCollected(skin);
         _figure.Skin = skin;

@@ -23,15 +23,15 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     public static TeamBattleChooseTeamPanelV2 Make(Kit kit, Action<int> join)
     {
         var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
-        panel.Stretch();
+        panel.FillParent();
         var content = kit.Layers(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 530));
         content.SetSize(ContentSize);
         panel.AddTeam(content, kit, TeamBattleController.Blue, -FarAside, join);
         panel.AddTeam(content, kit, TeamBattleController.Red, FarAside, join);
-        var frame = New<WindowFrame>("Frame");
+        var frame = New<FullWidthElement>("Frame");
         var enlarged = Enlarged.Make(content);
         frame.Add(enlarged);
-        enlarged.Stretch();
+        enlarged.FillParent();
         panel.Add(frame);
         return panel;
     }
@@ -39,7 +39,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     public void Show()
     {
         Object.IsActive = true;
-        _title.Term = "ChooseYourTeam";
+        _title.TranslationKey = "ChooseYourTeam";
         foreach (var (badge, button) in _teams.Values)
         {
             badge.Object.IsActive = button.Object.IsActive = true;

@@ -41,10 +41,10 @@ public sealed class TeamBattleMainPanelV2 : Element
     TeamSide _ours = null!;
     TeamSide _theirs = null!;
     Bar _bar = null!;
-    Stack _card = null!;
+    StackPanel _card = null!;
     Label _condition = null!;
     RewardView[] _rewards = [];
-    Stack _prizes = null!;
+    StackPanel _prizes = null!;
     Label _players = null!;
     PressButton _play = null!;
     PressButton _redeem = null!;
@@ -56,12 +56,12 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         var panel = New<TeamBattleMainPanelV2>("Scores");
         panel._leave = leave;
-        panel.Stretch();
+        panel.FillParent();
         panel._standing = kit.Layers(
             kit.Headline("TeamBattle").On(Middle, y: 330),
             panel._time = kit.Pill("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
         );
-        panel._standing.Stretch();
+        panel._standing.FillParent();
         panel._ours = new(panel._standing, kit, -270);
         panel._theirs = new(panel._standing, kit, 270);
         kit.Tag(panel._ours.Badge, "You", Palette.Ink);
@@ -122,7 +122,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         _bar.SetColours(battle.OurColour.Colour(), battle.OurColour.Opposite().Colour());
         _condition.Object.IsActive = !isDue;
         // A prize that is due needs no words, so the card is only as wide as the prizes.
-        (_card.Fits, _card.Width) = ((isDue, true), BarWidth);
+        (_card.ResizesToChildren, _card.Width) = ((isDue, true), BarWidth);
         foreach (var (view, prize) in _rewards.Zip(TeamBattlePrizes.Get()))
         {
             view.Show(prize);
@@ -173,7 +173,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     }
 
     /// <summary>The player is not alone.</summary>
-    Stack MakeCrowd(Kit kit)
+    StackPanel MakeCrowd(Kit kit)
     {
         var crowd = kit.Row();
         crowd.Spacing = 14;
@@ -190,7 +190,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         )
             view.Picture = picture;
         var count = data.RedLivePlayers + data.BlueLivePlayers;
-        _players.Text = $"{TextFormatHelper.FormatNumberToK(count)} {Texts.Get("Players")}";
+        _players.Text = $"{TextFormatHelper.FormatNumberToK(count)} {Localization.Get("Players")}";
     }
 
     /// <summary>A point that was just won is seen to arrive.</summary>
@@ -228,7 +228,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             _time.Label.Text = TextFormatHelper.TimeSpanToString(left);
             return;
         }
-        _time.Label.Text = Texts.Get("Ended");
+        _time.Label.Text = Localization.Get("Ended");
         _play.Object.IsActive = false;
     }
 

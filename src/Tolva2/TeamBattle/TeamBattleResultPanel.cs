@@ -4,7 +4,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Says which team has won, in its colour.</summary>
-public sealed class TeamBattleResultPanel : WindowFrame
+public sealed class TeamBattleResultPanel : FullWidthElement
 {
     const float BadgeSize = 420;
 
@@ -18,7 +18,7 @@ public sealed class TeamBattleResultPanel : WindowFrame
     public static TeamBattleResultPanel Make(Kit kit)
     {
         var panel = New<TeamBattleResultPanel>("Result");
-        panel.IsPassedThrough = true;
+        panel.IgnoresPointer = true;
         panel.Add(panel._badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, y: 240));
         panel.Add(panel._crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));
         panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: WordsBelowPlayer));

@@ -4,14 +4,16 @@ namespace Tolva2.TeamBattle;
 static class TeamNames
 {
     public static string Joining =>
-        Texts.Get("JoiningTeam").Replace("{[Team_param]}", Of(ColourOf(TeamBattleController.Team)));
+        Localization
+            .Get("JoiningTeam")
+            .Replace("{[Team_param]}", Of(ColourOf(TeamBattleController.Team)));
 
     public static TeamColor ColourOf(int team) =>
         team == TeamBattleController.Red ? TeamColor.Red : TeamColor.Blue;
 
     public static string TermOf(TeamColor team) => team == TeamColor.Red ? "TeamRed" : "TeamBlue";
 
-    public static string Of(TeamColor team) => Texts.Get(TermOf(team));
+    public static string Of(TeamColor team) => Localization.Get(TermOf(team));
 
-    public static string WinnerOf(TeamColor team) => Texts.Get($"{TermOf(team)}Wins");
+    public static string WinnerOf(TeamColor team) => Localization.Get($"{TermOf(team)}Wins");
 }

@@ -19,7 +19,7 @@ static class HoldingMessage
     )
     {
         var kit = new Kit();
-        var canvas = Interface.AddCanvas(title, owner, AboveAll);
+        var canvas = UserInterface.AddCanvas(title, owner, AboveAll);
         var button = looksNative
             ? kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth)
             : kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth);
@@ -35,9 +35,9 @@ static class HoldingMessage
                 )
                 : kit.Popup(title, close: null, [button, .. quiet])
         );
-        MenuFocus.Prefer(button);
+        MenuFocus.SetDefaultFocus(button);
         canvas.Add(message);
-        message.Stretch();
+        message.FillParent();
         return canvas.Object;
     }
 }

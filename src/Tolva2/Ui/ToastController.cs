@@ -47,9 +47,9 @@ public sealed class ToastController : Element, IService
         toasts._toast = kit.Pill("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
         toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
-        toasts._toast.Fits = (true, true);
+        toasts._toast.ResizesToChildren = (true, true);
         // What they are about may stand beside the canvas.
-        var frame = New<WindowFrame>("Frame", toasts.Object);
+        var frame = New<FullWidthElement>("Frame", toasts.Object);
         frame.Add(toasts._toast);
         frame.Add(toasts._ticket = kit.Icon(Icons.Ticket, TicketSize));
         toasts._toast.Object.IsActive = toasts._ticket.Object.IsActive = false;
@@ -59,7 +59,7 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        Button.AnyPressed += OnPressed;
+        Button.AnyClicked += OnPressed;
         ServiceController.Get<UIController>().ViewOpening += OnViewOpening;
     }
 
@@ -93,7 +93,7 @@ public sealed class ToastController : Element, IService
         _ticket.Object.IsActive = true;
         Tweens.Kill(_ticket);
         _ticket.Position = position
-            ?? Interface.ToWorld(_pressed.OrNull()?.CanvasCentre ?? Camera.Canvas / 2);
+            ?? UserInterface.CanvasToWorld(_pressed.OrNull()?.CanvasCentre ?? Camera.Canvas / 2);
         _ticket.Object.LocalScale = Vector3.Zero;
         _ticket.Alpha = 0;
         _ticket.GrowTo(1, FadeSeconds, Ease.OutBack);
@@ -123,7 +123,7 @@ public sealed class ToastController : Element, IService
     protected override void OnDestroyed()
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
-        Button.AnyPressed -= OnPressed;
+        Button.AnyClicked -= OnPressed;
         ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
     }
@@ -132,10 +132,10 @@ public sealed class ToastController : Element, IService
     void Write(string text)
     {
         var label = _toast.Label;
-        (label.FitsText, label.FitsHeight, label.Text) = (true, false, text);
+        (label.ResizesToText, label.ResizesHeightToText, label.Text) = (true, false, text);
         if (label.TextSize.X <= LongestLine)
             return;
-        (label.FitsText, label.FitsHeight) = (false, true);
+        (label.ResizesToText, label.ResizesHeightToText) = (false, true);
         label.SetSize(new(LongestLine, 0));
     }
 
@@ -143,17 +143,17 @@ public sealed class ToastController : Element, IService
     {
         if (
             height != 0
-            || !Sides.FitInto(WindowFrame.WindowWidth)
+            || !Sides.FitInto(FullWidthElement.WindowWidth)
             || !_pressed.IsAlive()
             || Clock.RealTime > _pressedAt + SecondsToAnswer
             || _pressed.CanvasArea is not { Width: < LongestLine } area
         )
             return (new(0, height - Rise), new(0, height));
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         var room =
-            (new Vector2(WindowFrame.WindowWidth, Camera.Canvas.Y) - _toast.Size) / 2
+            (new Vector2(FullWidthElement.WindowWidth, Camera.Canvas.Y) - _toast.Size) / 2
             - new Vector2(Gap);
-        var place = FromCanvas(new(area.Centre.X, area.Top + Gap + _toast.Height / 2));
+        var place = CanvasToLocal(new(area.Centre.X, area.Top + Gap + _toast.Height / 2));
         var to = place + new Vector2(0, RiseAbovePressed);
         return (Vector2.Clamp(place, -room, room), Vector2.Clamp(to, -room, room));
     }

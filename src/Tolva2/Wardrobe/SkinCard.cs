@@ -33,7 +33,7 @@ public sealed class SkinCard : PressButton
     {
         var card = Make<SkinCard>("Skin", CardSize, Palette.You, click: null);
         card.Click += () => clicked(card);
-        (card.Face.IsRow, card.Face.Spacing) = (false, 4);
+        (card.Face.IsHorizontal, card.Face.Spacing) = (false, 4);
         var window = New<Image>("Window");
         window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
@@ -85,5 +85,5 @@ public sealed class SkinCard : PressButton
     }
 
     /// <summary>What stands on it has its size already.</summary>
-    protected override void Arrange() { }
+    protected override void OnLayout() { }
 }

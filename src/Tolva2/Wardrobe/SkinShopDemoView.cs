@@ -49,7 +49,7 @@ public sealed class SkinShopDemoView : Element
         var image = New<Image>("Film");
         image.Target = view._picture;
         view.Add(image);
-        image.Stretch();
+        image.FillParent();
         return view;
     }
 

@@ -60,7 +60,7 @@ public sealed class SkinsScreenView : UIScreenView
             _grid,
             _tabs = kit.Tabs(Shelf, activated: index => Open((SkinShopCategories)index)).At(Top)
         );
-        _grid.Stretch(new(0, TabsHeight + 24, 0, 0));
+        _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
         return kit.Layers(SeaBackground.Make(), WardrobeFrame.Make(MakeStage(kit), shelves));
     }
 
@@ -103,7 +103,7 @@ public sealed class SkinsScreenView : UIScreenView
             .Make<PressButton>("BuySkin", new(500, BuyHeight), Palette.Go, Buy)
             .With(kit.Text("NewSkin", Lettering.On(Palette.Go, 44)))
             .With(_price);
-        _buy.IsCostly = true;
+        _buy.IsCostlyToPress = true;
         _buy.LockedClick += HelpToPay;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Wardrobe;
 
 /// <summary>The preview above the shelves; in a wide window it stands beside them, and is larger.</summary>
-sealed class WardrobeFrame : WindowFrame
+sealed class WardrobeFrame : FullWidthElement
 {
     const float Top = 125;
     const float Gap = 20;
@@ -24,7 +24,7 @@ sealed class WardrobeFrame : WindowFrame
         (frame._stage, frame._shelves) = (stage, shelves);
         frame.Add(shelves);
         frame.Add(stage);
-        frame.Fit();
+        frame.FitToWindow();
         frame.OnResized();
         return frame;
     }
@@ -38,11 +38,11 @@ sealed class WardrobeFrame : WindowFrame
         {
             _stage.Object.LocalScale = Vector3.One;
             _stage.On(Placing.Top, y: -Top - _stage.Height / 2);
-            _shelves.Stretch(new(0, Top + _stage.Height + Gap, 0, Foot));
+            _shelves.FillParent(new(0, Top + _stage.Height + Gap, 0, Foot));
             return;
         }
         _stage.Object.LocalScale = new(Math.Min(LargestStage, half / _stage.Width));
         _stage.On(Placing.Middle, -half / 2, (Foot - Top) / 2);
-        _shelves.Stretch(new(half, Top, Side, Foot));
+        _shelves.FillParent(new(half, Top, Side, Foot));
     }
 }

@@ -65,10 +65,10 @@ public abstract class MissionCardView : Element
         card.SetSize(new(width, CardHeight));
         var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
         card.Add(body);
-        body.Stretch();
+        body.FillParent();
         var front = card.Front = kit.Layers();
         card.Add(front);
-        front.Stretch();
+        front.FillParent();
         front.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), FigureX, 6));
         front.Add(
             card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28)
@@ -82,7 +82,7 @@ public abstract class MissionCardView : Element
         var claim = PressButton
             .Make<PressButton>("Collect", new(ClaimWidth, 120), Palette.Gain, card.Claim)
             .With(kit.Text("Collect", ClaimStyle));
-        claim.Face.IsRow = false;
+        claim.Face.IsHorizontal = false;
         claim.Face.Spacing = 0;
         claim.With(card._claimPrize = kit.Amount(34));
         front.Add(card.ClaimButton = claim.On(new(1, 0.5f), SideX, 6));
@@ -159,7 +159,7 @@ public abstract class MissionCardView : Element
     Element MakeQuestion(Kit kit)
     {
         var question = New<Element>("Question");
-        question.Stretch();
+        question.FillParent();
         var row = kit.Row(
             kit.Text("WeeklyMissions/replace", Lettering.Strong, 440, 110),
             kit.Button("ChangeMission", Palette.Gain, Replace, 320, 124)
@@ -173,7 +173,7 @@ public abstract class MissionCardView : Element
     void AskToReplace()
     {
         (_question.Object.IsActive, Front.Object.IsActive) = (true, false);
-        MenuFocus.Prefer(_keep);
+        MenuFocus.SetDefaultFocus(_keep);
         _question.PopIn(GoneSeconds);
     }
 

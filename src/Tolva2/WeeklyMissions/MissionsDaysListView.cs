@@ -13,7 +13,7 @@ public sealed class MissionsDaysListView : ScrollView
     const float SecondsToDay = 0.3f;
     const float SecondsToReturn = 0.2f;
 
-    Stack _row = null!;
+    StackPanel _row = null!;
     MissionsDayView[] _days = [];
     Tween? _return;
     bool _isMovedByHand;
@@ -26,7 +26,7 @@ public sealed class MissionsDaysListView : ScrollView
     public static MissionsDaysListView Make(Kit kit, Vector2 size, Action<MissionDayModel> click)
     {
         var list = New<MissionsDaysListView>("Days");
-        (list.IsHorizontal, list.IsVertical) = (true, false);
+        (list.ScrollsHorizontally, list.ScrollsVertically) = (true, false);
         list.SetSize(size);
         list._days = new MissionsDayView[MissionsHelper.DaysOfWeek];
         for (var i = 0; i < list._days.Length; i++)
@@ -61,7 +61,7 @@ public sealed class MissionsDaysListView : ScrollView
     {
         base.OnUpdate();
         var wasMoved = _isMovedByHand;
-        _isMovedByHand = IsMoving && _return is null or { IsOver: true };
+        _isMovedByHand = IsScrolling && _return is null or { IsOver: true };
         if (wasMoved && !_isMovedByHand)
             ScrollToCurrent(SecondsToReturn);
     }

@@ -7,7 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.WeeklyMissions;
 
 /// <summary>The missions of a day that are not claimed yet. What is claimed leaves a gap until nothing flies any more.</summary>
-public sealed class MissionsListView : Stack
+public sealed class MissionsListView : StackPanel
 {
     const float Gap = 18;
     const float CloseSeconds = 0.25f;
@@ -28,7 +28,7 @@ public sealed class MissionsListView : Stack
     {
         var list = New<MissionsListView>("Missions of the Day");
         (list._kit, list._screen, list._width) = (kit, screen, width);
-        (list.Spacing, list.GlideSeconds) = (Gap, CloseSeconds);
+        (list.Spacing, list.LayoutAnimationSeconds) = (Gap, CloseSeconds);
         list.Add(list._rest = list.MakeRest(kit));
         return list;
     }

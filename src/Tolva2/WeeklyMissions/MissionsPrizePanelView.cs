@@ -19,7 +19,7 @@ public sealed class MissionsPrizePanelView : Element
     const float ArrowMargin = 70;
     const float ArrowFade = 20;
 
-    Stack _panel = null!;
+    StackPanel _panel = null!;
     Label _title = null!;
     Bar _progress = null!;
     PressButton _claim = null!;

@@ -86,7 +86,7 @@ public sealed class MissionsScreenView : UIScreenView
     {
         base.OnUpdate();
         if (_days?.ShownDay is { } day)
-            _prize.StandBelow(_week.FromCanvas(day.CanvasCentre).X, PrizeHeight, _week.Width);
+            _prize.StandBelow(_week.CanvasToLocal(day.CanvasCentre).X, PrizeHeight, _week.Width);
         if (IsOpen && _claims == 0 && _today != MissionsStateModel.GetAvailableDayIndex())
             ShowWeek(isAnimated: true);
     }

@@ -33,7 +33,8 @@ static class FlyingFlag
         flag.Position = start;
         await flag.PopIn(0.2f);
         Feedback.Play("LandCompleted_Fly");
-        var bend = (start + target.Position) / 2 + Interface.ToWorld(Camera.Canvas / 2 + Swing);
+        var bend =
+            (start + target.Position) / 2 + UserInterface.CanvasToWorld(Camera.Canvas / 2 + Swing);
         await Tweens
             .Number(0, 1, FlightSeconds, Move)
             .Ease(Ease.Linear)

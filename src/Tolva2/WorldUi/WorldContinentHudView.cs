@@ -36,17 +36,17 @@ public sealed class WorldContinentHudView : Element
     Call? _counting;
 
     /// <summary>To the left of the window.</summary>
-    static float Away => -(WindowFrame.WindowWidth + CardSize.X) / 2;
+    static float Away => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
 
     public static WorldContinentHudView Make(Kit kit)
     {
         var view = New<WorldContinentHudView>("Continent");
         view.SetSize(CardSize);
-        view.TakesPointer = true;
+        view.IsPointerTarget = true;
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 40);
         view.Add(card);
-        card.Stretch();
+        card.FillParent();
         var title = Lettering.Strong with { Align = TextAlign.Start };
         view._text = kit.Text("", title, 520, 100);
         view._count = kit.Plain("", Lettering.Strong with { Align = TextAlign.End }, 170);
@@ -94,7 +94,7 @@ public sealed class WorldContinentHudView : Element
         bool playShine
     )
     {
-        await FlyingFlag.Fly(country, Interface.ToWorld(from), _bar.Fill, ParentElement!);
+        await FlyingFlag.Fly(country, UserInterface.CanvasToWorld(from), _bar.Fill, ParentElement!);
         Feedback.Play(HapticGroups.Impact);
         await _bar.Punch(0.15f, 0.25f).On(Pace.Unscaled);
         if (playShine)
@@ -146,6 +146,6 @@ public sealed class WorldContinentHudView : Element
                 LocalizationManager.GetTranslation("TheWorld")
             )
             : ("Unlock", _continent.Title);
-        return $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{Texts.InCapitals(name)}";
+        return $"<size=80%>{LocalizationManager.GetTranslation(call)}</size><br>{Localization.ToUpper(name)}";
     }
 }

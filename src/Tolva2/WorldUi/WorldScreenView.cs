@@ -111,7 +111,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         Arrange(isMenu: false, hasCard: false);
         if (only is null)
-            _question.Term = "WhereNext";
+            _question.TranslationKey = "WhereNext";
         else
             _question.Text =
                 $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
@@ -175,14 +175,14 @@ public sealed class WorldScreenView : UIScreenView
         Shields.ShieldClick += ToggleActivityLogPanel;
         Shields.RvClick += TakeBreakForShield;
         _shieldLayer = kit.Layers(corner);
-        _shieldLayer.Stretch();
-        var frame = New<WindowFrame>("Frame");
+        _shieldLayer.FillParent();
+        var frame = New<FullWidthElement>("Frame");
         frame.Add(
             _card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom))
         );
         frame.Add(_earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom)));
-        _card.Stretch();
-        _earnings.Stretch();
+        _card.FillParent();
+        _earnings.FillParent();
         UpgradePanel = WorldUpgradePanelView
             .Make(kit)
             .At(Bottom, y: NavBarController.BarHeight + CardSpacing);
@@ -207,7 +207,7 @@ public sealed class WorldScreenView : UIScreenView
     protected override void OnUpdate()
     {
         _simulation.Get().TryReplenishShields();
-        if (_placedFor == (WindowFrame.WindowWidth, BarWidth))
+        if (_placedFor == (FullWidthElement.WindowWidth, BarWidth))
             return;
         PlaceCards();
         if (_question.Object.IsActive || _rival.Object.IsActive)
@@ -238,8 +238,10 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>In the corners of a wide window they hide nothing; in a tall one they stand above the nav bar, and bubbles above them.</summary>
     void PlaceCards()
     {
-        _placedFor = (WindowFrame.WindowWidth, BarWidth);
-        var foot = Sides.FitInto(WindowFrame.WindowWidth) ? PlaceInCorners() : PlaceAboveNavBar();
+        _placedFor = (FullWidthElement.WindowWidth, BarWidth);
+        var foot = Sides.FitInto(FullWidthElement.WindowWidth)
+            ? PlaceInCorners()
+            : PlaceAboveNavBar();
         if (_isMenu || _card.Object.IsActive)
             _map.TryGet()?.KeepBubblesBetween(foot, BelowWallet);
         else
@@ -248,7 +250,7 @@ public sealed class WorldScreenView : UIScreenView
 
     float PlaceInCorners()
     {
-        var aside = (WindowFrame.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
+        var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
         var isAboveBar = _isMenu && aside < (BarWidth + ContinentHudView.Width) / 2;
         var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
         _card.AnchoredPosition = new(-aside, height);

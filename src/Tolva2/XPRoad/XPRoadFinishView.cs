@@ -18,7 +18,7 @@ public sealed class XPRoadFinishView : Element
         var plate = kit.Icon(Surface.Panel(Palette.Gold, Corner), PlateHeight);
         view.Add(plate);
         var margin = (FinishHeight - PlateHeight) / 2;
-        plate.Stretch(new(XPRoadStepView.RoadX, margin, 0, margin));
+        plate.FillParent(new(XPRoadStepView.RoadX, margin, 0, margin));
         var room = width - CupSize - 100;
         view.Add(
             kit.Text("HighestRank", Lettering.On(Palette.Gold, 72), room, 110)

@@ -26,7 +26,7 @@ public sealed class XPRoadHeadView : Element
     float _width;
     Label _title = null!;
     Label _words = null!;
-    Stack _panel = null!;
+    StackPanel _panel = null!;
     Image _badge = null!;
     Image _largeBadge = null!;
     Label _rank = null!;
@@ -70,7 +70,7 @@ public sealed class XPRoadHeadView : Element
         _bar.SetShare(isLast ? 1 : model.GetCurrentStepProgress(xp));
         _bar.Label.Text = isLast ? Write(xp) : $"{Write(xp)}/{Write(model.EndOf(step))}";
 
-        static string Write(int number) => number.ToString("N0", Texts.Numbers);
+        static string Write(int number) => number.ToString("N0", Localization.NumberFormat);
     }
 
     protected override void OnResized()

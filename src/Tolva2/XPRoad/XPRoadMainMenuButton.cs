@@ -55,7 +55,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         Flights.Burst(
             Icons.Experience,
             Math.Min(now - before, MostStars),
-            Interface.ToWorld(Camera.Canvas / 2),
+            UserInterface.CanvasToWorld(Camera.Canvas / 2),
             Icon,
             arrival =>
             {
@@ -83,7 +83,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         );
     }
 
-    void Count(int xp) => Progress.Label.Text = xp.ToString("N0", Texts.Numbers);
+    void Count(int xp) => Progress.Label.Text = xp.ToString("N0", Localization.NumberFormat);
 
     void SetClaimable(bool isClaimable)
     {

@@ -83,7 +83,10 @@ public sealed class XPRoadProgressView : ScrollView
         var line = New<Image>("Line");
         line.Picture = Surface.Pill(colour, LineWidth);
         _road.Add(line);
-        line.Place(new(0, 1), new(Side + XPRoadStepView.RoadX - LineWidth / 2, -Margin - 60));
+        line.AnchorToParent(
+            new(0, 1),
+            new(Side + XPRoadStepView.RoadX - LineWidth / 2, -Margin - 60)
+        );
         return line;
     }
 }

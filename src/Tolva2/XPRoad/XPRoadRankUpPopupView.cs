@@ -57,7 +57,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     Label _title = null!;
     Label _name = null!;
     Label _top = null!;
-    Stack _prizes = null!;
+    StackPanel _prizes = null!;
     Label _tap = null!;
 
     public XPRoadRankUpPopupView() => _show = new(this, release: Claim);
@@ -177,7 +177,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Who has not been here for long has many.</summary>
     void FitPrizes()
     {
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         var growth = RoomForPrizes / _prizes.Size;
         _prizes.Object.LocalScale = new(Math.Min(1, Math.Min(growth.X, growth.Y)));
     }

@@ -42,13 +42,13 @@ public sealed class XPRoadScreenView : UIScreenView
         _steps = XPRoadProgressView.Make(kit, model, RoadSize);
         _find = kit.IconButton("FindStep", Icons.Next, Palette.You, FocusOnStep, 110);
         _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
-        _leaderboard.Stretch();
+        _leaderboard.FillParent();
         _blocker = Element.New<Element>("Blocker");
-        _blocker.TakesPointer = true;
-        _blocker.Stretch();
+        _blocker.IsPointerTarget = true;
+        _blocker.FillParent();
         var road = kit.Layers(_steps, _find.At(BottomRight, -46, 20));
         road.SetSize(_steps.Size);
-        _steps.Stretch();
+        _steps.FillParent();
         var sides = kit.Sides(
             _head = XPRoadHeadView.Make(kit, RoadSize.X, ShowLeaderboard),
             height: 530,
@@ -96,7 +96,8 @@ public sealed class XPRoadScreenView : UIScreenView
         if (_steps is null || !IsOpen)
             return;
         var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
-        var place = _steps.FromCanvas(step.CanvasCentre) - _steps.FromCanvas(_steps.CanvasCentre);
+        var place =
+            _steps.CanvasToLocal(step.CanvasCentre) - _steps.CanvasToLocal(_steps.CanvasCentre);
         _find.Object.IsActive =
             MathF.Abs(place.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
         _find.Face.Object.LocalAngle = place.Y > 0 ? 90 : -90;
@@ -121,7 +122,7 @@ public sealed class XPRoadScreenView : UIScreenView
         await _show.Pause(Clock.Delta);
         if (isTour)
         {
-            _steps.Position01 = Vector2.UnitY;
+            _steps.NormalizedPosition = Vector2.UnitY;
             await _show.Pause(PauseSeconds);
             await _show.See(_steps.CentreOn(CurrentStepView, TourSeconds));
         }

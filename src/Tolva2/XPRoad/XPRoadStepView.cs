@@ -48,7 +48,7 @@ public sealed class XPRoadStepView : Element
         view._step = step;
         view.SetSize(new(width, StepHeight));
         view.Add(view._plate = New<Element>("Plate"));
-        view._plate.Stretch();
+        view._plate.FillParent();
         view._frame = view.AddBody(Palette.Gold, margin: 0);
         view._body = view.AddBody(step.Rank.Colour, margin: 8);
         var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
@@ -78,7 +78,7 @@ public sealed class XPRoadStepView : Element
         var isBehind = _step.Index < current.Index;
         _top.Object.IsActive = !isBehind;
         _words.AnchoredPosition = _words.AnchoredPosition with { Y = isBehind ? NameDrop : 0 };
-        _price.Text = _step.TotalXpRequired.ToString("N0", Texts.Numbers);
+        _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
         if (_reward.Object.IsActive)
             _reward.Picture = Kit.IconOf(_step.Reward);
         var colour = _step.Rank.Colour;
@@ -104,7 +104,8 @@ public sealed class XPRoadStepView : Element
         Tweens.Kill(part, complete: true);
         var home = part.AnchoredPosition;
         part.Position +=
-            Interface.ToWorld(from.CanvasCentre) - Interface.ToWorld(part.CanvasCentre);
+            UserInterface.CanvasToWorld(from.CanvasCentre)
+            - UserInterface.CanvasToWorld(part.CanvasCentre);
         part.Object.LocalScale = new(from.CanvasArea.Height / part.CanvasArea.Height);
         part.Order = OrderWhileFlying;
         part.GrowTo(1, LandingSeconds, Ease.InOutQuint);
@@ -117,7 +118,7 @@ public sealed class XPRoadStepView : Element
     {
         var body = new Kit().Icon(Surface.Panel(colour, Corner), StepHeight);
         _plate.Add(body);
-        body.Stretch(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
+        body.FillParent(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
         return body;
     }
 

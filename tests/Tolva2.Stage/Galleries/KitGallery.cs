@@ -21,7 +21,7 @@ static class KitGallery
             new Camera { Size = 20.01f }
         );
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
-        var canvas = Interface.AddCanvas("Canvas");
+        var canvas = UserInterface.AddCanvas("Canvas");
         var kit = new Kit();
         var pages = kit.Pager(
             Camera.Canvas.X,
@@ -33,7 +33,7 @@ static class KitGallery
             TimelinePage.Build(kit, Show),
             GiftsPage.Build(kit)
         );
-        pages.Clips = false;
+        pages.ClipsChildren = false;
         canvas.Add(pages);
         canvas.Add(PageDots.Make(pages).At(Placing.Bottom));
         StateReport.Add("kit", () => new { coins = canvas.Object.GetBelow<Counter>()?.Value });
@@ -96,10 +96,10 @@ static class KitGallery
         );
         return page;
 
-        Stack Left(float spacing, params ReadOnlySpan<Element> parts)
+        StackPanel Left(float spacing, params ReadOnlySpan<Element> parts)
         {
             var column = kit.Column(parts);
-            (column.Align, column.Spacing) = (new(0, 0.5f), spacing);
+            (column.ChildAlignment, column.Spacing) = (new(0, 0.5f), spacing);
             return column;
         }
     }
@@ -135,7 +135,7 @@ static class KitGallery
         );
     }
 
-    static Element Tight(Stack row)
+    static Element Tight(StackPanel row)
     {
         row.Spacing = 16;
         return row;

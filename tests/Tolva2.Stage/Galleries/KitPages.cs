@@ -20,7 +20,7 @@ static class KitPages
         var page = build(kit, () => shade?.Object.Destroy());
         shade = kit.Dimmed(page);
         canvas.Add(shade);
-        shade.Stretch();
+        shade.FillParent();
         page.Object.LocalScale = new(0.6f);
         page.ScaleTo(1, 0.3f, Ease.OutBack).On(Pace.Unscaled);
     }

@@ -48,7 +48,7 @@ static class MaskPage
     static Image Window(Kit kit, Picture shape, float size)
     {
         var window = kit.Icon(shape, size);
-        window.Masks = true;
+        window.MasksChildren = true;
         return window;
     }
 

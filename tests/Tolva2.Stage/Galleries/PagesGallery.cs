@@ -33,7 +33,7 @@ static class PagesGallery
         var ranks = kit.Steps(5, Palette.Gold, 92, 30);
         ranks.Show(2);
         var lines = kit.Column();
-        lines.GlideSeconds = 0.3f;
+        lines.LayoutAnimationSeconds = 0.3f;
         var more = kit.Panel(860, kit.Text("Comes and goes", Lettering.Strong));
         more.Object.IsActive = false;
         lines.Add(Missions(kit));
@@ -149,8 +149,8 @@ static class PagesGallery
     static Element Ring(Kit kit)
     {
         var ring = kit.Pager(1080, 900);
-        (ring.IsRing, ring.Clips) = (true, false);
-        ring.Arrangement = OnRing;
+        (ring.WrapsAround, ring.ClipsChildren) = (true, false);
+        ring.PagePlacer = OnRing;
         foreach (
             var colour in new Colour[] { Palette.You, Palette.Danger, Epic, "#22C08A", "#FFB020" }
         )

@@ -27,8 +27,8 @@ sealed class Ranking : LeaderboardView<Rank>
 
     void SlideIn()
     {
-        List.ScrollTo(0, 0, 0);
-        List.SlideIn(0, seconds: 0.3f);
+        List.ScrollToRow(0, 0, 0);
+        List.SlideInRow(0, seconds: 0.3f);
     }
 }
 

@@ -68,7 +68,7 @@ static class SkinGallery
             new Camera { Size = 20 }
         );
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
-        var canvas = Interface.AddCanvas("Canvas");
+        var canvas = UserInterface.AddCanvas("Canvas");
         var row = 0;
         foreach (var (skin, outfit) in all.Skip(page * rows).Take(rows))
         {
@@ -121,7 +121,7 @@ static class SkinGallery
     static void Show(int columns, SkinOutfitsPair[] all)
     {
         new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
-        var canvas = Interface.AddCanvas("Canvas");
+        var canvas = UserInterface.AddCanvas("Canvas");
         var kit = new Kit();
         var rows = (all.Length + columns - 1) / columns;
         var cell = Math.Min(Width / columns, Height / rows / 1.4f);

@@ -37,7 +37,7 @@ static class WorldGallery
         new SceneObject("Ground")
             .Add(new GroundView { Queue = ArenaQueues.Ground })
             .SetRing(country);
-        var stand = new Stand(country, camera, Interface.AddCanvas("Canvas"), new Kit());
+        var stand = new Stand(country, camera, UserInterface.AddCanvas("Canvas"), new Kit());
 
         stand.Land("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
         stand.Land(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
@@ -74,7 +74,7 @@ static class WorldGallery
         );
         SplashPaint(you.Position + new Vector3(0, 7.5f, 0), Palette.You);
         ShowFigure(stand.Kit, stand.Canvas);
-        Interface.Settle();
+        UserInterface.UpdateLayout();
     }
 
     static Vector2[] Country()
@@ -138,7 +138,7 @@ static class WorldGallery
         (picture.Picture, picture.Target) = (null, target);
         var card = kit.Card(330, picture);
         canvas.Add(card);
-        card.Place(new(1, 1), new(-40, -40));
+        card.AnchorToParent(new(1, 1), new(-40, -40));
     }
 
     sealed class Turning : Component

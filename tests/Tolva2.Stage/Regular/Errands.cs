@@ -155,7 +155,7 @@ static class Errands
         var cards = Scenes.FindAll<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
         for (var look = 0; look <= LooksThroughCards; look++)
         {
-            cards.Position01 = new(0, (float)look / LooksThroughCards);
+            cards.NormalizedPosition = new(0, (float)look / LooksThroughCards);
             await Wait.NextFrame;
             await RaiseWhoIsSeen();
         }
@@ -217,7 +217,7 @@ static class Errands
 
     static async Task Take(ShopSlotView slot, bool forBreak)
     {
-        _ = ScrollView.Around(slot)!.CentreOn(slot, 0);
+        _ = ScrollView.FindContaining(slot)!.CentreOn(slot, 0);
         await Pointer.Press(slot.Button.CanvasCentre);
         await Wait.Seconds(forBreak ? SecondsForBreak : Pause, Pace.Unscaled);
         await AnswerPopups();

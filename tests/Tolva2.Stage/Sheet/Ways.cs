@@ -58,7 +58,7 @@ static class Ways
             $"{ToLava}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
         ),
         [typeof(BattleRoyaleWinPopupView)] = Open(() =>
-            Show<BattleRoyaleWinPopupView>().Show(Texts.Get("BRVictory"), () => { })
+            Show<BattleRoyaleWinPopupView>().Show(Localization.Get("BRVictory"), () => { })
         ),
         [typeof(TeamBattleScreenViewV2)] = Open(() => Get<TeamBattleController>().Open()),
         [typeof(TeamBattleScreenView)] = Do("test TeamBattleEvent FirstLayout"),

@@ -168,7 +168,7 @@ public sealed class LavaTests : MenuTest
 
         lying.First(thing => thing is KeyCollectable).Position = player.Position;
         Run(2);
-        Assert.NotNull(Interface.Find("Keys"));
+        Assert.NotNull(UserInterface.Find("Keys"));
 
         lying.First(thing => thing is VisualBonusItem).Position = player.Position;
         Run(Second);

@@ -13,7 +13,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
 
     public HomeScreenAuthorityTests()
     {
-        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var authority = new HomeScreenAuthorityController
         {
             Checkers = [Fail, () => Show("first"), () => Show("second")],

@@ -50,7 +50,7 @@ public sealed class EventButtonTests : MenuTest
         Run(2);
         Show(EventId.WeeklyMissions, 600); // while it still leaves
         Run(Second);
-        Assert.NotNull(Interface.Find("WeeklyMissions"));
+        Assert.NotNull(UserInterface.Find("WeeklyMissions"));
     }
 
     [Fact]
@@ -62,7 +62,8 @@ public sealed class EventButtonTests : MenuTest
         var first = Seen.ToArray();
         Assert.All(first, id =>
             Assert.True(
-                Buttons.GetEventButton(id).CanvasArea.Y >= Interface.Find("Nav Bar")!.CanvasArea.Top
+                Buttons.GetEventButton(id).CanvasArea.Y
+                    >= UserInterface.Find("Nav Bar")!.CanvasArea.Top
             )
         );
 

@@ -193,7 +193,7 @@ public sealed class ChestTests : GameTest
     void Start()
     {
         _chests = new();
-        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         Serve(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,

@@ -244,7 +244,7 @@ public sealed class PowersChestTests : GameTest
     void Start()
     {
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
-        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         Serve(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,

@@ -40,8 +40,8 @@ public sealed class AccountTests : MenuTest
         PressEscape();
         Run(Second);
 
-        Assert.NotNull(Interface.Find("Languages"));
-        Assert.Null(Interface.Find("OpenAccount"));
+        Assert.NotNull(UserInterface.Find("Languages"));
+        Assert.Null(UserInterface.Find("OpenAccount"));
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public sealed class AccountTests : MenuTest
         for (var tries = 0; tries < 3 && !Saving.IsLoggedIn; tries++)
         {
             SignIn();
-            if (Interface.Find(answer) is not null)
+            if (UserInterface.Find(answer) is not null)
                 Answer(answer);
             PressEscape();
             PressEscape();

@@ -25,12 +25,12 @@ public sealed class DebuggerMenuTests : MenuTest
         TolvaDebugger.IsOffered = true;
         Type(Key.F1);
         Run(Second);
-        Assert.NotNull(Interface.Find("Performance"));
+        Assert.NotNull(UserInterface.Find("Performance"));
         Assert.True(Clock.IsHeld);
 
         PressEscape();
         Run(Second);
-        Assert.Null(Interface.Find("Performance"));
+        Assert.Null(UserInterface.Find("Performance"));
         Assert.False(Clock.IsHeld);
     }
 

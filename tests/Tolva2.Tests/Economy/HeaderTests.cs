@@ -31,16 +31,16 @@ public sealed class HeaderTests : MenuTest
     [Fact]
     public void Tickets_are_shown_from_the_first_one_on_and_explained_once()
     {
-        Assert.Null(Interface.Find("SK"));
+        Assert.Null(UserInterface.Find("SK"));
 
         CurrenciesController.AddCurrency(Currency.SK, 1, Placement.debug);
         Run(Second);
-        Assert.NotNull(Interface.Find("Ticket Hint"));
+        Assert.NotNull(UserInterface.Find("Ticket Hint"));
         CurrenciesController.SpendCurrency(Currency.SK, 1, Placement.debug);
         Run(7 * Second);
 
         Assert.Equal(0, Shown(Currency.SK));
-        Assert.Null(Interface.Find("Ticket Hint"));
+        Assert.Null(UserInterface.Find("Ticket Hint"));
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class HeaderTests : MenuTest
         Start();
 
         Assert.Equal(9, Shown(Currency.SK));
-        Assert.Null(Interface.Find("Ticket Hint"));
+        Assert.Null(UserInterface.Find("Ticket Hint"));
     }
 
     [Fact]
@@ -65,8 +65,8 @@ public sealed class HeaderTests : MenuTest
 
         Ui!.OpenPopup<SettingsPopupViewV2>()!.GoBack();
 
-        Assert.NotNull(Interface.Find("Plus"));
+        Assert.NotNull(UserInterface.Find("Plus"));
     }
 
-    static long Shown(Currency currency) => ((Counter)Interface.Find($"{currency}")!).Value;
+    static long Shown(Currency currency) => ((Counter)UserInterface.Find($"{currency}")!).Value;
 }

@@ -43,7 +43,7 @@ public sealed class ShopTests : MenuTest
         Run(150);
         Assert.Equal(Shop.GetCoinsReward(pack), CurrenciesController.GetCurrency(Currency.CO));
         Assert.True(isDone);
-        Assert.Null(Interface.Find("FirstPack"));
+        Assert.Null(UserInterface.Find("FirstPack"));
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class ShopTests : MenuTest
         var pack = Shop.GetProductIds(Currency.GE)[0];
         var holds = Shop.GetCurrencyQuantityFromProductId(Currency.GE, pack);
         Run(60);
-        var place = Interface.Find("FirstPack")!.CanvasCentre;
+        var place = UserInterface.Find("FirstPack")!.CanvasCentre;
 
         for (var i = 0; i < 600; i++)
         {
@@ -120,10 +120,13 @@ public sealed class ShopTests : MenuTest
         Ui!.OpenScreenSync<PowerupsScreenView>();
         Run(40);
 
-        Scenes.FindAll<Button>().First(button => button.Object.Name.StartsWith("Upgrade")).Press();
+        Scenes
+            .FindAll<Button>()
+            .First(button => button.Object.Name.StartsWith("Upgrade"))
+            .PerformClick();
         Run(60);
 
-        Assert.True(Interface.IsReachable(Interface.Find("FirstPack")!));
+        Assert.True(UserInterface.IsReachableByPointer(UserInterface.Find("FirstPack")!));
     }
 
     [Fact]
@@ -171,5 +174,5 @@ public sealed class ShopTests : MenuTest
         Assert.Equal("160", Coins.Label.Text);
     }
 
-    static Counter Coins => (Counter)Interface.Find("CO")!;
+    static Counter Coins => (Counter)UserInterface.Find("CO")!;
 }

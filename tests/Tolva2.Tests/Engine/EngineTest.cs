@@ -15,7 +15,7 @@ public class EngineTest : IDisposable
         GameLoop.Reset();
         // A test with a window or words of its own may have left them.
         Atlas.PixelsPerUnit = 1;
-        Texts.Find = static _ => null;
+        Localization.Find = static _ => null;
         Dice.Seed(1);
         Log.Written += Note;
     }
@@ -27,7 +27,7 @@ public class EngineTest : IDisposable
     }
 
     /// <summary>Clicks on the control of this name, as a player would.</summary>
-    protected void Tap(string name) => TapAt(Interface.Find(name)!.CanvasCentre);
+    protected void Tap(string name) => TapAt(UserInterface.Find(name)!.CanvasCentre);
 
     protected void TapAt(Vector2 place)
     {

@@ -109,9 +109,9 @@ public class InputTests : EngineTest
     [Fact]
     public void Dragging_the_pointer_on_a_button_does_not_steer_the_character()
     {
-        var button = Element.New<Element>("Button", Interface.AddCanvas("Canvas").Object);
+        var button = Element.New<Element>("Button", UserInterface.AddCanvas("Canvas").Object);
         button.SetSize(new(300, 300));
-        button.TakesPointer = true;
+        button.IsPointerTarget = true;
         Hold(Camera.Canvas / 2);
         Hold(Camera.Canvas / 2 + new Vector2(100, 0));
 

@@ -44,7 +44,7 @@ public sealed class InviteTests : MenuTest
         PressEscape();
         Run(Second);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
-        Assert.Null(Interface.Find("InviteFriends"));
+        Assert.Null(UserInterface.Find("InviteFriends"));
     }
 
     [Fact]

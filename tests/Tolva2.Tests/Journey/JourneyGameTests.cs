@@ -127,7 +127,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         ServiceController.Get<JourneyUiController>().OpenMap();
         Run(Second);
 
-        Assert.True(ServiceController.Get<WorldMapInputController>().IsMovable);
+        Assert.True(ServiceController.Get<WorldMapInputController>().AllowsPanAndZoom);
         Tap("Home");
         RunUntil(() => Ui!.CurrentScreen is HomeScreenView);
     }

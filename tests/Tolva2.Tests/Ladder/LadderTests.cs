@@ -82,13 +82,13 @@ public sealed class LadderTests : MenuTest
         Restart();
         Assert.Equal(1, Steps.LastRedeemedStep);
         Open();
-        Assert.NotNull(Interface.Find("Step1"));
-        Assert.Null(Interface.Find("Step0"));
+        Assert.NotNull(UserInterface.Find("Step1"));
+        Assert.Null(UserInterface.Find("Step0"));
 
         Begin(Sunday.AddDays(7));
 
         Assert.Equal(0, Steps.LastRedeemedStep);
-        Assert.NotNull(Interface.Find("Step0"));
+        Assert.NotNull(UserInterface.Find("Step0"));
         Tap("TakeStep");
         Assert.Equal(1, Steps.LastRedeemedStep);
     }
@@ -132,7 +132,10 @@ public sealed class LadderTests : MenuTest
 
         Tap("TakeStep");
         Assert.Equal(0, Steps.LastRedeemedStep);
-        Assert.Equal("Not enough coins", Interface.Find("Toast")!.Object.GetBelow<Label>()!.Text);
+        Assert.Equal(
+            "Not enough coins",
+            UserInterface.Find("Toast")!.Object.GetBelow<Label>()!.Text
+        );
         CurrenciesController.SetCurrency(Currency.CO, cost + 1);
         Tap("TakeStep");
 

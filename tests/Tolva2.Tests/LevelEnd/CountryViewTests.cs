@@ -13,7 +13,7 @@ public sealed class CountryViewTests : GameTest
     public CountryViewTests()
     {
         _view = CountryView.Make(new Kit(), new(800, 600));
-        Interface.AddCanvas("Interface").Add(_view);
+        UserInterface.AddCanvas("Interface").Add(_view);
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class LevelEndScreenTests : MenuTest
 
         // The country and what did not fit into it are paid already.
         RunUntil(() => Screen.Prizes.Cards.Count(card => card.Prize is null) == 2);
-        RunUntil(() => Interface.Find("Collect") is not null);
+        RunUntil(() => UserInterface.Find("Collect") is not null);
 
         // They have made room for what the player can still multiply.
         Assert.Equal(earned, Screen.Prizes.Cards.Select(card => card.Prize).Reverse());
@@ -82,14 +82,14 @@ public sealed class LevelEndScreenTests : MenuTest
     {
         Match.Play();
         Run(Second);
-        var place = Interface.Find("Share")!.CanvasCentre;
+        var place = UserInterface.Find("Share")!.CanvasCentre;
         Match.FinishGame(20, win: false, victoryPlayer: null);
-        RunUntil(() => Interface.Find("Share") is null);
+        RunUntil(() => UserInterface.Find("Share") is null);
 
         Match.Play();
         Run(Second);
 
-        Assert.Equal(place, Interface.Find("Share")!.CanvasCentre);
+        Assert.Equal(place, UserInterface.Find("Share")!.CanvasCentre);
     }
 
     [Fact]
@@ -123,10 +123,10 @@ public sealed class LevelEndScreenTests : MenuTest
         Match.FinishGame(4, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
         Screen.Object.GetBelow<Sides>()!.SetSize(new(3413, Camera.Canvas.Y));
-        RunUntil(() => Interface.Find("PourPaint") is not null);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
 
         Tap("PourPaint");
-        RunUntil(() => Interface.Find("Collect") is not null);
+        RunUntil(() => UserInterface.Find("Collect") is not null);
 
         var title = Screen
             .Object.GetAll<Label>()

@@ -200,7 +200,7 @@ public sealed class MilestoneTests : MenuTest
 
     bool IsBobbing(string mark)
     {
-        var container = Interface.Find(mark)!.Object.GetAll<Element>()[1];
+        var container = UserInterface.Find(mark)!.Object.GetAll<Element>()[1];
         var before = container.AnchoredPosition;
         Run(Second / 4);
         return container.AnchoredPosition != before;

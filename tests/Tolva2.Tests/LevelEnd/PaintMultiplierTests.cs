@@ -42,7 +42,7 @@ public sealed class PaintMultiplierTests : MenuTest
         Match.Play();
         Run(Second);
         Match.FinishGame(20, win: false, victoryPlayer: null);
-        RunUntil(() => Interface.Find("PourPaint") is not null);
+        RunUntil(() => UserInterface.Find("PourPaint") is not null);
         Run(Second);
 
         Tap("PourPaint");

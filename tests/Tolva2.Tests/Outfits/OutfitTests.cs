@@ -145,7 +145,7 @@ public sealed class OutfitTests : GameTest
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         FeatureManager.Configuration.CharacterOutfits.Config.OutfitCostGems = "ge_09"; // as shipped: enough to be cheaper
         Serve(
-            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new TimeProvider(),
             new EconomyController(),
             _skins = new(),

@@ -12,7 +12,7 @@ public sealed class LeaderboardTests : MatchTest
     public LeaderboardTests()
     {
         _board = GameplayLeaderboardView.Make(new Kit());
-        Interface.AddCanvas("Interface").Add(_board);
+        UserInterface.AddCanvas("Interface").Add(_board);
     }
 
     /// <summary>Four bots own 40, 30, 20 and 10 units in height of a strip that is half as wide as the arena.</summary>

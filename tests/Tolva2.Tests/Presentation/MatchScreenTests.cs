@@ -25,15 +25,15 @@ public sealed class MatchScreenTests : RunningMatchTest
     {
         var hint = Find<JoystickView>().Object.GetBelow<Label>(inactive: true)!;
         Run(2);
-        Assert.Equal("HowToSteer", hint.Term);
+        Assert.Equal("HowToSteer", hint.TranslationKey);
 
         Input.FeedPointer(new(500, 700), isDown: true);
         Run(2);
-        Assert.Equal("HowToSteer", hint.Term);
+        Assert.Equal("HowToSteer", hint.TranslationKey);
         Input.FeedPointer(new(600, 700), isDown: true);
         Run(2);
 
-        Assert.Equal("Tip/Loop", hint.Term);
+        Assert.Equal("Tip/Loop", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         Assert.True(Input.StickCentre is { X: > 500 and < 600 });
 
@@ -41,7 +41,7 @@ public sealed class MatchScreenTests : RunningMatchTest
         Run(Second);
         Local.Position = Local.PlayerZone!.Offset.WithZ(0);
         Run(Second / 2);
-        Assert.Equal("Tip/OwnTrail", hint.Term);
+        Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         Run(6 * Second);
         Assert.False(hint.IsActiveAndEnabled);

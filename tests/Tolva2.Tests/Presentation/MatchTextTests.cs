@@ -12,7 +12,7 @@ public sealed class MatchTextTests : GameTest
 
     public MatchTextTests()
     {
-        var canvas = Interface.AddCanvas("Interface").Object;
+        var canvas = UserInterface.AddCanvas("Interface").Object;
         _texts = FlyingTextController.Make(canvas);
         _texts.FlyingTextTriggered += text => _shown.Add((text.Value, Clock.Time));
         _headlines = new() { ScreenView = GamePlayTextEffectView.Make(canvas) };

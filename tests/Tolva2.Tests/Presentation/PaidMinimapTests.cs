@@ -17,7 +17,7 @@ public sealed class PaidMinimapTests : MenuTest
         Tap("UnlockMinimap");
         Run(2);
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
-        Assert.Null(Interface.Find("UnlockMinimap"));
+        Assert.Null(UserInterface.Find("UnlockMinimap"));
 
         Clock.SetUtc(Clock.UtcNow.AddHours(13));
         Run(2);

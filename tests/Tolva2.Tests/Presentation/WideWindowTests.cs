@@ -30,10 +30,10 @@ public sealed class WideWindowTests : RunningMatchTest
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         var bar = (Element)ServiceController.Get<LevelProgressController>().View;
         var areas = screen.Corners.Append(bar).Select(part => part.CanvasArea).ToArray();
-        var (room, canvas) = (WindowFrame.WindowWidth, Camera.CanvasArea);
+        var (room, canvas) = (FullWidthElement.WindowWidth, Camera.CanvasArea);
         var map = Assert.Single(screen.Corners.OfType<GameplayMinimapView>());
-        var settings = Interface.Find("Settings")!;
-        var canBePressed = Interface.IsReachable(settings);
+        var settings = UserInterface.Find("Settings")!;
+        var canBePressed = UserInterface.IsReachableByPointer(settings);
         GameWindow.Close();
 
         Assert.Equal(growth, map.CanvasArea.Width / map.Width, 0.01f);

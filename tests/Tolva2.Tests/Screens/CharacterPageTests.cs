@@ -32,7 +32,7 @@ public sealed class CharacterPageTests : MenuTest
         Characters.AddCharacterCardCount(Bunbun, 5000);
         CurrenciesController.SetCurrency(Currency.CO, 100_000);
         Open(Bunbun);
-        var place = Interface.Find("Upgrade")!.CanvasCentre;
+        var place = UserInterface.Find("Upgrade")!.CanvasCentre;
         var (cards, coins) = (Bunbun.CardCount, 100_000);
 
         for (var i = 0; i < 40; i++)
@@ -81,7 +81,7 @@ public sealed class CharacterPageTests : MenuTest
 
         Assert.Equal(1, Bunbun.Level);
         Assert.Equal(5000, CurrenciesController.GetCurrency(Currency.CO));
-        Assert.Null(Interface.Find("FirstPack"));
+        Assert.Null(UserInterface.Find("FirstPack"));
     }
 
     [Fact]
@@ -93,13 +93,13 @@ public sealed class CharacterPageTests : MenuTest
         Page.InitializeWithLegacySkin(ServiceController.Get<SkinController>().GetSkinById("BEE"));
         Run(30);
         Assert.Equal(0, Count<CharacterPowerGauge>());
-        Assert.Null(Interface.Find("NextCharacter"));
-        Assert.Null(Interface.Find("Upgrade"));
+        Assert.Null(UserInterface.Find("NextCharacter"));
+        Assert.Null(UserInterface.Find("Upgrade"));
 
         Page.InitializeWithCharacter(Bunbun);
         Run(30);
         Assert.Equal((2, 1), (Count<CharacterPowerGauge>(), Count<CharacterCardsGauge>()));
-        Assert.NotNull(Interface.Find("Upgrade"));
+        Assert.NotNull(UserInterface.Find("Upgrade"));
     }
 
     [Theory]
@@ -162,7 +162,7 @@ public sealed class CharacterPageTests : MenuTest
         Input.FeedPointer(place, isDown: false);
         Run(30);
 
-        Assert.Equal(stayOpen, Interface.Find("CloseOutfits") is not null);
+        Assert.Equal(stayOpen, UserInterface.Find("CloseOutfits") is not null);
     }
 
     [Theory]

@@ -92,7 +92,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Run(60);
 
         Assert.Equal(2, Get("cubby_char").Level);
-        Assert.NotNull(Interface.Find("FirstPack"));
+        Assert.NotNull(UserInterface.Find("FirstPack"));
     }
 
     [Fact]
@@ -211,8 +211,8 @@ public sealed class CharacterSelectionTests : MenuTest
             var before = GC.GetAllocatedBytesForCurrentThread();
             for (var y = 0f; y == list.Offset.Y; y += 100)
             {
-                Interface.Settle();
-                Interface.Draw(drawn);
+                UserInterface.UpdateLayout();
+                UserInterface.Draw(drawn);
                 drawn.Clear();
                 list.Offset = new(0, y + 100);
             }

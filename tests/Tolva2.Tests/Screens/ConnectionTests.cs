@@ -49,7 +49,7 @@ public sealed class ConnectionTests : MenuTest
         Type(Key.Down);
         Run(Second);
 
-        Assert.Equal("TryAgain", MenuFocus.Chosen?.Name);
+        Assert.Equal("TryAgain", MenuFocus.FocusedElement?.Name);
         Type(Key.Enter);
         Assert.False(ServiceController.Get<FlightModeController>().IsPopupOpen);
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);

@@ -83,9 +83,9 @@ public sealed class FirstCharacterTests()
         Run(30);
 
         Type(Key.Enter);
-        Assert.Equal("SeeAll", MenuFocus.Chosen?.Name);
+        Assert.Equal("SeeAll", MenuFocus.FocusedElement?.Name);
         Run(30);
-        Assert.Equal("Collect", MenuFocus.Chosen?.Name);
+        Assert.Equal("Collect", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
@@ -111,24 +111,28 @@ public sealed class FirstCharacterTests()
             Press(_hasPad ? Key.PadA : Key.Enter, _hasPad);
             Run(30);
         }
-        Assert.True(isSo(), $"{Ui!.CurrentPopup ?? (object?)Ui.CurrentScreen}, {MenuFocus.Chosen}");
+        Assert.True(
+            isSo(),
+            $"{Ui!.CurrentPopup ?? (object?)Ui.CurrentScreen}, {MenuFocus.FocusedElement}"
+        );
     }
 
     /// <summary>Follows the arrows that lead nearer to the control.</summary>
     void GoTo(string name)
     {
-        for (var i = 0; i < MostPresses && MenuFocus.Chosen?.Name != name; i++)
+        for (var i = 0; i < MostPresses && MenuFocus.FocusedElement?.Name != name; i++)
         {
             var way =
-                Interface.Find(name)!.CanvasCentre - (MenuFocus.Chosen?.CanvasCentre ?? default);
-            var before = MenuFocus.Chosen;
+                UserInterface.Find(name)!.CanvasCentre
+                - (MenuFocus.FocusedElement?.CanvasCentre ?? default);
+            var before = MenuFocus.FocusedElement;
             var (across, up) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
             var isFlat = MathF.Abs(way.X) > MathF.Abs(way.Y);
             Press(isFlat ? across : up, _hasPad);
-            if (MenuFocus.Chosen == before)
+            if (MenuFocus.FocusedElement == before)
                 Press(isFlat ? up : across, _hasPad);
         }
-        Assert.Equal(name, MenuFocus.Chosen?.Name);
+        Assert.Equal(name, MenuFocus.FocusedElement?.Name);
     }
 
     void Press(Key key, bool onPad)

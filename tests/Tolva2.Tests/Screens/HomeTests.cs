@@ -25,7 +25,7 @@ public sealed class HomeTests : MenuTest
 
         Assert.Equal(1, matches);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
-        Assert.False(Interface.Find("Nav Bar") is { Object.IsActive: true });
+        Assert.False(UserInterface.Find("Nav Bar") is { Object.IsActive: true });
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class HomeTests : MenuTest
     {
         Tap("Shop");
 
-        Assert.NotNull(Interface.Find("Toast"));
+        Assert.NotNull(UserInterface.Find("Toast"));
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
@@ -116,7 +116,7 @@ public sealed class HomeTests : MenuTest
         AnalyticsHelper.SetGameCount(5);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         Tap("PowerUps");
-        Assert.Contains("3", Interface.Find("Toast")!.Object.GetBelow<Label>()!.Text);
+        Assert.Contains("3", UserInterface.Find("Toast")!.Object.GetBelow<Label>()!.Text);
 
         AnalyticsHelper.SetGameCount(8);
         EventBus.FireGameFinishedAllModes(GameMode.Default);

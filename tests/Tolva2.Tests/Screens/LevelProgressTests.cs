@@ -9,7 +9,7 @@ public sealed class LevelProgressTests : GameTest
     readonly LevelProgressController _bar;
 
     public LevelProgressTests() =>
-        _bar = LevelProgressController.Make(new Kit(), Interface.AddCanvas("Interface").Object);
+        _bar = LevelProgressController.Make(new Kit(), UserInterface.AddCanvas("Interface").Object);
 
     [Theory]
     [InlineData(0.125f, "12")]
@@ -32,7 +32,7 @@ public sealed class LevelProgressTests : GameTest
         _bar.View.Show(instantly: true);
         _bar.View.SetBest(best, 0);
 
-        Assert.Equal(isMarked, Interface.Find("Best Mark") is not null);
+        Assert.Equal(isMarked, UserInterface.Find("Best Mark") is not null);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class LevelProgressTests : GameTest
         _bar.View.Show(instantly: false);
         Run(30);
 
-        Assert.NotNull(Interface.Find("Share"));
+        Assert.NotNull(UserInterface.Find("Share"));
     }
 
     string Text => _bar.Object.GetBelow<PercentageTextView>(inactive: true)!.Text.Text;

@@ -11,7 +11,7 @@ public sealed class LoadingViewTests : GameTest
     readonly LoadingView _loading;
 
     public LoadingViewTests() =>
-        _loading = LoadingView.Make(new(), Interface.AddCanvas("Interface").Object);
+        _loading = LoadingView.Make(new(), UserInterface.AddCanvas("Interface").Object);
 
     [Fact]
     public void Nobody_waits_for_ever_when_two_take_the_cover_away()
@@ -44,11 +44,11 @@ public sealed class LoadingViewTests : GameTest
     {
         _loading.Show(LoadingView.LoadingViewType.CloudTransition);
         Run(2);
-        Assert.NotNull(PointerRouter.TopmostAt(Camera.Canvas / 2));
+        Assert.NotNull(PointerRouter.HitTest(Camera.Canvas / 2));
 
         _loading.Hide();
 
-        Assert.Null(PointerRouter.TopmostAt(Camera.Canvas / 2));
+        Assert.Null(PointerRouter.HitTest(Camera.Canvas / 2));
     }
 
     [Fact]

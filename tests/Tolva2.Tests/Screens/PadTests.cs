@@ -18,11 +18,11 @@ public sealed class PadTests : MenuTest
 
         Press(Key.PadB);
         Run(40);
-        Assert.Equal("Play", MenuFocus.Chosen?.Name);
+        Assert.Equal("Play", MenuFocus.FocusedElement?.Name);
         Press(Key.PadA);
         Run(90);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
-        Assert.Null(MenuFocus.Chosen);
+        Assert.Null(MenuFocus.FocusedElement);
 
         var player = Match.MainPlayer!;
         Pad.Feed(new(-1, 0));
@@ -33,7 +33,7 @@ public sealed class PadTests : MenuTest
         Assert.Null(Ui.CurrentPopup);
         Press(Key.PadStart);
         Run(40);
-        Assert.Equal("MusicVolume", MenuFocus.Chosen?.Name);
+        Assert.Equal("MusicVolume", MenuFocus.FocusedElement?.Name);
         Press(Key.PadStart);
         Run(40);
         Assert.Null(Ui.CurrentPopup);
@@ -83,17 +83,17 @@ public sealed class PadTests : MenuTest
             .FindAll<Element>()
             .FindAll(element =>
                 element is (Button and not Shade) or Slider or TextField
-                && Interface.IsReachable(element)
+                && UserInterface.IsReachableByPointer(element)
             );
         Press(Key.Up);
-        var reached = new List<Element> { MenuFocus.Chosen! };
+        var reached = new List<Element> { MenuFocus.FocusedElement! };
         for (var i = 0; i < reached.Count; i++)
             foreach (var way in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
             {
                 MenuFocus.Choose(reached[i]);
                 Press(way);
-                if (!reached.Contains(MenuFocus.Chosen!))
-                    reached.Add(MenuFocus.Chosen!);
+                if (!reached.Contains(MenuFocus.FocusedElement!))
+                    reached.Add(MenuFocus.FocusedElement!);
             }
         Assert.Empty(controls.Except(reached).Select(control => control.Name));
     }

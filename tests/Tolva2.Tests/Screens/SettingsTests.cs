@@ -111,7 +111,7 @@ public sealed class SettingsTests : MenuTest
 
         Tap("ProfilePicture");
         RunUntilThere("me.png");
-        Assert.Null(Interface.Find("broken.png"));
+        Assert.Null(UserInterface.Find("broken.png"));
         Tap("me.png");
         RunUntilThere("DeletePicture");
         Assert.True(ProfileController.HasUserProfilePicture());
@@ -165,7 +165,7 @@ public sealed class SettingsTests : MenuTest
     /// <summary>Files are read beside the game.</summary>
     void RunUntilThere(string name)
     {
-        for (var i = 0; i < 2000 && Interface.Find(name) is null; i++)
+        for (var i = 0; i < 2000 && UserInterface.Find(name) is null; i++)
         {
             Run();
             Thread.Sleep(1);

@@ -51,7 +51,7 @@ public abstract class SeasonPassTest : GameTest
         Serve(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),
-            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new EconomyController(),
             new SkinController(),
             new SkinNotificationController(),

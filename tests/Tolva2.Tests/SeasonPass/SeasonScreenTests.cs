@@ -40,7 +40,7 @@ public sealed class SeasonScreenTests : MenuTest
     public void The_player_is_invited_and_told_once_and_finds_the_way_back()
     {
         var home = ServiceController.Get<SeasonPassHome>();
-        Assert.Null(Interface.Find("SeasonPass"));
+        Assert.Null(UserInterface.Find("SeasonPass"));
         Assert.True(home.CheckAndShow());
         Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
 
@@ -48,7 +48,7 @@ public sealed class SeasonScreenTests : MenuTest
         Tap("LetsGo");
         Run(2 * Second);
         Assert.IsType<SeasonPassScreenView>(Ui.CurrentScreen);
-        Assert.Null(Interface.Find("Rewards"));
+        Assert.Null(UserInterface.Find("Rewards"));
         Tap("LetsGo");
         Run(Second);
         Assert.Equal(200, TakeFirstReward());
@@ -58,11 +58,11 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.False(home.CheckAndShow());
         Tap("SeasonPass");
         Run(Second);
-        Assert.NotNull(Interface.Find("Rewards"));
+        Assert.NotNull(UserInterface.Find("Rewards"));
 
         long TakeFirstReward()
         {
-            Pass.ClaimReward(0, premium: false, (Element)Interface.Find("Rewards")!);
+            Pass.ClaimReward(0, premium: false, (Element)UserInterface.Find("Rewards")!);
             return Balance(Currency.CO);
         }
     }
@@ -77,7 +77,7 @@ public sealed class SeasonScreenTests : MenuTest
         {
             Tap("Replace");
             Run(Second / 2);
-            var change = Interface.Find("ChangeMission")!.CanvasCentre;
+            var change = UserInterface.Find("ChangeMission")!.CanvasCentre;
             TapAt(change);
             TapAt(change);
             Run(Second);
@@ -91,11 +91,11 @@ public sealed class SeasonScreenTests : MenuTest
         OpenMissions();
         Tap("Replace");
         Run(Second / 2);
-        Assert.NotNull(Interface.Find("ChangeMission"));
+        Assert.NotNull(UserInterface.Find("ChangeMission"));
 
         Type(Key.Enter);
 
-        Assert.Null(Interface.Find("ChangeMission"));
+        Assert.Null(UserInterface.Find("ChangeMission"));
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class SeasonScreenTests : MenuTest
         Pass.MarkFtueValidated();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
         Run(Second);
-        MenuFocus.Prefer(
+        MenuFocus.SetDefaultFocus(
             Scenes
                 .FindAll<RewardView>()
                 .First(tile =>
@@ -126,7 +126,7 @@ public sealed class SeasonScreenTests : MenuTest
     public void Each_page_knows_what_was_earned_on_the_other()
     {
         OpenMissions();
-        Assert.Null(Interface.Find("Multiply"));
+        Assert.Null(UserInterface.Find("Multiply"));
 
         Tap("Rewards");
         Run(Second);
@@ -207,7 +207,7 @@ public sealed class SeasonScreenTests : MenuTest
         Run(2 * Second);
 
         Assert.IsType<SeasonPassScreenView>(Ui!.CurrentScreen);
-        Assert.NotNull(Interface.Find("CollectAll"));
+        Assert.NotNull(UserInterface.Find("CollectAll"));
     }
 
     /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>
@@ -281,7 +281,10 @@ public sealed class SeasonScreenTests : MenuTest
     void AnswerWhatIsOpen()
     {
         foreach (var name in (string[])["OpenChest", "Anywhere", "Collect", "CollectAll", "Home"])
-            if (Interface.Find(name) is { } answer && Interface.IsReachable(answer))
+            if (
+                UserInterface.Find(name) is { } answer
+                && UserInterface.IsReachableByPointer(answer)
+            )
                 Tap(name);
     }
 

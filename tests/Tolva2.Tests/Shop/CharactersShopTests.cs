@@ -31,8 +31,8 @@ public sealed class CharactersShopTests : ShopTest
         Take("FreeCards");
 
         Assert.NotEqual(0, Coins);
-        Assert.Null(Interface.Find("Cards1"));
-        Assert.Null(Interface.Find("CommonChest"));
+        Assert.Null(UserInterface.Find("Cards1"));
+        Assert.Null(UserInterface.Find("CommonChest"));
     }
 
     [Fact]
@@ -106,15 +106,15 @@ public sealed class CharactersShopTests : ShopTest
 
         Deals.GetCardOffers()[0].Character!.AddLevel(99);
         Reopen();
-        Assert.Null(Interface.Find("Cards1"));
-        Assert.NotNull(Interface.Find("Cards2"));
+        Assert.Null(UserInterface.Find("Cards1"));
+        Assert.NotNull(UserInterface.Find("Cards2"));
         Assert.Equal((false, true), (Deals.IsOfferRedeemed(0), Deals.IsOfferRedeemed(1)));
 
         foreach (var character in Characters.GetAllCharacters())
             character.AddLevel(99);
         Reopen();
-        Assert.Null(Interface.Find("Cards2"));
-        Assert.Null(Interface.Find("CommonChest"));
+        Assert.Null(UserInterface.Find("Cards2"));
+        Assert.Null(UserInterface.Find("CommonChest"));
     }
 
     [Fact]

@@ -60,12 +60,12 @@ public sealed class ClassicShopTests : ShopTest
     [Fact]
     public void A_game_that_is_closed_in_a_break_gives_nothing_and_ends_in_peace()
     {
-        var pack = Interface.Find("Gems1")!;
-        ScrollView.Around(pack)!.CentreOn(pack, 0);
+        var pack = UserInterface.Find("Gems1")!;
+        ScrollView.FindContaining(pack)!.CentreOn(pack, 0);
         Run(2);
         Tap("Gems1");
         Run(Second);
-        Assert.NotNull(Interface.Find("LeaveBreak"));
+        Assert.NotNull(UserInterface.Find("LeaveBreak"));
 
         Relaunch();
 

@@ -20,8 +20,8 @@ public abstract class ShopTest : MenuTest
     /// <summary>A player would scroll there.</summary>
     protected void Take(string name, int clicks = 1)
     {
-        var button = Interface.Find(name)!;
-        ScrollView.Around(button)!.CentreOn(button, 0);
+        var button = UserInterface.Find(name)!;
+        ScrollView.FindContaining(button)!.CentreOn(button, 0);
         Run(2);
         for (var i = 0; i < clicks; i++)
             Tap(name);
@@ -29,7 +29,7 @@ public abstract class ShopTest : MenuTest
     }
 
     protected static bool IsThere(string name) =>
-        Interface.Find(name) is Button { IsLocked: false };
+        UserInterface.Find(name) is Button { IsLocked: false };
 
     protected void Open<T>()
         where T : AbstractShopScreenView

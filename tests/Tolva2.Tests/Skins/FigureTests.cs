@@ -10,7 +10,7 @@ public sealed class FigureTests : GameTest
     public FigureTests()
     {
         _figure = Figure.Make(500, isTurnable: true);
-        Interface.AddCanvas("Interface").Add(_figure);
+        UserInterface.AddCanvas("Interface").Add(_figure);
     }
 
     [Fact]

@@ -109,13 +109,13 @@ public sealed class TeamWeekendTests : TeamMatchTest
             TeamMatch.OnLoose("Test", showStats: true);
         RunUntil<TeamBattleScreenViewV2>();
         Run(Second);
-        Assert.NotNull(Interface.Find("Play"));
+        Assert.NotNull(UserInterface.Find("Play"));
 
         Clock.SetUtc(Saturday.AddDays(2));
         Run(3 * Second);
 
-        Assert.Null(Interface.Find("Play"));
-        Assert.Equal(isWon, Interface.Find("Collect") is not null);
+        Assert.Null(UserInterface.Find("Play"));
+        Assert.Equal(isWon, UserInterface.Find("Collect") is not null);
     }
 
     [Fact]

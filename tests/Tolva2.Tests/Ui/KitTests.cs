@@ -32,7 +32,7 @@ public sealed class KitTests : InterfaceTest
             _ => _kit.ItemCard("Item", Icons.Coin, Palette.Go, LongWords),
         };
         Canvas.Add(control);
-        Interface.Settle();
+        UserInterface.UpdateLayout();
 
         foreach (var label in control.Object.GetAll<Label>())
         {
@@ -73,7 +73,7 @@ public sealed class KitTests : InterfaceTest
 
         int[] FromMiddle()
         {
-            Interface.Settle();
+            UserInterface.UpdateLayout();
             return [.. parts.Select(part => Maths.Round(part.CanvasCentre.X - row.CanvasCentre.X))];
         }
     }
@@ -111,7 +111,7 @@ public sealed class KitTests : InterfaceTest
         var answers = 0;
         var noThanks = _kit.NoThanks(() => answers++);
         Canvas.Add(noThanks);
-        Interface.Settle();
+        UserInterface.UpdateLayout();
 
         Touch(noThanks.CanvasCentre);
         Assert.Equal(0, answers);
@@ -133,14 +133,14 @@ public sealed class KitTests : InterfaceTest
         var label = _kit.Text("TapToOpen", Lettering.Strong);
         Canvas.Add(label);
         Type(Key.Left);
-        Assert.Equal("PressToOpen", label.Term);
+        Assert.Equal("PressToOpen", label.TranslationKey);
 
-        label.Term = "TapToContinue";
+        label.TranslationKey = "TapToContinue";
         Run();
-        Assert.Equal("PressToContinue", label.Term);
+        Assert.Equal("PressToContinue", label.TranslationKey);
 
         Touch(Vector2.Zero);
-        Assert.Equal("TapToContinue", label.Term);
+        Assert.Equal("TapToContinue", label.TranslationKey);
     }
 
     [Theory]
@@ -201,16 +201,16 @@ public sealed class KitTests : InterfaceTest
         Canvas.Add(closed);
         closed.Object.IsActive = false;
         var unseen = Element.New<Label>("Unseen", closed.Object);
-        unseen.Term = "Play";
-        Texts.Find = term => term == "Play" ? "Spielen" : null;
+        unseen.TranslationKey = "Play";
+        Localization.Find = term => term == "Play" ? "Spielen" : null;
 
-        Texts.RaiseChanged();
+        Localization.RaiseChanged();
         closed.Object.IsActive = true;
 
         Assert.Equal("Spielen", button.Object.GetBelow<Label>()!.Text);
         Assert.Equal("Spielen", unseen.Text);
-        Assert.Same(button, Interface.Find("Play")!.Object.GetAbove<PressButton>());
-        Texts.Find = _ => null;
+        Assert.Same(button, UserInterface.Find("Play")!.Object.GetAbove<PressButton>());
+        Localization.Find = _ => null;
     }
 
     [Fact]
@@ -218,7 +218,7 @@ public sealed class KitTests : InterfaceTest
     {
         var counter = _kit.Counter("Coins", Icons.Coin);
         Canvas.Add(counter);
-        counter.Place(Vector2.One);
+        counter.AnchorToParent(Vector2.One);
         var coins = new SceneObject("Coins", Canvas.Object).Add(
             new ParticleEmitter
             {

@@ -15,7 +15,7 @@ public sealed class NavBarTests : GameTest
 
     public NavBarTests()
     {
-        _ui = Interface
+        _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
                 new UIController
@@ -41,11 +41,11 @@ public sealed class NavBarTests : GameTest
     public void Only_the_player_is_led_away_by_a_tab()
     {
         var heard = 0;
-        Button.AnyPressed += _ => heard++;
+        Button.AnyClicked += _ => heard++;
 
         _ui.OpenScreenSync<HomeScreenView>();
-        Tab("Skins").Press();
-        Tab("Skins").Press();
+        Tab("Skins").PerformClick();
+        Tab("Skins").PerformClick();
 
         Assert.Equal(["Home 2 > Skins 1"], _ways);
         Assert.Equal(1, heard);
@@ -58,7 +58,7 @@ public sealed class NavBarTests : GameTest
         _navBar.AddLockedClickCallback<WorldScreenView>(() => asked++);
         _navBar.SetUnlockedState<WorldScreenView>(false);
 
-        Tab("World").Press();
+        Tab("World").PerformClick();
 
         Assert.Equal(1, asked);
         Assert.Empty(_ways);
@@ -90,10 +90,10 @@ public sealed class NavBarTests : GameTest
         _navBar.SetNotificationCount<SkinsScreenView>(count, max);
         Assert.Equal(shown, Badge.Object.GetBelow<Label>()!.Text);
 
-        Tab("Skins").Press();
+        Tab("Skins").PerformClick();
         Assert.False(Badge.Object.IsActive);
 
-        Tab("Home").Press();
+        Tab("Home").PerformClick();
         Assert.True(Badge.Object.IsActive);
     }
 

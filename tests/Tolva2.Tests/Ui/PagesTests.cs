@@ -52,12 +52,12 @@ public sealed class PagesTests : InterfaceTest
         Canvas.Add(pager);
         Canvas.Add(tabs.At(Placing.Top));
         Run();
-        Assert.Equal((1, 1f), (pager.Index, pager.Middle));
+        Assert.Equal((1, 1f), (pager.Index, pager.PagePosition));
 
         Tap("Epic");
         Assert.Equal(2, pager.Index);
         Run(Second);
-        pager.TurnBy(-2);
+        pager.TurnByPages(-2);
 
         Assert.Equal(0, tabs.GetActiveTabIndex());
         Assert.Equal([1, 2, 0], _opened);
@@ -87,7 +87,7 @@ public sealed class PagesTests : InterfaceTest
     {
         var (guest, last) = (New("Guest"), New("Last"));
         var column = _kit.Column(New("First"), guest, last);
-        column.GlideSeconds = 0.5f;
+        column.LayoutAnimationSeconds = 0.5f;
         guest.Object.IsActive = false;
         Canvas.Add(column.At(Placing.Top));
         Run(2);
@@ -128,10 +128,10 @@ public sealed class PagesTests : InterfaceTest
         Tap("Reward");
         tile.SetState(RewardState.Taken);
         Assert.Equal([1], _opened);
-        Assert.NotNull(Interface.Find(Icons.Check.Name));
+        Assert.NotNull(UserInterface.Find(Icons.Check.Name));
 
         tile.SetState(RewardState.Closed);
-        Assert.Null(Interface.Find(Icons.Check.Name));
+        Assert.Null(UserInterface.Find(Icons.Check.Name));
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class PagesTests : InterfaceTest
         var header = _kit.Header("Pages", Palette.You, Palette.Go);
         header.IsLit = false;
         var column = _kit.Column(header, tabs, pager, _kit.PagerControls(pager), taken);
-        column.GlideSeconds = 0.3f;
+        column.LayoutAnimationSeconds = 0.3f;
         Canvas.Add(column);
         Draw(Second);
 
@@ -163,7 +163,7 @@ public sealed class PagesTests : InterfaceTest
         plate.Picture = Picture.Of("Test plate", 100, 100, _ => { }, border: 20);
         plate.SetSize(new(300, 200));
         Canvas.Add(plate);
-        plate.Place(Vector2.Zero);
+        plate.AnchorToParent(Vector2.Zero);
         Draw(1);
 
         var places = _list.Vertices.ToArray().Select(corner => corner.Position.XY()).Distinct();
@@ -185,7 +185,7 @@ public sealed class PagesTests : InterfaceTest
         {
             Run();
             _list.Clear();
-            Interface.Draw(_list);
+            UserInterface.Draw(_list);
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class ShowTests : GameTest
     public ShowTests()
     {
         Notes.Clear();
-        _ui = Interface
+        _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
                 new UIController

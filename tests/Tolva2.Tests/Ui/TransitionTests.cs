@@ -9,7 +9,7 @@ public sealed class TransitionTests : GameTest
     readonly UIController _ui;
 
     public TransitionTests() =>
-        _ui = Interface
+        _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
                 new UIController
@@ -103,7 +103,7 @@ public sealed class TransitionTests : GameTest
     [InlineData(true)] // characters have powers: the second of the two
     public void A_wave_hides_the_change_where_the_condition_holds(bool hasPowers)
     {
-        var loading = LoadingView.Make(new Kit(), Interface.AddCanvas("Cover").Object);
+        var loading = LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object);
         Serve(loading);
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
         var view = _ui.OpenScreenSync<Behind>()!;
@@ -126,7 +126,7 @@ public sealed class TransitionTests : GameTest
     [InlineData(45)] // it covers the screen
     public void A_view_that_is_called_back_while_it_leaves_is_alive(int frames)
     {
-        Serve(LoadingView.Make(new Kit(), Interface.AddCanvas("Cover").Object));
+        Serve(LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object));
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         var view = _ui.OpenScreenSync<Behind>()!;
         Run(Second * 3);
@@ -143,7 +143,7 @@ public sealed class TransitionTests : GameTest
     static Element Mark(Vector2 place)
     {
         var mark = Element.New<Element>("Mark");
-        Interface.Find("Interface")!.Add(mark.On(Placing.Middle, place.X, place.Y));
+        UserInterface.Find("Interface")!.Add(mark.On(Placing.Middle, place.X, place.Y));
         return mark;
     }
 

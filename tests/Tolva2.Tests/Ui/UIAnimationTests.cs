@@ -43,7 +43,7 @@ public sealed class UIAnimationTests : EngineTest
     )
     {
         var (make, read) = Kinds[kind];
-        var element = Element.New<Element>("Icon", Interface.AddCanvas("Canvas").Object);
+        var element = Element.New<Element>("Icon", UserInterface.AddCanvas("Canvas").Object);
         var rest = read(element);
         var animation = element.Object.Add(make());
 
@@ -57,7 +57,7 @@ public sealed class UIAnimationTests : EngineTest
     [Fact]
     public void An_element_that_begins_to_pulse_while_it_shrinks_ends_in_its_own_size()
     {
-        var element = Element.New<Element>("Icon", Interface.AddCanvas("Canvas").Object);
+        var element = Element.New<Element>("Icon", UserInterface.AddCanvas("Canvas").Object);
         var pulse = element.Object.Add(new UIScalingAnimation { Enabled = false });
         element.Object.LocalScale = new(1.5f);
 

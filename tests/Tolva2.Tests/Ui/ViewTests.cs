@@ -17,7 +17,7 @@ public sealed class ViewTests : GameTest
     {
         Notes.Clear();
         var fade = new UIFadeTransition { Duration = 0.1f };
-        _ui = Interface
+        _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
                 new UIController
@@ -38,7 +38,7 @@ public sealed class ViewTests : GameTest
         _ui.PopupClosed += popup => Notes.Add($"closed {popup.Name}");
     }
 
-    bool IsBlocked => PointerRouter.TopmostAt(Camera.Canvas / 2)?.Name == "Raycast Blocker";
+    bool IsBlocked => PointerRouter.HitTest(Camera.Canvas / 2)?.Name == "Raycast Blocker";
 
     [Fact]
     public void Every_view_of_the_game_stands_in_its_table()
@@ -170,7 +170,7 @@ public sealed class ViewTests : GameTest
         second.Open(useTransition: false);
         first.Open(useTransition: false);
 
-        Assert.True(PointerRouter.TopmostAt(Camera.Canvas / 2)!.Object.IsBelow(first.Object));
+        Assert.True(PointerRouter.HitTest(Camera.Canvas / 2)!.Object.IsBelow(first.Object));
     }
 
     [Fact]

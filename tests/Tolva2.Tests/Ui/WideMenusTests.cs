@@ -10,7 +10,7 @@ namespace Tolva2.Tests.Ui;
 public sealed class WideMenusTests : GameTest
 {
     readonly Kit _kit = new();
-    readonly UIController _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+    readonly UIController _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
 
     [Theory]
     [InlineData(360, 640, false)]
@@ -30,9 +30,9 @@ public sealed class WideMenusTests : GameTest
         _ui.Get<Element>()!.Add(frame);
         See(0.1f);
 
-        button.Press();
+        button.PerformClick();
         See(1);
-        var toast = Interface.Find("Toast")!.CanvasArea;
+        var toast = UserInterface.Find("Toast")!.CanvasArea;
         var (pressed, home, canvas) = (button.CanvasArea, way.Button.CanvasArea, Camera.CanvasArea);
         GameWindow.Close();
 
@@ -56,7 +56,7 @@ public sealed class WideMenusTests : GameTest
         foreach (var tab in tabs)
         {
             tab.SetUnlocked(true);
-            tab.Press();
+            tab.PerformClick();
             See(0.5f);
             Assert.All(tabs, other => Assert.Equal(tab == other, IsCovered(other)));
         }

@@ -9,7 +9,7 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_flare_crosses_the_screen_and_waits_out_of_sight()
     {
-        var band = Element.New<Element>("Band", Interface.AddCanvas("Interface").Object);
+        var band = Element.New<Element>("Band", UserInterface.AddCanvas("Interface").Object);
         band.Object.Add(new PrismFlare { FlareDuration = 0.5f, PauseDuration = 0.5f });
 
         Assert.Equal(-1080, band.AnchoredPosition.X);
@@ -26,7 +26,7 @@ public sealed class WidgetTests : GameTest
     {
         Serve(new Tolva2.Boot.TimeProvider());
         var (clock, ends) = (ServiceController.Get<ITimeController>(), 0);
-        var label = Element.New<Label>("Label", Interface.AddCanvas("Interface").Object);
+        var label = Element.New<Label>("Label", UserInterface.AddCanvas("Interface").Object);
         var timer = label.Object.Add(new TimerView());
 
         timer.Initialize(clock.LocalNow.AddSeconds(90.5f), () => ends++, setTextOnExpiration: true);
@@ -35,7 +35,7 @@ public sealed class WidgetTests : GameTest
         Run(89, each: 1);
         Assert.Equal(("1s", 0), (label.Text, ends));
         Run(4, each: 1);
-        Assert.Equal(("Ended", 1), (label.Term, ends));
+        Assert.Equal(("Ended", 1), (label.TranslationKey, ends));
 
         timer.Initialize(clock.LocalNow.AddSeconds(30.5f), () => ends++);
         Run();
@@ -47,7 +47,7 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void What_shakes_comes_back_to_its_own_place()
     {
-        var tag = Element.New<Element>("Tag", Interface.AddCanvas("Interface").Object);
+        var tag = Element.New<Element>("Tag", UserInterface.AddCanvas("Interface").Object);
         tag.Object.LocalAngle = -8;
         var shake = tag.Object.Add(new ShakeComponent { FirstWait = (1, 1), NextWait = (60, 60) });
 

@@ -80,7 +80,7 @@ public sealed class WeeklyMissionsTests : GameTest
 
         Assert.Equal(paid, Coins);
         Assert.DoesNotContain(Today.Missions, mission => mission.IsCompleted);
-        Assert.Null(Interface.Find("Collect"));
+        Assert.Null(UserInterface.Find("Collect"));
     }
 
     [Fact]
@@ -242,7 +242,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Serve(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),
-            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new EconomyController(),
             new SkinController(),
             new SkinNotificationController(),

@@ -108,7 +108,7 @@ public sealed class CountryProgressTests : GameTest
 
     void Start()
     {
-        _ui = Interface.AddCanvas("Interface").Object.Add(new UIController());
+        _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var services = new SceneObject("Progress");
         Serve(ServiceControllerIds.SceneGameplay);
         Serve(

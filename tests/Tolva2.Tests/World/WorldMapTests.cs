@@ -108,8 +108,8 @@ public sealed class WorldMapTests : GameTest
         var taken = new List<(Vector2 Centre, float Radius)> { (eyes, ear.X - eyes.X) };
         foreach (var code in choices)
         {
-            var marker = Interface.Find(code)!;
-            var centre = Vector2.Transform(default, marker.ToCanvas);
+            var marker = UserInterface.Find(code)!;
+            var centre = Vector2.Transform(default, marker.ToCanvasMatrix);
             var radius = 0.45f * marker.CanvasArea.Width;
             Assert.InRange(
                 Vector2.Distance(On(Country(code).Position), centre),
@@ -139,8 +139,8 @@ public sealed class WorldMapTests : GameTest
         _map.HidePickIndicatorsExceptFor(Country("gb"));
         Run(Second);
 
-        Assert.NotNull(Interface.Find("gb"));
-        Assert.Null(Interface.Find("es"));
+        Assert.NotNull(UserInterface.Find("gb"));
+        Assert.Null(UserInterface.Find("es"));
     }
 
     [Fact]
@@ -159,7 +159,7 @@ public sealed class WorldMapTests : GameTest
         TapAt(Camera.Canvas / 2);
 
         Assert.Equal("gb", _tap?.Country?.CountryModel.Code);
-        Assert.False(_hand.IsMovable);
+        Assert.False(_hand.AllowsPanAndZoom);
     }
 
     [Fact]
@@ -173,7 +173,7 @@ public sealed class WorldMapTests : GameTest
         Run(3 * Second);
 
         Assert.False(_camera.IsAnimating);
-        Assert.True(_hand.IsMovable);
+        Assert.True(_hand.AllowsPanAndZoom);
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class WorldMapTests : GameTest
         opponent.Shields--;
         opponent.FireShieldsChangedByCountry(Country("gb"));
 
-        Assert.Equal(2, ShieldsOn(Interface.Find("gb")!).Count());
+        Assert.Equal(2, ShieldsOn(UserInterface.Find("gb")!).Count());
     }
 
     static IEnumerable<Image> ShieldsOn(Element marker) =>

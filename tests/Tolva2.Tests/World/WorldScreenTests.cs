@@ -20,7 +20,7 @@ public sealed class WorldScreenTests : MenuTest
     static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
     static int ShieldsSeen =>
-        Interface
+        UserInterface
             .Find("Shields")!
             .Object.GetAll<Image>()
             .Count(image => image.Picture == Tolva2.Ui.Icons.Shield);
@@ -65,7 +65,7 @@ public sealed class WorldScreenTests : MenuTest
             World.AllOpponents.First()
         );
         Tap("World");
-        RunUntil(() => Interface.Find("Free") is not null);
+        RunUntil(() => UserInterface.Find("Free") is not null);
         Tap("Free");
         Run(3 * Second);
 
@@ -83,7 +83,7 @@ public sealed class WorldScreenTests : MenuTest
         Tap("World");
         RunUntil(() => ShieldsSeen == 2);
 
-        Assert.Null(Interface.Find("Free"));
+        Assert.Null(UserInterface.Find("Free"));
     }
 
     [Theory]
@@ -99,11 +99,11 @@ public sealed class WorldScreenTests : MenuTest
         Tap("World");
         RunUntil(() => ShieldsSeen == 2);
 
-        Assert.Null(Interface.Find("BuyGoldenShield"));
+        Assert.Null(UserInterface.Find("BuyGoldenShield"));
         Tap("Free");
         if (comesBack)
             Clock.SetUtc(Clock.UtcNow.AddHours(3.1));
-        RunUntil(() => Interface.Find("BuyGoldenShield") is not null);
+        RunUntil(() => UserInterface.Find("BuyGoldenShield") is not null);
 
         Assert.IsType<WorldActivityLogPopupView>(Ui!.CurrentPopup);
         Assert.Equal(comesBack ? 3 : 2, ShieldsSeen);
@@ -119,8 +119,8 @@ public sealed class WorldScreenTests : MenuTest
         Tap("Quest");
         Run(Second);
 
-        Assert.NotNull(Interface.Find("Quest"));
-        Assert.Null(Interface.Find(country.Code));
+        Assert.NotNull(UserInterface.Find("Quest"));
+        Assert.Null(UserInterface.Find(country.Code));
     }
 
     [Theory]
@@ -133,14 +133,14 @@ public sealed class WorldScreenTests : MenuTest
         Tap("World");
         Run(Second);
 
-        var more = Interface.Find("Free")!.CanvasCentre;
+        var more = UserInterface.Find("Free")!.CanvasCentre;
         TapAt(more);
         Run(Second / 4);
         TapAt(more);
         Run(2 * Second);
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
-        Assert.Equal(lacking > 1, Interface.Find("Free") is not null);
+        Assert.Equal(lacking > 1, UserInterface.Find("Free") is not null);
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class WorldScreenTests : MenuTest
 
         Tap("BuyGoldenShield");
         Run(Second);
-        Assert.Null(Interface.Find("BuyGoldenShield"));
+        Assert.Null(UserInterface.Find("BuyGoldenShield"));
         Assert.Equal(30, CurrenciesController.GetCurrency(Currency.GE));
 
         Surround(attacker);
@@ -227,13 +227,13 @@ public sealed class WorldScreenTests : MenuTest
         Tap("Claim");
         Run(Second);
         Assert.Equal(200, Coins);
-        Assert.Null(Interface.Find("Claim"));
+        Assert.Null(UserInterface.Find("Claim"));
 
         EventBus.ResetAllEvents();
         Relaunch();
         Start();
         OpenMap();
-        Assert.Null(Interface.Find("Claim"));
+        Assert.Null(UserInterface.Find("Claim"));
         Assert.Equal(200, Coins);
     }
 
@@ -320,7 +320,7 @@ public sealed class WorldScreenTests : MenuTest
     }
 
     static IEnumerable<string> Rows() =>
-        Interface
+        UserInterface
             .Find("Log")!
             .Object.GetAll<Label>()
             .Where(label => label.Text.Contains("shield"))

@@ -123,7 +123,7 @@ public sealed class XPRoadTests : GameTest
         Assert.Equal(calls, IsCalling());
 
         static bool IsCalling() =>
-            Interface.Find("XPRoad")!.Object.GetAll<Label>().Any(label => label.Text == "!");
+            UserInterface.Find("XPRoad")!.Object.GetAll<Label>().Any(label => label.Text == "!");
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public sealed class XPRoadTests : GameTest
     static XPRoadLeaderboardView MakeBoard()
     {
         var view = Element.New<XPRoadLeaderboardView>("Board");
-        Interface.AddCanvas("Board").Add(view);
+        UserInterface.AddCanvas("Board").Add(view);
         return view;
     }
 
@@ -212,7 +212,7 @@ public sealed class XPRoadTests : GameTest
         Serve(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),
-            Interface.AddCanvas("Interface").Object.Add(new UIController()),
+            UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new EconomyController(),
             new SkinController(),
             new SkinNotificationController(),

@@ -102,7 +102,7 @@ sealed class ParticleCloud
             _corners = new FlatVertex[Count * 8];
         if (_indices.Length < Count * 6)
             MakeIndices(Count * 2);
-        var size = look.Size.To * scale * list.CanvasPerUnit;
+        var size = look.Size.To * scale * list.CanvasUnitsPerWorldUnit;
         var region = look.Picture.Region(size / look.Picture.Size.X);
         var shape = look.Picture.Size.Y / look.Picture.Size.X;
         for (var i = 0; i < Count; i++)

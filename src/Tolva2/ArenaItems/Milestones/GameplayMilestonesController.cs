@@ -99,7 +99,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         {
             var first = FeatureManager.Configuration.GameplayMilestones.Config.FirstTimeAppearance;
             _currentPrizes.AddRange(
-                ServiceController.TryGet<MilestoneDebugger>()?.DebugPrizes
+                ServiceController.TryGet<MilestoneDebugger>()?.PrizesOverride
                     ?? MilestonePrizeGenerator.ChoosePrizesForMatch(
                         AnalyticsHelper.GetGameCount() - first
                     )
@@ -115,7 +115,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         ServiceController
             .TryGet<UIController>()
             ?.GetScreenSync<GameScreenView>()
-            ?.Content.Stretch(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
+            ?.Content.FillParent(new(0, _currentPrizes.Count > 0 ? RoomForPrizes : 0, 0, 0));
 
     /// <summary>Updates which prizes are reached when the player's land changes. Reached power-ups cannot be lost.</summary>
     void OnPaintGained(CharacterModel? character, float change)

@@ -27,7 +27,7 @@ public sealed class MilestoneDebugger : IService, IDebuggable, IDisposable
     }
 
     /// <summary>Prizes that a tester has chosen for the next match, or null if the game chooses the prizes.</summary>
-    public IReadOnlyList<GameplayMilestonesPrize>? DebugPrizes
+    public IReadOnlyList<GameplayMilestonesPrize>? PrizesOverride
     {
         get
         {

@@ -95,11 +95,14 @@ public static class MilestonePrizeGenerator
         return null;
     }
 
-    static GameplayMilestonesPrize MakePrize(GameplayMilestonesPrizeConfig entry, float place) =>
+    static GameplayMilestonesPrize MakePrize(
+        GameplayMilestonesPrizeConfig entry,
+        float landPercent
+    ) =>
         AssignPrizeAmount(
             new()
             {
-                Position = place,
+                Position = landPercent,
                 Tap = entry.Type == "Currency" ? entry.Tap : null,
                 PowerupName = entry.Type == "Powerup" ? entry.Tap : null,
                 IsRoulette = entry.Type == "Roulette",

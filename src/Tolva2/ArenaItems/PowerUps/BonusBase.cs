@@ -86,7 +86,7 @@ public abstract class BonusBase
         set => TolvaStorage.SetInt(Key, Math.Clamp(value, 0, Upgrades.Count - 1));
     }
 
-    public TierSO CurrentUpgrade => GetTierAfterUpgrades(more: 0);
+    public TierSO CurrentUpgrade => GetTierAfterUpgrades(upgradeCount: 0);
 
     public bool IsMaxedOut => CurrentUpgradeTier == Upgrades.Count - 1;
 
@@ -108,12 +108,12 @@ public abstract class BonusBase
     string Key => "ug_" + Name;
 
     /// <summary>Returns what the power-up gains after the given number of further upgrades.</summary>
-    public TierSO GetTierAfterUpgrades(int more) =>
-        Upgrades[Math.Clamp(CurrentUpgradeTier + more, 0, Upgrades.Count - 1)];
+    public TierSO GetTierAfterUpgrades(int upgradeCount) =>
+        Upgrades[Math.Clamp(CurrentUpgradeTier + upgradeCount, 0, Upgrades.Count - 1)];
 
     /// <summary>Returns a short text for the effect after the given number of further upgrades, such as "12s".</summary>
     public virtual string DescribeEffectAfterUpgrades(int more) =>
-        string.Create(Texts.Numbers, $"{GetDurationAfterUpgrades(more):0}")
+        string.Create(Localization.NumberFormat, $"{GetDurationAfterUpgrades(more):0}")
         + LocalizationManager.GetTranslation("Abbreviation_seconds");
 
     public virtual void OnStartEffect(Player player) { }

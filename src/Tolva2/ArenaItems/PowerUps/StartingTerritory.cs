@@ -29,7 +29,10 @@ public sealed class StartingTerritory : BonusBase
     protected override string[] UpgradePriceIds => Config.BonusTerritoryUpgradeSinks;
 
     public override string DescribeEffectAfterUpgrades(int more) =>
-        string.Create(Texts.Numbers, $"×{1 + GetTierAfterUpgrades(more).BonusTerritory:0.##}");
+        string.Create(
+            Localization.NumberFormat,
+            $"×{1 + GetTierAfterUpgrades(more).BonusTerritory:0.##}"
+        );
 
     public override Picture Icon => Picture.Of("Power Land", 100, 100, drawing =>
         {

@@ -51,7 +51,7 @@ public class HomeVerticalButtonView : PressButton
         where T : HomeVerticalButtonView, new()
     {
         var button = Make<T>(name, new(FullWidth, FullHeight), colour, click: null);
-        button.Body.Stretch(new(0, 0, 0, FullHeight - BodyHeight));
+        button.Body.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
         button.Face.Padding = new(0, 0, 0, PictureLift);
         button.With(button.Icon = kit.Icon(icon, PictureSize));
         button._timer = kit.Icon(Surface.Pill(Palette.Ink, TimerHeight), TimerHeight);
@@ -80,7 +80,7 @@ public class HomeVerticalButtonView : PressButton
     }
 
     /// <summary>The picture has its size already.</summary>
-    protected override void Arrange() { }
+    protected override void OnLayout() { }
 
     internal void CountDown(ITimeController clock)
     {

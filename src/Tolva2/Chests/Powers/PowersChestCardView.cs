@@ -59,9 +59,9 @@ public sealed class PowersChestCardView : Element
                 card._back = card.MakeBack(kit)
             )
         );
-        card._leaf.Stretch();
-        card._front.Stretch();
-        card._back.Stretch();
+        card._leaf.FillParent();
+        card._front.FillParent();
+        card._back.FillParent();
         card.Angle = 180;
         return card;
     }
@@ -192,7 +192,7 @@ public sealed class PowersChestCardView : Element
     {
         var frame = New<Image>("Frame");
         frame.Picture = Surface.Frame(colour, Corner);
-        frame.Stretch();
+        frame.FillParent();
         return frame;
     }
 

@@ -1,7 +1,7 @@
 namespace Tolva2.Chests;
 
 /// <summary>Where the cards of a chest lie: in even rows, as large as the window lets them be.</summary>
-public sealed class PowersChestLayoutController : WindowFrame
+public sealed class PowersChestLayoutController : FullWidthElement
 {
     const float Gap = 30;
     const float LargestScale = 1.35f;

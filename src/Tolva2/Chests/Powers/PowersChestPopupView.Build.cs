@@ -38,7 +38,7 @@ public sealed partial class PowersChestPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var (glitter, burst) = (New<WindowFrame>("Glitter"), New<WindowFrame>("Burst"));
+        var (glitter, burst) = (New<FullWidthElement>("Glitter"), New<FullWidthElement>("Burst"));
         _glitter = glitter.Object.Add(
             new ParticleEmitter
             {
@@ -105,7 +105,7 @@ public sealed partial class PowersChestPopupView
         _chest.AnchoredPosition = ChestPlace;
         _counter.Show(_data.GetCards(_taps));
         _progress.Show(_taps);
-        _hint.Term = "CharacterPowers/cp_tap_to_upgrade";
+        _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new Kit();
         _cards.Initialize(_data.Characters.Select(entry => PowersChestCardView.Make(kit, entry)));
     }
@@ -113,7 +113,7 @@ public sealed partial class PowersChestPopupView
     void SetRarity(CharacterRarityType rarity, float seconds = 0)
     {
         _chest.Init(rarity.Chest);
-        _title.Term = rarity.Term;
+        _title.TranslationKey = rarity.Term;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, foot) = rarity.Light;
         _glitter.Rate = GlitterRate * (int)rarity;

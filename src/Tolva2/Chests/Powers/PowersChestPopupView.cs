@@ -90,7 +90,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         if (_taps == _data.Upgrades.Count)
         {
             _next = Open;
-            _hint.Term = "TapToOpen";
+            _hint.TranslationKey = "TapToOpen";
         }
         if (Rarity != before)
             Show.Play(BecomeRarer);
@@ -151,7 +151,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             await Show.See(card.TurnOver());
             await Show.Pause(BetweenCards);
         }
-        _hint.Term = "TapToContinue";
+        _hint.TranslationKey = "TapToContinue";
         _ = _hint.PopIn();
     }
 

@@ -24,10 +24,10 @@ public sealed partial class ChestroomScreenView
     {
         var rays = New<RaysBackground>("Wall");
         (rays.Centre, rays.Foot) = (Wall, Floor);
-        rays.Stretch();
+        rays.FillParent();
         var hurry = New<Button>("Anywhere");
         hurry.Click += () => _show.Hurry();
-        hurry.Stretch();
+        hurry.FillParent();
         return kit.Layers(
             rays,
             hurry,

@@ -79,7 +79,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     public override void GoBack()
     {
         if (_keysLeft == 0 && _offer.Object.IsActive)
-            _noThanks.Press();
+            _noThanks.PerformClick();
         else
             _show.Hurry();
     }

@@ -32,7 +32,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
     protected internal override Element RuntimeDraw(Kit kit)
     {
         _input = kit.TextField(Name, "", OnSubmitted, InputWidth);
-        _input.LongestText = LongestText;
+        _input.MaxLength = LongestText;
         _input.SetText(Text);
         return Line(
             kit,

@@ -105,7 +105,7 @@ public sealed class ListField(
                 );
         }
 
-        public Stack Row { get; }
+        public StackPanel Row { get; }
 
         public void Show(ListFieldItem? item)
         {

@@ -30,7 +30,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
     protected internal override void Refresh()
     {
         Value = refresh?.Invoke() ?? Value;
-        if (_input is { IsFocused: false })
+        if (_input is { IsBeingEdited: false })
             _input.SetText($"{Value}");
     }
 

@@ -30,7 +30,7 @@ public abstract class TolvaField(string name)
         kit.Entry(kit.Plain(name, NameStyle, width: 1), control, Width);
 
     /// <summary>Something between two buttons that lead to what comes before and after it.</summary>
-    protected Stack Steps(Kit kit, Element middle, Action<int> step)
+    protected StackPanel Steps(Kit kit, Element middle, Action<int> step)
     {
         return kit.Row(Button("<", -1), middle, Button(">", 1));
 

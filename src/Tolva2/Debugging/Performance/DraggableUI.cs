@@ -8,14 +8,14 @@ public sealed class DraggableUI : Element
     const int AboveAll = 100;
     const float Darkness = 0.75f;
 
-    public DraggableUI() => TakesPointer = true;
+    public DraggableUI() => IsPointerTarget = true;
 
     public Label Text { get; private set; } = null!;
 
     /// <summary>It stays on whatever screen comes, until it is told to leave.</summary>
     public static DraggableUI Float(string name, Vector2 size)
     {
-        var canvas = Interface.AddCanvas($"{name} Canvas", order: AboveAll);
+        var canvas = UserInterface.AddCanvas($"{name} Canvas", order: AboveAll);
         var panel = New<DraggableUI>(name);
         panel.SetSize(size);
         panel.Add(
@@ -29,7 +29,7 @@ public sealed class DraggableUI : Element
                 size.X
             )
         );
-        panel.Text.Stretch(10);
+        panel.Text.FillParent(10);
         canvas.Add(panel.At(Placing.TopRight, -20, -20));
         Scenes.Keep(canvas.Object);
         return panel;
@@ -38,7 +38,7 @@ public sealed class DraggableUI : Element
     public void Leave() => Object.Parent!.Destroy();
 
     protected override void Draw(Painter painter) =>
-        painter.Fill(Inside, Palette.Ink.WithAlpha(Darkness));
+        painter.Fill(LocalArea, Palette.Ink.WithAlpha(Darkness));
 
     protected override void OnDrag(Vector2 place, Vector2 by) => AnchoredPosition += by;
 }

@@ -23,7 +23,7 @@ public sealed class HeaderView : Element, IService
     readonly CachedService<UIController> _ui = new();
 
     CurrencyView[] _views = [];
-    Stack _balances = null!;
+    StackPanel _balances = null!;
     PressButton _settingsButton = null!;
     Call? _pendingHide;
     bool _isHeld;
@@ -44,7 +44,7 @@ public sealed class HeaderView : Element, IService
     public static HeaderView Make(Kit kit, SceneObject parent)
     {
         var header = New<HeaderView>("Header", parent);
-        header.Stretch();
+        header.FillParent();
         header._balances = kit.Row();
         header._views =
         [
@@ -55,7 +55,7 @@ public sealed class HeaderView : Element, IService
         foreach (var view in header._views)
             header._balances.Add(view.Counter);
         TicketHint.Make(kit, below: header.ViewOf(Currency.SK)!.Counter);
-        var frame = New<WindowFrame>("Frame", header.Object);
+        var frame = New<FullWidthElement>("Frame", header.Object);
         frame.Add(header._balances.At(TopLeft, Margin, -Top));
         frame.Add(
             header._settingsButton = kit.SettingsButton(GearSize).At(TopRight, -Margin, -Top + 8)
@@ -71,7 +71,7 @@ public sealed class HeaderView : Element, IService
         ShowBalances();
         Show();
         CurrenciesController.OnCurrencyChanged += OnCurrencyChanged;
-        Texts.Changed += ShowBalances;
+        Localization.Changed += ShowBalances;
         _ui.Get().ScreenOpened += OnScreenOpen;
     }
 
@@ -174,7 +174,7 @@ public sealed class HeaderView : Element, IService
     protected override void OnDestroyed()
     {
         CurrenciesController.OnCurrencyChanged -= OnCurrencyChanged;
-        Texts.Changed -= ShowBalances;
+        Localization.Changed -= ShowBalances;
         if (_ui.TryGet() is { } ui)
             ui.ScreenOpened -= OnScreenOpen;
         base.OnDestroyed();

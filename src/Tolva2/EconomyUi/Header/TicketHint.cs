@@ -35,7 +35,7 @@ sealed class TicketHint : Element
         var body = New<Image>("Body");
         body.Picture = Surface.Box(Palette.Ink, Corner);
         hint.Add(body);
-        body.Stretch();
+        body.FillParent();
         var style = Lettering.Figures with { Size = 36, Wraps = true };
         hint.Add(kit.Text("TicketGiftText", style, HintSize.X - Corner, HintSize.Y - 20));
         below.Add(hint.On(Placing.Bottom, y: -HintSize.Y / 2 - TipSize / 2));

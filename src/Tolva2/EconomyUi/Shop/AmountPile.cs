@@ -44,7 +44,7 @@ public sealed class AmountPile : Element
         return pile;
     }
 
-    protected override bool KeepsLook => true;
+    protected override bool UsesDrawCache => true;
 
     protected override void Draw(Painter painter)
     {
@@ -62,8 +62,8 @@ public sealed class AmountPile : Element
                 painter.Add(
                     _icon,
                     new(
-                        Inside.Centre.X - width / 2 + i * size * Distance.X,
-                        Inside.Centre.Y - height / 2 + row * size * Distance.Y,
+                        LocalArea.Centre.X - width / 2 + i * size * Distance.X,
+                        LocalArea.Centre.Y - height / 2 + row * size * Distance.Y,
                         size,
                         size
                     ),

@@ -58,19 +58,19 @@ public sealed class RewardView : Button
 
     public RewardState State { get; private set; }
 
-    protected override bool TakesFocus => TakesPointer;
+    protected override bool IsFocusable => IsPointerTarget;
 
     /// <param name="click">Without this it is only looked at.</param>
     public static RewardView Make(Kit kit, float size, Action? click = null)
     {
         var view = New<RewardView>("Reward");
         view.SetSize(new(size));
-        view.TakesPointer = click is not null;
+        view.IsPointerTarget = click is not null;
         view.Click += click;
         view.Add(view._body = New<Image>("Body"));
-        view._body.Stretch();
+        view._body.FillParent();
         view.Add(view._content = New<Element>("Content"));
-        view._content.Stretch();
+        view._content.FillParent();
         view._content.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
         view._content.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
         view._content.Add(view._quantity = kit.Plain("", QuantityOf(size), size).At(Bottom));

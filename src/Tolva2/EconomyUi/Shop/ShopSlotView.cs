@@ -65,7 +65,7 @@ public sealed class ShopSlotView : Element
         var slot = New<ShopSlotView>($"{name}Slot");
         slot.SetSize(size);
         slot.Add(slot._frame = New<Image>("Frame"));
-        slot._frame.Stretch();
+        slot._frame.FillParent();
         slot.BuildWindow(kit);
         slot.BuildButton(kit, name);
         slot.Add(slot._badge = New<Image>("Value"));
@@ -127,7 +127,7 @@ public sealed class ShopSlotView : Element
     public void Sell(CurrencyAmount price, Action<Vector3> choose)
     {
         _choose = choose;
-        Button.IsCostly = price.Currency == Currency.GE;
+        Button.IsCostlyToPress = price.Currency == Currency.GE;
         Button.Colour = price.Currency switch
         {
             Currency.GE => GemButton,
@@ -138,7 +138,7 @@ public sealed class ShopSlotView : Element
         if (price.Currency == Currency.GE)
             _price.Text = $"{price.Quantity} {price.GetSpriteString()}";
         else
-            _price.Term = "Free";
+            _price.TranslationKey = "Free";
         if (price.IsRV())
             _break.Object.Get<RvOrSkipitIconView>()!.TakesTickets =
                 _pile.Amount.Currency != Currency.SK;
@@ -189,7 +189,7 @@ public sealed class ShopSlotView : Element
     {
         Add(_window = New<Image>("Window"));
         _window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), Corner - Margin / 2);
-        _window.Stretch(
+        _window.FillParent(
             new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + Surface.ButtonSide)
         );
         var room = new Vector2(
@@ -205,7 +205,7 @@ public sealed class ShopSlotView : Element
             _quantity = kit.Plain("", Lettering.On(Palette.You, 56), room.X - Margin)
                 .At(Bottom, y: Margin / 2)
         );
-        _quantity.ReadsTags = true;
+        _quantity.ParsesMarkup = true;
     }
 
     void BuildButton(Kit kit, string name)
@@ -214,7 +214,7 @@ public sealed class ShopSlotView : Element
         Button.Object.Name = name;
         Button.LockedClick += Refuse;
         _price = Button.Object.GetBelow<Label>(inactive: true)!;
-        _price.ReadsTags = true;
+        _price.ParsesMarkup = true;
         Button.With(_break = RvOrSkipitIconView.Make(kit, SignSize));
         Button.With(_time = kit.Plain("", Lettering.On(Palette.You, 40)));
         _time.Object.Add(new TimerView());

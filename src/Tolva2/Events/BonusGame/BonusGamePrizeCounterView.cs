@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Events;
 
 /// <summary>Counts what was picked up in a bonus round, each kind from its first one on.</summary>
-public sealed class BonusGamePrizeCounterView : Stack
+public sealed class BonusGamePrizeCounterView : StackPanel
 {
     const float CounterWidth = 210;
     const float GlideSecondsOfRow = 0.25f;
@@ -16,7 +16,7 @@ public sealed class BonusGamePrizeCounterView : Stack
     public static BonusGamePrizeCounterView Make(Kit kit)
     {
         var view = New<BonusGamePrizeCounterView>("Picked Up");
-        (view.Spacing, view.GlideSeconds, view._kit) = (16, GlideSecondsOfRow, kit);
+        (view.Spacing, view.LayoutAnimationSeconds, view._kit) = (16, GlideSecondsOfRow, kit);
         return view;
     }
 

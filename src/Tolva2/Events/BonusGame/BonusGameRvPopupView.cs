@@ -58,7 +58,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
     }
 
     /// <summary>An Escape that was still meant for the match does not turn the offer down.</summary>
-    public override void GoBack() => _noThanks.Press();
+    public override void GoBack() => _noThanks.PerformClick();
 
     protected override void OnClosed()
     {

@@ -14,7 +14,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
     readonly List<RewardView> _prizes = [];
 
     Kit _kit = null!;
-    Stack _panel = null!;
+    StackPanel _panel = null!;
     Image _thing = null!;
     Label _requirement = null!;
 
@@ -34,7 +34,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
             },
             120
         );
-        view._requirement.FillsRest = true;
+        view._requirement.FillsRemainingSpace = true;
         view._panel = kit.Panel(
             PanelWidth,
             view._thing = kit.Icon(Icons.Gift, ThingSize),

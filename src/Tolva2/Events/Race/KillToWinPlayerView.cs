@@ -37,7 +37,7 @@ public sealed class KillToWinPlayerView : Element
         view.SetSize(new(RowWidth, RowHeight));
         view.Add(view._body = New<Image>("Body"));
         view._body.Picture = Surface.Panel(model.IsPlayer ? Palette.Gold : Colour.White, 40);
-        view._body.Stretch(new(0, 8, 0, 8));
+        view._body.FillParent(new(0, 8, 0, 8));
         view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 82, 4));
         view._picture.Add(view._face = kit.Icon(Icons.Crown, FaceSize).On(Middle, y: -4));
         view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));

@@ -29,7 +29,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
         SetSize(new(width, BubbleHeight + TailHeight + Lift));
         var tail = kit.Icon(TailPicture, TailHeight * 2);
         Add(tail.On(Bottom, y: Lift + TailHeight));
-        (Sight, Margin, Tail) = (PinSight.Anywhere, JourneyScreenView.Free, tail);
+        (Visibility, ScreenMargin, Tail) = (PinVisibility.Always, JourneyScreenView.Free, tail);
         var bubble = New<Image>("Bubble");
         bubble.Picture = Surface.Panel(Colour.White, BubbleHeight / 2);
         bubble.SetSize(new(width, BubbleHeight));

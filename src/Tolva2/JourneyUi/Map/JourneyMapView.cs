@@ -135,7 +135,7 @@ public sealed partial class JourneyMapView : Component, IService
         card.SetReward(update.CountryTarget.Reward);
         card.SetEnabled(true, instantly: true);
         Screen.LeaderboardButtonView.SetEnabled(update.IsWorldLeague, instantly: true);
-        Bubble.Margin = JourneyScreenView.Free with
+        Bubble.ScreenMargin = JourneyScreenView.Free with
         {
             Bottom = JourneyScreenView.Free.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
         };

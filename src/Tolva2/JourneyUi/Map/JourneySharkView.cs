@@ -7,7 +7,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>Swims in an ocean of the globe. It dives when it is tapped, and the third tap brings out what it has swallowed.</summary>
-public sealed class JourneySharkView : WorldPin
+public sealed class JourneySharkView : MapPin
 {
     const int Taps = 3;
     const float DiveDepth = 26;
@@ -31,7 +31,7 @@ public sealed class JourneySharkView : WorldPin
         var shark = New<JourneySharkView>("Shark");
         shark.SetSize(RoomForTaps);
         shark.Target = sea;
-        shark.ScaleAtHeight = WorldCameraController.IndicatorScaleAt;
+        shark.ScaleAtCameraHeight = WorldCameraController.IndicatorScaleAt;
         shark._body = new Kit().Icon(Body, BodySize.X);
         shark._body.SetSize(BodySize * 1.5f);
         shark.Add(shark._body.On(Placing.Middle));

@@ -18,7 +18,7 @@ public sealed class CountryNameView : CountryFigure
     public static CountryNameView Make(Kit kit)
     {
         var view = New<CountryNameView>("Name");
-        view.Place(Placing.Bottom);
+        view.AnchorToParent(Placing.Bottom);
         view.Add(view.Label = kit.Plain("", Style, 900));
         view.Fit(1);
         return view;

@@ -40,6 +40,11 @@ sealed class CountryWaveView : Element
             places[i * 2] = new(0, y);
             places[i * 2 + 1] = new(Math.Min(1, CutOff) + wave * height, y);
         }
-        painter.AddPart(Picture.QuadIn(Inside, Colour.White), places, Triangles, Colour.White);
+        painter.AddTriangles(
+            Picture.QuadIn(LocalArea, Colour.White),
+            places,
+            Triangles,
+            Colour.White
+        );
     }
 }

@@ -25,10 +25,10 @@ public sealed class FlagView : CountryFigure
     {
         var view = New<FlagView>("Flag");
         view._pole = kit.Icon(Pole, PoleHeight);
-        view._pole.Place(new(0.5f, 0));
+        view._pole.AnchorToParent(new(0.5f, 0));
         view.Add(view._pole);
         view._flag = New<Image>("Cloth");
-        view._flag.Place(new(0, 1));
+        view._flag.AnchorToParent(new(0, 1));
         view._pole.Add(view._flag);
         view._flag.Anchors = (new(0.5f, 1), new(0.5f, 1));
         view.Fit(1);

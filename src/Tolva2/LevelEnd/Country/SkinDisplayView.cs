@@ -39,9 +39,9 @@ public sealed class SkinDisplayView : CountryFigure
     {
         var view = New<SkinDisplayView>("Character");
         view.Add(view._figure = New<Element>("Figure"));
-        view._figure.Stretch();
+        view._figure.FillParent();
         view._figure.Add(view._body = Figure.Make(FigureSize));
-        view._body.Stretch();
+        view._body.FillParent();
         view._body.HasCrown = true;
         view.Fit(1);
         view.Object.IsActive = false;

@@ -41,7 +41,7 @@ public sealed class MilestonePrizeBubbleView : Element
         view.Add(kit.Icon(Bubble, Diameter));
         var reel = New<Element>("Reel");
         reel.SetSize(new(IconSize, CellHeight));
-        reel.Clips = true;
+        reel.ClipsChildren = true;
         reel.Add(view._strip = New<Element>("Strip"));
         view.Add(reel);
         // The gift itself comes first, and then all prizes twice: the first lap only passes.

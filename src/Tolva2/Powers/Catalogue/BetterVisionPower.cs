@@ -52,7 +52,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 }
 
 /// <summary>The edge of the screen glows as long as one sees more.</summary>
-public sealed class BetterVisionScreenView : WindowFrame
+public sealed class BetterVisionScreenView : FullWidthElement
 {
     const float FadeSeconds = 0.4f;
     const float Density = 0.45f;
@@ -63,9 +63,9 @@ public sealed class BetterVisionScreenView : WindowFrame
         view.Object.SiblingIndex = 0;
         var edge = New<Image>("Edge", view.Object);
         (edge.Picture, edge.Tint) = (Edge, colour);
-        edge.Stretch();
+        edge.FillParent();
         view.Alpha = 0;
-        view.IsPassedThrough = true;
+        view.IgnoresPointer = true;
         return view;
     }
 

@@ -87,7 +87,7 @@ public sealed class ThrownObject : Component
         );
         mark.Setup(owner.LandColour);
         mark.SetScale(radius);
-        mark.StartFillCountdown(Seconds);
+        mark.AnimateFill(Seconds);
         thing.Add(
             new ThrownObject
             {

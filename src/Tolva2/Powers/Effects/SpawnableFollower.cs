@@ -44,7 +44,7 @@ public sealed class SpawnableFollower : Element
     /// <summary>The share of a ring around the icon.</summary>
     public float TimeLeft
     {
-        set => _time.Amount = value;
+        set => _time.FillAmount = value;
     }
 
     Element Screen => ParentElement!;
@@ -78,7 +78,7 @@ public sealed class SpawnableFollower : Element
         pointer._arrow.Add(arrow);
         pointer.AddImage(Plate, PlateSize);
         pointer._time = pointer.AddImage(Ring, PlateSize);
-        (pointer._time.Fill, pointer._time.Amount) = (Image.FillKind.Around, 0);
+        (pointer._time.Fill, pointer._time.FillAmount) = (Image.FillDirection.Clockwise, 0);
         pointer._icon = pointer.AddImage(null, IconSize);
         pointer.Object.IsActive = false;
         return pointer;
@@ -124,8 +124,8 @@ public sealed class SpawnableFollower : Element
         Object.LocalScale = new(_presence * GetContainerScale());
         if (!Spawnable.IsAlive() || _camera.TryGet() is not { } camera)
             return;
-        var area = Screen.Inside;
-        var target = Screen.FromCanvas(camera.Camera.ToScreen(Spawnable.Position)) - area.Centre;
+        var area = Screen.LocalArea;
+        var target = Screen.CanvasToLocal(camera.Camera.ToScreen(Spawnable.Position)) - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesInView ? 0 : 1;
@@ -162,7 +162,7 @@ public sealed class SpawnableFollower : Element
     Vector2 ReachOf(Element part, Vector2 corner, Area screen)
     {
         var area = part.CanvasArea;
-        var centre = Screen.FromCanvas(area.Centre) - screen.Centre;
+        var centre = Screen.CanvasToLocal(area.Centre) - screen.Centre;
         return centre.X * corner.X > 0 && centre.Y * corner.Y > 0
             ? Vector2.Abs(corner - centre) + area.Size / 2
             : Vector2.Zero;

@@ -96,7 +96,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             return;
         _figure.Picture = character.Skin.Icon;
         _charging.Class = _releasing.Class = character.Config.Class;
-        _firstPoint.Term =
+        _firstPoint.TranslationKey =
             Feature.PowersChargerType == (int)PowersChargerType.Orbs
                 ? "CharacterPowers/cp_tutorial_orbs_point_1"
                 : "CharacterPowers/cp_tutorial_point_1";

@@ -59,14 +59,14 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         var isCharge = popupType == PopupType.ChargeFaster;
         _gauge.Object.IsActive = _factor.Object.IsActive = isCharge;
         _figure.Object.IsActive = !isCharge;
-        _title.Term = isCharge
+        _title.TranslationKey = isCharge
             ? "CharacterPowers/cp_breaktime_charge"
             : "CharacterPowers/cp_breaktime_size";
         if (isCharge)
             _gauge.Class = classType;
         else if (IGameModeController.Current?.MainPlayer?.SkinModel is { } skin)
             _figure.Picture = skin.Pictures.Whole;
-        _factor.Text = string.Create(Texts.Numbers, $"x{Multiplier}");
+        _factor.Text = string.Create(Localization.NumberFormat, $"x{Multiplier}");
         TrackingHelper.TrackShowRVButton(Placement.break_time);
         TrackingHelper.TrackCharacterBreaktimeOpen($"{popupType}".ToLowerInvariant());
     }

@@ -43,7 +43,7 @@ public sealed class DoubleTapTrigger : HandTrigger
 
     protected override bool IsGestureDone()
     {
-        if (!Input.WasPointerPressed || PointerRouter.Holder is not null)
+        if (!Input.WasPointerPressed || PointerRouter.PressedElement is not null)
             return false;
         var isSecond = CanAct && Clock.UnscaledTime - _lastTap < LongestPause;
         _lastTap = isSecond ? float.NegativeInfinity : Clock.UnscaledTime;

@@ -66,7 +66,7 @@ public sealed class GameplayLeaderboardRowView : Element
             kit.Plain("", Figures with { Align = TextAlign.Right }, ValueWidth),
             x: RowWidth - ValueWidth - 18
         );
-        row._value.ReadsTags = true;
+        row._value.ParsesMarkup = true;
         return row;
     }
 
@@ -104,7 +104,7 @@ public sealed class GameplayLeaderboardRowView : Element
         if (value > FeatureManager.Configuration.Victory.Config.VictoryPercentage)
             return "100%";
         var hundredths = Maths.Round(value * 100);
-        return $"{hundredths / 100}{Texts.Numbers.NumberDecimalSeparator}<size=70%>{hundredths % 100:00}%";
+        return $"{hundredths / 100}{Localization.NumberFormat.NumberDecimalSeparator}<size=70%>{hundredths % 100:00}%";
     }
 
     /// <summary>Players without a picture of their own see their character.</summary>
@@ -118,7 +118,7 @@ public sealed class GameplayLeaderboardRowView : Element
         where T : Element
     {
         Add(part);
-        part.Place(new(0, 0.5f), new(x, 0));
+        part.AnchorToParent(new(0, 0.5f), new(x, 0));
         return part;
     }
 }

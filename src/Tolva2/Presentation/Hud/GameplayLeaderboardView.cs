@@ -29,7 +29,7 @@ public sealed class GameplayLeaderboardView : Activable
         {
             var row = view._rows[i] = GameplayLeaderboardRowView.Make(kit);
             view.Add(row);
-            row.Place(new(0, 1), new(0, -i * step));
+            row.AnchorToParent(new(0, 1), new(0, -i * step));
         }
         return view;
     }

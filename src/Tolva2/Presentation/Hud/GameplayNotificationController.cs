@@ -42,7 +42,7 @@ public abstract class GameplayNotificationView : Activable
     {
         var player = IGameModeController.Current!.MainPlayer!;
         var camera = ServiceController.Get<MainCameraController>().Camera;
-        var from = Interface.ToWorld(camera.ToScreen(player.Position));
+        var from = UserInterface.CanvasToWorld(camera.ToScreen(player.Position));
         Flights.Burst(thing, 1, from, to, _ =>
         {
             arrived();
@@ -76,7 +76,7 @@ public sealed class GameplayNotificationController : Activable
     const float MostGrowth = 1.2f;
 
     readonly List<GameplayNotificationView> _views = [];
-    Stack _column = null!;
+    StackPanel _column = null!;
 
     /// <summary>In a wide window the banners stand below these, and leave the way of the player free.</summary>
     public Element? Ranks { private get; set; }
@@ -89,7 +89,7 @@ public sealed class GameplayNotificationController : Activable
         var controller = New<GameplayNotificationController>("Notifications");
         controller.Add(controller._column = kit.Column().GrowingUpTo(MostGrowth));
         controller._column.Spacing = Spacing;
-        controller._column.Place(new(0.5f, 1));
+        controller._column.AnchorToParent(new(0.5f, 1));
         foreach (var view in views)
             controller.Join(view);
         return controller;
@@ -131,13 +131,13 @@ public sealed class GameplayNotificationController : Activable
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Ranks is null || WindowFrame.WindowWidth <= Camera.Canvas.Y)
+        if (Ranks is null || FullWidthElement.WindowWidth <= Camera.Canvas.Y)
         {
-            _column.Place(Placing.Top);
+            _column.AnchorToParent(Placing.Top);
             return;
         }
         var ranks = Ranks.CanvasArea;
-        _column.Place(Placing.TopLeft, FromCanvas(new(ranks.X, ranks.Y - Spacing)));
+        _column.AnchorToParent(Placing.TopLeft, CanvasToLocal(new(ranks.X, ranks.Y - Spacing)));
     }
 
     void Join(GameplayNotificationView view, Element place)

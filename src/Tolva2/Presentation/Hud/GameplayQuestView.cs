@@ -43,21 +43,21 @@ public sealed class GameplayQuestView : GameplayNotificationView
     {
         base.Play();
         _tasks.Get().OnWorldMapQuestTaskProgressUpdated += Refresh;
-        Texts.Changed += Refresh;
+        Localization.Changed += Refresh;
         _task.PopIn();
     }
 
     public override void Deactivate()
     {
         _tasks.TryGet()?.OnWorldMapQuestTaskProgressUpdated -= Refresh;
-        Texts.Changed -= Refresh;
+        Localization.Changed -= Refresh;
         Hide();
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var beside = (WindowFrame.WindowWidth - Camera.Canvas.X) / 2;
+        var beside = (FullWidthElement.WindowWidth - Camera.Canvas.X) / 2;
         _task.AnchoredPosition = new(MathF.Max(0, Aside - beside), 0);
     }
 

@@ -9,7 +9,7 @@ namespace Tolva2.Presentation;
 /// The stick below the hand that holds the mouse. It shows newcomers how to steer until they do, and then what for, until they win
 /// land. Then it warns them of their own trail.
 /// </summary>
-public sealed class JoystickView : WindowFrame
+public sealed class JoystickView : FullWidthElement
 {
     const float RingSize = 184;
     const float KnobSize = 84;
@@ -61,7 +61,7 @@ public sealed class JoystickView : WindowFrame
     public static JoystickView Make(Kit kit)
     {
         var view = New<JoystickView>("Joystick");
-        view.Stretch();
+        view.FillParent();
         view.Add(view._ring = kit.Icon(Ring, RingSize).On(Vector2.Zero));
         view.Add(view._knob = kit.Icon(Knob, KnobSize).On(Vector2.Zero));
         view.Add(
@@ -72,7 +72,7 @@ public sealed class JoystickView : WindowFrame
     }
 
     /// <summary>Places on it are those of the canvas, also beside that.</summary>
-    protected override void Reach(float beyond) => Stretch();
+    protected override void OnSideWidthChanged(float extraPerSide) => FillParent();
 
     protected override void OnEnabled()
     {
@@ -92,7 +92,7 @@ public sealed class JoystickView : WindowFrame
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
-        _hint.Term =
+        _hint.TranslationKey =
             _isTeaching ? WordsForHand.Find("HowToSteer")
             : _isExplaining ? "Tip/Loop"
             : "Tip/OwnTrail";

@@ -72,7 +72,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     /// <summary>Where the filled part ends, from the middle of the bar.</summary>
     protected float FillEnd =>
-        _bar.Inside.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
+        _bar.LocalArea.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
 
     float Room => _bar.Width - 2 * Bar.Frame;
 
@@ -84,9 +84,9 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         var view = New<T>("Level Progress Bar");
         view.SetSize(new(FullWidth, BarHeight));
-        view.Place(new(0.5f, 1), GameplayPlace);
+        view.AnchorToParent(new(0.5f, 1), GameplayPlace);
         view.Add(view._content = New<Element>("Content"));
-        view._content.Stretch();
+        view._content.FillParent();
         view._content.Add(view._bar = kit.Bar("Share", Palette.You, FullWidth, BarHeight));
         view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
         view._best.Object.IsActive = false;
@@ -125,7 +125,7 @@ public class LevelProgressView : Element, ILevelProgressView
     protected bool IsFilling => _filling is { IsOver: false };
 
     /// <summary>Where a share ends, from the middle of the bar.</summary>
-    protected float PlaceOf(float share) => _bar.Inside.X + Bar.Frame + Room * share;
+    protected float PlaceOf(float share) => _bar.LocalArea.X + Bar.Frame + Room * share;
 
     protected void AddToBar(Element element) => _bar.Add(element);
 
@@ -151,7 +151,7 @@ public class LevelProgressView : Element, ILevelProgressView
         ShowMark(_bonusCheck, share >= 1, CheckSeconds);
         _percentage.Value = Maths.Round(share * 100);
         var beside = FillEnd + TextWidth / 2;
-        var last = _bar.Inside.Right - TextWidth / 2 - Bar.Frame;
+        var last = _bar.LocalArea.Right - TextWidth / 2 - Bar.Frame;
         _percentage.Text.Style = beside > last ? OnFill : BesideFill;
         _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
     }
@@ -236,9 +236,9 @@ public class LevelProgressView : Element, ILevelProgressView
         _wayOut = Aside;
         if (!_isShowing)
             PlaceContent(Aside);
-        var (middle, size) = (Object.ToWorld(Inside.Centre.WithZ(0)), Object.WorldScale);
+        var (middle, size) = (Object.ToWorld(LocalArea.Centre.WithZ(0)), Object.WorldScale);
         place.Add(this);
-        Place(Placing.Middle);
+        AnchorToParent(Placing.Middle);
         Object.Position = middle;
         Object.LocalScale = size / place.Object.WorldScale;
         var seconds = _isShowing ? MoveSeconds : 0;
@@ -253,7 +253,7 @@ public class LevelProgressView : Element, ILevelProgressView
         if (!_isShowing)
             PlaceContent(OutOfSight);
         _home?.Add(this);
-        Place(Placing.Top, GameplayPlace);
+        AnchorToParent(Placing.Top, GameplayPlace);
         Object.LocalScale = Vector3.One;
     }
 

@@ -29,7 +29,7 @@ public sealed class FlyingTextController : Element, IService
     readonly Kit _kit = new();
 
     /// <summary>Some rise beside the canvas.</summary>
-    WindowFrame _frame = null!;
+    FullWidthElement _frame = null!;
 
     bool _isDisplayingText;
     bool _forceStop;
@@ -59,7 +59,7 @@ public sealed class FlyingTextController : Element, IService
     public static FlyingTextController Make(SceneObject parent)
     {
         var texts = New<FlyingTextController>("Flying Texts", parent);
-        texts._frame = New<WindowFrame>("Frame", texts.Object);
+        texts._frame = New<FullWidthElement>("Frame", texts.Object);
         return texts;
     }
 

@@ -55,5 +55,5 @@ public sealed record FlyingTextData(
     string Signed(string sprite) =>
         $"{Sign}{Number(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
 
-    static string Number(float value) => value.ToString(Texts.Numbers);
+    static string Number(float value) => value.ToString(Localization.NumberFormat);
 }

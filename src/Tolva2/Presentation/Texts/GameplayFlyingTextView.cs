@@ -64,7 +64,7 @@ public sealed class GameplayFlyingTextView : Element
 
         (_data, _since) = (data, Clock.Time);
         _moveSequence?.Kill();
-        Position = Interface.ToWorld(from);
+        Position = UserInterface.CanvasToWorld(from);
         (_text.Text, _text.Style) = (data.Text, Style with { Colour = data.Color });
         _text.AnchoredPosition = Vector2.Zero;
         _text.Object.LocalScale = Vector3.Zero;

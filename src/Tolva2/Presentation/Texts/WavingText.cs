@@ -36,6 +36,6 @@ public sealed class WavingText : Element
                 (1 + MathF.Sin(time * Frequency * MathF.Tau)) / 2
             );
         }
-        painter.Add(_layout.Quads, new(Inside.X, Inside.Y), Engine.Colour.White);
+        painter.Add(_layout.Quads, new(LocalArea.X, LocalArea.Y), Engine.Colour.White);
     }
 }

@@ -49,7 +49,7 @@ public sealed class ShortBreakView : UIPopupView
         _time.Initialize(Seconds, () => End(isOver: true));
         var leave = kit.TextButton("LeaveBreak", GoBack, Palette.You);
         // It costs what the break was taken for.
-        leave.IsCostly = true;
+        leave.IsCostlyToPress = true;
         return kit.Popup(
             "ShortBreak",
             close: null,
@@ -117,7 +117,7 @@ public sealed class ShortBreakView : UIPopupView
 
     void ShowTip(Tip tip)
     {
-        _tip.Term = tip.Term;
+        _tip.TranslationKey = tip.Term;
         _picture.Object.DestroyChildren();
         StopFilm();
         if (tip.Runners.Length > 0)
@@ -139,7 +139,7 @@ public sealed class ShortBreakView : UIPopupView
         var film = New<Image>("Film");
         film.Target = _film;
         _picture.Add(film);
-        film.Stretch();
+        film.FillParent();
     }
 
     void StopFilm()

@@ -7,7 +7,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.SeasonPass;
 
 /// <summary>Seven presents, of which one can be taken each day. When that is done they fold into a line, where room is short.</summary>
-public sealed class DailyBonusSection : Stack
+public sealed class DailyBonusSection : StackPanel
 {
     const float TileSize = 116;
     const float NameHeight = 36;
@@ -33,7 +33,7 @@ public sealed class DailyBonusSection : Stack
         var section = New<DailyBonusSection>("Daily Bonus");
         var style = Lettering.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
         section._title = kit.Text("", style, 0, HeadHeight);
-        (section._title.FitsText, section._title.FillsRest) = (false, true);
+        (section._title.ResizesToText, section._title.FillsRemainingSpace) = (false, true);
         var head = kit.Row(
                 section._title,
                 section._taken = kit.Steps(section._tiles.Length, Palette.Gain, 44, 30),
@@ -46,7 +46,7 @@ public sealed class DailyBonusSection : Stack
                 )
             )
             .InReadingOrder();
-        head.Fits = (false, false);
+        head.ResizesToChildren = (false, false);
         head.SetSize(new(width - 80, HeadHeight));
         var days = kit.Row().InReadingOrder();
         days.Spacing = 14;

@@ -118,7 +118,7 @@ public sealed class SeasonPassMilestoneView : Element
             premium ? Better : default(Colour?)
         );
         // What was taken has nothing more to say.
-        tile.TakesPointer = tile.State != RewardState.Taken;
+        tile.IsPointerTarget = tile.State != RewardState.Taken;
     }
 
     /// <summary>Cards lie face down until they are taken: by a character, or by nobody, who is paid for them.</summary>

@@ -65,7 +65,7 @@ public sealed class SeasonPassMissionView : MissionCardView
         );
         card._chosen = kit.Tag(card.Front, "CharacterPowers/cp_ui_button_equipped", Palette.You)
             .On(new(0, 0), FigureX, ChoiceY);
-        card._chosen.Label.FitsText = false;
+        card._chosen.Label.ResizesToText = false;
         card._chosen.Label.SetSize(ChosenSize);
         card.Front.InReadingOrder();
         return card;

@@ -7,7 +7,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.SeasonPass;
 
 /// <summary>The missions of a day, a week or half a season, with the time that is left for them.</summary>
-public sealed class SeasonPassMissionsSectionView : Stack
+public sealed class SeasonPassMissionsSectionView : StackPanel
 {
     const float HeadHeight = 72;
     const float TitleMargin = 32;
@@ -48,7 +48,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
     {
         var view = New<SeasonPassMissionsSectionView>($"{section.Periodicity}");
         (view._header, view._section) = (header, section);
-        (view.Spacing, view.GlideSeconds) = (12, GlideSecondsOfParts);
+        (view.Spacing, view.LayoutAnimationSeconds) = (12, GlideSecondsOfParts);
         view.Add(view._head = view.MakeHead(kit, width));
         view._cards = new SeasonPassMissionView[section.Slots];
         for (var i = 0; i < view._cards.Length; i++)
@@ -93,7 +93,7 @@ public sealed class SeasonPassMissionsSectionView : Stack
         head.SetSize(new(width, HeadHeight));
         _band = New<Image>("Band");
         head.Add(_band);
-        _band.Stretch();
+        _band.FillParent();
         var style = Lettering.On(Palette.You, 44) with { Align = TextAlign.Start };
         var room = width - ClaimWidth - 2 * TitleMargin;
         _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, HeadHeight);

@@ -159,7 +159,7 @@ public sealed class SeasonPassScreenHeader : Element
         var size = SeasonViewConfig.SceneSize;
         var scene = kit.Layers(_background = New<Image>("Scene"));
         scene.SetSize(size);
-        _background.Stretch();
+        _background.FillParent();
         var small = Lettering.Headline with
         {
             Size = 48,
@@ -212,7 +212,7 @@ public sealed class SeasonPassScreenHeader : Element
         return (body, number);
     }
 
-    Stack MakeGauge(Kit kit)
+    StackPanel MakeGauge(Kit kit)
     {
         (_milestone, _number) = MakeMilestone(kit);
         var gauge = kit.Row(

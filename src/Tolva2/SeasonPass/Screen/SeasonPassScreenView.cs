@@ -39,7 +39,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     SeasonPassScreenHeader _header = null!;
 
     /// <summary>The header, and in a wide window the presents below it.</summary>
-    Stack _side = null!;
+    StackPanel _side = null!;
     DailyBonusSection _presents = null!;
 
     /// <summary>The tabs, and the pages below them.</summary>
@@ -67,7 +67,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _header = SeasonPassScreenHeader.Make(kit, Explain);
         _presents = DailyBonusSection.Make(kit, PageSize.X);
         _side = kit.Column(_header);
-        _side.Fits = (false, false);
+        _side.ResizesToChildren = (false, false);
         _side.SetSize(SideSize);
         _pages = kit.Pager(
             PageSize.X,
@@ -82,7 +82,7 @@ public sealed class SeasonPassScreenView : UIScreenView
         _tabs.TabActivated += _ => FoldHeader(FoldSeconds);
         _anywhere = Element.New<Button>("Anywhere");
         _anywhere.Click += () => _show.Hurry();
-        _anywhere.Stretch();
+        _anywhere.FillParent();
         _sides = kit.Sides(
             Enlarged.Make(_side),
             height: HeaderTop - SideSize.Y / 2,
@@ -197,7 +197,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
     void ArrangeForWindow()
     {
-        _side.Align = new(0.5f, _sides.AreApart ? 0.5f : 1);
+        _side.ChildAlignment = new(0.5f, _sides.AreApart ? 0.5f : 1);
         if (_sides.AreApart)
             _side.Add(_presents);
         else

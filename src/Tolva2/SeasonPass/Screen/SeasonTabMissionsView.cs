@@ -22,7 +22,7 @@ public sealed class SeasonTabMissionsView : ScrollView
                 ),
         ];
         var parts = kit.Column([.. tab._sections]);
-        (parts.Spacing, parts.GlideSeconds) = (Gap, 0.2f);
+        (parts.Spacing, parts.LayoutAnimationSeconds) = (Gap, 0.2f);
         parts.Padding = new(0, 6, 0, Gap);
         tab.SetContent(parts);
         return tab;

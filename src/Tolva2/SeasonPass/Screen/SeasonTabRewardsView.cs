@@ -36,13 +36,13 @@ public sealed class SeasonTabRewardsView : Element
         (tab._header, tab._collectSeason) = (header, collectSeason);
         tab.SetSize(size);
         tab.Add(tab._list = New<RecyclingList>("Road"));
-        tab._list.Stretch();
+        tab._list.FillParent();
         tab._list.Padding = new(0, 16, 0, 30);
-        tab._milestones = RowKind.Of(
+        tab._milestones = RowKind.Create(
             () => SeasonPassMilestoneView.Make(kit, tab.Press),
             (view, row) => view.SetData(tab.MilestoneOf(row))
         );
-        tab._machine = RowKind.Of(
+        tab._machine = RowKind.Create(
             () => StarsMachineView.Make(kit, size.X, tab.PressMachine),
             (view, _) => view.SetData()
         );
@@ -57,7 +57,7 @@ public sealed class SeasonTabRewardsView : Element
             row => row == 0 ? _machine : _milestones,
             row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
         );
-        _ = _list.ScrollTo(RowOf(_pass.Get().NextMilestone), atView: 0, atRow: 0);
+        _ = _list.ScrollToRow(RowOf(_pass.Get().NextMilestone), atView: 0, atRow: 0);
     }
 
     /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
@@ -66,13 +66,13 @@ public sealed class SeasonTabRewardsView : Element
         for (var milestone = 0; milestone <= LastMilestone; milestone++)
             if (IsAnythingClaimable(milestone))
             {
-                await show.See(_list.ScrollTo(RowOf(milestone), seconds: StepSeconds));
+                await show.See(_list.ScrollToRow(RowOf(milestone), seconds: StepSeconds));
                 await Claim(show, milestone, premium: false);
                 await Claim(show, milestone, premium: true);
             }
         if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
         {
-            await show.See(_list.ScrollTo(0, seconds: StepSeconds));
+            await show.See(_list.ScrollToRow(0, seconds: StepSeconds));
             ClaimStars();
         }
         await show.Pause(SecondsToEnd);
@@ -145,9 +145,9 @@ public sealed class SeasonTabRewardsView : Element
         var isDone = !IsAnythingClaimable(milestone);
         var row = isDone ? RowToSee() : RowOf(milestone);
         if (isDone)
-            _ = _list.ScrollTo(row, seconds: SecondsToNext);
+            _ = _list.ScrollToRow(row, seconds: SecondsToNext);
         if (_list.RowAt(row) is SeasonPassMilestoneView next)
-            MenuFocus.Prefer(next.NextTile);
+            MenuFocus.SetDefaultFocus(next.NextTile);
     }
 
     void PressMachine()

@@ -34,7 +34,7 @@ public sealed class StarsMachineView : Element
         view.Add(view._road.At(Bottom));
         view._claim = kit.Button("Collect", Palette.Gain, claim, 270, 140);
         view._claim.LockedClick += claim;
-        (view._claim.Face.IsRow, view._claim.Face.Spacing) = (false, 0);
+        (view._claim.Face.IsHorizontal, view._claim.Face.Spacing) = (false, 0);
         view._claim.With(view._gain = kit.Amount(36));
         var title = Lettering.Strong with { Size = 46 };
         view.Add(

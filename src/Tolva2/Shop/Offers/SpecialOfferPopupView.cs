@@ -45,7 +45,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     CharacterHeaderBackground _name = null!;
     Label _rarity = null!;
     Pill _time = null!;
-    Stack _rewards = null!;
+    StackPanel _rewards = null!;
     PressButton _take = null!;
     NoThanksView _noThanks = null!;
     PressButton _close = null!;
@@ -63,7 +63,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _time = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
         var panel = kit.Panel(0, _rewards = kit.Column());
-        panel.Fits = (true, true);
+        panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
         var popup = kit.Stage(
             "SeeOffer",
@@ -89,7 +89,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90)
             )
         );
-        var frame = New<WindowFrame>("Frame");
+        var frame = New<FullWidthElement>("Frame");
         _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_close.At(TopRight, -40, -60));
         popup.Add(frame);
@@ -112,7 +112,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
         _close.Object.IsActive = isOpenedByUser;
-        MenuFocus.Prefer(isOpenedByUser ? _close : _noThanks);
+        MenuFocus.SetDefaultFocus(isOpenedByUser ? _close : _noThanks);
     }
 
     public override void GoBack()

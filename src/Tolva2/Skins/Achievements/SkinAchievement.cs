@@ -40,7 +40,7 @@ public sealed class SkinAchievement
     {
         LocalizationParametersController.SetParameter(
             "ACHIEVEMENT_GOAL",
-            Objective.ToString("N0", Texts.Numbers)
+            Objective.ToString("N0", Localization.NumberFormat)
         );
         return LocalizationManager.GetTranslation($"Achievement/{Key}");
     }

@@ -9,7 +9,7 @@ public sealed record SkinDeed(string Description, int Done = 0, int Goal = 0)
     /// <summary>One sees that something was done already.</summary>
     const float LeastShare = 0.08f;
 
-    readonly string _count = string.Create(Texts.Numbers, $"{Done:N0}/{Goal:N0}");
+    readonly string _count = string.Create(Localization.NumberFormat, $"{Done:N0}/{Goal:N0}");
 
     public bool IsCounted => Goal > 0;
 

@@ -64,8 +64,8 @@ public sealed partial class Figure : Element
     /// <summary>The hand, the arrows and the pad turn it.</summary>
     public bool IsTurnable
     {
-        get => TakesPointer;
-        init => TakesPointer = value;
+        get => IsPointerTarget;
+        init => IsPointerTarget = value;
     }
 
     /// <summary>Shows itself from all sides, until a hand turns it.</summary>
@@ -81,10 +81,10 @@ public sealed partial class Figure : Element
     /// <summary>It stands on one where there is a colour.</summary>
     public Colour? PedestalColour { get; set; }
 
-    protected override bool TakesFocus => IsTurnable;
+    protected override bool IsFocusable => IsTurnable;
 
     /// <summary>Around the pedestal alone, the frame crosses neither ears nor wings.</summary>
-    protected override Area FocusArea
+    protected override Area FocusFrameArea
     {
         get
         {
@@ -140,7 +140,7 @@ public sealed partial class Figure : Element
         * Matrix4x4.CreateFromQuaternion(tilt)
         * Matrix4x4.CreateTranslation(Foot)
         * Matrix4x4.CreateScale(Unit)
-        * Matrix4x4.CreateTranslation(Inside.Centre.WithZ(0));
+        * Matrix4x4.CreateTranslation(LocalArea.Centre.WithZ(0));
 
     public static Figure Make(float size, bool isTurnable = false, bool isOnShow = false)
     {
@@ -165,7 +165,7 @@ public sealed partial class Figure : Element
         if (PedestalColour is not null)
             return;
         var size = new Vector2(1.1f, 0.36f) * Unit * (1 - _lift * 0.5f);
-        var place = Inside.Centre + new Vector2(0.04f, -0.5f) * Unit;
+        var place = LocalArea.Centre + new Vector2(0.04f, -0.5f) * Unit;
         painter.Add(
             Shadow,
             new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y),
@@ -173,7 +173,7 @@ public sealed partial class Figure : Element
         );
     }
 
-    protected override bool TakesDrag(Vector2 movement) =>
+    protected override bool HandlesDrag(Vector2 movement) =>
         IsTurnable && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
     protected override void OnPointerDown(Vector2 place) => (_isHeld, _spin) = (true, 0);
@@ -188,10 +188,14 @@ public sealed partial class Figure : Element
         TurnsByItself = false;
         Facing += turn;
         if (Clock.UnscaledDelta > 0)
-            _spin = Maths.Lerp(_spin, turn / Clock.UnscaledDelta, PointerRouter.Freshness);
+            _spin = Maths.Lerp(
+                _spin,
+                turn / Clock.UnscaledDelta,
+                PointerRouter.DragSpeedLerpFactor
+            );
     }
 
-    protected override bool OnArrow(Vector2 direction)
+    protected override bool OnArrowKey(Vector2 direction)
     {
         if (direction.X == 0 || Sides.LeadToWords(this, direction))
             return false;

@@ -24,7 +24,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
     {
         var panel = New<TeamBattleChooseTeamPanel>("Choice");
         panel._joined = joined;
-        panel.Stretch();
+        panel.FillParent();
         panel.AddTeam(kit, TeamBattleController.Red, FarApart);
         panel.AddTeam(kit, TeamBattleController.Blue, -FarApart);
         panel.Add(panel._picture = kit.Icon(Icons.Cube(Palette.You), PictureSize));
@@ -42,7 +42,8 @@ public sealed class TeamBattleChooseTeamPanel : Element
     }
 
     void ShowPlayers(int team, int count) =>
-        _players[team].Text = $"{TextFormatHelper.FormatNumberToK(count)} {Texts.Get("Players")}";
+        _players[team].Text =
+            $"{TextFormatHelper.FormatNumberToK(count)} {Localization.Get("Players")}";
 
     void AddTeam(Kit kit, int team, float y)
     {

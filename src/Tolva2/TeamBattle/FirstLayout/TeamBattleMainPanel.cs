@@ -25,7 +25,7 @@ public sealed class TeamBattleMainPanel : Element
     {
         var panel = New<TeamBattleMainPanel>("Scores");
         panel._leave = leave;
-        panel.Stretch();
+        panel.FillParent();
         panel.Add(panel._title = kit.Headline("", BarWidth).On(Middle, y: 640));
         panel.Add(panel._time = kit.Plain("", Lettering.Figures, 500).On(Middle, y: 530));
         panel._time.Object.Add(new TimerView());
@@ -50,7 +50,7 @@ public sealed class TeamBattleMainPanel : Element
         var (battle, ours) = (_battle.Get(), _battle.Get().OurColour);
         var isDue = TeamBattleController.IsPrizeDue;
         (_play.Object.IsActive, _redeem.Object.IsActive) = (!isDue, isDue);
-        _title.Text = isDue ? TeamNames.WinnerOf(ours) : Texts.Get("TeamBattle");
+        _title.Text = isDue ? TeamNames.WinnerOf(ours) : Localization.Get("TeamBattle");
         var data = battle.GenerateTeamBattleData();
         _scores.Text =
             $"{TeamNames.Of(ours)} {data.OurScore} : {data.TheirScore} {TeamNames.Of(ours.Opposite())}";

@@ -3,7 +3,7 @@ using Tolva2.Economy;
 namespace Tolva2.Ui;
 
 /// <summary>How much of a currency: its icon and a number.</summary>
-public sealed class Amount : Stack, IPriceSign
+public sealed class Amount : StackPanel, IPriceSign
 {
     static readonly Colour CantAffordColour = "#FF2727";
 
@@ -29,7 +29,7 @@ public sealed class Amount : Stack, IPriceSign
         }
         Span<char> line = stackalloc char[SuperNumber.LongestLine];
         var number = SuperNumber.ConvertToSuperNumber(amount.Quantity);
-        Label.Write(line[..number.Write(line, "0.##")]);
+        Label.SetText(line[..number.Write(line, "0.##")]);
     }
 
     /// <summary>What something costs: red where the player does not have it, and with a white edge, since buttons have any colour.</summary>

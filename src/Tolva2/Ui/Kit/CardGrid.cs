@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// Cards in as many columns as the window has room for, in groups that may have a header each. In a wide window they grow, and a
 /// group that fills no row stands in its middle. Only the rows that are seen exist, and serve for others as the list moves.
 /// </summary>
-public sealed class CardGrid : WindowFrame
+public sealed class CardGrid : FullWidthElement
 {
     const float Gap = 24;
 
@@ -61,7 +61,7 @@ public sealed class CardGrid : WindowFrame
         set
         {
             field = value;
-            Stretch();
+            FillParent();
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class CardGrid : WindowFrame
         where T : Element
     {
         _headerHeight = height;
-        _headers = RowKind.Of(make, (header, line) => fill(header, _lines[line].Group));
+        _headers = RowKind.Create(make, (header, line) => fill(header, _lines[line].Group));
         return this;
     }
 
@@ -97,7 +97,7 @@ public sealed class CardGrid : WindowFrame
     }
 
     /// <summary>Fills the cards that are seen again, after their data changed.</summary>
-    public void Refill() => List.Refill();
+    public void Refill() => List.RefreshRows();
 
     /// <summary>The card of this number; null while it is out of view.</summary>
     public Element? CardAt(int index) =>
@@ -105,9 +105,9 @@ public sealed class CardGrid : WindowFrame
             ? row.CardAt(index - _lines[line].First)
             : null;
 
-    /// <inheritdoc cref="RecyclingList.ScrollTo"/>
+    /// <inheritdoc cref="RecyclingList.ScrollToRow"/>
     public Tween ScrollTo(int card, float atView = 0.5f, float atRow = 0.5f, float seconds = 0) =>
-        List.ScrollTo(LineOf(card), atView, atRow, seconds);
+        List.ScrollToRow(LineOf(card), atView, atRow, seconds);
 
     /// <summary>Lets the cards that are seen pop in one after another.</summary>
     public void PopIn()
@@ -116,10 +116,10 @@ public sealed class CardGrid : WindowFrame
             (List.RowAt(i) as CardRow)?.PopIn(PopDelay);
     }
 
-    protected override void Reach(float beyond)
+    protected override void OnSideWidthChanged(float extraPerSide)
     {
         if (!StaysInside)
-            base.Reach(beyond);
+            base.OnSideWidthChanged(extraPerSide);
     }
 
     protected override void OnResized()
@@ -129,7 +129,7 @@ public sealed class CardGrid : WindowFrame
         var room = Width - _margin.Left - _margin.Right;
         var columns = Math.Clamp(Shelf.CountColumns(room, _card.X, Gap), 1, MostColumns);
         var cards = columns * (_card.X + Gap) - Gap;
-        var growth = Math.Clamp(room / cards, Shelf.SmallestParts, GrowthUpTo(MostGrowth));
+        var growth = Math.Clamp(room / cards, Shelf.SmallestParts, GetWideWindowScale(MostGrowth));
         var size = new Vector2(
             room + 2 * ScrollBar.Room,
             Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
@@ -137,7 +137,7 @@ public sealed class CardGrid : WindowFrame
         List.SetSize(size / growth);
         List.Object.LocalScale = new(growth);
         var free = (List.Width - cards) / 2;
-        List.Place(
+        List.AnchorToParent(
             new(0.5f, 1),
             new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top)
         );
@@ -149,7 +149,7 @@ public sealed class CardGrid : WindowFrame
     void BreakInto(int columns)
     {
         if (columns != Columns || _rows is null)
-            _rows = RowKind.Of(() => CardRow.Make(columns, _card, Gap, _makeCard), Fill);
+            _rows = RowKind.Create(() => CardRow.Make(columns, _card, Gap, _makeCard), Fill);
         Columns = columns;
         _lines.Clear();
         var first = 0;
@@ -182,7 +182,7 @@ public sealed class CardGrid : WindowFrame
     {
         var line = _lines[index];
         row.Show(line.First, line.Count, _fillCard);
-        var isAlone = line.Count == _groups[line.Group] && GrowthUpTo(MostGrowth) > 1;
+        var isAlone = line.Count == _groups[line.Group] && GetWideWindowScale(MostGrowth) > 1;
         row.Shift(isAlone ? (Columns - line.Count) * (_card.X + Gap) / 2 : 0);
         if (_seen.Add(index) && PopsInLater)
             row.PopIn(PopDelay);

@@ -17,9 +17,9 @@ public sealed class Counter : Element
         Value = value;
         Span<char> line = stackalloc char[SuperNumber.LongestLine];
         if (value > LargestInFull)
-            Label.Write(line[..SuperNumber.ConvertToSuperNumber(value).Write(line, "0.##")]);
-        else if (value.TryFormat(line, out var length, provider: Texts.Numbers))
-            Label.Write(line[..length]);
+            Label.SetText(line[..SuperNumber.ConvertToSuperNumber(value).Write(line, "0.##")]);
+        else if (value.TryFormat(line, out var length, provider: Localization.NumberFormat))
+            Label.SetText(line[..length]);
     }
 
     /// <summary>Counts up or down to a value.</summary>

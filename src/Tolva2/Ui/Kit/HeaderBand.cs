@@ -30,10 +30,10 @@ public class HeaderBand : Element
         var band = New<T>("Header");
         band.SetSize(size);
         band.Add(band._body = New<Image>("Body"));
-        band._body.Stretch();
+        band._body.FillParent();
         band.Add(band._mask = New<Image>("Mask"));
-        band._mask.Masks = true;
-        band._mask.Stretch();
+        band._mask.MasksChildren = true;
+        band._mask.FillParent();
         band._mask.Add(band._light = New<Image>("Light"));
         band._light.Picture = Surface.Light;
         band._light.Tint = Colour.White.WithAlpha(0.7f);

@@ -15,7 +15,7 @@ public sealed class ItemCard : PressButton
     public Label Label { get; internal set; } = null!;
 
     /// <summary>Includes tags that hang over the edges of the card, because the focus frame would cross them otherwise.</summary>
-    protected override Area FocusArea
+    protected override Area FocusFrameArea
     {
         get
         {
@@ -35,7 +35,7 @@ public sealed class ItemCard : PressButton
     }
 
     /// <summary>What stands in the frame has its size already.</summary>
-    protected override void Arrange() { }
+    protected override void OnLayout() { }
 
     protected override Picture Look =>
         Surface.Frame(IsPressed ? Colour.Darker(0.14f) : ShownColour, Corner);

@@ -58,7 +58,7 @@ public sealed partial class Kit
         var button = PressButton
             .Make<PressButton>(name, new(width, ButtonHeight), colour, click)
             .With(amount);
-        button.IsCostly = true;
+        button.IsCostlyToPress = true;
         return button;
     }
 
@@ -112,7 +112,7 @@ public sealed partial class Kit
         field.Label = Plain("", Lettering.Strong with { Wraps = false }, width - 60);
         field.Add(field.Label);
         field.SetText(text);
-        field.Begun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
+        field.EditingBegun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
         field.Refused += () =>
         {
             Feedback.Play("Tap_Locked");
@@ -128,7 +128,7 @@ public sealed partial class Kit
         var toggle = Element.New<Switch>(name);
         toggle.SetSize(new(150, 82));
         toggle.Add(toggle.Body = Element.New<Image>("Body"));
-        toggle.Body.Stretch();
+        toggle.Body.FillParent();
         toggle.Add(toggle.Knob = Icon(Surface.Knob(64), 64));
         toggle.Show(isOn);
         toggle.Object.Add(new UIButtonView { IsScaled = false });

@@ -32,12 +32,12 @@ public sealed partial class Kit
     }
 
     /// <summary>A row below a pager: arrows back and on, and between them a dot for each page.</summary>
-    public Stack PagerControls(Pager pager)
+    public StackPanel PagerControls(Pager pager)
     {
         var row = Row(
-            IconButton("PreviousPage", Icons.Back, Palette.You, () => pager.TurnBy(-1), 84),
+            IconButton("PreviousPage", Icons.Back, Palette.You, () => pager.TurnByPages(-1), 84),
             PageDots.Make(pager),
-            IconButton("NextPage", Icons.Next, Palette.You, () => pager.TurnBy(1), 84)
+            IconButton("NextPage", Icons.Next, Palette.You, () => pager.TurnByPages(1), 84)
         );
         row.Object.Name = "PagerControls";
         return row;

@@ -26,7 +26,7 @@ public sealed partial class Kit
     public Amount Amount(float size = 40, CurrencyAmount amount = default)
     {
         var view = Element.New<Amount>("Amount");
-        (view.IsRow, view.Spacing) = (true, size * 0.3f);
+        (view.IsHorizontal, view.Spacing) = (true, size * 0.3f);
         view.Add(view.Icon = Icon(Icons.Coin, size * 1.4f));
         view.Add(view.Label = Plain("", Lettering.Strong with { Size = size }));
         view.Show(amount);
@@ -38,7 +38,7 @@ public sealed partial class Kit
     {
         var card = Line(isRow: false, 10);
         card.Object.Name = $"{amount.Currency}";
-        card.Fits = (false, false);
+        card.ResizesToChildren = (false, false);
         card.Padding = new(20, 30, 20, 20 + Surface.PanelSide);
         card.SetSize(new(250, 298));
         Back(card, Surface.Panel(Colour.White, 42));
@@ -66,10 +66,10 @@ public sealed partial class Kit
         counter.SetSize(new(width, height));
         Back(counter, Surface.Pill(Palette.Ink.WithAlpha(0.82f), height, side));
         counter.Add(counter.Icon = Icon(icon, 62));
-        counter.Icon.Place(new(0, 0.5f), new(5, side / 2));
+        counter.Icon.AnchorToParent(new(0, 0.5f), new(5, side / 2));
         var style = Lettering.Figures with { Align = TextAlign.Right };
         counter.Add(counter.Label = Plain("0", style, width - 104));
-        counter.Label.Place(new(1, 0.5f), new(-26, side / 2));
+        counter.Label.AnchorToParent(new(1, 0.5f), new(-26, side / 2));
         return counter;
     }
 
@@ -82,7 +82,7 @@ public sealed partial class Kit
         bar.Rest = Back(bar, Surface.Pill(Colour.White.WithAlpha(0.92f), inner), Ui.Bar.Frame);
         bar.Add(bar.Fill = Element.New<Image>("Fill"));
         bar.Fill.Picture = Surface.BarFill(colour, inner);
-        bar.Fill.Place(new(0, 0.5f), new(Ui.Bar.Frame, 0));
+        bar.Fill.AnchorToParent(new(0, 0.5f), new(Ui.Bar.Frame, 0));
         bar.Add(bar.Label = Plain("", Lettering.Strong with { Size = inner * 0.86f }, width));
         bar.SetShare(0);
         return bar;
@@ -96,7 +96,7 @@ public sealed partial class Kit
         ring.SetSize(new(size));
         Back(ring, Surface.Circle(LineColour, size, width));
         ring.Add(ring.Fill = Icon(Surface.Circle(Colour.White, size, width), size));
-        ring.Fill.Fill = Image.FillKind.Around;
+        ring.Fill.Fill = Image.FillDirection.Clockwise;
         ring.Colour = colour;
         return Fill(ring, parts);
     }
@@ -105,8 +105,8 @@ public sealed partial class Kit
     public Pill Pill(string term, Colour colour, float height = 90)
     {
         var pill = Element.New<Pill>(term);
-        pill.IsRow = true;
-        pill.Fits = (true, false);
+        pill.IsHorizontal = true;
+        pill.ResizesToChildren = (true, false);
         pill.Padding = new(height * 0.45f, 0, height * 0.45f, 0);
         pill.SetSize(new(0, height));
         pill.Body = Back(pill, Surface.Box(colour, height / 2));
@@ -148,7 +148,7 @@ public sealed partial class Kit
         const float margin = 12;
         var size = cardSize ?? new(234, 320);
         var card = PressButton.Make<ItemCard>(name, size, colour, click);
-        (card.Face.IsRow, card.Face.Spacing) = (false, 0);
+        (card.Face.IsHorizontal, card.Face.Spacing) = (false, 0);
         card.Face.Padding = new(0, margin, 0, 0);
         var window = Element.New<Image>("Window");
         window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 22);

@@ -134,25 +134,26 @@ public sealed partial class Kit
     /// <summary>
     /// A white bar; its parts stand beside each other as one reads, and one that fills the rest takes it.
     /// </summary>
-    public Stack Panel(float width, params ReadOnlySpan<Element> parts)
+    public StackPanel Panel(float width, params ReadOnlySpan<Element> parts)
     {
         var panel = Line(isRow: true, 24);
-        panel.Fits = (false, true);
+        panel.ResizesToChildren = (false, true);
         panel.Padding = new(32, 24, 32, 24 + Surface.PanelSide);
         panel.SetSize(new(width, 0));
         Back(panel, Surface.Panel(Colour.White, 40));
         return Fill(panel, parts).InReadingOrder();
     }
 
-    public Stack Row(params ReadOnlySpan<Element> parts) => Fill(Line(isRow: true, 30), parts);
+    public StackPanel Row(params ReadOnlySpan<Element> parts) => Fill(Line(isRow: true, 30), parts);
 
-    public Stack Column(params ReadOnlySpan<Element> parts) => Fill(Line(isRow: false, 24), parts);
+    public StackPanel Column(params ReadOnlySpan<Element> parts) =>
+        Fill(Line(isRow: false, 24), parts);
 
     /// <summary>Equal cells in rows.</summary>
     public Grid Grid(int columns, Vector2 cell, params ReadOnlySpan<Element> parts)
     {
         var grid = Element.New<Grid>("Grid");
-        (grid.Columns, grid.Cell) = (columns, cell);
+        (grid.Columns, grid.CellSize) = (columns, cell);
         return Fill(grid, parts);
     }
 
@@ -173,9 +174,9 @@ public sealed partial class Kit
     public Element Entry(Label name, Element control, float width)
     {
         name.Style = name.Style with { Align = TextAlign.Start };
-        name.FillsRest = true;
+        name.FillsRemainingSpace = true;
         var entry = Fill(Line(isRow: true, 20), [name, control]).InReadingOrder();
-        entry.Fits = (false, false);
+        entry.ResizesToChildren = (false, false);
         entry.SetSize(new(width, EntryHeight));
         var line = Loose<Image>(entry, "Line");
         line.Picture = Surface.Box(LineColour, 2);
@@ -193,8 +194,8 @@ public sealed partial class Kit
     {
         var label = Element.New<Label>(term);
         label.Style = style;
-        label.Term = term;
-        label.FitsText = width == 0;
+        label.TranslationKey = term;
+        label.ResizesToText = width == 0;
         label.SetSize(new(width, height == 0 ? style.Size * 1.3f : height));
         if (WordsForHand.AreFor(term))
             label.Object.Add(new WordsForHand());
@@ -205,7 +206,7 @@ public sealed partial class Kit
     public Label Paragraph(string term, float width = 760)
     {
         var label = Text(term, Lettering.Reading, width);
-        label.FitsHeight = true;
+        label.ResizesHeightToText = true;
         return label;
     }
 
@@ -214,7 +215,7 @@ public sealed partial class Kit
     {
         var label = Text("", style, width);
         label.Text = text;
-        label.ReadsTags = false;
+        label.ParsesMarkup = false;
         return label;
     }
 
@@ -235,29 +236,29 @@ public sealed partial class Kit
         var shade = Element.New<Shade>("Shade");
         shade.Click += clickBeside;
         var frame = Element.New<OpenCanvas>("Growing");
-        if (card is not WindowFrame)
+        if (card is not FullWidthElement)
             frame.Object.Add(new WindowGrowth { Most = MostPopupGrowth, Whole = card });
         frame.Add(card);
         shade.Add(frame);
         return shade;
     }
 
-    static Stack EmptyCard(float width, Picture look, float top)
+    static StackPanel EmptyCard(float width, Picture look, float top)
     {
         var card = Line(isRow: false, CardSpacing);
         card.Object.Name = "Card";
-        card.Fits = (false, true);
+        card.ResizesToChildren = (false, true);
         card.Padding = new(48, top, 48, 64);
         card.SetSize(new(width, 0));
-        card.TakesPointer = true;
+        card.IsPointerTarget = true;
         Back(card, look);
         return card;
     }
 
-    static Stack Line(bool isRow, float spacing)
+    static StackPanel Line(bool isRow, float spacing)
     {
-        var stack = Element.New<Stack>(isRow ? "Row" : "Column");
-        (stack.IsRow, stack.Spacing) = (isRow, spacing);
+        var stack = Element.New<StackPanel>(isRow ? "Row" : "Column");
+        (stack.IsHorizontal, stack.Spacing) = (isRow, spacing);
         return stack;
     }
 
@@ -284,7 +285,7 @@ public sealed partial class Kit
     {
         var back = Loose<Image>(element, "Back");
         back.Picture = picture;
-        back.Stretch(margin);
+        back.FillParent(margin);
         return back;
     }
 }

@@ -18,30 +18,30 @@ public sealed class PageDots : Element
     {
         var dots = New<PageDots>("PageDots");
         dots._pager = pager;
-        dots.TakesPointer = true;
+        dots.IsPointerTarget = true;
         dots.SetSize(new(pager.Count * Step, Step * 1.5f));
         return dots;
     }
 
-    protected override bool KeepsLook => true;
+    protected override bool UsesDrawCache => true;
 
-    protected override bool TakesFocus => _pager.Count > 1;
+    protected override bool IsFocusable => _pager.Count > 1;
 
-    protected override bool OnArrow(Vector2 direction)
+    protected override bool OnArrowKey(Vector2 direction)
     {
         var before = _pager.Index;
         if (direction.X != 0)
-            _pager.TurnBy(MathF.Sign(direction.X));
+            _pager.TurnByPages(MathF.Sign(direction.X));
         return _pager.Index != before;
     }
 
     protected override void OnPointerUp(Vector2 place, bool isInside)
     {
         if (isInside)
-            _pager.TurnTo((int)((FromCanvas(place).X - Inside.X) / Step));
+            _pager.TurnToPage((int)((CanvasToLocal(place).X - LocalArea.X) / Step));
     }
 
-    protected override void OnUpdate() => Change(ref _middle, _pager.Middle);
+    protected override void OnUpdate() => Change(ref _middle, _pager.PagePosition);
 
     protected override void Draw(Painter painter)
     {
@@ -51,11 +51,16 @@ public sealed class PageDots : Element
         // In a ring, the marker goes round with the pages.
         painter.Add(
             DotPicture,
-            At(_pager.IsRing ? (middle % count + count) % count : middle, Marker),
+            At(_pager.WrapsAround ? (middle % count + count) % count : middle, Marker),
             Colour.White
         );
     }
 
     Area At(float page, float width) =>
-        new(Inside.X + (page + 0.5f) * Step - width / 2, Inside.Centre.Y - Dot / 2, width, Dot);
+        new(
+            LocalArea.X + (page + 0.5f) * Step - width / 2,
+            LocalArea.Centre.Y - Dot / 2,
+            width,
+            Dot
+        );
 }

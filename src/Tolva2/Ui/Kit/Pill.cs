@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Some words on a plain round body that is as wide as they are.</summary>
-public sealed class Pill : Stack
+public sealed class Pill : StackPanel
 {
     public Label Label { get; internal set; } = null!;
 

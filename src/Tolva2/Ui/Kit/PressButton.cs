@@ -35,7 +35,7 @@ public class PressButton : Button
     protected Image Body { get; private set; } = null!;
 
     /// <summary>What stands on the button, in a row.</summary>
-    public Stack Face { get; private set; } = null!;
+    public StackPanel Face { get; private set; } = null!;
 
     public Colour Colour
     {
@@ -48,18 +48,19 @@ public class PressButton : Button
     } = Palette.You;
 
     /// <summary>A little lighter while the player is about to press it.</summary>
-    protected Colour ShownColour => IsLit && !IsPressed ? Colour.Lighter(LitPaleness) : Colour;
+    protected Colour ShownColour =>
+        IsHighlighted && !IsPressed ? Colour.Lighter(LitPaleness) : Colour;
 
-    public override bool IsCostly
+    public override bool IsCostlyToPress
     {
         get
         {
             Object.GetAll(Signs);
-            var isCostly = base.IsCostly || Signs.Exists(static sign => sign.IsPrice);
+            var isCostly = base.IsCostlyToPress || Signs.Exists(static sign => sign.IsPrice);
             Signs.Clear();
             return isCostly;
         }
-        set => base.IsCostly = value;
+        set => base.IsCostlyToPress = value;
     }
 
     internal static T Make<T>(string name, Vector2 size, Colour colour, Action? click)
@@ -68,12 +69,12 @@ public class PressButton : Button
         var button = New<T>(name);
         button.SetSize(size);
         button.Add(button.Body = New<Image>("Body"));
-        button.Body.Stretch();
-        button.Add(button.Face = New<Stack>("Face"));
-        (button.Face.IsRow, button.Face.Spacing) = (true, Spacing);
+        button.Body.FillParent();
+        button.Add(button.Face = New<StackPanel>("Face"));
+        (button.Face.IsHorizontal, button.Face.Spacing) = (true, Spacing);
         button.Colour = colour;
         button.Click += click;
-        button.Lit += button.Grow;
+        button.HighlightChanged += button.Grow;
         button.Object.Add(new UIButtonView { IsScaled = false });
         return button;
     }
@@ -93,7 +94,7 @@ public class PressButton : Button
     public void Shine(float strength) => this.Shine(Look, strength);
 
     /// <summary>Long words and prices become smaller until they stand on the button.</summary>
-    protected override void Arrange()
+    protected override void OnLayout()
     {
         var room = Width - Height * Margins;
         Face.Object.LocalScale = new(Math.Min(1, room / Math.Max(1, Face.Width)));

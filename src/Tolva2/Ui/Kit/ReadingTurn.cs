@@ -9,11 +9,11 @@ public sealed class ReadingTurn : Component
 
     protected override void OnCreated()
     {
-        Texts.Changed += Follow;
+        Localization.Changed += Follow;
         Follow();
     }
 
-    protected override void OnDestroyed() => Texts.Changed -= Follow;
+    protected override void OnDestroyed() => Localization.Changed -= Follow;
 
     void Follow()
     {

@@ -16,8 +16,8 @@ public sealed class Ring : Element
 
     public float Share
     {
-        get => Maths.InverseLerp(Span.Empty, Span.Full, Fill.Amount);
-        set => Fill.Amount = Maths.Lerp(Span.Empty, Span.Full, Math.Clamp(value, 0, 1));
+        get => Maths.InverseLerp(Span.Empty, Span.Full, Fill.FillAmount);
+        set => Fill.FillAmount = Maths.Lerp(Span.Empty, Span.Full, Math.Clamp(value, 0, 1));
     }
 
     public Tween FillTo(float share, float seconds)

@@ -26,7 +26,7 @@ public sealed class ScrollBar : Element
     internal static ScrollBar Make(ScrollView list)
     {
         var bar = New<ScrollBar>("ScrollBar");
-        (bar._list, bar.TakesPointer, bar.Alpha) = (list, true, 0);
+        (bar._list, bar.IsPointerTarget, bar.Alpha) = (list, true, 0);
         list.Add(bar);
         bar.Anchors = (Vector2.UnitX, Vector2.One);
         bar.Pivot = new(1, 0.5f);
@@ -40,12 +40,12 @@ public sealed class ScrollBar : Element
         return bar;
     }
 
-    protected override bool TakesDrag(Vector2 movement) => true;
+    protected override bool HandlesDrag(Vector2 movement) => true;
 
     protected override void OnPointerDown(Vector2 place)
     {
         IsHeld = true;
-        var y = FromCanvas(place).Y - _thumb.AnchoredPosition.Y;
+        var y = CanvasToLocal(place).Y - _thumb.AnchoredPosition.Y;
         // Beside the thumb, a press calls it there.
         _grip = MathF.Abs(y) <= Length / 2 ? y : 0;
         Follow(place);
@@ -59,13 +59,13 @@ public sealed class ScrollBar : Element
 
     protected override void OnLateUpdate()
     {
-        if (IsHeld || _list.IsMoving)
+        if (IsHeld || _list.IsScrolling)
             _movedAt = Clock.RealTime;
         SetShown(Way > 0 && Clock.RealTime < _movedAt + SecondsToRest);
         if (Alpha <= 0)
             return;
         _thumb.SetSize(new(Length, Thickness));
-        _thumb.AnchoredPosition = new(-Room / 2, (_list.Position01.Y - 0.5f) * Way);
+        _thumb.AnchoredPosition = new(-Room / 2, (_list.NormalizedPosition.Y - 0.5f) * Way);
     }
 
     float Length =>
@@ -77,9 +77,9 @@ public sealed class ScrollBar : Element
     void Follow(Vector2 place)
     {
         if (Way > 0)
-            _list.Position01 = _list.Position01 with
+            _list.NormalizedPosition = _list.NormalizedPosition with
             {
-                Y = (FromCanvas(place).Y - _grip) / Way + 0.5f,
+                Y = (CanvasToLocal(place).Y - _grip) / Way + 0.5f,
             };
     }
 

@@ -5,12 +5,12 @@ public sealed class Shade : Button
 {
     const float Darkness = 0.6f;
 
-    protected override bool TakesFocus => false;
+    protected override bool IsFocusable => false;
 
     protected override void Draw(Painter painter)
     {
         var dark = Palette.Ink.WithAlpha(Darkness);
-        painter.Fill(Inside, dark);
-        painter.CoverSurroundings(Inside, dark, dark);
+        painter.Fill(LocalArea, dark);
+        painter.FillOutsideCanvas(LocalArea, dark, dark);
     }
 }

@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// Equal parts in as many columns as the window has room for: below each other in a tall one, side by side in a wide one.
 /// Where they are too many, they scroll; where they are few, they grow. They become a little smaller if a column more fits then.
 /// </summary>
-public sealed class Shelf : WindowFrame
+public sealed class Shelf : FullWidthElement
 {
     const float Gap = 36;
     const float LargestParts = 1.6f;
@@ -24,7 +24,7 @@ public sealed class Shelf : WindowFrame
         var shelf = New<Shelf>("Shelf");
         shelf._margin = margin;
         shelf._grid = New<Grid>("Grid");
-        (shelf._grid.Cell, shelf._grid.Spacing) = (parts[0].Size, new(Gap));
+        (shelf._grid.CellSize, shelf._grid.Spacing) = (parts[0].Size, new(Gap));
         shelf._grid.Padding = ShadowRoom;
         foreach (var part in parts)
             shelf._grid.Add(part);
@@ -60,14 +60,14 @@ public sealed class Shelf : WindowFrame
         var growth = areRows ? Math.Max(ScaleToFit(parts, room), Math.Min(room.X / parts.X, 1)) : 1;
         var free = areRows ? Math.Max(0, room.Y - parts.Y * growth) / 2 : 0;
         _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y / growth)));
-        _view.Place(new(0.5f, 1), new(0, ShadowRoom - _margin.Top - free));
+        _view.AnchorToParent(new(0.5f, 1), new(0, ShadowRoom - _margin.Top - free));
         _view.Object.LocalScale = new(growth);
     }
 
     /// <summary>As many as there is room for, unless the parts are larger in fewer.</summary>
     int ChooseColumns(int count, Vector2 room)
     {
-        var most = Math.Clamp(CountColumns(room.X, _grid.Cell.X, Gap), 1, count);
+        var most = Math.Clamp(CountColumns(room.X, _grid.CellSize.X, Gap), 1, count);
         // Four stand two by two rather than three and one.
         var columns = LinesOf(count, LinesOf(count, most));
         for (var fewer = columns - 1; fewer > 1; fewer--)
@@ -77,7 +77,7 @@ public sealed class Shelf : WindowFrame
     }
 
     Vector2 SizeOf(int count, int columns) =>
-        new Vector2(columns, LinesOf(count, columns)) * (_grid.Cell + new Vector2(Gap))
+        new Vector2(columns, LinesOf(count, columns)) * (_grid.CellSize + new Vector2(Gap))
         - new Vector2(Gap - 2 * ShadowRoom);
 
     /// <summary>Rows of so many columns, or columns of so many rows.</summary>

@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// A screen of a picture and of what is said and pressed about it. In a tall window both share the canvas. In a wide one the
 /// picture has the left half, up to twice as large, and the words have the right one. Its properties are set before it is shown.
 /// </summary>
-public sealed class Sides : WindowFrame
+public sealed class Sides : FullWidthElement
 {
     const float LargestPicture = 2;
 
@@ -68,9 +68,9 @@ public sealed class Sides : WindowFrame
         sides.Add(sides._stage = New<Element>("Stage"));
         sides._stage.SetSize(picture.Size);
         sides._stage.Add(picture);
-        picture.Stretch();
+        picture.FillParent();
         sides.Add(sides._words = words);
-        sides.Fit();
+        sides.FitToWindow();
         return sides;
     }
 

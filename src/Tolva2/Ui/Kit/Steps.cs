@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A few equal things of which some are reached or held: ranks, pips, keys.</summary>
-public sealed class Steps : Stack
+public sealed class Steps : StackPanel
 {
     const float PopScale = 1.35f;
     const float PopSeconds = 0.3f;
@@ -22,7 +22,7 @@ public sealed class Steps : Stack
     internal static Steps Make(int count, Picture picture, Vector2 size, Colour colour)
     {
         var steps = New<Steps>("Steps");
-        (steps.IsRow, steps.Spacing, steps._colour) = (true, size.Y * 0.2f, colour);
+        (steps.IsHorizontal, steps.Spacing, steps._colour) = (true, size.Y * 0.2f, colour);
         for (var i = 0; i < count; i++)
         {
             var step = New<Image>($"Step {i + 1}");

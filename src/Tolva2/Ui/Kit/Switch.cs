@@ -14,7 +14,7 @@ public sealed class Switch : Toggle
     internal Image Knob { get; set; } = null!;
 
     /// <summary>A double press does not switch twice.</summary>
-    protected override bool CanClick => base.CanClick && !Tweens.IsTweening(Knob);
+    protected override bool IsClickable => base.IsClickable && !Tweens.IsTweening(Knob);
 
     /// <summary>Shows a state without telling anybody, and at once.</summary>
     public void Show(bool isOn)
@@ -46,7 +46,7 @@ public sealed class Switch : Toggle
 
     Picture Look =>
         Surface.Panel(
-            (IsOn ? Palette.Gain : OffColour).Lighter(IsLit ? PressButton.LitPaleness : 0),
+            (IsOn ? Palette.Gain : OffColour).Lighter(IsHighlighted ? PressButton.LitPaleness : 0),
             37
         );
 }

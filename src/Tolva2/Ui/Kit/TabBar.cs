@@ -30,7 +30,7 @@ public sealed class TabBar : Element
         var back = New<Image>("Back");
         back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
         bar.Add(back);
-        back.Stretch();
+        back.FillParent();
         bar.Add(bar._selection = New<Image>("Selection"));
         bar._selection.Picture = Surface.Button(Palette.You, tabSize.Y, isPressed: false);
         bar._selection.SetSize(tabSize);
@@ -58,7 +58,7 @@ public sealed class TabBar : Element
             return;
         // The pager may be what has turned the tab.
         if (_pager?.Index != tabIndex)
-            _pager?.TurnTo(tabIndex);
+            _pager?.TurnToPage(tabIndex);
         Safely.Raise(TabActivated, tabIndex);
     }
 
@@ -98,7 +98,7 @@ public sealed class TabBar : Element
     }
 
     /// <summary>All names have the size of the one that had to shrink most.</summary>
-    protected override void Arrange()
+    protected override void OnLayout()
     {
         var scale = 1f;
         foreach (var tab in _tabs)

@@ -19,7 +19,7 @@ public sealed class TabView : Button
     const float DetailSize = 24;
 
     Element _view = null!;
-    Stack _face = null!;
+    StackPanel _face = null!;
     Label? _detail;
     bool _isActive;
     NavBarNotificationView _badge = null!;
@@ -52,18 +52,18 @@ public sealed class TabView : Button
         var tab = New<TabView>(term);
         tab.SetSize(size);
         tab.Add(tab._view = New<Element>("View"));
-        tab._view.Add(tab._face = New<Stack>("Face"));
-        (tab._face.IsRow, tab._face.Spacing) = (true, 14);
+        tab._view.Add(tab._face = New<StackPanel>("Face"));
+        (tab._face.IsHorizontal, tab._face.Spacing) = (true, 14);
         tab._face.Add(tab.Label = kit.Text(term, Lettering.On(Palette.You, 42)));
         tab.Add(tab._badge = NavBarNotificationView.Make(kit));
-        tab.Lit += _ => tab.Grow();
+        tab.HighlightChanged += _ => tab.Grow();
         tab.Object.Add(new UIButtonView { IsScaled = false });
         tab.Deactivate();
         return tab;
     }
 
     /// <summary>Nothing happens on the tab that is open.</summary>
-    protected override bool CanClick => !_isActive && base.CanClick;
+    protected override bool IsClickable => !_isActive && base.IsClickable;
 
     public void SetIcon(Picture picture)
     {
@@ -106,7 +106,7 @@ public sealed class TabView : Button
         Tweens.Kill(_view);
         _view.GrowTo(
             _isActive ? MaxScale
-                : IsLit ? LitScale
+                : IsHighlighted ? LitScale
                 : 1,
             ScaleSeconds
         );

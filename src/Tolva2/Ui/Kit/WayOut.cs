@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Leads back from a screen: in the upper right corner of a wide window, and at the foot of most tall ones.</summary>
-public sealed class WayOut : WindowFrame
+public sealed class WayOut : FullWidthElement
 {
     const float ButtonSize = 120;
 

@@ -31,14 +31,14 @@ public sealed class WordsForHand : Component
     protected override void OnUpdate()
     {
         var label = Get<Label>()!;
-        if (label.Term == _shown && Input.Hand == _hand)
+        if (label.TranslationKey == _shown && Input.Hand == _hand)
             return;
-        if (label.Term != _shown)
-            _term = label.Term;
+        if (label.TranslationKey != _shown)
+            _term = label.TranslationKey;
         _hand = Input.Hand;
         LocalizationParametersController.SetParameter("KEY", _hand == Hand.Pad ? "A" : "Enter");
         // The same words may name another key.
-        label.Term = "";
-        label.Term = _shown = Find(_term);
+        label.TranslationKey = "";
+        label.TranslationKey = _shown = Find(_term);
     }
 }

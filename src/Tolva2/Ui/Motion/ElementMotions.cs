@@ -40,7 +40,7 @@ public static class ElementMotions
         element.Object.LocalScale = Vector3.Zero;
         return Tweens
             .To(
-                () => element.TakesPointer ? FirstPressableScale : 0,
+                () => element.IsPointerTarget ? FirstPressableScale : 0,
                 scale => element.Object.LocalScale = new(scale),
                 1,
                 seconds
@@ -109,7 +109,9 @@ public static class ElementMotions
                 Vector2.Lerp(side, to, share),
                 share
             );
-            element.Position += Interface.ToWorld(place) - Interface.ToWorld(element.CanvasCentre);
+            element.Position +=
+                UserInterface.CanvasToWorld(place)
+                - UserInterface.CanvasToWorld(element.CanvasCentre);
         }
     }
 
@@ -117,9 +119,9 @@ public static class ElementMotions
     public static void Shine(this Element element, Picture look, float strength = 1)
     {
         var body = Element.New<Image>("Shine");
-        (body.Picture, body.Masks) = (look, true);
+        (body.Picture, body.MasksChildren) = (look, true);
         element.Add(body);
-        body.Stretch();
+        body.FillParent();
         var light = Element.New<Image>("Light");
         light.Picture = Surface.Light;
         light.Alpha = strength;

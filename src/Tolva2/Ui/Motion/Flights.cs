@@ -50,7 +50,7 @@ public static class Flights
         while (canvas.ParentElement is { } above)
             canvas = above;
         // The wallet may stand beside the canvas.
-        var frame = Element.New<WindowFrame>($"Flight of {picture.Name}", canvas.Object);
+        var frame = Element.New<FullWidthElement>($"Flight of {picture.Name}", canvas.Object);
         var emitter = Element
             .New<Element>("Flight", frame.Object)
             .Object.Add(

@@ -5,9 +5,9 @@ namespace Tolva2.Ui;
 /// <summary>Lets every button answer to its press, and say no while it is locked.</summary>
 public sealed class TapSound : IService, IDisposable
 {
-    public void OnServiceInitialize() => Button.AnyPressed += Answer;
+    public void OnServiceInitialize() => Button.AnyClicked += Answer;
 
-    public void Dispose() => Button.AnyPressed -= Answer;
+    public void Dispose() => Button.AnyClicked -= Answer;
 
     static void Answer(Button button)
     {

@@ -29,7 +29,7 @@ public sealed class UIButtonView : Component
         _button = Get<Button>()!;
         _rest = Object.LocalScale;
         _button.Pressed += OnPressed;
-        _button.Lit += OnLit;
+        _button.HighlightChanged += OnLit;
         _button.LockedClick += ShakeLock;
     }
 
@@ -68,7 +68,7 @@ public sealed class UIButtonView : Component
     /// <summary>A little larger while the player is about to press it.</summary>
     void Rest()
     {
-        if (_button.IsLit)
+        if (_button.IsHighlighted)
             ScaleTo(LitScale);
         else
             ScaleTo(1).OnComplete(PlayAgain);

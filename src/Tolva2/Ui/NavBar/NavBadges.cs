@@ -64,7 +64,7 @@ public sealed class NavBarNotificationView : NavBadge
             badge._count = kit.Plain("!", new TextStyle { Size = LettersSize }, 60)
                 .Legible(LettersSize)
         );
-        badge.Place(Vector2.One, new(6, 6));
+        badge.AnchorToParent(Vector2.One, new(6, 6));
         badge.Object.IsActive = false;
         return badge;
     }
@@ -118,7 +118,7 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
         pill.Label.Style = new() { Size = NewSize };
         pill.Padding = new(14, 0, 14, 0);
         badge.Add(badge._new = pill.On(Middle, NewX).Legible(NewSize));
-        badge.Place(new(0, 1), new(-6, 6));
+        badge.AnchorToParent(new(0, 1), new(-6, 6));
         badge.Object.IsActive = false;
         return badge;
     }

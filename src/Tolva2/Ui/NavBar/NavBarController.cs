@@ -38,11 +38,11 @@ public sealed class NavBarController : Element, IService
 
     public static NavBarController Make(Kit kit, SceneObject parent, NavSet[] sets)
     {
-        var frame = New<WindowFrame>("Nav Frame", parent);
+        var frame = New<FullWidthElement>("Nav Frame", parent);
         var bar = New<NavBarController>("Nav Bar", frame.Object);
         bar.SetSize(new(Camera.Canvas.X, BarHeight));
-        bar.Place(new(0.5f, 0));
-        bar.TakesPointer = true;
+        bar.AnchorToParent(new(0.5f, 0));
+        bar.IsPointerTarget = true;
         bar.Add(bar._glow = NavBarLook.Glow());
         bar.Add(bar._back = NavBarLook.Back());
         bar.Add(bar._selection = NavBarLook.Selection());
@@ -152,10 +152,11 @@ public sealed class NavBarController : Element, IService
     }
 
     /// <summary>Sideways, arrows lead from tab to tab, even where a card above them is nearer.</summary>
-    protected override bool OnArrowOut(Vector2 direction)
+    protected override bool OnFocusLeaving(Vector2 direction)
     {
         var tabs = VisibleTabs();
-        var next = Array.FindIndex(tabs, tab => tab == MenuFocus.Chosen) + MathF.Sign(direction.X);
+        var next =
+            Array.FindIndex(tabs, tab => tab == MenuFocus.FocusedElement) + MathF.Sign(direction.X);
         if (direction.X == 0 || next < 0 || next >= tabs.Length)
             return false;
         MenuFocus.Choose(tabs[next]);
@@ -165,20 +166,20 @@ public sealed class NavBarController : Element, IService
     protected override void OnCreated()
     {
         base.OnCreated();
-        Texts.Changed += OnLanguageChanged;
+        Localization.Changed += OnLanguageChanged;
     }
 
     protected override void OnDestroyed()
     {
-        Texts.Changed -= OnLanguageChanged;
+        Localization.Changed -= OnLanguageChanged;
         base.OnDestroyed();
     }
 
     protected override void OnUpdate()
     {
         // Where the window goes on beside the bar, its light would end there.
-        _glow.Object.IsActive = WindowFrame.WindowWidth <= Camera.Canvas.X;
-        if (_windowWidth != WindowFrame.WindowWidth)
+        _glow.Object.IsActive = FullWidthElement.WindowWidth <= Camera.Canvas.X;
+        if (_windowWidth != FullWidthElement.WindowWidth)
             SpreadTabs();
     }
 
@@ -234,7 +235,7 @@ public sealed class NavBarController : Element, IService
                 : i < middle ? half / middle
                 : half / (visible.Length - middle - 1);
             visible[i].Width = share;
-            visible[i].Place(Vector2.Zero, new(x, 0));
+            visible[i].AnchorToParent(Vector2.Zero, new(x, 0));
             x += share;
         }
         // The names of those that are away do not make the others small.
@@ -247,7 +248,7 @@ public sealed class NavBarController : Element, IService
     /// <summary>A wide window has room for whole names, and for a card on each side.</summary>
     void Grow(NavTabView[] tabs)
     {
-        _windowWidth = WindowFrame.WindowWidth;
+        _windowWidth = FullWidthElement.WindowWidth;
         var besideCards = _windowWidth - 2 * CardRoom;
         var fitsBesideCards = besideCards >= tabs.Length * NavBarLook.SelectionSize + 2 * Margin;
         var widest = Math.Max(Camera.Canvas.X, fitsBesideCards ? besideCards : _windowWidth);

@@ -59,7 +59,7 @@ static class NavBarLook
         );
         glow.Tint = Colour.Clear;
         glow.SetSize(new(Camera.Canvas.X, GlowHeight));
-        glow.Place(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
+        glow.AnchorToParent(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
         return glow;
     }
 }

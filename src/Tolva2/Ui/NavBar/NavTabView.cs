@@ -63,7 +63,7 @@ public sealed class NavTabView : Button
     protected override void OnResized() => Title?.SetSize(new(Width - TitleMargin, TitleHeight));
 
     /// <summary>Nothing happens on the tab where the player is.</summary>
-    protected override bool CanClick => !_isActive;
+    protected override bool IsClickable => !_isActive;
 
     public static NavTabView Make(Kit kit, NavSet set)
     {
@@ -78,7 +78,7 @@ public sealed class NavTabView : Button
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
         tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
-        tab.Lit += _ => tab.OnLit();
+        tab.HighlightChanged += _ => tab.OnLit();
         tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
         tab.SetUnlocked(false);
         return tab;
@@ -143,7 +143,7 @@ public sealed class NavTabView : Button
         Icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
         Icon.GrowTo(
             _isActive ? ActiveIconScale
-                : IsLit ? LitIconScale
+                : IsHighlighted ? LitIconScale
                 : 1,
             IconSeconds
         );

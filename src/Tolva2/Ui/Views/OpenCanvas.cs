@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>As large as the canvas, but light and whatever else sticks out of it goes on beside it.</summary>
-public class OpenCanvas : WindowFrame
+public class OpenCanvas : FullWidthElement
 {
-    protected override void Reach(float beyond) => SetSize(Camera.Canvas);
+    protected override void OnSideWidthChanged(float extraPerSide) => SetSize(Camera.Canvas);
 }

@@ -17,7 +17,7 @@ public static class Placing
     public static T At<T>(this T element, Vector2 corner, float x = 0, float y = 0)
         where T : Element
     {
-        element.Place(corner, new(x, y));
+        element.AnchorToParent(corner, new(x, y));
         return element;
     }
 
@@ -34,8 +34,8 @@ public static class Placing
     public static T InReadingOrder<T>(this T row)
         where T : Element
     {
-        if (row is Stack stack)
-            stack.FollowsReading = true;
+        if (row is StackPanel stack)
+            stack.FollowsTextDirection = true;
         else
             row.Object.Add(new ReadingTurn());
         return row;
@@ -63,9 +63,9 @@ public static class Placing
     }
 
     /// <summary>Layers whose parts are also seen beside the canvas, such as a headline that slides in from there.</summary>
-    public static WindowFrame Frame(this Kit kit, params ReadOnlySpan<Element> parts)
+    public static FullWidthElement Frame(this Kit kit, params ReadOnlySpan<Element> parts)
     {
-        var frame = Element.New<WindowFrame>("Frame");
+        var frame = Element.New<FullWidthElement>("Frame");
         foreach (var part in parts)
             frame.Add(part);
         return frame;
@@ -99,7 +99,7 @@ public static class Placing
         var anywhere = Element.New<Button>(name);
         anywhere.Click += tap;
         rays.Add(anywhere);
-        anywhere.Stretch();
+        anywhere.FillParent();
         var stage = Element.New<OpenCanvas>("Stage");
         foreach (var part in (ReadOnlySpan<Element>)[rays, .. parts])
             stage.Add(part);

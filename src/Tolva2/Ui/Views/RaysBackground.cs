@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Rays of light behind a moment of joy, from side to side of the window.</summary>
-public sealed class RaysBackground : WindowFrame
+public sealed class RaysBackground : FullWidthElement
 {
     const int Rays = 12;
 
@@ -29,17 +29,18 @@ public sealed class RaysBackground : WindowFrame
     Colour Head => Foot.Mix(Centre, 0.55f);
 
     /// <summary>Measured from the own middle.</summary>
-    Vector2 Source => Behind is { } thing ? FromCanvas(thing.CanvasCentre) : new(0, Height * 0.1f);
+    Vector2 Source =>
+        Behind is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
 
     /// <summary>As high as the canvas, whatever it stands in.</summary>
-    protected override void Reach(float beyond) =>
-        SetSize(Camera.Canvas + new Vector2(2 * beyond, 0));
+    protected override void OnSideWidthChanged(float extraPerSide) =>
+        SetSize(Camera.Canvas + new Vector2(2 * extraPerSide, 0));
 
     protected override void Draw(Painter painter)
     {
-        painter.CoverSurroundings(Inside, Head, Foot);
-        var upper = Inside with { Y = 0, Height = Inside.Height / 2 };
-        var lower = Inside with { Height = Inside.Height / 2 };
+        painter.FillOutsideCanvas(LocalArea, Head, Foot);
+        var upper = LocalArea with { Y = 0, Height = LocalArea.Height / 2 };
+        var lower = LocalArea with { Height = LocalArea.Height / 2 };
         painter.Add(
             [
                 new Quad(Atlas.White, upper, Head, Centre),
@@ -61,6 +62,11 @@ public sealed class RaysBackground : WindowFrame
             corners[i + 1] =
                 corners[0]
                 + Maths.Direction((i + 0.5f) * 180 / Rays + turn) * (Width + Height) / Size;
-        painter.AddPart(new Quad(Atlas.White, Inside, Colour.White), corners, Triangles, Ray);
+        painter.AddTriangles(
+            new Quad(Atlas.White, LocalArea, Colour.White),
+            corners,
+            Triangles,
+            Ray
+        );
     }
 }

@@ -3,7 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>
 /// Holds what hangs on the sides of the window. A wide one has room there: everything is larger, and the upper corners are free.
 /// </summary>
-public sealed class SideFrame : WindowFrame
+public sealed class SideFrame : FullWidthElement
 {
     /// <summary>Whoever runs reads it at a glance.</summary>
     const float MostGrowthBesideMatch = 1.6f;
@@ -20,17 +20,17 @@ public sealed class SideFrame : WindowFrame
     public static SideFrame InMenu(float bar, params ReadOnlySpan<Element> parts) =>
         Make(MostGrowthInMenu, bar, parts);
 
-    protected override void Reach(float beyond)
+    protected override void OnSideWidthChanged(float extraPerSide)
     {
-        var growth = GrowthUpTo(_mostGrowth);
+        var growth = GetWideWindowScale(_mostGrowth);
         Object.LocalScale = new(growth);
         if (growth == 1)
         {
             Pivot = Placing.Middle;
-            base.Reach(beyond);
+            base.OnSideWidthChanged(extraPerSide);
             return;
         }
-        Place(Placing.Bottom);
+        AnchorToParent(Placing.Bottom);
         SetSize(new Vector2(WindowWidth, Camera.Canvas.Y) / growth + new Vector2(0, _bar));
     }
 
@@ -38,7 +38,7 @@ public sealed class SideFrame : WindowFrame
     {
         var frame = New<SideFrame>("Side Frame");
         (frame._mostGrowth, frame._bar) = (mostGrowth, bar);
-        frame.Reach((WindowWidth - Camera.Canvas.X) / 2);
+        frame.OnSideWidthChanged((WindowWidth - Camera.Canvas.X) / 2);
         foreach (var part in parts)
             frame.Add(part);
         return frame;

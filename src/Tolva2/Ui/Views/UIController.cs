@@ -184,8 +184,9 @@ public sealed class UIController : Component, IService
 
     protected override void OnUpdate()
     {
-        MenuFocus.IsOverGame = IsInGame;
-        MenuFocus.IsOn = !IsInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
+        MenuFocus.IsMatchRunning = IsInGame;
+        MenuFocus.IsEnabled =
+            !IsInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
         if (!IsCovered && _raycastBlocker is not { Object.IsActive: true } && WantsBack)
             Topmost?.GoBack();
     }
@@ -207,7 +208,7 @@ public sealed class UIController : Component, IService
     static bool WantsBack =>
         Input.WasPressed(Key.Escape)
         || Input.WasPressed(Key.PadStart)
-        || (MenuFocus.IsOn && Input.WasPressed(Key.PadB));
+        || (MenuFocus.IsEnabled && Input.WasPressed(Key.PadB));
 
     /// <summary>Arrows and pad steer a character now.</summary>
     static bool IsInGame => IGameModeController.Current is { IsInGame: true };
@@ -271,14 +272,14 @@ public sealed class UIController : Component, IService
         foreach (var layer in Enum.GetValues<UIViewLayerType>())
             _layers[layer] = AddRoot($"{layer}");
         _raycastBlocker = AddRoot("Raycast Blocker");
-        _raycastBlocker.TakesPointer = true;
+        _raycastBlocker.IsPointerTarget = true;
         _raycastBlocker.Object.IsActive = false;
     }
 
     Element AddRoot(string name)
     {
         var root = Element.New<Element>(name, Object);
-        root.Stretch();
+        root.FillParent();
         return root;
     }
 }

@@ -48,7 +48,7 @@ public sealed class UITransformTransition : UIPopupTransition
         var sequence = base.InTransitionSequence(view, transitionParams);
         if (sequence is null || PanelOf(view) is not { } panel)
             return null;
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         panel.AnchoredPosition = panel.Size / 2;
         return sequence.Join(panel.GlideTo(Vector2.Zero, Duration).Ease(Ease.OutBack));
     }

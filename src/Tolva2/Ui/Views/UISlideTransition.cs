@@ -44,7 +44,7 @@ public sealed class UISlideTransition : UITransition
 
     /// <summary>Where the next screen waits.</summary>
     static Vector2 Side(UISlideTransitionParams move) =>
-        new(Math.Sign(move.NextIndex - move.PrevIndex) * WindowFrame.WindowWidth, 0);
+        new(Math.Sign(move.NextIndex - move.PrevIndex) * FullWidthElement.WindowWidth, 0);
 
     Sequence Slide(UIView view, Vector2 to) =>
         Tweens.Sequence().Append(view.GlideTo(to, Duration).Ease(EaseType));

@@ -64,7 +64,7 @@ public abstract class UIView : Element
         (IsWanted, IsInteractive) = (true, true);
         Alpha = 0;
         if (FirstChoice is { } first)
-            MenuFocus.Prefer(first);
+            MenuFocus.SetDefaultFocus(first);
         Move(
             useTransition ? Config.Transition?.InTransitionSequence(this, transitionParams) : null,
             OnOpened
@@ -87,7 +87,7 @@ public abstract class UIView : Element
     internal void Join(UIController controller, UIViewConfig config, AssetHandle<Template> template)
     {
         (UIController, Config, _template) = (controller, config, template);
-        Stretch();
+        FillParent();
     }
 
     /// <summary>Puts the parts together: what stands where, and who answers.</summary>
@@ -161,7 +161,7 @@ public abstract class UIScreenView : UIView
     {
         Content = made;
         Add(made);
-        made.Stretch();
+        made.FillParent();
         made.Object.IsActive = false;
     }
 }
@@ -203,7 +203,7 @@ public abstract class UIPopupView : UIView
         Popup = made;
         Content = new Kit().Dimmed(made, ClosesBeside ? GoBack : null);
         Add(Content);
-        Content.Stretch();
+        Content.FillParent();
         Content.Object.IsActive = false;
     }
 }

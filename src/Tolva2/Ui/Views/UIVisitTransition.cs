@@ -48,7 +48,7 @@ public abstract class UIVisitTransition : UITransition
         UIVisitTransitionParams marks
     )
     {
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         var toView = view.AnchoredPosition - view.CanvasCentre;
         return (marks.InPosition.CanvasCentre + toView, marks.OutPosition.CanvasCentre + toView);
     }

@@ -44,7 +44,7 @@ public sealed class AutoNavigateView : Component
 
     void Show(float share)
     {
-        FillImage?.Amount = share;
+        FillImage?.FillAmount = share;
         Slider?.Value = share;
     }
 }

@@ -7,10 +7,10 @@ public static class BentPictures
     /// <summary>Pushes the upper edge to the right and the right edge up, and the opposite ones as far the other way.</summary>
     public static Image Skew(this Image image, float x, float y)
     {
-        image.Reshape = quads =>
+        image.QuadModifier = quads =>
         {
             foreach (ref var quad in quads)
-                Lean(ref quad, image.Inside, 2 * new Vector2(x, y), pivot: new(0.5f));
+                Lean(ref quad, image.LocalArea, 2 * new Vector2(x, y), pivot: new(0.5f));
         };
         return image;
     }
@@ -20,12 +20,12 @@ public static class BentPictures
     /// <param name="pivot">The point that stays, in shares from the lower left corner.</param>
     public static Image Shear(this Image image, Vector2 shear, Vector2 pivot = default)
     {
-        image.Reshape = quads =>
+        image.QuadModifier = quads =>
         {
             foreach (ref var quad in quads)
             {
-                Lean(ref quad, image.Inside, shear with { Y = 0 }, pivot);
-                Lean(ref quad, image.Inside, shear with { X = 0 }, pivot);
+                Lean(ref quad, image.LocalArea, shear with { Y = 0 }, pivot);
+                Lean(ref quad, image.LocalArea, shear with { X = 0 }, pivot);
             }
         };
         return image;
@@ -34,7 +34,7 @@ public static class BentPictures
     /// <summary>Leans each letter about its own box.</summary>
     public static Label Shear(this Label label, Vector2 shear, Vector2 pivot = default)
     {
-        label.Reshape = letters =>
+        label.QuadModifier = letters =>
         {
             foreach (ref var letter in letters)
             {
@@ -53,9 +53,9 @@ public static class BentPictures
     /// <summary>Lets a picture vanish towards its foot.</summary>
     public static Image FadeToFoot(this Image image)
     {
-        image.Reshape = quads =>
+        image.QuadModifier = quads =>
         {
-            var area = image.Inside;
+            var area = image.LocalArea;
             foreach (ref var quad in quads)
             {
                 quad.Top = quad.Top.WithAlpha(ShareAt(quad.UpperLeft.Y));

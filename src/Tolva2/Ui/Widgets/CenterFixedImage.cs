@@ -26,13 +26,13 @@ public sealed class CenterFixedImage : Element
         set => Change(ref field, value);
     } = true;
 
-    protected override bool KeepsLook => true;
+    protected override bool UsesDrawCache => true;
 
     protected override void Draw(Painter painter)
     {
         if (Picture is not { } picture)
             return;
-        var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(Inside.X, Inside.Y));
+        var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(LocalArea.X, LocalArea.Y));
         // Without a border, all of it gives way.
         if (picture.Border == default)
         {

@@ -21,7 +21,7 @@ public static class ChestIcon
         var frame = new Kit().Frame(icon);
         frame.Order = Order;
         canvas.Add(frame);
-        icon.Position = Interface.ToWorld(origin.CanvasCentre);
+        icon.Position = UserInterface.CanvasToWorld(origin.CanvasCentre);
         icon.GrowTo(GrownSize / Size, duration, Ease.InCubic);
         icon.MoveTo(Vector3.Zero, duration, Ease.InCubic)
             .On(Pace.Unscaled)

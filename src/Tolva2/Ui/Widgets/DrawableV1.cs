@@ -16,10 +16,10 @@ public sealed class DrawableV1 : Element
     {
         var board = New<DrawableV1>("Board");
         board.SetSize(size);
-        (board.TakesPointer, board.Clips) = (true, true);
+        (board.IsPointerTarget, board.ClipsChildren) = (true, true);
         var ground = New<Image>("Ground", board.Object);
         ground.Picture = Surface.Box("#EEF2FA", 40);
-        ground.Stretch();
+        ground.FillParent();
         board._sheet = New<Element>("Sheet", board.Object);
         return board;
     }
@@ -53,8 +53,8 @@ public sealed class DrawableV1 : Element
 
     void Paint(Vector2 place)
     {
-        _strokes[^1].Points.Add(FromCanvas(place));
-        _sheet.Object.Children[^1].Get<Line>()!.Add(ToWorld(FromCanvas(place)));
+        _strokes[^1].Points.Add(CanvasToLocal(place));
+        _sheet.Object.Children[^1].Get<Line>()!.Add(ToWorld(CanvasToLocal(place)));
     }
 
     void ShowOnly(Stroke[] strokes)

@@ -18,11 +18,11 @@ public sealed class FontsizeSynchronizer(params Label[] labels) : Component
             SetSize(label, smallest);
     }
 
-    protected override void OnCreated() => Texts.Changed += OnLanguageChanged;
+    protected override void OnCreated() => Localization.Changed += OnLanguageChanged;
 
     protected override void OnStart() => Refresh();
 
-    protected override void OnDestroyed() => Texts.Changed -= OnLanguageChanged;
+    protected override void OnDestroyed() => Localization.Changed -= OnLanguageChanged;
 
     /// <summary>Some of the labels may hear of it only after this.</summary>
     void OnLanguageChanged() => Call.NextFrame(Refresh, owner: this);

@@ -30,7 +30,7 @@ public abstract class LeaderboardItemView : Element
         var row = New<T>("Rank");
         row.SetSize(new(width, RowHeight));
         row.Add(row._body = kit.Icon(Surface.Panel(Others, 30), RowHeight));
-        row._body.Stretch();
+        row._body.FillParent();
         row.Add(row._medal = kit.Icon(Podium.Medal(0), Podium.MedalSize).On(new(0, 0.5f), 62, -4));
         row.Add(row._place = kit.Plain("", Letters, 90).On(new(0, 0.5f), 62, 4));
         row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
@@ -60,6 +60,6 @@ public abstract class LeaderboardItemView : Element
         _place.Text = place.ToString(CultureInfo.InvariantCulture);
         _picture.Picture = picture;
         _name.Text = name;
-        _value.Text = value.ToString("N0", Texts.Numbers);
+        _value.Text = value.ToString("N0", Localization.NumberFormat);
     }
 }

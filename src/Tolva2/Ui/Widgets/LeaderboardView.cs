@@ -59,11 +59,11 @@ public abstract class LeaderboardView<T> : Element
     public void RefreshData()
     {
         List.SetRows(ItemsCount, ItemHeight, _rows);
-        List.ScrollTo(0, 0, 0);
+        List.ScrollToRow(0, 0, 0);
     }
 
     public virtual void Focus(int index, bool instantly) =>
-        List.ScrollTo(
+        List.ScrollToRow(
             index,
             RowsAboveFocus * ItemHeight / List.Height,
             atRow: 0,
@@ -84,11 +84,11 @@ public abstract class LeaderboardView<T> : Element
     protected override void OnCreated()
     {
         var kit = new Kit();
-        _rows = RowKind.Of(() => MakeItem(kit), RecycleItem);
+        _rows = RowKind.Create(() => MakeItem(kit), RecycleItem);
         List = New<RecyclingList>("Ranks");
         var board = kit.Dimmed(_panel = Build(kit, List), OnCloseButtonClicked);
         Add(board);
-        board.Stretch();
+        board.FillParent();
         kit.ScrollBar(List);
         var sample = MakeItem(kit);
         ItemHeight = sample.Height;

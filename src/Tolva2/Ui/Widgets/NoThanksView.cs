@@ -13,7 +13,7 @@ public sealed class NoThanksView : Button
 
     public NoThanksView() => Click += DisableButtons;
 
-    protected override bool CanClick => IsInteractive && base.CanClick;
+    protected override bool IsClickable => IsInteractive && base.IsClickable;
 
     static Feature<UnifyingNoThanksConfig> Delay => FeatureManager.Configuration.UnifyingNoThanks;
 

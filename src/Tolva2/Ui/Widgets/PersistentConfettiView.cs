@@ -29,7 +29,7 @@ public sealed class PersistentConfettiView : Element, IService
         view.On(Placing.Top, y: 60);
         view.Order = OrderOnTop;
         // It flies beyond the canvas where the window is wider.
-        var frame = New<WindowFrame>("Frame", view.Object);
+        var frame = New<FullWidthElement>("Frame", view.Object);
         view._confettiEffect = frame.Object.Add(
             new ParticleEmitter
             {
@@ -57,7 +57,7 @@ public sealed class PersistentConfettiView : Element, IService
     {
         Tweens.Kill(this);
         Alpha = 1;
-        var width = WindowFrame.WindowWidth;
+        var width = FullWidthElement.WindowWidth;
         _confettiEffect.Burst = (int)(Pieces * width / Camera.Canvas.X);
         _confettiEffect.Shape = EmissionShape.Cone(width / 2, direction: -90, angle: 170);
         _confettiEffect.Play();

@@ -3,7 +3,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.Ui;
 
 /// <summary>The first three of a board, the best in the middle.</summary>
-public sealed class PodiumView : Stack
+public sealed class PodiumView : StackPanel
 {
     public const int PlaceCount = 3;
 
@@ -12,7 +12,7 @@ public sealed class PodiumView : Stack
     public static PodiumView Make(Kit kit)
     {
         var podium = New<PodiumView>("Podium");
-        (podium.IsRow, podium.Spacing, podium.Align) = (true, 30, Vector2.Zero);
+        (podium.IsHorizontal, podium.Spacing, podium.ChildAlignment) = (true, 30, Vector2.Zero);
         for (var place = 0; place < PlaceCount; place++)
             podium._climbers[place] = Climber.Make(kit, place);
         foreach (var place in (ReadOnlySpan<int>)[1, 0, 2])

@@ -21,7 +21,7 @@ public sealed class ProgressBubblesView : Element
         var bubbles = New<ProgressBubblesView>("Bubbles");
         bar.Fill.Add(bubbles);
         var end = bar.Height / 2;
-        bubbles.Stretch(new(end, 0, end, 0));
+        bubbles.FillParent(new(end, 0, end, 0));
         return bubbles;
     }
 
@@ -47,7 +47,7 @@ public sealed class ProgressBubblesView : Element
         if (Width > 0)
             painter.Add(
                 Pattern,
-                Inside,
+                LocalArea,
                 Colour.White,
                 new Area(1 - from, 0, Width / (PatternWidth * scale), 1)
             );
@@ -96,5 +96,5 @@ public sealed class ProgressDividerView : Element
         this.FadeTo(0, FadeSeconds).Delay(seconds);
     }
 
-    protected override void Draw(Painter painter) => painter.Fill(Inside, Colour.White);
+    protected override void Draw(Painter painter) => painter.Fill(LocalArea, Colour.White);
 }

@@ -8,7 +8,7 @@ public sealed class ScrollingText : Element
 
     readonly TextLayout _layout = new();
 
-    public ScrollingText() => Clips = true;
+    public ScrollingText() => ClipsChildren = true;
 
     public string Text { get; set; } = "";
 
@@ -22,8 +22,8 @@ public sealed class ScrollingText : Element
         if (_layout.Size.X <= 0)
             return;
         var length = _layout.Size.X + Gap;
-        var y = Inside.Centre.Y - _layout.Size.Y / 2;
+        var y = LocalArea.Centre.Y - _layout.Size.Y / 2;
         for (var x = -(Clock.UnscaledTime * UnitsPerSecond % length); x < Width; x += length)
-            painter.Add(_layout.Quads, new(Inside.X + x, y), Colour.White);
+            painter.Add(_layout.Quads, new(LocalArea.X + x, y), Colour.White);
     }
 }

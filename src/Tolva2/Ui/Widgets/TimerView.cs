@@ -59,7 +59,7 @@ public sealed class TimerView : Component
     {
         _isPlaying = false;
         if (_saysEnded)
-            Label.Term = "Ended";
+            Label.TranslationKey = "Ended";
         _onExpiration?.Invoke();
     }
 }

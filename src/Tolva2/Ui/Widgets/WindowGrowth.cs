@@ -22,7 +22,7 @@ public sealed class WindowGrowth : Component
 
     void Fit()
     {
-        var growth = WindowFrame.GrowthUpTo(Most);
+        var growth = FullWidthElement.GetWideWindowScale(Most);
         if (Whole is not null)
             growth = Math.Clamp((Camera.Canvas.Y - 2 * Margin) / Whole.Height, 1, growth);
         if (growth != _growth)

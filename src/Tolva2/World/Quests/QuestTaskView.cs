@@ -28,7 +28,7 @@ public sealed class QuestTaskView : Element
         var back = New<Image>("Back");
         back.Picture = Surface.Panel(Colour.White, 32);
         view.Add(back);
-        back.Stretch();
+        back.FillParent();
         var words = Lettering.Strong with { Size = 31, SmallestSize = 20 };
         view.Add(view._words = kit.Text("", words, width - 2 * Margin, 76).At(Placing.Top, y: -10));
         view._bar = kit.Bar("Quest progress", Palette.Gain, width - 2 * Margin, BarHeight);

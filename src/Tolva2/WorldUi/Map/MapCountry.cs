@@ -54,7 +54,7 @@ public abstract class MapCountry : Component
         marker.Target = _centre;
         marker.Click += () => _hand.ClickOn(this);
         marker.Pressed += SetPressed;
-        marker.Lit += SetLit;
+        marker.HighlightChanged += SetLit;
         _hand.Add(marker);
         marker.ShowCountry(this);
         return marker;

@@ -22,14 +22,14 @@ sealed class MapGround
     public MapGround(string name, float globeRadius = 0)
     {
         Map = new(name);
-        var canvas = Interface.AddCanvas("Markers", Map, BelowScreens);
+        var canvas = UserInterface.AddCanvas("Markers", Map, BelowScreens);
         Hand = Element.New<WorldMapInputController>("Map", canvas.Object);
         if (globeRadius == 0)
-            Hand.Limits = CountryShape.World;
+            Hand.PanLimits = CountryShape.World;
         Camera = AddCamera(globeRadius);
         new SceneObject("Sea", Map).Add(new WorldSeaView { Camera = Camera.Camera });
         Player = WorldPlayerSkinView.Make(Map, Camera.Camera);
-        Hand.Clearing = () => Player.Face;
+        Hand.PinFreeArea = () => Player.Face;
         Bubble = WorldPlayerBubbleIndicatorView.Make(Hand, Player.Object);
         Bubble.Click += () =>
             Camera.SetLookAt(Player.Position.XY(), WorldCameraZoomLevels.Mid, isAnimated: true);

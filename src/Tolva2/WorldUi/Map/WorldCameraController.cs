@@ -163,7 +163,7 @@ public sealed class WorldCameraController : Component, IService
 
     protected override void OnUpdate()
     {
-        Hand.IsMovable = _isTouchEnabled && !IsAnimating;
+        Hand.AllowsPanAndZoom = _isTouchEnabled && !IsAnimating;
         Hand.IsTappable = IsMobileTouchEnabled;
         MapLook.LookFrom(Height);
     }
@@ -175,14 +175,14 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>From where so much of the map fits into the window.</summary>
     static float HeightToSee(Vector2 size)
     {
-        var aspect = WindowFrame.WindowWidth / Camera.Canvas.Y;
+        var aspect = FullWidthElement.WindowWidth / Camera.Canvas.Y;
         var half = Math.Max(size.X / aspect, size.Y) / 2;
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
 
     void SetFarthest(float height, float reach)
     {
-        Hand.Heights = (Math.Min(CloseHeight, NearHeight), height);
+        Hand.CameraHeightRange = (Math.Min(CloseHeight, NearHeight), height);
         Camera.Reach = reach;
     }
 

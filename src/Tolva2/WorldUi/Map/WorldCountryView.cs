@@ -50,7 +50,7 @@ public sealed class WorldCountryView : MapCountry
             _ => Mark<WorldUncapturedCountryIndicatorView>(),
         };
         _pick.SetVisible(false, instantly: true);
-        MenuFocus.Prefer(_pick);
+        MenuFocus.SetDefaultFocus(_pick);
         SetProfilePictureEnabled(false);
         _appearing = Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
 
@@ -102,7 +102,7 @@ public sealed class WorldCountryView : MapCountry
     /// <summary>Nobody's, with nothing over it.</summary>
     public void Clear()
     {
-        foreach (var marker in (ReadOnlySpan<WorldPin?>)[_pick, _profile, _upgrade])
+        foreach (var marker in (ReadOnlySpan<MapPin?>)[_pick, _profile, _upgrade])
             marker?.Object.Destroy();
         (_pick, _profile, _upgrade) = (null, null, null);
         SetOwner(null);

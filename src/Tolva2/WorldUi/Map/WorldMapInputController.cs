@@ -4,7 +4,7 @@ namespace Tolva2.WorldUi;
 public readonly record struct MapTap(Vector2 Place, MapCountry? Country);
 
 /// <summary>The player's hand on the map, which also carries the markers. It tells what was tapped.</summary>
-public sealed class WorldMapInputController : MapHand, IService
+public sealed class WorldMapInputController : MapCameraController, IService
 {
     /// <summary>It gives way under the hand.</summary>
     MapCountry? _pressed;
@@ -33,8 +33,9 @@ public sealed class WorldMapInputController : MapHand, IService
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var isPointed = ButtonLight.Pointed == this && IsTappable && !Input.IsPointerDown;
-        var country = isPointed ? Find(Camera!.ToWorld(Input.Pointer, Plane).XY()) : null;
+        var isPointed =
+            ButtonHighlighter.HoveredElement == this && IsTappable && !Input.IsPointerDown;
+        var country = isPointed ? Find(Camera!.ToWorld(Input.Pointer, MapZ).XY()) : null;
         if (country is not null && !Answers(country))
             country = null;
         if (country == _lit)
@@ -47,15 +48,15 @@ public sealed class WorldMapInputController : MapHand, IService
     protected override void OnPointerDown(Vector2 place)
     {
         base.OnPointerDown(place);
-        if (IsAboutToTap)
-            Press(Find(Camera!.ToWorld(place, Plane).XY()));
+        if (IsTapPending)
+            Press(Find(Camera!.ToWorld(place, MapZ).XY()));
     }
 
     protected override void OnDrag(Vector2 place, Vector2 by)
     {
-        var wasTap = IsAboutToTap;
+        var wasTap = IsTapPending;
         base.OnDrag(place, by);
-        if (IsAboutToTap)
+        if (IsTapPending)
             return;
         Press(null);
         if (wasTap)

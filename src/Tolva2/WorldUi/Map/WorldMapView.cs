@@ -131,9 +131,9 @@ public sealed class WorldMapView : Component, IService
     public void KeepBubblesBetween(float foot, float head)
     {
         foreach (
-            var bubble in (ReadOnlySpan<WorldPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
+            var bubble in (ReadOnlySpan<MapPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
         )
-            bubble.Margin = new(BubbleMargin, head, BubbleMargin, foot);
+            bubble.ScreenMargin = new(BubbleMargin, head, BubbleMargin, foot);
     }
 
     public void SetCameraToLastFocus()

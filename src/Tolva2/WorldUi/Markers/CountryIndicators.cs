@@ -4,9 +4,9 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>Stands over a country, and is as large as the height of the camera allows. Pressing it means the country.</summary>
-public abstract class WorldAbstractIndicatorView : WorldPin
+public abstract class WorldAbstractIndicatorView : MapPin
 {
-    protected WorldAbstractIndicatorView() => ScaleAtHeight = GetScale;
+    protected WorldAbstractIndicatorView() => ScaleAtCameraHeight = GetScale;
 
     protected MapCountry Country { get; private set; } = null!;
 
@@ -43,9 +43,9 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
     {
         SetSize(new(HeadSize, HeadSize + RoomAbove));
         Pivot = new(0.5f, HeadSize / 2 / Height);
-        Stem = TipReach;
+        StemLength = TipReach;
         Add((_pin = New<Element>("Pin")).On(Placing.Bottom, y: HeadSize / 2));
-        _pin.Add(Needle = kit.Icon(Pin, 2 * TipReach).On(Placing.Middle));
+        _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(Placing.Middle));
         _pin.Add(BuildFace(kit).On(Placing.Middle));
     }
 

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.WorldUi;
 
 /// <summary>Clings to the edge of the screen while the player's character is out of view, and leads back to it.</summary>
-public sealed class WorldPlayerBubbleIndicatorView : WorldPin
+public sealed class WorldPlayerBubbleIndicatorView : MapPin
 {
     const float Diameter = 120;
 
@@ -29,7 +29,7 @@ public sealed class WorldPlayerBubbleIndicatorView : WorldPin
         var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
         bubble.SetSize(new(Diameter));
         bubble.Order = MapGround.BelowScreens;
-        (bubble.Sight, bubble.Target) = (PinSight.Beyond, player);
+        (bubble.Visibility, bubble.Target) = (PinVisibility.OffScreen, player);
         bubble.Fill(new Kit());
         hand.Add(bubble);
         return bubble;
@@ -41,7 +41,7 @@ public sealed class WorldPlayerBubbleIndicatorView : WorldPin
         Add(arrow.On(Placing.Middle));
         Add(kit.Icon(Disc, Diameter).On(Placing.Middle));
         Add(_face = kit.Icon(Icons.Cube(Palette.You), Diameter * 0.66f).On(Placing.Middle));
-        Needle = arrow;
+        DirectionArrow = arrow;
     }
 
     static Picture Disc =>

@@ -6,7 +6,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.WorldUi;
 
 /// <summary>Stands over the country of the quest with the time that is left, or at the edge of the window and points there.</summary>
-public sealed class WorldQuestIndicatorView : WorldPin
+public sealed class WorldQuestIndicatorView : MapPin
 {
     static readonly Vector2 PinSize = new(216, 92);
 
@@ -24,7 +24,7 @@ public sealed class WorldQuestIndicatorView : WorldPin
         pin.SetSize(PinSize);
         pin.Order = MapGround.BelowScreens;
         pin.Pivot = AboveSpot;
-        pin.Sight = PinSight.Anywhere;
+        pin.Visibility = PinVisibility.Always;
         pin.Fill(new Kit());
         hand.Add(pin);
         pin.SetVisible(false, instantly: true);
@@ -35,7 +35,7 @@ public sealed class WorldQuestIndicatorView : WorldPin
     public void SetQuest(WorldV3ActiveQuestModel? quest)
     {
         if (quest is not null)
-            Spot = quest.Country.Position.WithZ(0);
+            MarkedPosition = quest.Country.Position.WithZ(0);
         SetVisible(quest is { IsOver: false });
     }
 
@@ -60,11 +60,11 @@ public sealed class WorldQuestIndicatorView : WorldPin
     {
         var needle = kit.Icon(Arrow, PinSize.X);
         Add(needle.On(Middle));
-        Needle = needle;
+        DirectionArrow = needle;
         var body = New<Image>("Body");
         body.Picture = Surface.Panel(Palette.Danger, 40);
         Add(body);
-        body.Stretch();
+        body.FillParent();
         Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, 5));
         _time = kit.Plain("", Lettering.Figures with { Size = 42 }, 130);
         Add(_time.On(new(1, 0.5f), -78, 4));

@@ -28,7 +28,7 @@ sealed class AttackScene : Button
         var scene = New<AttackScene>("Anywhere");
         scene.Add(scene._back = New<Image>("Shade"));
         scene._back.Picture = Surface.Box(Colour.White.WithAlpha(0.9f), 30);
-        scene._back.Stretch();
+        scene._back.FillParent();
         scene.Add(scene._left = kit.Icon(Half(isLeft: true), ShieldSize).On(Middle));
         scene.Add(scene._right = kit.Icon(Half(isLeft: false), ShieldSize).On(Middle));
         scene.Add(scene._whole = kit.Icon(Icons.Shield, ShieldSize).On(Middle));

@@ -27,7 +27,7 @@ public sealed class WorldActivityLogEntryView : Element
         var back = New<Image>("Back");
         back.Picture = ground ?? Surface.Box("#EEF2FB", 30);
         row.Add(back);
-        back.Stretch();
+        back.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         row.Add(row._face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
         row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 4));
@@ -46,7 +46,11 @@ public sealed class WorldActivityLogEntryView : Element
     public void SetEntry(WorldV3AttackLogEntryModel entry)
     {
         SetPlayer(entry.Player);
-        _words.Say(TermOf(entry.Type), entry.Player.PlayerName ?? "", entry.Country.LocalizedName);
+        _words.ShowTranslation(
+            TermOf(entry.Type),
+            entry.Player.PlayerName ?? "",
+            entry.Country.LocalizedName
+        );
         _icon.Picture = PictureOf(entry);
         _icon.SetSize(
             entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(IconSize)
@@ -57,7 +61,7 @@ public sealed class WorldActivityLogEntryView : Element
     public void SetDefence(WorldV3PlayerModel owner, WorldV3CountryModel country)
     {
         SetPlayer(owner);
-        _words.Say("RivalDefends", owner.PlayerName ?? "", country.LocalizedName);
+        _words.ShowTranslation("RivalDefends", owner.PlayerName ?? "", country.LocalizedName);
         _icon.Picture = Icons.Shield;
     }
 

@@ -53,7 +53,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        _rows = RowKind.Of(
+        _rows = RowKind.Create(
             () => WorldActivityLogEntryView.Make(kit),
             (row, index) => row.SetEntry(_entries[^(index + 1)])
         );
@@ -64,8 +64,8 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _goldenShield.Bought += () => Safely.Raise(Protected);
         _attack.Click += () => _show.Hurry();
         _log = kit.Layers(_list, _attack);
-        _list.Stretch();
-        _attack.Stretch();
+        _list.FillParent();
+        _attack.FillParent();
         _show = new(this, release: ShowAll);
         return kit.Popup("ActivityLog", Close, _log, _goldenShield)
             .On(Placing.Middle, y: -RoomForShields);
@@ -117,7 +117,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             await _show.See(_attack.End());
             _entries.Add(entry);
             ShowRows();
-            await _show.See(_list.SlideIn(0, SlideSeconds));
+            await _show.See(_list.SlideInRow(0, SlideSeconds));
             Feedback.Play(HapticGroups.UiSmallImpact);
         }
         EndTelling();

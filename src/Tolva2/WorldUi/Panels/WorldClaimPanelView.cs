@@ -33,11 +33,11 @@ public sealed class WorldClaimPanelView : Element
     {
         var view = New<WorldClaimPanelView>("Earnings");
         view.SetSize(new(PanelWidth, PanelHeight));
-        view.TakesPointer = true;
+        view.IsPointerTarget = true;
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 40);
         view.Add(card);
-        card.Stretch();
+        card.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         view.Add(view._coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
         view._bar = kit.Bar("Hour", Palette.Gold, BarWidth, BarHeight).InReadingOrder();
@@ -67,7 +67,7 @@ public sealed class WorldClaimPanelView : Element
         _claim.Object.IsActive = state.IsClaimable;
         _wait.Object.IsActive = !state.IsClaimable;
         _bar.SetShare(state.Share);
-        _bar.Label.Say("PerHour", state.YieldPerHour.Quantity);
+        _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
         {
             _nextShine = Clock.UnscaledTime + SecondsBetweenShines;

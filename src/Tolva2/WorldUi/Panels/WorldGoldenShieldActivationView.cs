@@ -37,7 +37,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Ground, 40);
         view.Add(card);
-        card.Stretch();
+        card.FillParent();
         view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
         view.Add(view._shield);
         var words = Lettering.Reading with { Size = 34, Align = TextAlign.Start };
@@ -61,7 +61,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         _timeLeft.Object.IsActive = isActive;
         if (isActive)
         {
-            _words.Term = "GoldenShieldHolds";
+            _words.TranslationKey = "GoldenShieldHolds";
             return;
         }
         _price.ShowPrice(GoldenShieldSale.Price);
@@ -69,7 +69,9 @@ public sealed class WorldGoldenShieldActivationView : Element
             "GS_DURATION",
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
-        _words.Term = GoldenShieldSale.IsOnlyWayOn ? "GoldenShieldNeeded" : "GoldenShieldDesc_2";
+        _words.TranslationKey = GoldenShieldSale.IsOnlyWayOn
+            ? "GoldenShieldNeeded"
+            : "GoldenShieldDesc_2";
     }
 
     public void Offer()

@@ -44,7 +44,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     public void Show(WorldV3ActiveQuestModel quest)
     {
         _quest = quest;
-        _title.Say("Challenge", quest.Country.LocalizedName);
+        _title.ShowTranslation("Challenge", quest.Country.LocalizedName);
         _country.SetCountry(quest.Country, showFlag: true);
         var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _country.SetColor(skin.ZoneColor, skin.Pattern);

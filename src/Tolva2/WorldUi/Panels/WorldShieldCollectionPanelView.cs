@@ -54,7 +54,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         var back = New<Image>("Back");
         back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
         view._panel.Add(back);
-        back.Stretch();
+        back.FillParent();
         for (var i = 0; i < view._shields.Length; i++)
         {
             var aside = (i - (view._shields.Length - 1) / 2f) * ShieldDistance;
@@ -125,7 +125,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         // A double click wants one shield. Who lacks more is asked again when this one is in its place.
         _more.Object.IsActive = false;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
-        await won.MoveTo(Interface.ToWorld(Camera.Canvas / 2), WonSeconds, Ease.OutQuad)
+        await won.MoveTo(UserInterface.CanvasToWorld(Camera.Canvas / 2), WonSeconds, Ease.OutQuad)
             .On(Pace.Unscaled);
         await Wait.Seconds(LookedAtSeconds, Pace.Unscaled);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);

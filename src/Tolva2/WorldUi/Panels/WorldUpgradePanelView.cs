@@ -35,11 +35,11 @@ public sealed class WorldUpgradePanelView : Element
     {
         var view = New<WorldUpgradePanelView>("Country panel");
         view.SetSize(PanelSize);
-        view.TakesPointer = true;
+        view.IsPointerTarget = true;
         var card = New<Image>("Card");
         card.Picture = Surface.Panel(Colour.White, 40);
         view.Add(card);
-        card.Stretch();
+        card.FillParent();
         view._flag = New<Image>("Flag");
         view._flag.SetSize(new(120, 80));
         view._cost = kit.Amount(46);
@@ -59,7 +59,7 @@ public sealed class WorldUpgradePanelView : Element
                 )
                 .On(Middle, y: 4)
         );
-        view._yield.ReadsTags = true;
+        view._yield.ParsesMarkup = true;
         view.Add(Arrow(kit, "Previous", Icons.Back, -1).On(new(0, 0.5f), 20));
         view.Add(Arrow(kit, "Next", Icons.Next, 1).On(new(1, 0.5f), -20));
         view.Add(
@@ -130,7 +130,7 @@ public sealed class WorldUpgradePanelView : Element
             yield +=
                 $" > <color={Palette.Gain.ToHex()}>+{economy.GetYieldFor(_country, levelsMore: 1).Quantity}</color>";
         }
-        _yield.Say("PerHour", yield);
+        _yield.ShowTranslation("PerHour", yield);
     }
 
     void Upgrade()

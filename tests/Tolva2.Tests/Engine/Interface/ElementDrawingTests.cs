@@ -48,7 +48,7 @@ public sealed class ElementDrawingTests : InterfaceTest
             "place" => image.AnchoredPosition = new(1, 1),
             "place of the parent" => parent.AnchoredPosition = new(1, 1),
             "fading of the parent" => parent.Alpha = 0.5f,
-            _ => (object)(parent.Clips = true),
+            _ => (object)(parent.ClipsChildren = true),
         };
         Draw(frames: 2);
 
@@ -59,7 +59,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     public void An_element_with_a_higher_Order_value_is_drawn_on_top_of_all_others()
     {
         var panel = Put<Element>(Canvas, "Panel", 0, 0, 500, 500);
-        (panel.Clips, panel.Alpha) = (true, 0.5f);
+        (panel.ClipsChildren, panel.Alpha) = (true, 0.5f);
         var raised = AddImage(700, panel);
         raised.Order = 5;
         AddImage(0);
@@ -77,7 +77,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     public void Elements_outside_a_clipped_area_are_not_drawn()
     {
         var window = Put<Element>(Canvas, "Window", 0, 0, 100, 100);
-        window.Clips = true;
+        window.ClipsChildren = true;
         AddImage(0, window);
         AddImage(120, window); // its shadow may be seen
         AddImage(300, window);
@@ -104,7 +104,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     [Fact]
     public void An_element_that_throws_while_drawing_is_logged_and_the_others_are_still_drawn()
     {
-        AddImage(0).Reshape = _ => throw new InvalidOperationException("no picture");
+        AddImage(0).QuadModifier = _ => throw new InvalidOperationException("no picture");
         AddImage(50);
 
         Draw(frames: 3);
@@ -119,7 +119,7 @@ public sealed class ElementDrawingTests : InterfaceTest
         image.Picture = Picture.Of("Test square", 50, 50, drawing =>
             drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
         );
-        image.Reshape = _ => _drawn++;
+        image.QuadModifier = _ => _drawn++;
         return image;
     }
 
@@ -129,7 +129,7 @@ public sealed class ElementDrawingTests : InterfaceTest
         {
             Run();
             _list.Clear();
-            Interface.Draw(_list);
+            UserInterface.Draw(_list);
         }
     }
 }

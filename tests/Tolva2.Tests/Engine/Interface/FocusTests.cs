@@ -25,7 +25,7 @@ public sealed class FocusTests : InterfaceTest
         foreach (var key in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Type(Enum.Parse<Key>(key));
 
-        Assert.Equal(expected, MenuFocus.Chosen?.Name);
+        Assert.Equal(expected, MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
@@ -37,15 +37,15 @@ public sealed class FocusTests : InterfaceTest
         Type(Key.Enter);
         Assert.Equal(["play"], clicks);
 
-        var popup = Interface.AddCanvas("Popup");
-        popup.TakesPointer = true;
+        var popup = UserInterface.AddCanvas("Popup");
+        popup.IsPointerTarget = true;
         Put<Button>(popup, "Close", 700, 700, 100, 100).Click += () => clicks.Add("close");
         Type(Key.Up);
         Type(Key.PadA);
         Assert.Equal(["play", "close"], clicks);
 
         Touch(new Vector2(10, 10));
-        Assert.Null(MenuFocus.Chosen);
+        Assert.Null(MenuFocus.FocusedElement);
     }
 
     [Fact]
@@ -56,16 +56,16 @@ public sealed class FocusTests : InterfaceTest
         Type(Key.Right);
         Type(Key.Right);
 
-        var popup = Interface.AddCanvas("Popup");
-        popup.TakesPointer = true;
+        var popup = UserInterface.AddCanvas("Popup");
+        popup.IsPointerTarget = true;
         Put<Button>(popup, "Quit", 100, 700, 800, 100);
-        MenuFocus.Prefer(Put<Button>(popup, "Music", 100, 900, 100, 100));
+        MenuFocus.SetDefaultFocus(Put<Button>(popup, "Music", 100, 900, 100, 100));
         Run();
-        Assert.Equal("Music", MenuFocus.Chosen?.Name);
+        Assert.Equal("Music", MenuFocus.FocusedElement?.Name);
 
         popup.Object.Destroy();
         Run(2);
-        Assert.Equal("Gear", MenuFocus.Chosen?.Name);
+        Assert.Equal("Gear", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class FocusTests : InterfaceTest
         Touch(new Vector2(950, 150));
         Type(Key.Up);
 
-        Assert.Equal("Gear", MenuFocus.Chosen?.Name);
+        Assert.Equal("Gear", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
@@ -90,13 +90,13 @@ public sealed class FocusTests : InterfaceTest
         gear.IsInteractive = play.IsInteractive = false;
         Run();
 
-        MenuFocus.Prefer(play);
+        MenuFocus.SetDefaultFocus(play);
         gear.IsInteractive = true;
         Run(2);
         play.IsInteractive = true;
         Run(2);
 
-        Assert.Equal("Play", MenuFocus.Chosen?.Name);
+        Assert.Equal("Play", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class FocusTests : InterfaceTest
         var clicks = 0;
         var play = Put<Button>(Canvas, "Play", 100, 600, 500, 500);
         play.Click += () => clicks++;
-        MenuFocus.Prefer(play);
+        MenuFocus.SetDefaultFocus(play);
 
         Type(Key.Enter);
 
@@ -117,24 +117,24 @@ public sealed class FocusTests : InterfaceTest
     {
         Put<Button>(Canvas, "Free", 100, 600, 500, 200);
         Put<Button>(Canvas, "No thanks", 100, 100, 300, 100);
-        MenuFocus.IsOn = false;
+        MenuFocus.IsEnabled = false;
         Run();
         Input.FeedKey(Key.Down, isDown: true);
         Run();
 
-        MenuFocus.IsOn = true;
+        MenuFocus.IsEnabled = true;
         Run(60);
-        Assert.Equal("Free", MenuFocus.Chosen?.Name);
+        Assert.Equal("Free", MenuFocus.FocusedElement?.Name);
         Input.FeedKey(Key.Down, isDown: false);
         Run();
         Type(Key.Down);
-        Assert.Equal("No thanks", MenuFocus.Chosen?.Name);
+        Assert.Equal("No thanks", MenuFocus.FocusedElement?.Name);
 
-        MenuFocus.IsOn = false;
+        MenuFocus.IsEnabled = false;
         Run();
-        MenuFocus.IsOn = true;
+        MenuFocus.IsEnabled = true;
         Type(Key.Up);
-        Assert.Equal("No thanks", MenuFocus.Chosen?.Name);
+        Assert.Equal("No thanks", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
@@ -143,11 +143,11 @@ public sealed class FocusTests : InterfaceTest
         var clicks = 0;
         var pay = Put<Button>(Canvas, "Pay", 100, 600, 500, 200);
         pay.Click += () => clicks++;
-        MenuFocus.Prefer(pay);
-        (MenuFocus.IsOn, MenuFocus.IsOverGame) = (false, true);
+        MenuFocus.SetDefaultFocus(pay);
+        (MenuFocus.IsEnabled, MenuFocus.IsMatchRunning) = (false, true);
         Type(Key.PadA);
 
-        MenuFocus.IsOn = true;
+        MenuFocus.IsEnabled = true;
         for (var i = 0; i < 20; i++)
         {
             Type(Key.PadA);
@@ -171,7 +171,7 @@ public sealed class FocusTests : InterfaceTest
     {
         var clicks = new List<string>();
         var buy = Put<Button>(Canvas, "Buy", 100, 600, 500, 200);
-        buy.IsCostly = true;
+        buy.IsCostlyToPress = true;
         buy.Click += () => clicks.Add("buy");
 
         foreach (var key in keys.Split(' '))
@@ -218,19 +218,19 @@ public sealed class FocusTests : InterfaceTest
         var field = Put<TextField>(Canvas, "Name", 100, 500, 500, 80);
         field.Label = Put<Label>(field, "Text", 0, 0, 500, 80);
         Put<Button>(Canvas, "Close", 100, 100, 100, 80);
-        MenuFocus.Prefer(field);
+        MenuFocus.SetDefaultFocus(field);
         Press(Key.PadA);
-        Assert.True(field.IsFocused);
+        Assert.True(field.IsBeingEdited);
 
         Pad.Feed(default, way);
         Run();
 
         Assert.False(Input.WasPressed(Key.PadB));
-        Assert.False(field.IsFocused);
+        Assert.False(field.IsBeingEdited);
         Pad.Feed(default);
         Run(2);
-        Assert.Equal("Name", MenuFocus.Chosen?.Name);
-        Assert.False(field.IsFocused);
+        Assert.Equal("Name", MenuFocus.FocusedElement?.Name);
+        Assert.False(field.IsBeingEdited);
     }
 
     [Theory]
@@ -244,7 +244,7 @@ public sealed class FocusTests : InterfaceTest
         list.SetRows(
             100,
             100,
-            RowKind.Of(() => Element.New<Button>("Row"), (row, i) => row.Object.Name = $"{i}")
+            RowKind.Create(() => Element.New<Button>("Row"), (row, i) => row.Object.Name = $"{i}")
         );
         Run();
 
@@ -254,9 +254,9 @@ public sealed class FocusTests : InterfaceTest
             Run(15);
         }
 
-        var chosen = MenuFocus.Chosen!;
+        var chosen = MenuFocus.FocusedElement!;
         Assert.InRange(int.Parse(chosen.Name), 28, 31);
-        Assert.True(Interface.IsReachable(chosen));
+        Assert.True(UserInterface.IsReachableByPointer(chosen));
         Assert.Equal(list.CanvasArea.Y, chosen.CanvasArea.Y, 1f);
     }
 
@@ -264,7 +264,7 @@ public sealed class FocusTests : InterfaceTest
     public void Arrow_keys_move_the_focus_through_a_list_to_its_end_before_they_leave_the_list()
     {
         var list = Put<RecyclingList>(Canvas, "List", 0, 280, 1080, 1300);
-        var kind = RowKind.Of(
+        var kind = RowKind.Create(
             () => Element.New<Button>("Row"),
             (row, i) => row.Object.Name = $"{i}"
         );
@@ -279,14 +279,14 @@ public sealed class FocusTests : InterfaceTest
         {
             Type(Key.Down);
             Run(8);
-            way.Add(MenuFocus.Chosen!.Name);
+            way.Add(MenuFocus.FocusedElement!.Name);
         }
         Assert.Equal(["1", "2", "3", "4", "5", "6", "7", "8", "Tab"], way);
 
         MenuFocus.Choose(list.RowAt(7));
         list.SetRows(12, 300, kind);
         Run(2);
-        Assert.Equal("7", MenuFocus.Chosen!.Name);
+        Assert.Equal("7", MenuFocus.FocusedElement!.Name);
     }
 
     [Fact]
@@ -300,7 +300,7 @@ public sealed class FocusTests : InterfaceTest
         Type(Key.Up);
         Type(Key.Up);
 
-        Assert.Equal("Pass", MenuFocus.Chosen!.Name);
+        Assert.Equal("Pass", MenuFocus.FocusedElement!.Name);
     }
 
     [Fact]
@@ -314,14 +314,14 @@ public sealed class FocusTests : InterfaceTest
         Type(Key.Right);
         Type(Key.Right);
 
-        Assert.Equal("Skins", MenuFocus.Chosen!.Name);
+        Assert.Equal("Skins", MenuFocus.FocusedElement!.Name);
     }
 
     [Fact]
     public void The_right_arrow_moves_to_the_next_tab_and_not_to_list_rows_that_are_out_of_view()
     {
         var list = Put<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
-        list.SetRows(20, 300, RowKind.Of(() => Element.New<Button>("Row"), (_, _) => { }));
+        list.SetRows(20, 300, RowKind.Create(() => Element.New<Button>("Row"), (_, _) => { }));
         MenuFocus.Choose(Put<Button>(Canvas, "Tab", 0, 0, 200, 280));
         Put<Button>(Canvas, "Next tab", 520, 0, 160, 280);
         Run();
@@ -329,6 +329,6 @@ public sealed class FocusTests : InterfaceTest
         Type(Key.Right);
         Type(Key.Right);
 
-        Assert.Equal("Next tab", MenuFocus.Chosen!.Name);
+        Assert.Equal("Next tab", MenuFocus.FocusedElement!.Name);
     }
 }

@@ -3,7 +3,7 @@ namespace Tolva2.Tests.Engine;
 /// <summary>A canvas to build on, and a hand that moves the pointer.</summary>
 public class InterfaceTest : EngineTest
 {
-    protected InterfaceTest() => Canvas = Interface.AddCanvas("Canvas");
+    protected InterfaceTest() => Canvas = UserInterface.AddCanvas("Canvas");
 
     protected Element Canvas { get; }
 
@@ -21,7 +21,7 @@ public class InterfaceTest : EngineTest
         var element = Element.New<T>(name);
         element.SetSize(new(width, height));
         parent.Add(element);
-        element.Place(Vector2.Zero, new(x, y));
+        element.AnchorToParent(Vector2.Zero, new(x, y));
         return element;
     }
 

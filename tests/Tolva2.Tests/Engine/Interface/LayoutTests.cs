@@ -27,9 +27,9 @@ public sealed class LayoutTests : InterfaceTest
         Put<Element>(layout, "free", 7, 7, 500, 500).IgnoresLayout = true;
         Put<Element>(layout, "off", 0, 0, 500, 500).Object.IsActive = false;
         if (kind.Contains("rest"))
-            layout.Object.Children[1].Get<Element>()!.FillsRest = true;
+            layout.Object.Children[1].Get<Element>()!.FillsRemainingSpace = true;
 
-        Interface.Settle();
+        UserInterface.UpdateLayout();
 
         var corner = new Vector2(layout.CanvasArea.X, layout.CanvasArea.Y);
         var places = layout
@@ -42,19 +42,19 @@ public sealed class LayoutTests : InterfaceTest
     [Fact]
     public void Nested_layouts_adapt_to_a_changed_text_within_one_layout_pass()
     {
-        var card = Element.New<Stack>("Card");
+        var card = Element.New<StackPanel>("Card");
         Canvas.Add(card);
-        var row = Element.New<Stack>("Row");
-        row.IsRow = true;
+        var row = Element.New<StackPanel>("Row");
+        row.IsHorizontal = true;
         card.Add(row);
         var label = Element.New<Label>("Label");
-        label.FitsText = true;
+        label.ResizesToText = true;
         row.Add(label);
-        Interface.Settle();
+        UserInterface.UpdateLayout();
         Assert.Equal(0, card.Width);
 
         label.Text = "Some words";
-        Interface.Settle();
+        UserInterface.UpdateLayout();
 
         Assert.InRange(label.Width, 150, 400);
         Assert.Equal(label.Width, card.Width);
@@ -102,16 +102,16 @@ public sealed class LayoutTests : InterfaceTest
         if (kind == "grid")
         {
             var grid = Element.New<Grid>("Grid");
-            (grid.Columns, grid.Cell, grid.Spacing) = (2, new(100, 80), new(10));
+            (grid.Columns, grid.CellSize, grid.Spacing) = (2, new(100, 80), new(10));
             Canvas.Add(grid);
             return grid;
         }
-        var stack = Element.New<Stack>("Stack");
+        var stack = Element.New<StackPanel>("Stack");
         Canvas.Add(stack);
-        stack.IsRow = kind.Contains("row");
+        stack.IsHorizontal = kind.Contains("row");
         stack.IsReversed = kind.Contains("reversed");
         stack.Spacing = 10;
-        stack.Align = new(
+        stack.ChildAlignment = new(
             kind.Contains("left") ? 0
                 : kind.Contains("right") ? 1
                 : 0.5f,
@@ -119,7 +119,7 @@ public sealed class LayoutTests : InterfaceTest
         );
         if (kind.Contains("wide"))
         {
-            stack.Fits = (false, true);
+            stack.ResizesToChildren = (false, true);
             stack.SetSize(new(300, 0));
         }
         if (kind.Contains("padded"))

@@ -4,7 +4,7 @@ public sealed class ListTests : InterfaceTest
 {
     const int Rows = 10_000;
 
-    static readonly RowKind Numbers = RowKind.Of(
+    static readonly RowKind Numbers = RowKind.Create(
         () => Element.New<Label>("Row"),
         (row, index) => row.Text = $"{index}"
     );
@@ -23,17 +23,17 @@ public sealed class ListTests : InterfaceTest
         Touch(new(100, 100), new(100, 300), new(100, 500));
         for (var share = 0f; share <= 1; share += 0.01f)
         {
-            _list.Position01 = new(0, 1 - share);
+            _list.NormalizedPosition = new(0, 1 - share);
             AssertFullAndInOrder();
         }
         Assert.Contains(Shown(), row => row.Text == $"{Rows - 1}");
-        Assert.InRange(_list.MadeCount, 6, 14);
+        Assert.InRange(_list.CreatedRowCount, 6, 14);
     }
 
     [Fact]
     public void Scrolling_to_a_row_that_was_never_on_screen_brings_it_to_the_middle_of_the_list()
     {
-        _list.ScrollTo(7_000, seconds: 0.3f);
+        _list.ScrollToRow(7_000, seconds: 0.3f);
         Run(30);
 
         var row = Assert.Single(Shown(), row => row.Text == "7000");
@@ -43,7 +43,7 @@ public sealed class ListTests : InterfaceTest
     [Fact]
     public void Shortening_a_list_removes_the_old_rows_and_scrolls_to_the_remaining_ones()
     {
-        _list.Position01 = Vector2.Zero;
+        _list.NormalizedPosition = Vector2.Zero;
 
         _list.SetRows(2, _ => Numbers, Height);
 
@@ -61,9 +61,9 @@ public sealed class ListTests : InterfaceTest
         bool atTop
     )
     {
-        _list.Position01 = new(0, place);
+        _list.NormalizedPosition = new(0, place);
 
-        var edges = _list.SoftEdges;
+        var edges = _list.EdgeFadeWidths;
         Assert.Equal((atFoot, atTop), (edges.Y > 0, edges.W > 0));
         Assert.Equal((0, 0), (edges.X, edges.Z));
     }
@@ -71,7 +71,7 @@ public sealed class ListTests : InterfaceTest
     [Fact]
     public void A_list_reuses_row_elements_only_for_rows_of_the_same_kind()
     {
-        var pictures = RowKind.Of(() => Element.New<Image>("Picture"), (_, _) => { });
+        var pictures = RowKind.Create(() => Element.New<Image>("Picture"), (_, _) => { });
         (_list.Spacing, _list.Padding) = (9, new(20, 30, 20, 0));
 
         _list.SetRows(Rows, i => i % 3 == 0 ? pictures : Numbers, _ => 100);
@@ -101,7 +101,7 @@ public sealed class ListTests : InterfaceTest
     {
         _list.SetRows(Rows, 100, Numbers);
 
-        _list.ScrollTo(row, atView, atRow);
+        _list.ScrollToRow(row, atView, atRow);
 
         Assert.Equal(top, _list.RowAt(row)!.CanvasArea.Top, 0.1f);
     }
@@ -111,7 +111,7 @@ public sealed class ListTests : InterfaceTest
     {
         _list.SetRows(3, 100, Numbers);
 
-        _list.SlideIn(0, seconds: 0.3f);
+        _list.SlideInRow(0, seconds: 0.3f);
         Assert.Equal(600, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
         Run(30);
 
@@ -126,7 +126,7 @@ public sealed class ListTests : InterfaceTest
         page.SetContent(Element.New<Element>("Tall"));
         page.Content!.SetSize(new(1000, 3000));
         var strip = Put<ScrollView>(page.Content, "Strip", 0, 2400, 1000, 600);
-        (strip.IsHorizontal, strip.IsVertical) = (true, false);
+        (strip.ScrollsHorizontally, strip.ScrollsVertically) = (true, false);
         strip.SetContent(Element.New<Element>("Wide"));
         strip.Content!.SetSize(new(1300, 600));
 

@@ -42,7 +42,7 @@ public sealed class PagerTests : InterfaceTest
         Run(Second);
 
         Assert.Equal(expected, string.Join(' ', _turned));
-        Assert.Equal(_pager.Index, _pager.Middle);
+        Assert.Equal(_pager.Index, _pager.PagePosition);
         Assert.Equal($"Page {_pager.Index}", string.Join(' ', Seen()));
     }
 
@@ -59,10 +59,10 @@ public sealed class PagerTests : InterfaceTest
         int expected
     )
     {
-        _pager.IsRing = isRing;
+        _pager.WrapsAround = isRing;
         _pager.Show(from);
 
-        _pager.TurnBy(by);
+        _pager.TurnByPages(by);
         Run(Second);
 
         Assert.Equal(expected, _pager.Index);
@@ -75,15 +75,15 @@ public sealed class PagerTests : InterfaceTest
         Put<Button>(Canvas, "Beside", 1045, 750, 30, 100);
         _pager.Show(2);
         Type(Key.Right);
-        MenuFocus.Choose(Interface.Find("Press"));
+        MenuFocus.Choose(UserInterface.Find("Press"));
 
         Type(Key.Right);
         Run(Second);
         Assert.Equal([3], _turned);
-        Assert.Equal("Press", MenuFocus.Chosen?.Name);
+        Assert.Equal("Press", MenuFocus.FocusedElement?.Name);
 
         Type(Key.Right);
-        Assert.Equal("Beside", MenuFocus.Chosen?.Name);
+        Assert.Equal("Beside", MenuFocus.FocusedElement?.Name);
     }
 
     IEnumerable<string> Seen() =>

@@ -54,16 +54,16 @@ public sealed class PointerTests : InterfaceTest
         shop.Click += static () => { };
 
         Point(new(150, 550), isDown: false);
-        Assert.Equal((false, true), (play.IsLit, shop.IsLit));
+        Assert.Equal((false, true), (play.IsHighlighted, shop.IsHighlighted));
         shop.IsLocked = true;
         Run();
-        Assert.False(shop.IsLit);
+        Assert.False(shop.IsHighlighted);
 
         Type(Key.Up);
-        Assert.Same(play, MenuFocus.Chosen);
-        Assert.True(play.IsLit);
+        Assert.Same(play, MenuFocus.FocusedElement);
+        Assert.True(play.IsHighlighted);
         Point(new(900, 900), isDown: false);
-        Assert.False(play.IsLit);
+        Assert.False(play.IsHighlighted);
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class PointerTests : InterfaceTest
         for (var i = 0; i < 40; i++)
             Touch(new(50, 50), new(50, 150), new(50, 290));
         Run(120);
-        Assert.Equal((4700, 0), (list.Offset.Y, list.Position01.Y));
+        Assert.Equal((4700, 0), (list.Offset.Y, list.NormalizedPosition.Y));
     }
 
     [Fact]
@@ -107,11 +107,11 @@ public sealed class PointerTests : InterfaceTest
         Turn();
         Assert.Equal(160, list.Offset.Y, 1f);
 
-        list.Position01 = new(0, 0.5f);
+        list.NormalizedPosition = new(0, 0.5f);
         Turn();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
-        Interface.AddCanvas("Popup").TakesPointer = true;
+        UserInterface.AddCanvas("Popup").IsPointerTarget = true;
         Turn();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
@@ -132,7 +132,7 @@ public sealed class PointerTests : InterfaceTest
     )
     {
         Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("low");
-        var upper = Interface.AddCanvas("Upper");
+        var upper = UserInterface.AddCanvas("Upper");
         Put<Button>(upper, "High", 200, 100, 200, 100).Click += () => _notes.Add("high");
 
         Touch(new Vector2(x, 150));
@@ -146,16 +146,16 @@ public sealed class PointerTests : InterfaceTest
         Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("click");
         var above = Put<Element>(Canvas, "Above", 0, 0, 500, 500);
         var panel = Put<Element>(above, "Panel", 0, 0, 500, 500);
-        panel.TakesPointer = true;
+        panel.IsPointerTarget = true;
 
         Expect(0);
         panel.IsInteractive = false;
         Expect(0);
         above.Alpha = 0;
         Expect(1);
-        (above.Alpha, above.IsPassedThrough) = (1, true);
+        (above.Alpha, above.IgnoresPointer) = (1, true);
         Expect(2);
-        above.IsPassedThrough = false;
+        above.IgnoresPointer = false;
         Canvas.Object.Children[0].Get<Element>()!.Order = 1;
         Expect(3);
 
@@ -199,7 +199,7 @@ public sealed class PointerTests : InterfaceTest
         Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
 
         Point(new(150, 150), isDown: true);
-        Interface.AddCanvas("Popup").TakesPointer = true;
+        UserInterface.AddCanvas("Popup").IsPointerTarget = true;
         Point(new(150, 150), isDown: false);
 
         Assert.Equal(["down", "up"], _notes);
@@ -231,7 +231,7 @@ public sealed class PointerTests : InterfaceTest
             toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
         }
         toggles[0].Set(true, silently: true);
-        Button.AnyPressed += _ => _notes.Add("tap");
+        Button.AnyClicked += _ => _notes.Add("tap");
 
         Touch(new Vector2(150, 50));
         Touch(new Vector2(150, 50));
@@ -246,13 +246,13 @@ public sealed class PointerTests : InterfaceTest
     {
         var open = Put<Button>(Canvas, "Play", 100, 100, 200, 100);
         Put<Button>(Canvas, "Play", 400, 100, 200, 100).Alpha = 0;
-        Assert.Same(open, Interface.Find("Play"));
+        Assert.Same(open, UserInterface.Find("Play"));
 
-        var popup = Interface.AddCanvas("Popup");
-        popup.TakesPointer = true;
-        Assert.Same(open, Interface.Find("Play"));
+        var popup = UserInterface.AddCanvas("Popup");
+        popup.IsPointerTarget = true;
+        Assert.Same(open, UserInterface.Find("Play"));
         var above = Put<Button>(popup, "Play", 400, 100, 200, 100);
-        Assert.Same(above, Interface.Find("Play"));
+        Assert.Same(above, UserInterface.Find("Play"));
     }
 
     (ScrollView List, Element Content) List(float contentHeight)

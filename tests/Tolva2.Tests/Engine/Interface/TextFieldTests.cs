@@ -40,7 +40,7 @@ public sealed class TextFieldTests : InterfaceTest
     public void A_secret_text_field_shows_dots_instead_of_letters()
     {
         var field = Field();
-        field.IsSecret = true;
+        field.IsPassword = true;
 
         Touch(new Vector2(50, 50));
         Input.FeedText("Noor");
@@ -114,15 +114,15 @@ public sealed class TextFieldTests : InterfaceTest
         Run(2);
 
         Assert.Equal(["Noor"], submitted);
-        Assert.Null(TextField.Written);
+        Assert.Null(TextField.EditedField);
     }
 
     TextField Field()
     {
         var field = Put<TextField>(Canvas, "Name", 0, 0, 300, 100);
-        field.LongestText = 10;
+        field.MaxLength = 10;
         field.Label = Put<Label>(field, "Text", 0, 0, 300, 100);
-        field.Label.ReadsTags = false;
+        field.Label.ParsesMarkup = false;
         return field;
     }
 }

@@ -77,7 +77,7 @@ public class RenderedPixelTests : EngineTest
 
         static void Build()
         {
-            var canvas = Interface.AddCanvas("Canvas");
+            var canvas = UserInterface.AddCanvas("Canvas");
             Element.New<Sheet>("Sheet", canvas.Object).Height = Camera.Canvas.Y;
             Veil.Over(canvas);
         }
@@ -95,16 +95,16 @@ public class RenderedPixelTests : EngineTest
 
         static void Build()
         {
-            var canvas = Interface.AddCanvas("Canvas");
+            var canvas = UserInterface.AddCanvas("Canvas");
             Veil.Over(canvas);
-            var frame = Element.New<WindowFrame>("Frame", canvas.Object);
+            var frame = Element.New<FullWidthElement>("Frame", canvas.Object);
             var sign = Element.New<Image>("Sign");
             sign.Picture = Tolva2.Engine.Picture.Of("Sign", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
             );
             sign.SetSize(new(100));
             frame.Add(sign);
-            sign.Place(new(0, 0.5f));
+            sign.AnchorToParent(new(0, 0.5f));
         }
     }
 
@@ -123,10 +123,10 @@ public class RenderedPixelTests : EngineTest
 
         static void Build()
         {
-            var screen = Element.New<Element>("Screen", Interface.AddCanvas("Canvas").Object);
-            screen.Stretch();
+            var screen = Element.New<Element>("Screen", UserInterface.AddCanvas("Canvas").Object);
+            screen.FillParent();
             screen.Add(Element.New<Sheet>("Sheet"));
-            screen.AnchoredPosition = new(-WindowFrame.WindowWidth / 2, 0);
+            screen.AnchoredPosition = new(-FullWidthElement.WindowWidth / 2, 0);
         }
     }
 
@@ -144,10 +144,10 @@ public class RenderedPixelTests : EngineTest
 
         void Build()
         {
-            var canvas = Interface.AddCanvas("Canvas");
+            var canvas = UserInterface.AddCanvas("Canvas");
             var film = Element.New<Image>("Film", canvas.Object);
             film.Target = target;
-            film.Stretch();
+            film.FillParent();
             var sign = Element.New<Image>("Sign", canvas.Object);
             sign.Picture = Tolva2.Engine.Picture.Of("Sign over a film", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
@@ -196,7 +196,7 @@ public class RenderedPixelTests : EngineTest
         Square(Green, 8, 0);
 
         ShowTarget();
-        var holder = Element.New<Element>("Holder", Interface.AddCanvas("Canvas").Object);
+        var holder = Element.New<Element>("Holder", UserInterface.AddCanvas("Canvas").Object);
         new SceneObject("Square", holder.Object) { Position = new(2, -4, 0) }.Add(
             new Square { Tint = Blue, Size = 0.5f }
         );
@@ -208,7 +208,7 @@ public class RenderedPixelTests : EngineTest
     {
         var outer = Box(holder, -288, 0, 200, White);
         var inner = Box(outer, 100, 0, 200, White);
-        (outer.Masks, inner.Masks) = (true, true);
+        (outer.MasksChildren, inner.MasksChildren) = (true, true);
         new SceneObject("Body", inner.Object) { LocalScale = new(150) }.Add(
             new MeshRenderer
             {
@@ -298,24 +298,24 @@ sealed class Veil : Element
     public static void Over(Element canvas)
     {
         var veil = New<Veil>("Veil", canvas.Object);
-        veil.Stretch();
+        veil.FillParent();
     }
 
     protected internal override void Draw(Painter painter)
     {
         var dark = Colour.White.WithAlpha(0.5f);
-        painter.Fill(Inside, dark);
-        painter.CoverSurroundings(Inside, dark, dark);
+        painter.Fill(LocalArea, dark);
+        painter.FillOutsideCanvas(LocalArea, dark, dark);
     }
 }
 
-sealed class Sheet : WindowFrame
+sealed class Sheet : FullWidthElement
 {
     protected internal override void Draw(Painter painter)
     {
         Colour red = "#FF0000";
-        painter.Fill(Inside, red);
-        painter.CoverSurroundings(Inside, red, red);
+        painter.Fill(LocalArea, red);
+        painter.FillOutsideCanvas(LocalArea, red, red);
     }
 }
 

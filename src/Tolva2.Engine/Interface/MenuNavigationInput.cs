@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>Input for menus: single steps by arrow key or gamepad stick, repeated while the key or stick is held.</summary>
-static class MenuSteps
+static class MenuNavigationInput
 {
     const float StickPushed = 0.6f;
     const float StickReleased = 0.3f;
@@ -29,27 +29,28 @@ static class MenuSteps
     static bool _areForSteering;
 
     /// <summary>Whether the player uses arrow keys or stick to control a menu, and not to steer a character.</summary>
-    public static bool AreMeant => !_areForSteering && ArePushed;
+    public static bool IsNavigatingMenu => !_areForSteering && IsDirectionPressed;
 
     /// <summary>Whether the player uses arrow keys or stick at all, whether in a menu or to steer a character.</summary>
-    public static bool AreUsed =>
-        ArePushed || (_areForSteering && !Input.IsPointerDown && IsSteered);
+    public static bool HasDirectionInput =>
+        IsDirectionPressed || (_areForSteering && !Input.IsPointerDown && IsCharacterSteered);
 
-    static bool ArePushed =>
-        Held() != Vector2.Zero || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key));
+    static bool IsDirectionPressed =>
+        ReadHeldDirection() != Vector2.Zero
+        || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key));
 
-    static bool IsSteered => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
+    static bool IsCharacterSteered => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
     /// <summary>Returns the direction in which the focus moves in this frame, or zero if it stays.</summary>
     public static Vector2 Next()
     {
         if (_areForSteering)
         {
-            LookUp();
+            UpdateSteeringState();
             return Vector2.Zero;
         }
         var before = _held;
-        var step = _held = Held();
+        var step = _held = ReadHeldDirection();
         var isNew = step != before && step != Vector2.Zero;
         // This loop catches keys that were pressed and released within one frame. Key repeats by the system are ignored.
         foreach (var (key, direction) in Arrows)
@@ -62,20 +63,23 @@ static class MenuSteps
     }
 
     /// <summary>Ignores the arrow key or stick that is held at the moment, until the player releases it.</summary>
-    public static void Overlook() => (_held, _repeatAt) = (Held(), double.PositiveInfinity);
+    public static void IgnoreHeldDirection() =>
+        (_held, _repeatAt) = (ReadHeldDirection(), double.PositiveInfinity);
 
     /// <summary>Makes menus ignore arrow keys and stick briefly. Called in each frame while these steer a character.</summary>
-    public static void LeaveToSteering() => (_areForSteering, _steeredAt) = (true, Clock.RealTime);
+    public static void IgnoreKeysBriefly() =>
+        (_areForSteering, _steeredAt) = (true, Clock.RealTime);
 
     public static void Reset() => _areForSteering = false;
 
-    static void LookUp()
+    static void UpdateSteeringState()
     {
-        _areForSteering = Held() != Vector2.Zero || Clock.RealTime < _steeredAt + SecondsToLookUp;
-        Overlook();
+        _areForSteering =
+            ReadHeldDirection() != Vector2.Zero || Clock.RealTime < _steeredAt + SecondsToLookUp;
+        IgnoreHeldDirection();
     }
 
-    static Vector2 Held()
+    static Vector2 ReadHeldDirection()
     {
         foreach (var (key, direction) in Arrows)
             if (Input.IsDown(key))
@@ -84,7 +88,7 @@ static class MenuSteps
         var stick = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         if (stick.Length() < (_held == Vector2.Zero ? StickPushed : StickReleased))
             return Vector2.Zero;
-        if (MapHand.TakesStick)
+        if (MapCameraController.IsUsingGamepadStick)
             return Vector2.Zero;
         return MathF.Abs(stick.X) > MathF.Abs(stick.Y)
             ? new(MathF.Sign(stick.X), 0)

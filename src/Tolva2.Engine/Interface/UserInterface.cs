@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// The user interface, drawn over the game world. It is laid out on canvases of 1080 x 1920 canvas units. The world positions of
 /// its scene objects use a larger unit: a canvas is 10 of them high.
 /// </summary>
-public static class Interface
+public static class UserInterface
 {
     /// <summary>Elements with an alpha up to this value count as invisible.</summary>
     internal const float LeastVisible = 0.004f;
@@ -21,18 +21,19 @@ public static class Interface
     static bool _isSettling;
 
     /// <summary>Matrix that converts world positions of the interface's scene objects to canvas coordinates.</summary>
-    public static Matrix3x2 FromWorld { get; } =
-        Matrix3x2.CreateScale(CanvasPerUnit) * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+    public static Matrix3x2 WorldToCanvasMatrix { get; } =
+        Matrix3x2.CreateScale(CanvasUnitsPerWorldUnit)
+        * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
 
-    /// <summary>The same conversion as <see cref="FromWorld"/> in 3D, for meshes. It scales their depth too.</summary>
-    internal static Matrix4x4 FromWorldInDepth { get; } =
-        Matrix4x4.CreateScale(CanvasPerUnit)
+    /// <summary>The same conversion as <see cref="WorldToCanvasMatrix"/> in 3D, for meshes. It scales their depth too.</summary>
+    internal static Matrix4x4 WorldToCanvasMatrix3D { get; } =
+        Matrix4x4.CreateScale(CanvasUnitsPerWorldUnit)
         * Matrix4x4.CreateTranslation(Camera.Canvas.X / 2, Camera.Canvas.Y / 2, 0);
 
     /// <summary>How many canvas units equal one world unit of the interface's scene objects.</summary>
-    internal static float CanvasPerUnit => Camera.Canvas.Y / WorldHeight;
+    internal static float CanvasUnitsPerWorldUnit => Camera.Canvas.Y / WorldHeight;
 
-    /// <summary>Whether something has changed that layouts depend on. <see cref="Settle"/> then runs all layouts again.</summary>
+    /// <summary>Whether something has changed that layouts depend on. <see cref="UpdateLayout"/> then runs all layouts again.</summary>
     internal static bool NeedsLayout { get; set; }
 
     /// <summary>All canvases and other elements with an <see cref="Element.Order"/>, sorted from back to front.</summary>
@@ -42,18 +43,18 @@ public static class Interface
     public static Element AddCanvas(string name, SceneObject? parent = null, int order = 0)
     {
         var canvas = Element.New<Element>(name, parent);
-        canvas.Object.LocalScale = new(1 / CanvasPerUnit);
+        canvas.Object.LocalScale = new(1 / CanvasUnitsPerWorldUnit);
         canvas.SetSize(Camera.Canvas);
         canvas.Order = order;
         return canvas;
     }
 
     /// <summary>Converts canvas coordinates to world coordinates, in which scene objects of the interface are placed.</summary>
-    public static Vector3 ToWorld(Vector2 canvasPlace) =>
-        ((canvasPlace - Camera.Canvas / 2) / CanvasPerUnit).WithZ(0);
+    public static Vector3 CanvasToWorld(Vector2 canvasPlace) =>
+        ((canvasPlace - Camera.Canvas / 2) / CanvasUnitsPerWorldUnit).WithZ(0);
 
     /// <summary>Updates all outdated layouts now, instead of at the end of the frame.</summary>
-    public static void Settle()
+    public static void UpdateLayout()
     {
         if (_isSettling)
             return;
@@ -63,7 +64,7 @@ public static class Interface
             NeedsLayout = false;
             foreach (var layer in LayerList)
                 if (layer.Object.IsActiveInHierarchy && layer.ParentElement is null)
-                    Arrange(layer.Object);
+                    LayOutTree(layer.Object);
         }
         _isSettling = false;
     }
@@ -75,16 +76,16 @@ public static class Interface
         for (var i = LayerList.Count - 1; i >= 0; i--)
             if (
                 IsVisible(LayerList[i])
-                && FindIn(LayerList[i].Object, name, ref covered) is { } found
+                && FindInTree(LayerList[i].Object, name, ref covered) is { } found
             )
                 return found;
         return covered;
     }
 
     /// <summary>Whether a click on the element's centre would hit the element itself, a parent or a child.</summary>
-    public static bool IsReachable(Element element)
+    public static bool IsReachableByPointer(Element element)
     {
-        var taker = PointerRouter.TopmostAt(element.CanvasCentre);
+        var taker = PointerRouter.HitTest(element.CanvasCentre);
         return taker is not null
             && (
                 taker == element
@@ -93,10 +94,10 @@ public static class Interface
             );
     }
 
-    internal static void Run()
+    internal static void Update()
     {
         LayerList.RemoveAll(static layer => layer.IsDestroyed);
-        Settle();
+        UpdateLayout();
     }
 
     internal static void Draw(DrawList list)
@@ -117,7 +118,7 @@ public static class Interface
     }
 
     /// <summary>Whether a child is active and has no drawing order of its own, so that it is drawn with its parent.</summary>
-    internal static bool IsInSameLayer(SceneObject child) =>
+    internal static bool IsDrawnWithParent(SceneObject child) =>
         child.IsActive && child.Element?.Order is null;
 
     /// <summary>Whether the element and all its parents are active and not fully transparent.</summary>
@@ -136,24 +137,24 @@ public static class Interface
         LayerList.Clear();
         NeedsLayout = false;
         PointerRouter.Reset();
-        ButtonLight.Reset();
+        ButtonHighlighter.Reset();
         MenuFocus.Reset();
         Button.Reset();
         TextField.Reset();
-        Texts.Reset();
+        Localization.Reset();
     }
 
     /// <summary>Runs the layouts of an object and its children. The children come first: parents adapt to their sizes.</summary>
-    static void Arrange(SceneObject thing)
+    static void LayOutTree(SceneObject thing)
     {
         for (var i = 0; i < thing.ChildCount; i++)
             if (thing.ChildList[i].IsActive)
-                Arrange(thing.ChildList[i]);
+                LayOutTree(thing.ChildList[i]);
         if (thing.Element is not { Enabled: true } element)
             return;
         try
         {
-            element.Arrange();
+            element.OnLayout();
         }
         catch (Exception e)
         {
@@ -162,20 +163,20 @@ public static class Interface
         }
     }
 
-    static Element? FindIn(SceneObject thing, string name, ref Element? covered)
+    static Element? FindInTree(SceneObject thing, string name, ref Element? covered)
     {
         var element = thing.Element;
         if (element is { Alpha: <= LeastVisible })
             return null;
         for (var i = thing.ChildCount - 1; i >= 0; i--)
             if (
-                IsInSameLayer(thing.ChildList[i])
-                && FindIn(thing.ChildList[i], name, ref covered) is { } found
+                IsDrawnWithParent(thing.ChildList[i])
+                && FindInTree(thing.ChildList[i], name, ref covered) is { } found
             )
                 return found;
         if (element is null || thing.Name != name)
             return null;
-        if (IsReachable(element))
+        if (IsReachableByPointer(element))
             return element;
         covered ??= element;
         return null;

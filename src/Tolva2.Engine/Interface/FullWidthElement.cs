@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>An element as wide as the window, even beyond the edges of the canvas. Children can use the whole width.</summary>
-public class WindowFrame : Element
+public class FullWidthElement : Element
 {
     float? _beyond;
 
@@ -10,32 +10,33 @@ public class WindowFrame : Element
 
     /// <summary>
     /// Returns the scale for elements in a wide window, where sizes made for a phone look too small: the window's width divided
-    /// by the canvas height, but at least 1 and at most <paramref name="most"/>.
+    /// by the canvas height, but at least 1 and at most <paramref name="maxScale"/>.
     /// </summary>
-    public static float GrowthUpTo(float most) =>
-        Math.Clamp(WindowWidth / Camera.Canvas.Y, 1, most);
+    public static float GetWideWindowScale(float maxScale) =>
+        Math.Clamp(WindowWidth / Camera.Canvas.Y, 1, maxScale);
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Fit();
+        FitToWindow();
     }
 
-    protected override void OnUpdate() => Fit();
+    protected override void OnUpdate() => FitToWindow();
 
     /// <summary>Adapts the element to a window that shows this many canvas units on each side of the canvas.</summary>
-    protected virtual void Reach(float beyond) => Stretch(new(-beyond, 0, -beyond, 0));
+    protected virtual void OnSideWidthChanged(float extraPerSide) =>
+        FillParent(new(-extraPerSide, 0, -extraPerSide, 0));
 
     /// <summary>
     /// Adapts the element to the current width of the window. This happens in each frame anyway. Call this method only if the
     /// size must be right before the element is active.
     /// </summary>
-    protected void Fit()
+    protected void FitToWindow()
     {
         var beyond = (WindowWidth - Camera.Canvas.X) / 2;
         if (beyond == _beyond)
             return;
         _beyond = beyond;
-        Reach(beyond);
+        OnSideWidthChanged(beyond);
     }
 }

@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>Cache for the triangles of one element, so that the element is not drawn anew in each frame.</summary>
-sealed class KeptLook
+sealed class DrawCache
 {
     (int Placement, float Alpha, Area? Clip, int Atlas) _drawnFor;
     bool _isForgotten = true;
@@ -11,7 +11,7 @@ sealed class KeptLook
     public void Forget() => _isForgotten = true;
 
     /// <summary>Whether the element has moved, faded or changed and must be drawn again. If so, this clears the cache.</summary>
-    public bool MustBeDrawn(Element element, float alpha, Area? clip)
+    public bool ClearIfOutdated(Element element, float alpha, Area? clip)
     {
         var now = (element.Object.PlacementVersion, alpha, clip, Atlas.Generation);
         if (!_isForgotten && _drawnFor == now)

@@ -1,22 +1,22 @@
 namespace Tolva2.Tests.Engine;
 
-public sealed class MapHandTests : InterfaceTest
+public sealed class MapCameraControllerTests : InterfaceTest
 {
     static readonly Vector2 Middle = Camera.Canvas / 2;
 
     readonly Camera _camera;
-    readonly MapHand _map;
+    readonly MapCameraController _map;
     readonly List<Vector2> _taps = [];
 
-    public MapHandTests()
+    public MapCameraControllerTests()
     {
         _camera = new SceneObject("Camera")
         {
             LocalPosition = new(0, -30, -100),
             LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.3f),
         }.Add(new Camera { FieldOfView = 40 });
-        _map = Element.New<MapHand>("Map", Canvas.Object);
-        (_map.Camera, _map.Heights) = (_camera, (50, 200));
+        _map = Element.New<MapCameraController>("Map", Canvas.Object);
+        (_map.Camera, _map.CameraHeightRange) = (_camera, (50, 200));
         _map.Tapped += _taps.Add;
         Run();
     }
@@ -34,10 +34,10 @@ public sealed class MapHandTests : InterfaceTest
         Run(Second / 2);
         Assert.True(_camera.ToScreen(held.WithZ(0)).X > to.X + 50);
 
-        _map.Limits = Bounds.Around(Vector2.Zero, 5);
+        _map.PanLimits = Bounds.Around(Vector2.Zero, 5);
         Touch(from, to);
         Run(Second);
-        Assert.True(_map.Limits.Grown(0.1f).Contains(At(Middle)));
+        Assert.True(_map.PanLimits.Grown(0.1f).Contains(At(Middle)));
         Assert.Empty(_taps);
     }
 
@@ -73,7 +73,7 @@ public sealed class MapHandTests : InterfaceTest
         int count
     )
     {
-        (_map.IsMovable, _map.IsTappable) = (moves, taps);
+        (_map.AllowsPanAndZoom, _map.IsTappable) = (moves, taps);
         var place = new Vector2(300, 700);
 
         Touch(place, place + new Vector2(slip, 0));
@@ -94,15 +94,15 @@ public sealed class MapHandTests : InterfaceTest
 
         Input.FeedStick(new(1, 0));
         Run(10);
-        Assert.Equal("Left", MenuFocus.Chosen?.Name);
+        Assert.Equal("Left", MenuFocus.FocusedElement?.Name);
         Assert.True(_camera.Position.X > 1);
 
         Input.FeedStick(default);
         Type(Key.Right);
-        Assert.Equal("Right", MenuFocus.Chosen?.Name);
+        Assert.Equal("Right", MenuFocus.FocusedElement?.Name);
 
-        var popup = Interface.AddCanvas("Popup");
-        popup.TakesPointer = true;
+        var popup = UserInterface.AddCanvas("Popup");
+        popup.IsPointerTarget = true;
         var before = _camera.Position;
         Input.FeedStick(new(1, 0));
         Run(10);
@@ -110,21 +110,21 @@ public sealed class MapHandTests : InterfaceTest
     }
 
     [Theory]
-    [InlineData(PinSight.InView, 0, true)]
-    [InlineData(PinSight.InView, 300, false)]
-    [InlineData(PinSight.Beyond, 0, false)]
-    [InlineData(PinSight.Beyond, 300, true)]
-    [InlineData(PinSight.Anywhere, 0, true)]
-    [InlineData(PinSight.Anywhere, 300, true)]
-    [InlineData(PinSight.Beyond, -100000, true)]
+    [InlineData(PinVisibility.OnScreen, 0, true)]
+    [InlineData(PinVisibility.OnScreen, 300, false)]
+    [InlineData(PinVisibility.OffScreen, 0, false)]
+    [InlineData(PinVisibility.OffScreen, 300, true)]
+    [InlineData(PinVisibility.Always, 0, true)]
+    [InlineData(PinVisibility.Always, 300, true)]
+    [InlineData(PinVisibility.OffScreen, -100000, true)]
     public void A_map_pin_out_of_view_is_hidden_or_shown_at_the_screen_edge_as_configured(
-        PinSight sight,
+        PinVisibility sight,
         float x,
         bool isSeen
     )
     {
         var pin = Pin("Pin", new(x, 0));
-        (pin.Sight, pin.Margin) = (sight, 50);
+        (pin.Visibility, pin.ScreenMargin) = (sight, 50);
         Run(Second);
 
         Assert.Equal(isSeen, pin.Object.IsActive);
@@ -143,7 +143,7 @@ public sealed class MapHandTests : InterfaceTest
         var clicks = 0;
         var pin = Pin("Pin", default);
         pin.Click += () => clicks++;
-        pin.ScaleAtHeight = height => 100 / height;
+        pin.ScaleAtCameraHeight = height => 100 / height;
         Run();
         Tap("Pin");
         Assert.Equal(1, clicks);
@@ -167,7 +167,7 @@ public sealed class MapHandTests : InterfaceTest
     public void A_map_pin_that_grows_under_the_pointer_stays_in_place()
     {
         var (pin, neighbour) = (Pin("Pin", default), Pin("Neighbour", new(2, 0)));
-        pin.Stem = neighbour.Stem = 100;
+        pin.StemLength = neighbour.StemLength = 100;
         pin.Click += static () => { };
         Run(Second);
         var before = pin.CanvasCentre;
@@ -175,7 +175,7 @@ public sealed class MapHandTests : InterfaceTest
         Point(before, isDown: false);
         Run(Second);
 
-        Assert.True(pin.IsLit);
+        Assert.True(pin.IsHighlighted);
         AssertNear(before, pin.CanvasCentre);
     }
 
@@ -183,7 +183,7 @@ public sealed class MapHandTests : InterfaceTest
     public void A_map_at_rest_allocates_no_memory()
     {
         for (var i = 0; i < 20; i++)
-            Pin($"{i}", new(i * 10, 0)).Sight = (PinSight)(i % 3);
+            Pin($"{i}", new(i * 10, 0)).Visibility = (PinVisibility)(i % 3);
         Run(Second);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -196,11 +196,11 @@ public sealed class MapHandTests : InterfaceTest
 
     Vector2 At(Vector2 place) => _camera.ToWorld(place).XY();
 
-    WorldPin Pin(string name, Vector2 spot)
+    MapPin Pin(string name, Vector2 spot)
     {
-        var pin = Element.New<WorldPin>(name, _map.Object);
+        var pin = Element.New<MapPin>(name, _map.Object);
         pin.SetSize(new(100));
-        pin.Spot = spot.WithZ(0);
+        pin.MarkedPosition = spot.WithZ(0);
         return pin;
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tolva2.Engine;
 
 /// <summary>Translates terms, which are the keys of translated texts, into the player's language.</summary>
-public static class Texts
+public static class Localization
 {
     /// <summary>Raised after the language has changed.</summary>
     public static event Action? Changed;
@@ -12,7 +12,7 @@ public static class Texts
     public static Func<string, string?> Find { get; set; } = static _ => null;
 
     /// <summary>Format of numbers that the player reads. Saved or logged numbers use the invariant culture instead.</summary>
-    public static NumberFormatInfo Numbers { get; set; } = NumberFormatInfo.InvariantInfo;
+    public static NumberFormatInfo NumberFormat { get; set; } = NumberFormatInfo.InvariantInfo;
 
     /// <summary>Returns the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
     public static string Get(string term, params ReadOnlySpan<object?> values)
@@ -22,7 +22,7 @@ public static class Texts
             return text;
         try
         {
-            return string.Format(Numbers, text, values);
+            return string.Format(NumberFormat, text, values);
         }
         catch (FormatException e)
         {
@@ -32,8 +32,7 @@ public static class Texts
     }
 
     /// <summary>Returns a text in capital letters by the rules of the player's language: in Turkish, i becomes İ.</summary>
-    public static string InCapitals(string text) =>
-        string.Concat(text.Select(TaggedText.CapitalOf));
+    public static string ToUpper(string text) => string.Concat(text.Select(TaggedText.CapitalOf));
 
     public static void RaiseChanged() => Safely.Raise(Changed);
 

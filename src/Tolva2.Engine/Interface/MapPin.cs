@@ -3,20 +3,20 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>When a map pin is visible, depending on whether the place that it marks is on the screen.</summary>
-public enum PinSight
+public enum PinVisibility
 {
     /// <summary>The pin stands on the marked place. It is hidden while the place is off-screen.</summary>
-    InView = 0,
+    OnScreen = 0,
 
     /// <summary>The pin is visible only while the marked place is off-screen, and points there from the screen's edge.</summary>
-    Beyond = 1,
+    OffScreen = 1,
 
     /// <summary>The pin is always visible, at the edge of the screen if the marked place is off-screen.</summary>
-    Anywhere = 2,
+    Always = 2,
 }
 
-/// <summary>A button that marks a place on a map, and a child of the <see cref="MapHand"/> that moves the camera.</summary>
-public class WorldPin : Button
+/// <summary>A button that marks a place on a map, and a child of the <see cref="MapCameraController"/> that moves the camera.</summary>
+public class MapPin : Button
 {
     const float SecondsOnPlace = 0.4f;
     const float SecondsAtEdge = 0.25f;
@@ -48,7 +48,7 @@ public class WorldPin : Button
     /// <summary>The pin's scale without highlight. The pin's place depends on it, and must not change with a highlight.</summary>
     float _restingScale = 1;
 
-    /// <summary>The point on the canvas around which a pin with a <see cref="Stem"/> turns, usually the marked place.</summary>
+    /// <summary>The point on the canvas around which a pin with a <see cref="StemLength"/> turns, usually the marked place.</summary>
     Vector2 _foot;
 
     /// <summary>The pin's angle in degrees from upright, on the way to the wanted angle. Null until it is first placed.</summary>
@@ -56,27 +56,27 @@ public class WorldPin : Button
     float _wantedLean;
 
     /// <summary>The place in the world that the pin marks. It follows the <see cref="Target"/>, if there is one.</summary>
-    public Vector3 Spot { get; set; }
+    public Vector3 MarkedPosition { get; set; }
 
     /// <summary>The object that the pin follows, or null if the pin marks a fixed place.</summary>
     public SceneObject? Target { get; set; }
 
-    public PinSight Sight { get; set; }
+    public PinVisibility Visibility { get; set; }
 
     /// <summary>Returns the pin's scale for a camera height above the map. If this is null, the scale is always 1.</summary>
-    public Func<float, float>? ScaleAtHeight { get; set; }
+    public Func<float, float>? ScaleAtCameraHeight { get; set; }
 
     /// <summary>
     /// Distance between the marked place and the pin. If it is not 0, the pin stands above the place, and leans aside if other
-    /// pins or the map's <see cref="MapHand.Clearing"/> are in the way.
+    /// pins or the map's <see cref="MapCameraController.PinFreeArea"/> are in the way.
     /// </summary>
-    public float Stem { get; set; }
+    public float StemLength { get; set; }
 
     /// <summary>Space that the pin leaves free at the edges of the screen, for example for buttons.</summary>
-    public Edges Margin { get; set; }
+    public Edges ScreenMargin { get; set; }
 
     /// <summary>A part of the pin, such as an arrow, that is rotated so that its upper end points to the marked place.</summary>
-    public Element? Needle { get; set; }
+    public Element? DirectionArrow { get; set; }
 
     /// <summary>The tail of a pin that looks like a speech bubble. It moves sideways to stay over the marked place.</summary>
     public Element? Tail { get; set; }
@@ -85,35 +85,38 @@ public class WorldPin : Button
     public void SetVisible(bool isVisible, bool instantly = false)
     {
         _isWanted = isVisible;
-        Grow(instantly);
+        ApplyVisibility(instantly);
     }
 
-    internal void Follow(MapHand map, Camera camera)
+    internal void Follow(MapCameraController map, Camera camera)
     {
         if (Target.OrNull() is { } target)
-            Spot = target.Position;
-        var at = map.FromCanvas(FindOnCanvas(camera));
-        LookWhetherSeen(map.Inside, at);
+            MarkedPosition = target.Position;
+        var at = map.CanvasToLocal(ProjectToCanvas(camera));
+        UpdateVisibility(map.LocalArea, at);
         var isActive = _isShown || _growth > 0;
         if (Object.IsActive != isActive)
             Object.IsActive = isActive;
         if (!isActive)
             return;
-        _light = _light.MoveTowards(IsLit ? 1 : 0, Clock.UnscaledDelta / LitSeconds);
+        _light = _light.MoveTowards(IsHighlighted ? 1 : 0, Clock.UnscaledDelta / LitSeconds);
         _restingScale = ScaleAt(map) * _growth;
         var scale = _restingScale * (1 + LitGrowth * _light);
         Object.LocalScale = new(scale);
-        var stand = Sight == PinSight.InView ? at : KeepInside(map.Inside, at, Size * scale);
+        var stand =
+            Visibility == PinVisibility.OnScreen
+                ? at
+                : KeepOnScreen(map.LocalArea, at, Size * scale);
         LocalPosition = stand.WithZ(LocalPosition.Z);
         _foot = stand;
-        if (Needle is not null && at - stand - Inside.Centre * scale is var way)
-            Needle.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
+        if (DirectionArrow is not null && at - stand - LocalArea.Centre * scale is var way)
+            DirectionArrow.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
         if (Tail is not null && scale > 0)
             MoveTail(Tail, (at.X - stand.X) / scale);
     }
 
     /// <summary>Leans the pin aside if it would overlap other pins, and returns the circle that the pin covers.</summary>
-    internal Circle StandBeside(List<Circle> others, MapHand map)
+    internal Circle AvoidOverlaps(List<Circle> others, MapCameraController map)
     {
         var scale = ScaleAt(map);
         var radius = Math.Max(Size.X, Size.Y) / 2 * scale;
@@ -121,10 +124,10 @@ public class WorldPin : Button
         for (var lean = -180f + LeanStep; lean <= 180; lean += LeanStep)
         {
             var cost = MathF.Abs(lean) + (lean == _wantedLean ? 0 : CostOfChange);
-            var head = new Circle(StandAt(lean, scale) + Inside.Centre * scale, radius);
+            var head = new Circle(PositionAtAngle(lean, scale) + LocalArea.Centre * scale, radius);
             foreach (var other in others)
-                cost += CostOfCover * head.CoveredBy(other);
-            if (!map.Inside.Shrunk(radius).Contains(head.Centre))
+                cost += CostOfCover * head.OverlapWith(other);
+            if (!map.LocalArea.Shrunk(radius).Contains(head.Centre))
                 cost += CostOfCover * radius;
             if (cost < least)
                 (least, _wantedLean, taken) = (cost, lean, head);
@@ -132,47 +135,55 @@ public class WorldPin : Button
         var before = _lean ?? _wantedLean;
         var shortWay = MathF.IEEERemainder(_wantedLean - before, 360);
         _lean = before.MoveTowards(before + shortWay, LeanPerSecond * Clock.UnscaledDelta);
-        LocalPosition = StandAt(_lean.Value, _restingScale).WithZ(LocalPosition.Z);
-        Needle?.Object.LocalRotation = Maths.TurnAboutZ(_lean.Value + 180);
+        LocalPosition = PositionAtAngle(_lean.Value, _restingScale).WithZ(LocalPosition.Z);
+        DirectionArrow?.Object.LocalRotation = Maths.TurnAboutZ(_lean.Value + 180);
         return taken;
     }
 
-    Vector2 StandAt(float lean, float scale) => _foot + Maths.Direction(90 + lean) * (Stem * scale);
+    Vector2 PositionAtAngle(float lean, float scale) =>
+        _foot + Maths.Direction(90 + lean) * (StemLength * scale);
 
-    float ScaleAt(MapHand map) => ScaleAtHeight?.Invoke(map.CameraHeight) ?? 1;
+    float ScaleAt(MapCameraController map) => ScaleAtCameraHeight?.Invoke(map.CameraHeight) ?? 1;
 
     /// <summary>Moves the tail sideways, but not as far as the pin's rounded ends, where there would be a gap.</summary>
-    void MoveTail(Element tail, float aside)
+    void MoveTail(Element tail, float offsetX)
     {
         var reach = Math.Max(Size.X / 2 - tail.Size.X * 1.5f, 0);
-        tail.AnchoredPosition = tail.AnchoredPosition with { X = Math.Clamp(aside, -reach, reach) };
+        tail.AnchoredPosition = tail.AnchoredPosition with
+        {
+            X = Math.Clamp(offsetX, -reach, reach),
+        };
     }
 
-    void LookWhetherSeen(Area room, Vector2 at)
+    void UpdateVisibility(Area room, Vector2 at)
     {
-        var isInSight = Sight switch
+        var isInSight = Visibility switch
         {
             // A part of the pin can still be visible when the marked place has just left the screen.
-            PinSight.InView => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
-            PinSight.Beyond => !room.Shrunk(-EdgeWidth).Contains(at) || IsCovered(room, at),
+            PinVisibility.OnScreen => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
+            PinVisibility.OffScreen => !room.Shrunk(-EdgeWidth).Contains(at)
+                || IsInScreenMargin(room, at),
             _ => true,
         };
         if (isInSight == _isInSight)
             return;
         var isNew = _isInSight is null;
         _isInSight = isInSight;
-        Grow(instantly: isNew || Sight == PinSight.InView);
+        ApplyVisibility(instantly: isNew || Visibility == PinVisibility.OnScreen);
     }
 
-    /// <summary>Whether buttons may cover the marked place, because it is in the upper or lower <see cref="Margin"/>.</summary>
-    bool IsCovered(Area room, Vector2 at)
+    /// <summary>Whether buttons may cover the marked place, because it is in the upper or lower <see cref="ScreenMargin"/>.</summary>
+    bool IsInScreenMargin(Area screenArea, Vector2 point)
     {
         var depth = Size.Y / 2;
-        return MathF.Abs(at.X - room.Centre.X) < Camera.Canvas.X / 2
-            && (at.Y < room.Y + Margin.Bottom - depth || at.Y > room.Top - Margin.Top + depth);
+        return MathF.Abs(point.X - screenArea.Centre.X) < Camera.Canvas.X / 2
+            && (
+                point.Y < screenArea.Y + ScreenMargin.Bottom - depth
+                || point.Y > screenArea.Top - ScreenMargin.Top + depth
+            );
     }
 
-    void Grow(bool instantly)
+    void ApplyVisibility(bool instantly)
     {
         var isShown = _isWanted && _isInSight != false;
         if (isShown == _isShown && !instantly)
@@ -189,7 +200,7 @@ public class WorldPin : Button
                 () => _growth,
                 growth => _growth = growth,
                 isShown ? 1 : 0,
-                Sight == PinSight.InView ? SecondsOnPlace : SecondsAtEdge
+                Visibility == PinVisibility.OnScreen ? SecondsOnPlace : SecondsAtEdge
             )
             .Ease(isShown ? Ease.OutBack : Ease.InBack)
             .WithTarget(this)
@@ -197,20 +208,21 @@ public class WorldPin : Button
     }
 
     /// <summary>Returns the marked place on the canvas, or a far-away point if it is behind the camera or the horizon.</summary>
-    Vector2 FindOnCanvas(Camera camera)
+    Vector2 ProjectToCanvas(Camera camera)
     {
-        var seen = camera.ToScreen(Spot);
-        if (float.IsFinite(seen.X) && !camera.IsBeyondHorizon(Spot))
+        var seen = camera.ToScreen(MarkedPosition);
+        if (float.IsFinite(seen.X) && !camera.IsBeyondHorizon(MarkedPosition))
             return seen;
-        var way = (Spot - camera.Position).XY();
+        var way = (MarkedPosition - camera.Position).XY();
         return Camera.Canvas / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
     }
 
-    Vector2 KeepInside(Area room, Vector2 at, Vector2 size)
+    Vector2 KeepOnScreen(Area room, Vector2 at, Vector2 size)
     {
-        var least = new Vector2(room.X + Margin.Left, room.Y + Margin.Bottom) + Pivot * size;
+        var least =
+            new Vector2(room.X + ScreenMargin.Left, room.Y + ScreenMargin.Bottom) + Pivot * size;
         var most =
-            new Vector2(room.Right - Margin.Right, room.Top - Margin.Top)
+            new Vector2(room.Right - ScreenMargin.Right, room.Top - ScreenMargin.Top)
             - (Vector2.One - Pivot) * size;
         return Vector2.Clamp(at, least, Vector2.Max(least, most));
     }
@@ -219,6 +231,6 @@ public class WorldPin : Button
 readonly record struct Circle(Vector2 Centre, float Radius)
 {
     /// <summary>Returns how far the two circles overlap, or 0 if they do not.</summary>
-    public float CoveredBy(Circle other) =>
+    public float OverlapWith(Circle other) =>
         Math.Max(0, Radius + other.Radius - Vector2.Distance(Centre, other.Centre));
 }

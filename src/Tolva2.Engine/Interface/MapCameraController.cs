@@ -4,9 +4,9 @@ namespace Tolva2.Engine;
 
 /// <summary>
 /// The player's control over the camera of a map. Dragging, W, A, S, D and the gamepad stick move the camera; mouse wheel, E and
-/// Q, and gamepad Y and X zoom. The children of this element are <see cref="WorldPin"/>s, buttons that mark places.
+/// Q, and gamepad Y and X zoom. The children of this element are <see cref="MapPin"/>s, buttons that mark places.
 /// </summary>
-public class MapHand : WindowFrame
+public class MapCameraController : FullWidthElement
 {
     /// <summary>How far the pointer may move during a click on the map, in canvas units. A longer movement is a drag.</summary>
     const float TapReach = 20;
@@ -30,7 +30,7 @@ public class MapHand : WindowFrame
         (Key.W, Vector2.UnitY),
     ];
 
-    static MapHand? _latest;
+    static MapCameraController? _latest;
 
     /// <summary>Circular areas on the canvas that are taken, for example by other pins. The next pin avoids them.</summary>
     readonly List<Circle> _taken = [];
@@ -44,7 +44,7 @@ public class MapHand : WindowFrame
     /// <summary>Goal of a zoom by mouse wheel: the camera height, and the point on the canvas that stays in place.</summary>
     (float Height, Vector2 Place)? _zoom;
 
-    public MapHand() => TakesPointer = true;
+    public MapCameraController() => IsPointerTarget = true;
 
     /// <summary>Raised with a position on the map when the player clicks there. Enter clicks the middle of the screen.</summary>
     public event Action<Vector2>? Tapped;
@@ -53,42 +53,46 @@ public class MapHand : WindowFrame
     public Camera? Camera { get; set; }
 
     /// <summary>The z coordinate of the map in the world.</summary>
-    public float Plane { get; set; }
+    public float MapZ { get; set; }
 
     /// <summary>The area of the map in which the centre of the view must stay while the player moves the camera.</summary>
-    public Bounds Limits { get; set; } = new(new(-1e6f), new(1e6f));
+    public Bounds PanLimits { get; set; } = new(new(-1e6f), new(1e6f));
 
     /// <summary>The smallest and the largest distance of the camera from the map, as limits for zooming.</summary>
-    public (float Least, float Most) Heights { get; set; } = (10, 1000);
+    public (float Least, float Most) CameraHeightRange { get; set; } = (10, 1000);
 
     /// <summary>Returns an area that the pins on the map avoid by leaning aside, or null if there is none.</summary>
-    public Func<Bounds?>? Clearing { get; set; }
+    public Func<Bounds?>? PinFreeArea { get; set; }
 
     /// <summary>Whether the player can move the map. Turn this off while code moves the camera.</summary>
-    public bool IsMovable { get; set; } = true;
+    public bool AllowsPanAndZoom { get; set; } = true;
 
     public bool IsTappable { get; set; } = true;
 
     /// <summary>Distance of the camera from the map, in world units.</summary>
-    public float CameraHeight => Camera is null ? 0 : Plane - Camera.Position.Z;
+    public float CameraHeight => Camera is null ? 0 : MapZ - Camera.Position.Z;
 
     /// <summary>Whether the gamepad stick moves a map at the moment, instead of moving the focus from button to button.</summary>
-    internal static bool TakesStick => _latest.OrNull() is { } map && map.IsLedByKeys;
+    internal static bool IsUsingGamepadStick =>
+        _latest.OrNull() is { } map && map.AcceptsMovementKeys;
 
-    protected internal override bool TakesFocus => IsTappable;
+    protected internal override bool IsFocusable => IsTappable;
 
     /// <summary>Whether releasing the pointer now would count as a click on the map.</summary>
-    protected bool IsAboutToTap => IsTappable && _pressedAt is not null;
+    protected bool IsTapPending => IsTappable && _pressedAt is not null;
 
-    bool IsLedByKeys =>
-        IsMovable && IsActiveAndEnabled && TextField.Written is null && Interface.IsReachable(this);
+    bool AcceptsMovementKeys =>
+        AllowsPanAndZoom
+        && IsActiveAndEnabled
+        && TextField.EditedField is null
+        && UserInterface.IsReachableByPointer(this);
 
-    protected internal override bool TakesDrag(Vector2 movement) => IsMovable;
+    protected internal override bool HandlesDrag(Vector2 movement) => AllowsPanAndZoom;
 
     protected internal override void OnPointerDown(Vector2 place)
     {
         _pressedAt = place;
-        Rest();
+        StopMotion();
     }
 
     protected internal override void OnDrag(Vector2 place, Vector2 by)
@@ -100,11 +104,11 @@ public class MapHand : WindowFrame
                 return;
             _pressedAt = null;
         }
-        if (!IsMovable)
+        if (!AllowsPanAndZoom)
             return;
         _isDragged = true;
         _moved += by;
-        Drag(place, by);
+        PanCamera(place, by);
     }
 
     protected internal override void OnPointerUp(Vector2 place, bool isInside)
@@ -124,12 +128,15 @@ public class MapHand : WindowFrame
             Tap(Camera.Canvas / 2);
     }
 
-    protected internal override bool OnWheel(float notches)
+    protected internal override bool OnMouseWheel(float notches)
     {
-        if (!IsMovable || Camera is null)
+        if (!AllowsPanAndZoom || Camera is null)
             return false;
         var height = (_zoom?.Height ?? CameraHeight) * MathF.Pow(WheelZoom, notches);
-        _zoom = (Math.Clamp(height, Heights.Least, Heights.Most), Input.Pointer);
+        _zoom = (
+            Math.Clamp(height, CameraHeightRange.Least, CameraHeightRange.Most),
+            Input.Pointer
+        );
         return true;
     }
 
@@ -142,7 +149,7 @@ public class MapHand : WindowFrame
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Rest();
+        StopMotion();
         if (_latest == this)
             _latest = null;
     }
@@ -150,17 +157,17 @@ public class MapHand : WindowFrame
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!IsMovable || Camera is null)
+        if (!AllowsPanAndZoom || Camera is null)
         {
-            Rest();
+            StopMotion();
             return;
         }
         if (_isDragged)
-            MeasureSpeed();
+            MeasureDragSpeed();
         else
-            Glide();
-        FollowKeys();
-        Zoom();
+            ApplyInertia();
+        MoveByKeys();
+        UpdateZoom();
     }
 
     /// <summary>Moves the pins to their places on the map, after the camera has moved in this frame.</summary>
@@ -169,67 +176,72 @@ public class MapHand : WindowFrame
         if (Camera is null)
             return;
         foreach (var child in Object.ChildList)
-            if (child.Element is WorldPin pin)
+            if (child.Element is MapPin pin)
                 pin.Follow(this, Camera);
         _taken.Clear();
-        if (Clearing?.Invoke() is { } clearing)
-            _taken.Add(FindOnCanvas(clearing, Camera));
+        if (PinFreeArea?.Invoke() is { } clearing)
+            _taken.Add(ProjectToCanvas(clearing, Camera));
         foreach (var child in Object.ChildList)
-            if (child.Element is WorldPin { Stem: > 0, Object.IsActive: true } pin)
-                _taken.Add(pin.StandBeside(_taken, this));
+            if (child.Element is MapPin { StemLength: > 0, Object.IsActive: true } pin)
+                _taken.Add(pin.AvoidOverlaps(_taken, this));
     }
 
-    Circle FindOnCanvas(Bounds place, Camera camera)
+    Circle ProjectToCanvas(Bounds place, Camera camera)
     {
-        var centre = FromCanvas(camera.ToScreen(place.Centre.WithZ(Plane)));
-        var side = FromCanvas(camera.ToScreen(new(place.Max.X, place.Centre.Y, Plane)));
+        var centre = CanvasToLocal(camera.ToScreen(place.Centre.WithZ(MapZ)));
+        var side = CanvasToLocal(camera.ToScreen(new(place.Max.X, place.Centre.Y, MapZ)));
         return new(centre, side.X - centre.X);
     }
 
     void Tap(Vector2 place)
     {
         if (IsTappable && Camera is not null)
-            Safely.Raise(Tapped, Camera.ToWorld(place, Plane).XY());
+            Safely.Raise(Tapped, Camera.ToWorld(place, MapZ).XY());
     }
 
-    void Rest() => (_speed, _moved, _zoom, _isDragged) = (default, default, null, false);
+    void StopMotion() => (_speed, _moved, _zoom, _isDragged) = (default, default, null, false);
 
-    void MeasureSpeed()
+    void MeasureDragSpeed()
     {
         if (Clock.UnscaledDelta > 0)
-            _speed = Vector2.Lerp(_speed, _moved / Clock.UnscaledDelta, PointerRouter.Freshness);
+            _speed = Vector2.Lerp(
+                _speed,
+                _moved / Clock.UnscaledDelta,
+                PointerRouter.DragSpeedLerpFactor
+            );
         _moved = Vector2.Zero;
     }
 
-    void Glide()
+    void ApplyInertia()
     {
         if (_speed.Length() < LeastSpeed)
             return;
-        Drag(Camera.Canvas / 2, _speed * Clock.UnscaledDelta);
+        PanCamera(Camera.Canvas / 2, _speed * Clock.UnscaledDelta);
         _speed *= MathF.Exp(-ThrowRate * Clock.UnscaledDelta);
     }
 
-    void FollowKeys()
+    void MoveByKeys()
     {
         // While the pointer is down, Input.Stick reports the pointer's movement, which must not move the map.
         var way = Input.IsPointerDown ? Vector2.Zero : Input.Stick;
         foreach (var (key, direction) in MovingKeys)
             if (Input.IsDown(key))
                 way += direction;
-        var closer = Held(Key.E, Key.PadY) - Held(Key.Q, Key.PadX);
-        if ((way == Vector2.Zero && closer == 0) || !IsLedByKeys)
+        var closer = OneIfHeld(Key.E, Key.PadY) - OneIfHeld(Key.Q, Key.PadX);
+        if ((way == Vector2.Zero && closer == 0) || !AcceptsMovementKeys)
             return;
-        Drag(Camera.Canvas / 2, -way * KeySpeed * Clock.UnscaledDelta);
+        PanCamera(Camera.Canvas / 2, -way * KeySpeed * Clock.UnscaledDelta);
         if (closer != 0)
             ZoomTo(
                 CameraHeight * MathF.Pow(KeyZoomPerSecond, -closer * Clock.UnscaledDelta),
                 Camera.Canvas / 2
             );
 
-        static int Held(Key key, Key button) => Input.IsDown(key) || Input.IsDown(button) ? 1 : 0;
+        static int OneIfHeld(Key key, Key button) =>
+            Input.IsDown(key) || Input.IsDown(button) ? 1 : 0;
     }
 
-    void Zoom()
+    void UpdateZoom()
     {
         if (_zoom is not var (goal, place))
             return;
@@ -240,26 +252,26 @@ public class MapHand : WindowFrame
     }
 
     /// <summary>Moves the camera so that the point of the map under the pointer follows the pointer.</summary>
-    void Drag(Vector2 place, Vector2 by)
+    void PanCamera(Vector2 place, Vector2 by)
     {
         if (Camera is null)
             return;
-        Camera.Position += Camera.ToWorld(place - by, Plane) - Camera.ToWorld(place, Plane);
+        Camera.Position += Camera.ToWorld(place - by, MapZ) - Camera.ToWorld(place, MapZ);
         KeepWithinLimits();
     }
 
     void ZoomTo(float height, Vector2 place)
     {
-        height = Math.Clamp(height, Heights.Least, Heights.Most);
-        var still = Camera!.ToWorld(place, Plane);
+        height = Math.Clamp(height, CameraHeightRange.Least, CameraHeightRange.Most);
+        var still = Camera!.ToWorld(place, MapZ);
         Camera.Position = still + (Camera.Position - still) * (height / CameraHeight);
         KeepWithinLimits();
     }
 
     void KeepWithinLimits()
     {
-        var middle = Camera!.ToWorld(Camera.Canvas / 2, Plane).XY();
-        var allowed = Vector2.Clamp(middle, Limits.Min, Limits.Max);
+        var middle = Camera!.ToWorld(Camera.Canvas / 2, MapZ).XY();
+        var allowed = Vector2.Clamp(middle, PanLimits.Min, PanLimits.Max);
         Camera.Position += (allowed - middle).WithZ(0);
     }
 }

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// Highlights the button that the next press would click: the one under the pointer or, if the player last used the keyboard or a
 /// gamepad, the one that has the focus.
 /// </summary>
-public static class ButtonLight
+public static class ButtonHighlighter
 {
     /// <summary>How long until a resting pointer is checked again, because elements may appear or vanish under it.</summary>
     const double SecondsBetweenLooks = 0.1;
@@ -17,9 +17,9 @@ public static class ButtonLight
     static Button? _lit;
 
     /// <summary>The element that the pointer would press, or null if the player last used the keyboard or a gamepad.</summary>
-    public static Element? Pointed { get; private set; }
+    public static Element? HoveredElement { get; private set; }
 
-    internal static void Run()
+    internal static void Update()
     {
         var hasMoved = Input.Pointer != _pointer;
         _pointer = Input.Pointer;
@@ -30,32 +30,32 @@ public static class ButtonLight
         if (hasMoved || Clock.RealTime >= _nextLook)
         {
             _nextLook = Clock.RealTime + SecondsBetweenLooks;
-            Pointed = _isPointing ? Find() : null;
+            HoveredElement = _isPointing ? Find() : null;
         }
-        Light((_isPointing ? Pointed : MenuFocus.Chosen) as Button);
+        Light((_isPointing ? HoveredElement : MenuFocus.FocusedElement) as Button);
     }
 
     internal static void Reset()
     {
-        (Pointed, _lit) = (null, null);
+        (HoveredElement, _lit) = (null, null);
         (_pointer, _isPointing, _nextLook) = (default, false, 0);
     }
 
     /// <summary>Returns the pressed element or, if the pointer is up, the element under it. Null if there is none.</summary>
     static Element? Find() =>
-        Input.IsPointerDown ? PointerRouter.Holder : PointerRouter.TopmostAt(_pointer);
+        Input.IsPointerDown ? PointerRouter.PressedElement : PointerRouter.HitTest(_pointer);
 
     static void Light(Button? button)
     {
         if (button is { IsDestroyed: true } or { IsReady: false })
             button = null;
-        if (button is not null && !PointerRouter.IsInteractive(button))
+        if (button is not null && !PointerRouter.IsInteractiveInHierarchy(button))
             button = null;
         if (button == _lit)
             return;
         if (_lit.IsAlive())
-            _lit.SetLit(false);
+            _lit.SetHighlighted(false);
         _lit = button;
-        _lit?.SetLit(true);
+        _lit?.SetHighlighted(true);
     }
 }
