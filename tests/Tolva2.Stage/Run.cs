@@ -40,7 +40,11 @@ sealed class Run
         LoadTime = Stopwatch.GetElapsedTime(beforeLoad);
         var headStart = HeadStart.Begin();
         FlightModeController.IsReachable = static () => true;
-        Links.Browser = address => Log.Info($"The browser would open {address}");
+        Links.Browser = address =>
+        {
+            Log.Info($"The browser would open {address}");
+            return Task.CompletedTask;
+        };
         DesktopNotifications.Send = reminder =>
             Log.Info($"The desktop would show {reminder.Title}");
         var script = new Script(_options.Steps, _options.StepsDone, _options.ByHand);

@@ -37,7 +37,7 @@ public sealed class UpdateAvailableController : Component, IService
 
     void OnUpdateClicked()
     {
-        Links.Open(Config.AndroidStoreLink);
+        Links.Open(Config.AndroidStoreLink).Forget("Opening the page of the update");
         if (_clickCount++ == 0)
             TrackingHelper.TrackClick("update_button_first", parameters: Version);
         TrackingHelper.TrackClick(

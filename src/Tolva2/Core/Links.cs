@@ -10,16 +10,16 @@ public static class Links
     /// <summary>Anything else could start a program or open a file as readily as a page.</summary>
     static readonly string[] Schemes = [Uri.UriSchemeHttp, Uri.UriSchemeHttps, Uri.UriSchemeMailto];
 
-    /// <summary>How long the game waits for the system's opener to fail. If the opener still runs then, it has found a program.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.5);
+    /// <summary>How long the system's opener has to fail. If it still runs then, it has found a program.</summary>
+    const float SecondsToFail = 0.5f;
 
     /// <summary>
     /// Hands an address to the system, and throws if no program opens it. Tests replace it, so that no browser opens.
     /// </summary>
-    public static Action<Uri> Browser { get; set; } = OpenOutside;
+    public static Func<Uri, Task> Browser { get; set; } = OpenOutside;
 
     /// <summary>Returns whether a program opened the address.</summary>
-    public static bool Open(string? address)
+    public static async Task<bool> Open(string? address)
     {
         if (string.IsNullOrWhiteSpace(address))
             return false;
@@ -30,7 +30,7 @@ public static class Links
         }
         try
         {
-            Browser(uri);
+            await Browser(uri);
             return true;
         }
         catch (Exception e) when (e is Win32Exception or InvalidOperationException)
@@ -41,7 +41,7 @@ public static class Links
     }
 
     /// <summary>Begins a mail without a recipient. Returns whether a mail program opened.</summary>
-    public static bool WriteMail(string subject, string text) =>
+    public static Task<bool> WriteMail(string subject, string text) =>
         Open(
             $"{Uri.UriSchemeMailto}:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}"
         );
@@ -52,14 +52,16 @@ public static class Links
         && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
 
     /// <summary>The address is an argument of a program that we know; no shell reads it.</summary>
-    static void OpenOutside(Uri uri)
+    static async Task OpenOutside(Uri uri)
     {
         string[] opener =
             OperatingSystem.IsWindows() ? ["rundll32.exe", "url.dll,FileProtocolHandler"]
             : OperatingSystem.IsMacOS() ? ["open"]
             : ["xdg-open"];
         using var process = Process.Start(opener[0], [.. opener[1..], uri.AbsoluteUri]);
-        if (process.WaitForExit(Patience) && process.ExitCode != 0)
+        var end = Clock.UnscaledTime + SecondsToFail;
+        await Wait.Until(() => process.HasExited || Clock.UnscaledTime >= end);
+        if (process.HasExited && process.ExitCode != 0)
             throw new InvalidOperationException($"{opener[0]} ended with {process.ExitCode}");
     }
 }

@@ -52,7 +52,7 @@ public sealed class FakeInvitePopupView : UIPopupView
             _progress = kit.Bar("Invitations", Palette.Gain, 640, 78),
             _ways = kit.Row(
                 kit.Button("CopyInvitation", Palette.You, Copy),
-                kit.Button("MailInvitation", Palette.Go, WriteMail)
+                kit.Button("MailInvitation", Palette.Go, () => _show.Play(WriteMail))
             )
         );
 
@@ -122,10 +122,13 @@ public sealed class FakeInvitePopupView : UIPopupView
         Count();
     }
 
-    void WriteMail()
+    async Task WriteMail()
     {
         var subject = LocalizationManager.GetTranslation("InviteSubject");
-        if (Links.WriteMail($"Tolva 2 {subject}", FakeInviteController.Message))
+        _ways.IsInteractive = false;
+        var isOpened = await Links.WriteMail($"Tolva 2 {subject}", FakeInviteController.Message);
+        _ways.IsInteractive = true;
+        if (isOpened)
             Count();
         else
             ServiceController

@@ -148,7 +148,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal static void OpenLink((string Term, string Address) link)
     {
-        Links.Open(link.Address);
+        Links.Open(link.Address).Forget("Opening a page");
         TrackingHelper.TrackClick($"{link.Term}_button");
     }
 

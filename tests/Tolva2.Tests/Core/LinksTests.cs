@@ -17,8 +17,12 @@ public class LinksTests : GameTest
     {
         var browser = Links.Browser;
         List<Uri> opened = [];
-        Links.Browser = opened.Add;
-        Links.Open(address);
+        Links.Browser = uri =>
+        {
+            opened.Add(uri);
+            return Task.CompletedTask;
+        };
+        Links.Open(address).Forget();
         Links.Browser = browser;
 
         Assert.Equal(opens ? 1 : 0, opened.Count);

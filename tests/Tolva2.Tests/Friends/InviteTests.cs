@@ -7,12 +7,16 @@ namespace Tolva2.Tests.Friends;
 
 public sealed class InviteTests : MenuTest
 {
-    readonly Action<Uri> _browser = Links.Browser;
+    readonly Func<Uri, Task> _browser = Links.Browser;
     readonly List<Uri> _opened = [];
 
     public InviteTests()
     {
-        Links.Browser = _opened.Add;
+        Links.Browser = uri =>
+        {
+            _opened.Add(uri);
+            return Task.CompletedTask;
+        };
         FeatureManager.Configuration.FakeInvite.Config.Tap = "ge_01";
         FeatureManager.Configuration.FakeInvite.Config.Link = "https://tolva.example/?a=1&b=2";
     }
