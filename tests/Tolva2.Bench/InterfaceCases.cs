@@ -16,7 +16,7 @@ static class InterfaceCases
         var canvas = UserInterface.AddCanvas("Canvas");
         var grid = kit.Grid(4, new(250, 120));
         for (var i = 0; i < Buttons; i++)
-            grid.Add(kit.Button($"Button {i}", Palette.Go, width: 250, height: 120));
+            grid.Add(kit.Button($"Button {i}", Palette.Amber, width: 250, height: 120));
         canvas.Add(grid);
         var list = new DrawList();
         Draw();

@@ -11,9 +11,9 @@ sealed class ScrollingCards : Component
 
     static readonly Picture[] Cubes =
     [
-        Icons.Cube(Palette.You),
+        Icons.Cube(Palette.PlayerBlue),
         Icons.Cube(Palette.Danger),
-        Icons.Cube(Palette.Gain),
+        Icons.Cube(Palette.Green),
     ];
 
     CardGrid _grid = null!;
@@ -25,8 +25,8 @@ sealed class ScrollingCards : Component
         var grid = kit.CardGrid(
             new Edges(30, 100, 30, 100),
             new(234, 320),
-            make: () => kit.ItemCard("Card", Icons.Lock, Palette.You, "", () => { }),
-            fill: (card, i) =>
+            makeCard: () => kit.ItemCard("Card", Icons.Lock, Palette.PlayerBlue, "", () => { }),
+            fillCard: (card, i) =>
             {
                 card.Item.Picture = Cubes[i % Cubes.Length];
                 Span<char> number = stackalloc char[8];

@@ -16,7 +16,7 @@ public sealed class ActivePowerUpView : Activable
     readonly CachedService<BonusManager> _bonuses = new();
     readonly CachedService<ZoneManager> _players = new();
 
-    Ring _ring = null!;
+    ProgressRing _ring = null!;
     Image _icon = null!;
     StateBonus? _shown;
     int _secondsLeft;
@@ -25,11 +25,11 @@ public sealed class ActivePowerUpView : Activable
     {
         var view = New<ActivePowerUpView>("Active Power-Up");
         view.SetSize(new(RingSize));
-        view._icon = kit.Icon(Icons.Riddle, IconSize);
-        view._ring = kit.Ring(
+        view._icon = kit.Icon(Icons.QuestionMark, IconSize);
+        view._ring = kit.ProgressRing(
             RingSize,
-            Palette.Go,
-            kit.Icon(Surface.Knob(RingSize * 0.8f), RingSize * 0.8f),
+            Palette.Amber,
+            kit.Icon(ControlPictures.Knob(RingSize * 0.8f), RingSize * 0.8f),
             view._icon
         );
         view.Add(view._ring);
@@ -51,7 +51,7 @@ public sealed class ActivePowerUpView : Activable
             Show(bonus);
         if (bonus is null)
             return;
-        _ring.Share = bonus.TimeLeftFraction;
+        _ring.FillFraction = bonus.TimeLeftFraction;
         PlayTickOnNewSecond((int)MathF.Ceiling(bonus.TimeLeft));
     }
 

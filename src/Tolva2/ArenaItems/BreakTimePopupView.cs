@@ -42,7 +42,7 @@ public abstract class BreakTimePopupView : UIPopupView
     /// <summary>Builds the popup: a card with the given parts, a button to accept the offer, and "No thanks".</summary>
     protected Element BuildOfferPopup(Kit kit, Label title, params ReadOnlySpan<Element> parts)
     {
-        AcceptButton = kit.Button("Free", Palette.Go, UseIt, 460)
+        AcceptButton = kit.Button("Free", Palette.Amber, UseIt, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
         return kit.Column(
             kit.Popup(title, close: null, [.. parts, AcceptButton]),

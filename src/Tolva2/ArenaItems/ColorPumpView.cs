@@ -17,7 +17,7 @@ public sealed class ColorPumpView : Visual
     /// <summary>Which building to draw: a colour pump with a drop on it, or a tower with a snowflake or a flame.</summary>
     public TowerType TowerType { get; init; }
 
-    public Picture PumpPicture { get; private set; } = GetPumpPicture(Palette.You);
+    public Picture PumpPicture { get; private set; } = GetPumpPicture(Palette.PlayerBlue);
 
     public ColorPumpView() => Queue = ArenaQueues.Body;
 

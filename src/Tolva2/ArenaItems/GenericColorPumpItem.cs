@@ -91,7 +91,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     protected bool IsLastPumpStroke(int stroke) => stroke == PumpStrokeRadii.Count - 1;
 
     protected override void OnStart() =>
-        SetColourUnlessFixed(CurrentGameMode?.MainPlayer?.LandColour ?? Palette.You);
+        SetColourUnlessFixed(CurrentGameMode?.MainPlayer?.LandColour ?? Palette.PlayerBlue);
 
     /// <summary>Starts the pump when a character enters. If a bot enters off-screen, the pump only disappears.</summary>
     protected override void OnContactBegan(Collider own, Collider other)

@@ -11,20 +11,20 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     bool _isClaimed;
     Label _title = null!;
     Label _description = null!;
-    Ring _ring = null!;
+    ProgressRing _ring = null!;
     Image _icon = null!;
 
     protected override bool LeavesMatchPaused => _isClaimed;
 
     protected internal override Element Build(Kit kit) =>
         BuildOfferPopup(
-            kit.ForNewerPopups,
-            _title = kit.ForNewerPopups.PopupTitle("PowerUps"),
-            _ring = kit.Ring(
+            kit.ForReskinnedPopups,
+            _title = kit.ForReskinnedPopups.PopupTitle("PowerUps"),
+            _ring = kit.ProgressRing(
                 360,
-                Palette.Go,
-                kit.Icon(Surface.Knob(290), 290),
-                _icon = kit.Icon(Icons.Riddle, 200)
+                Palette.Amber,
+                kit.Icon(ControlPictures.Knob(290), 290),
+                _icon = kit.Icon(Icons.QuestionMark, 200)
             ),
             _description = kit.Paragraph("")
         );

@@ -25,11 +25,11 @@ public sealed class PowerupUpgradePanelView : Element
 
     /// <summary>Explanation of the power-up, shown in place of the progress bar until the first upgrade.</summary>
     Label _tip = null!;
-    Bar _tiers = null!;
+    ProgressBar _tiers = null!;
     Label _gain = null!;
-    PressButton _pay = null!;
-    Amount _price = null!;
-    PressButton _free = null!;
+    RaisedButton _pay = null!;
+    CurrencyLabel _price = null!;
+    RaisedButton _free = null!;
     Image _maxedOut = null!;
 
     float UpgradeProgress => _bonus.CurrentUpgradeTier / (_bonus.Upgrades.Count - 1f);
@@ -40,7 +40,7 @@ public sealed class PowerupUpgradePanelView : Element
     {
         var view = New<PowerupUpgradePanelView>($"{bonus.PowerUpType}");
         (view._bonus, view._upgraded) = (bonus, upgraded);
-        var panel = kit.Panel(
+        var panel = kit.HorizontalPanel(
             PanelWidth,
             view._icon = kit.Icon(bonus.Icon, IconSize),
             view.MakeTextColumn(kit),
@@ -65,7 +65,7 @@ public sealed class PowerupUpgradePanelView : Element
         _price.Show(price ?? default);
         _tip.Object.IsActive = _bonus.CurrentUpgradeTier == 0;
         _tiers.Object.IsActive = !_tip.Object.IsActive;
-        _tiers.SetShare(UpgradeProgress);
+        _tiers.SetFillFraction(UpgradeProgress);
         _gain.Text = isMaxedOut
             ? _bonus.DescribeEffectAfterUpgrades(more: 0)
             : FormatBeforeAndAfter(
@@ -82,18 +82,20 @@ public sealed class PowerupUpgradePanelView : Element
 
     Element MakeTextColumn(Kit kit)
     {
-        var title = Lettering.Strong with { Size = 52, Align = TextAlign.Start };
-        var reading = Lettering.Reading with { Align = TextAlign.Start };
+        var title = TextStyles.Strong with { Size = 52, Align = TextAlign.Start };
+        var reading = TextStyles.BodyText with { Align = TextAlign.Start };
         var progress = New<Element>("Progress");
         progress.SetSize(new(TextWidth, TipHeight));
-        progress.Add(_tiers = kit.Bar("Tiers", _bonus.Color, TextWidth, 44).InReadingOrder());
+        progress.Add(
+            _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, 44).InReadingOrder()
+        );
         progress.Add(
             _tip = kit.Text(_bonus.Tip.Term, reading with { Size = 30 }, TextWidth, TipHeight)
         );
         var words = kit.Column(
             kit.Text(_bonus.TitleTranslationKey, title, TextWidth),
             progress,
-            _gain = kit.Plain("", reading, TextWidth)
+            _gain = kit.PlainText("", reading, TextWidth)
         );
         words.Spacing = 8;
         return words;
@@ -101,20 +103,20 @@ public sealed class PowerupUpgradePanelView : Element
 
     Element[] MakeButtons(Kit kit)
     {
-        _price = kit.Amount(50);
-        _pay = PressButton
-            .Make<PressButton>(
+        _price = kit.CurrencyLabel(50);
+        _pay = RaisedButton
+            .Make<RaisedButton>(
                 $"Upgrade{_bonus.PowerUpType}",
                 new(ButtonWidth, 142),
-                Palette.Go,
+                Palette.Amber,
                 () => Upgrade(forBreak: false)
             )
             .With(_price);
         _pay.IsCostlyToPress = true;
         _pay.LockedClick += ShowMissingCurrencyPopup;
-        _free = kit.Button("Free", Palette.Gain, () => Upgrade(forBreak: true), ButtonWidth)
+        _free = kit.Button("Free", Palette.Green, () => Upgrade(forBreak: true), ButtonWidth)
             .With(RvOrSkipitIconView.Make(kit, 70));
-        _maxedOut = kit.Icon(Icons.Check, 110);
+        _maxedOut = kit.Icon(Icons.CheckMark, 110);
         return [_pay, _free, _maxedOut];
     }
 
@@ -123,7 +125,7 @@ public sealed class PowerupUpgradePanelView : Element
         {
             if (!isUpgraded)
                 return;
-            var before = _tiers.Share;
+            var before = _tiers.FillFraction;
             _upgraded(_bonus);
             AnimateUpgrade(before);
         });
@@ -143,7 +145,7 @@ public sealed class PowerupUpgradePanelView : Element
         Tweens.Kill(_icon, complete: true);
         _icon.Punch(0.4f, 0.5f).On(Pace.Unscaled);
         _stars.Play();
-        _tiers.SetShare(shareBefore);
+        _tiers.SetFillFraction(shareBefore);
         _ = _tiers.FillTo(UpgradeProgress, FillSeconds);
     }
 

@@ -21,7 +21,7 @@ public sealed class PowerupsScreenView : UIScreenView
         return kit.Layers(
             SeaBackground.Make(),
             kit.Frame(kit.Headline("PowerUps").At(Top, y: -170)),
-            kit.Shelf(new(30, 330, 30, 320), [.. _panels])
+            kit.ResponsiveGrid(new(30, 330, 30, 320), [.. _panels])
         );
     }
 

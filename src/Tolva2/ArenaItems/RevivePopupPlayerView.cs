@@ -12,7 +12,7 @@ public sealed class RevivePopupPlayerView : StackPanel
     const float TextSize = 42;
     const float FadeSeconds = 0.15f;
 
-    static readonly TextStyle OnCard = Lettering.Strong with { Size = TextSize, Wraps = false };
+    static readonly TextStyle OnCard = TextStyles.Strong with { Size = TextSize, Wraps = false };
 
     Image _land = null!;
     Element _frame = null!;
@@ -25,12 +25,12 @@ public sealed class RevivePopupPlayerView : StackPanel
         (view.IsHorizontal, view.Spacing, view.Padding) = (true, 18, new(28, 0, 32, 0));
         view.ResizesToChildren = (true, false);
         view.SetSize(new(0, PillHeight));
-        view.Add(view._land = kit.Icon(Surface.Pill(Colour.White, PillHeight), PillHeight));
+        view.Add(view._land = kit.Icon(ControlPictures.Pill(Colour.White, PillHeight), PillHeight));
         view._land.IgnoresLayout = true;
         view._land.FillParent();
         view.Add(view._frame = kit.Icon(ProfilePictures.Background, FaceSize));
         view._frame.Add(view._face = kit.Icon(Icons.Coin, FaceSize));
-        view.Add(view._reason = kit.Plain("", OnCard));
+        view.Add(view._reason = kit.PlainText("", OnCard));
         return view;
     }
 
@@ -48,7 +48,7 @@ public sealed class RevivePopupPlayerView : StackPanel
             _reason.ShowTranslation("CrossedOwnTrail");
         else
             _reason.ShowTranslation("CaughtBy", killer.PlayerName);
-        _reason.Style = killer.IsLocalPlayer ? OnCard : Lettering.On(colour, TextSize);
+        _reason.Style = killer.IsLocalPlayer ? OnCard : TextStyles.On(colour, TextSize);
         _ = this.PopIn();
         Alpha = 0;
         this.FadeTo(1, FadeSeconds);

@@ -35,16 +35,16 @@ public class RevivePopupView : UIPopupView
     const int OrderOfBarOnTop = 22;
 
     Label _title = null!;
-    Ring _time = null!;
+    ProgressRing _time = null!;
     Image _heart = null!;
     Image _wave = null!;
     Label _count = null!;
     RevivePopupPlayerView _killer = null!;
     QuestTaskView _quest = null!;
     Element _price = null!;
-    PressButton _breakButton = null!;
-    PressButton _gemButton = null!;
-    Amount _gems = null!;
+    RaisedButton _breakButton = null!;
+    RaisedButton _gemButton = null!;
+    CurrencyLabel _gems = null!;
     NoThanksView _noThanks = null!;
     Routine? _countDown;
 
@@ -71,12 +71,12 @@ public class RevivePopupView : UIPopupView
         _heart = kit.Icon(Icons.Heart, HeartSize);
         _wave = kit.Icon(Icons.Heart, HeartSize);
         _time = MakeCountdownRing(kit, _wave, _heart);
-        _heart.Add(_count = kit.Plain("", Lettering.On(Palette.Danger, 110), 200));
-        _gems = kit.Amount(58);
-        _breakButton = kit.Button("Free", Palette.Go, TryToRevive, 460)
+        _heart.Add(_count = kit.PlainText("", TextStyles.On(Palette.Danger, 110), 200));
+        _gems = kit.CurrencyLabel(58);
+        _breakButton = kit.Button("Free", Palette.Amber, TryToRevive, 460)
             .With(RvOrSkipitIconView.Make(kit, 80));
-        _gemButton = PressButton
-            .Make<PressButton>("ReviveForGems", new(460, 142), Palette.Go, TryToRevive)
+        _gemButton = RaisedButton
+            .Make<RaisedButton>("ReviveForGems", new(460, 142), Palette.Amber, TryToRevive)
             .With(_gems);
         _gemButton.IsCostlyToPress = true;
         _price = kit.Column(_breakButton, _gemButton);
@@ -91,8 +91,8 @@ public class RevivePopupView : UIPopupView
     }
 
     /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
-    protected virtual Ring MakeCountdownRing(Kit kit, Image wave, Image heart) =>
-        kit.Ring(RingSize, Palette.Danger, wave, heart);
+    protected virtual ProgressRing MakeCountdownRing(Kit kit, Image wave, Image heart) =>
+        kit.ProgressRing(RingSize, Palette.Danger, wave, heart);
 
     public void ShowOffer(ReviveOffer offer, CurrencyAmount cost)
     {
@@ -123,7 +123,7 @@ public class RevivePopupView : UIPopupView
         Popup.IsInteractive = true;
         BlinkUnreachedPrizes();
         _noThanks.ShowWithDefaultDelay();
-        _time.Share = 1;
+        _time.FillFraction = 1;
         _countDown?.Stop();
         _countDown = StartRoutine(RunCountdown(_time.FillTo(0, Seconds)));
     }

@@ -105,7 +105,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
             new NameLabel
             {
                 Text = $"{price.Quantity}",
-                Face = Kit.IconOf(price.Currency),
+                Face = Kit.GetCurrencyIcon(price.Currency),
                 ShowsFace = true,
                 Queue = ArenaQueues.Name,
             }

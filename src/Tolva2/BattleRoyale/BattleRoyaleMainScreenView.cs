@@ -38,7 +38,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     NameTag _name = null!;
     Label _count = null!;
     Label _time = null!;
-    PressButton _start = null!;
+    RaisedButton _start = null!;
     BattleRoyaleAllTimeLeaderboardView _board = null!;
 
     static int Everybody => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
@@ -49,10 +49,11 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         (rays.Centre, rays.Foot) = ("#E8663C", "#5A1F3A");
         var scene = kit.Layers(
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
-            _time = kit.Plain("", Lettering.Figures, 400).On(Middle, y: 725),
+            _time = kit.PlainText("", TextStyles.Numbers, 400).On(Middle, y: 725),
             _player = Figure.Make(FigureSize),
             _name = NameTag.Make(kit, 76).On(Middle, y: -245),
-            _count = kit.Text("", Lettering.Figures with { Size = 60 }, 900, 90).On(Middle, y: -350)
+            _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
+                .On(Middle, y: -350)
         );
         foreach (var place in Places)
         {
@@ -65,10 +66,10 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         return kit.Layers(
             rays,
             scene,
-            _start = kit.Button("Play", Palette.Go, Begin, 560, 180).On(Middle, y: -520),
+            _start = kit.Button("Play", Palette.Amber, Begin, 560, 180).On(Middle, y: -520),
             kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowBoard(), 120)
                 .On(Bottom, y: 120),
-            kit.WayOut(GoBack, atFoot: new(-180, 60)),
+            kit.BackButton(GoBack, bottomOffset: new(-180, 60)),
             _board
         );
     }
@@ -160,7 +161,7 @@ public sealed class BattleRoyaleFallingBotView : Element
         var view = New<BattleRoyaleFallingBotView>("Falling Bot");
         view._place = place;
         view.SetSize(new(BodySize));
-        view.Add(view._body = kit.Icon(Icons.Cube(Palette.You), BodySize));
+        view.Add(view._body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
         view.Add(view._name = NameTag.Make(kit, 56).On(Bottom, y: -34));
         return view;
     }
@@ -191,7 +192,7 @@ public sealed class NameTag : StackPanel
         var tag = New<NameTag>("Name");
         (tag.IsHorizontal, tag.Spacing) = (true, height * 0.2f);
         tag.Add(tag._picture = kit.Icon(ProfilePictures.Placeholder, height));
-        tag.Add(tag._name = kit.Plain("", Lettering.Figures with { Size = height * 0.6f }));
+        tag.Add(tag._name = kit.PlainText("", TextStyles.Numbers with { Size = height * 0.6f }));
         return tag.InReadingOrder();
     }
 

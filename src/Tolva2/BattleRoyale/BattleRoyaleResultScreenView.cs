@@ -13,17 +13,17 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     const float RefreshSeconds = 0.5f;
     const float SlideSeconds = 0.25f;
 
-    static readonly TextStyle PlaceStyle = Lettering.Headline with { Size = 150 };
+    static readonly TextStyle PlaceStyle = TextStyles.Headline with { Size = 150 };
 
     RecyclingList _list = null!;
     RowKind _rows = null!;
     Label _title = null!;
     Label _place = null!;
-    Pill _killer = null!;
+    PillLabel _killer = null!;
     BattleRoyaleController? _match;
     BattleRoyaleResultPlayerData[] _shown = [];
     Action _leave = null!;
-    PressButton _goOn = null!;
+    RaisedButton _goOn = null!;
 
     protected internal override bool EndsSteering => true;
 
@@ -37,15 +37,15 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
         );
         _list = New<RecyclingList>("Places");
         _list.SetSize(new(ListWidth, 940));
-        _killer = kit.Pill("", Palette.Ink.WithAlpha(0.6f), 70);
+        _killer = kit.PillLabel("", Palette.Ink.WithAlpha(0.6f), 70);
         _list.Spacing = 12;
         return kit.Layers(
             Element.New<RaysBackground>("Rays"),
             _title = kit.Headline("", 1000).On(Middle, y: 830),
-            _place = kit.Plain("", PlaceStyle, 900).On(Middle, y: 690),
+            _place = kit.PlainText("", PlaceStyle, 900).On(Middle, y: 690),
             _killer.On(Middle, y: 560),
             _list.On(Middle, y: -20),
-            _goOn = kit.Button("LetsGo", Palette.Go, GoBack, 560, 170).On(Middle, y: -700)
+            _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 560, 170).On(Middle, y: -700)
         );
     }
 

@@ -18,8 +18,8 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
     const int WarningSeconds = 6;
     const float AnnouncementSeconds = 2.5f;
 
-    static readonly TextStyle CountStyle = Lettering.Figures with { Size = 64 };
-    static readonly TextStyle ClockStyle = Lettering.Headline with { Size = 96 };
+    static readonly TextStyle CountStyle = TextStyles.Numbers with { Size = 64 };
+    static readonly TextStyle ClockStyle = TextStyles.Headline with { Size = 96 };
 
     readonly BattleRoyaleLeaderboardView _leaderboard = Element.New<BattleRoyaleLeaderboardView>(
         "Kills"
@@ -45,9 +45,9 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         _parts = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
-        var alive = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 100);
-        alive.Add(kit.Icon(Icons.Cube(Palette.You), 70));
-        alive.Add(_count = kit.Plain("", CountStyle, 110));
+        var alive = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 100);
+        alive.Add(kit.Icon(Icons.Cube(Palette.PlayerBlue), 70));
+        alive.Add(_count = kit.PlainText("", CountStyle, 110));
         Corners =
         [
             minimap,
@@ -60,7 +60,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
             JoystickView.Make(kit),
             SideFrame.OverMatch(bar: 0, [.. Corners]),
             ScreenRect = kit.Frame(GameplayNotificationController),
-            _countdown = kit.Plain("", ClockStyle, 300).On(Middle, y: 560),
+            _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),
             kit.Frame(_announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420))
         );
     }

@@ -42,7 +42,7 @@ public static class NavBarTabs
                 () => Toast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
             ),
         },
-        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.You), OpenHome)
+        new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHome)
         {
             ChosenIcon = Icons.Cube(Colour.White),
             IsMiddle = true,

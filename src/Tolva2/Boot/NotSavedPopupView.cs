@@ -12,8 +12,8 @@ public sealed class NotSavedPopupView : UIPopupView
             "NotSaved",
             close: null,
             _reason = kit.Paragraph("NotSavedReason"),
-            kit.Button("TryAgain", Palette.Go, TryAgain, 460),
-            kit.TextButton("Later", Close, Palette.You)
+            kit.Button("TryAgain", Palette.Amber, TryAgain, 460),
+            kit.TextButton("Later", Close, Palette.PlayerBlue)
         );
 
     void TryAgain()

@@ -7,7 +7,7 @@ public sealed class SaveKeptPopupView : UIPopupView
 {
     const char LineMayEndHere = '\u200B';
 
-    PressButton _goOn = null!;
+    RaisedButton _goOn = null!;
 
     protected override Element FirstChoice => _goOn;
 
@@ -24,7 +24,7 @@ public sealed class SaveKeptPopupView : UIPopupView
             close: null,
             kit.Paragraph("SaveKeptReason"),
             folder,
-            _goOn = kit.Button("LetsGo", Palette.Go, GoBack, 460)
+            _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 460)
         );
     }
 

@@ -25,7 +25,7 @@ public sealed class UILoadingScreenView : Component
         Outline = Palette.Ink,
     };
 
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
 
     public static void Show()
     {
@@ -34,11 +34,13 @@ public sealed class UILoadingScreenView : Component
         var sea = SeaBackground.Make();
         sea.IsPointerTarget = true;
         canvas.Add(sea);
-        canvas.Add(kit.Plain("TOLVA 2", Title, 1000).At(Middle, y: 120));
-        var bar = kit.Bar("Progress", Palette.Go, 620).At(Middle, y: -160);
+        canvas.Add(kit.PlainText("TOLVA 2", Title, 1000).At(Middle, y: 120));
+        var bar = kit.ProgressBar("Progress", Palette.Amber, 620).At(Middle, y: -160);
         canvas.Add(bar);
-        bar.Fill.Add(kit.Icon(Icons.Cube(Palette.You), CubeSize).On(Right, y: CubeSize * 0.6f));
-        bar.SetShare(FirstShare);
+        bar.Fill.Add(
+            kit.Icon(Icons.Cube(Palette.PlayerBlue), CubeSize).On(Right, y: CubeSize * 0.6f)
+        );
+        bar.SetFillFraction(FirstShare);
         bar.FillTo(1, FillSeconds);
         canvas.Object.Add(new UILoadingScreenView { _bar = bar });
     }

@@ -12,10 +12,10 @@ public static class UiScene
     public static void Build()
     {
         foreach (var currency in Enum.GetValues<Currency>())
-            TextSprites.Add($"{currency}", Kit.IconOf(currency));
+            TextSprites.Add($"{currency}", Kit.GetCurrencyIcon(currency));
         TextSprites.Add("CARDS", Icons.Cards);
-        TextSprites.Add("AGAIN", Icons.Again);
-        MenuFocus.FocusFrame = Surface.Focus;
+        TextSprites.Add("AGAIN", Icons.Repeat);
+        MenuFocus.FocusFrame = ControlPictures.Focus;
         var kit = new Kit();
         var ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var overScreens = ui.GetLayerRoot(UIViewLayerType.ScreensOverlay).Object;

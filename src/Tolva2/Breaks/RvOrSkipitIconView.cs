@@ -4,14 +4,14 @@ using Tolva2.Ui;
 namespace Tolva2.Breaks;
 
 /// <summary>Stands on a button that asks for a short break: a clock, or a ticket while the player has one to give instead.</summary>
-public sealed class RvOrSkipitIconView : Component, IPriceSign
+public sealed class RvOrSkipitIconView : Component, IPriceDisplay
 {
     const string Free = "Free";
 
     /// <summary>Says beside the icon that it costs nothing, which is not true of a ticket.</summary>
     Label? _free;
 
-    public bool IsPrice => true;
+    public bool IsShowingPrice => true;
 
     /// <summary>Tickets themselves are not to be had for tickets.</summary>
     public bool TakesTickets
@@ -26,14 +26,15 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
 
     public static Image Make(Kit kit, float size)
     {
-        var icon = kit.Icon(Icons.Watch, size);
+        var icon = kit.Icon(Icons.Stopwatch, size);
         icon.Object.Add(new RvOrSkipitIconView());
         return icon;
     }
 
     /// <summary>The same in words, on the upper edge of a button.</summary>
     public static void Tag(Kit kit, Element button) =>
-        kit.Tag(button, "ShortBreak", Palette.Danger).Label.Object.Add(new RvOrSkipitIconView());
+        kit.AddTopLabel(button, "ShortBreak", Palette.Danger)
+            .Label.Object.Add(new RvOrSkipitIconView());
 
     protected override void OnEnabled()
     {
@@ -58,7 +59,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceSign
     void Show()
     {
         var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
-        Get<Image>()?.Picture = hasTicket ? Icons.RimmedTicket : Icons.Watch;
+        Get<Image>()?.Picture = hasTicket ? Icons.OutlinedTicket : Icons.Stopwatch;
         Get<Label>()?.TranslationKey = hasTicket ? "Skipits" : "ShortBreak";
         if (hasTicket)
             _free?.Text = "1";

@@ -7,19 +7,19 @@ public sealed class CharacterBackdrop : Element
 {
     RaysBackground _rays = null!;
     Element _flare = null!;
-    Veil _veil = null!;
+    DarkOverlay _veil = null!;
 
     public static CharacterBackdrop Make(Kit kit, Element source)
     {
         var backdrop = New<CharacterBackdrop>("Backdrop");
         backdrop.Add(backdrop._rays = New<RaysBackground>("Rays"));
         backdrop._rays.Behind = source;
-        var band = kit.Icon(Surface.Light, 900);
+        var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.Canvas.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
         backdrop.Add(backdrop._flare = kit.Frame(band));
-        backdrop.Add(backdrop._veil = Veil.Make());
+        backdrop.Add(backdrop._veil = DarkOverlay.Make());
         return backdrop;
     }
 

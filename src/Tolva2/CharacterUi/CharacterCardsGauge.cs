@@ -13,7 +13,7 @@ public sealed class CharacterCardsGauge : Element
     static readonly Colour Filling = "#FFD000";
     static readonly Colour Full = "#7AF437";
 
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
 
     public string Text => _bar.Label.Text;
 
@@ -21,7 +21,7 @@ public sealed class CharacterCardsGauge : Element
     {
         var gauge = New<CharacterCardsGauge>("CardsGauge");
         gauge.SetSize(new(width, height));
-        gauge.Add(gauge._bar = kit.Bar("Cards", Filling, width, height).On(Placing.Middle));
+        gauge.Add(gauge._bar = kit.ProgressBar("Cards", Filling, width, height).On(Placing.Middle));
         gauge.Add(kit.Icon(Icons.Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
         return gauge;
     }
@@ -36,7 +36,7 @@ public sealed class CharacterCardsGauge : Element
         Object.LocalScale = Vector3.One;
         (Alpha, _bar.Label.Alpha) = (1, 1);
         Write(character, needed);
-        _bar.SetShare((float)character.CardCount / needed);
+        _bar.SetFillFraction((float)character.CardCount / needed);
     }
 
     /// <summary>Runs to another state, and writes the numbers when it is there.</summary>
@@ -57,7 +57,7 @@ public sealed class CharacterCardsGauge : Element
     void Write(CharacterModel character, int needed)
     {
         var cards = character.CardCount;
-        _bar.SetColour(cards < needed ? Filling : Full);
+        _bar.SetFillColour(cards < needed ? Filling : Full);
         if (character.MissingCards == 0)
             _bar.Label.Text = LocalizationManager.GetTranslation(
                 "CharacterPowers/cp_ui_power_maxed"

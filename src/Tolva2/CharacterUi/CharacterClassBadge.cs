@@ -10,13 +10,13 @@ public sealed class CharacterClassBadge : Element
     const float IconSize = 88;
 
     Image _icon = null!;
-    Pill _plate = null!;
+    PillLabel _plate = null!;
 
     public static CharacterClassBadge Make(Kit kit)
     {
         var badge = New<CharacterClassBadge>("ClassBadge");
         badge.SetSize(new(300, IconSize));
-        badge.Add(badge._plate = kit.Pill("", Colour.White, PlateHeight));
+        badge.Add(badge._plate = kit.PillLabel("", Colour.White, PlateHeight));
         badge._plate.Padding = new(IconSize * 0.85f, 0, 34, 0);
         badge._plate.Label.Style = badge._plate.Label.Style with { Size = 36 };
         badge._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize);

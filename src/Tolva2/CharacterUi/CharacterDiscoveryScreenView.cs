@@ -38,7 +38,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     CharacterHeaderBackground _name = null!;
     CharacterClassBadge _class = null!;
     StackPanel _powers = null!;
-    PressButton _quit = null!;
+    RaisedButton _quit = null!;
 
     Action? _onComplete;
 
@@ -58,13 +58,13 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         var popup = kit.Stage(
             "SeeAll",
             () => _show.Hurry(),
-            kit.Sides(
+            kit.SplitView(
                     Enlarged.Make(stage),
-                    height: 0,
+                    pictureY: 0,
                     (
                         _new = kit.Text(
                             "New",
-                            Lettering.Headline with
+                            TextStyles.Headline with
                             {
                                 Size = 110,
                                 Colour = Palette.Gold,
@@ -74,19 +74,22 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                         )
                     ).On(Top, y: -130),
                     (
-                        _name = kit.Header<CharacterHeaderBackground>(
+                        _name = kit.TitleBand<CharacterHeaderBackground>(
                             "",
-                            Palette.You,
-                            Palette.You,
+                            Palette.PlayerBlue,
+                            Palette.PlayerBlue,
                             BandWidth
                         )
                     ).On(Top, y: -260),
                     (_rarity = kit.Rarity(370)).On(Top, -190, -365),
                     (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
                     (_powers = kit.Column()).On(Bottom, y: 400),
-                    (_quit = kit.Button("Collect", Palette.Go, Close, 460, 150)).On(Bottom, y: 130)
+                    (_quit = kit.Button("Collect", Palette.Amber, Close, 460, 150)).On(
+                        Bottom,
+                        y: 130
+                    )
                 )
-                .DrawWordsTogether(WordsHeight)
+                .LimitDetailsHeight(WordsHeight)
         );
         _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
         _rays.Behind = _pedestal;

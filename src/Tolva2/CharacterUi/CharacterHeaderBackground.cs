@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>The band behind the name of a character or of a group of them, with something that moves on it.</summary>
-public sealed class CharacterHeaderBackground : HeaderBand
+public sealed class CharacterHeaderBackground : TitleBand
 {
     public enum BackgroundType
     {
@@ -82,7 +82,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
         SetAnimation(animation);
         Label.Text =
             rarity == CharacterRarityType.Legendary
-                ? LegendaryLettering.FormatLegendaryName(name)
+                ? LegendaryTextFormatter.FormatLegendaryName(name)
                 : name;
     }
 
@@ -96,8 +96,8 @@ public sealed class CharacterHeaderBackground : HeaderBand
     public void SetAnimation(AnimationType type)
     {
         Animation = type;
-        IsLit = type == AnimationType.Flare;
-        Ground.Object.IsActive = type != AnimationType.None;
+        HasShine = type == AnimationType.Flare;
+        EffectsLayer.Object.IsActive = type != AnimationType.None;
         Show(ref _waves, AnimationType.Waves, static band => band.MakeWaves());
         Show(ref _sparkles, AnimationType.Sparkles, static band => band.MakeSparkles());
         Show(ref _spiral, AnimationType.Spiral, static band => band.MakeSpiral());
@@ -136,7 +136,7 @@ public sealed class CharacterHeaderBackground : HeaderBand
         if (effect is null && Animation != type)
             return;
         if (effect is null)
-            Ground.Add(effect = make(this));
+            EffectsLayer.Add(effect = make(this));
         effect.Object.IsActive = Animation == type;
     }
 

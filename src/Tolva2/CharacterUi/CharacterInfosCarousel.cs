@@ -70,7 +70,9 @@ public sealed class CharacterInfosCarousel : Pager
     protected override bool HandlesDrag(Vector2 movement) => CanTurn && base.HandlesDrag(movement);
 
     protected override bool OnFocusLeaving(Vector2 direction) =>
-        CanTurn && !Sides.LeadToWords(this, direction) && base.OnFocusLeaving(direction);
+        CanTurn
+        && !SplitView.ArrowLeadsToDetails(this, direction)
+        && base.OnFocusLeaving(direction);
 
     protected override void OnResized()
     {

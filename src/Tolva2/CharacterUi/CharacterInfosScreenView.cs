@@ -44,7 +44,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     readonly Show _show;
 
     CharacterBackdrop _backdrop = null!;
-    Sides _sides = null!;
+    SplitView _sides = null!;
     CharacterStage _stage = null!;
     CharacterHeaderBackground _name = null!;
     CharacterSheet _sheet = null!;
@@ -79,22 +79,27 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _stage = CharacterStage.Make(kit, _outfitsButton = OutfitsButton.Make(kit, OpenOutfits));
         _stage.Turned += OnTurned;
         _backdrop = CharacterBackdrop.Make(kit, _stage);
-        _name = kit.Header<CharacterHeaderBackground>("", Palette.You, Palette.You, 660);
+        _name = kit.TitleBand<CharacterHeaderBackground>(
+            "",
+            Palette.PlayerBlue,
+            Palette.PlayerBlue,
+            660
+        );
         _sheet = CharacterSheet.Make(kit, OnUpgradePressed, ExplainUpgrade, OnEquipPressed);
         _outfits = OutfitsPopoverView.Make(kit);
         _outfits.Selected += ChangeClothes;
         _outfits.Closed += ShowFocus;
         var close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
         _growth = new(_show, _stage, _sheet, _backdrop, others: [_name, close], rest: ShowFocus);
-        _sides = kit.Sides(
+        _sides = kit.SplitView(
             _stage,
-            height: 200,
+            pictureY: 200,
             _name.At(Top, y: -170),
             _sheet.At(Bottom, y: 56),
             _outfits.At(Bottom)
         );
-        _sides.Lowering = StageLowering;
-        _sides.DrawWordsTogether(WordsHeight);
+        _sides.PictureLowering = StageLowering;
+        _sides.LimitDetailsHeight(WordsHeight);
         _curtain = New<Button>("Curtain");
         _curtain.FillParent();
         _curtain.Click += () => _show.Hurry();

@@ -20,14 +20,18 @@ public sealed class CharacterLevelView : Element
     {
         var view = New<CharacterLevelView>("Level");
         view.SetSize(new(MedalSize));
-        view.Add(view._ring = kit.Icon(Surface.Circle(Colour.White, MedalSize, 14), MedalSize));
-        view._ring.Alpha = 0;
-        view.Add(view._medal = kit.Icon(Surface.Badge, MedalSize));
         view.Add(
-            view._number = kit.Plain("", Lettering.On(Palette.You, 78), MedalSize).On(Middle, y: -8)
+            view._ring = kit.Icon(ControlPictures.Circle(Colour.White, MedalSize, 14), MedalSize)
+        );
+        view._ring.Alpha = 0;
+        view.Add(view._medal = kit.Icon(ControlPictures.Badge, MedalSize));
+        view.Add(
+            view._number = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 78), MedalSize)
+                .On(Middle, y: -8)
         );
         view.Add(
-            view._caption = kit.Text("", Lettering.On(Palette.You, 30), 150).On(Middle, y: 42)
+            view._caption = kit.Text("", TextStyles.On(Palette.PlayerBlue, 30), 150)
+                .On(Middle, y: 42)
         );
         view._stars = New<Element>("Stars", view.Object)
             .Object.Add(
@@ -49,8 +53,10 @@ public sealed class CharacterLevelView : Element
         Object.LocalScale = Vector3.One;
         _medal.Picture = Medal(colour);
         var caption = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
-        _caption.Text = isLegendary ? LegendaryLettering.FormatLegendaryLabel(caption) : caption;
-        (_caption.Style, _number.Style) = (Lettering.On(colour, 30), Lettering.On(colour, 78));
+        _caption.Text = isLegendary
+            ? LegendaryTextFormatter.FormatLegendaryLabel(caption)
+            : caption;
+        (_caption.Style, _number.Style) = (TextStyles.On(colour, 30), TextStyles.On(colour, 78));
         _number.Text = $"{level}";
     }
 

@@ -93,7 +93,7 @@ public sealed partial class CharacterPowerGauge
                 _icon.Object.LocalScale = new(1.5f);
                 _icon.GrowTo(1, PopSeconds, Ease.OutBack);
                 _stars.Play();
-                this.Shine(Surface.Panel(Colour.White, 38));
+                this.Shine(ControlPictures.Panel(Colour.White, 38));
             })
             .On(Pace.Unscaled)
             .WithTarget(this);

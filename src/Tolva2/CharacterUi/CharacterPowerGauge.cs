@@ -43,7 +43,7 @@ public sealed partial class CharacterPowerGauge : Button
     static readonly Colour LockedLabelTint = "#C5CCFF";
     static readonly Colour LockedTile = Colour.White.WithAlpha(0.14f);
 
-    static readonly TextStyle NameStyle = Lettering.Strong with
+    static readonly TextStyle NameStyle = TextStyles.Strong with
     {
         Size = 38,
         Wraps = false,
@@ -62,10 +62,10 @@ public sealed partial class CharacterPowerGauge : Button
     Image _lock = null!;
     Image _upgradeArrow = null!;
     Label _name = null!;
-    Pill _value = null!;
+    PillLabel _value = null!;
     Label _maxLabel = null!;
     PowerRankBar _bar = null!;
-    Pill _description = null!;
+    PillLabel _description = null!;
     ParticleEmitter _stars = null!;
 
     public GaugeState State { get; private set; }
@@ -78,18 +78,18 @@ public sealed partial class CharacterPowerGauge : Button
         var gauge = New<CharacterPowerGauge>("Power");
         gauge.SetSize(CardSize);
         gauge.Add(gauge._evolveGlow = New<Image>("Glow"));
-        gauge._evolveGlow.Picture = Surface.Box(UnlockableLabelTint, 44);
+        gauge._evolveGlow.Picture = ControlPictures.Box(UnlockableLabelTint, 44);
         gauge._evolveGlow.FillParent(-8);
         gauge.Add(gauge._back = New<Image>("Back"));
         gauge._back.FillParent();
         gauge.BuildIcon(kit);
         var width = CardSize.X - TextStart - 22;
-        gauge.Add(gauge._name = kit.Plain("", NameStyle, width));
+        gauge.Add(gauge._name = kit.PlainText("", NameStyle, width));
         gauge.Add(gauge._bar = PowerRankBar.Make(kit));
         gauge.Add(
             gauge._maxLabel = kit.Text(
                 "CharacterPowers/cp_ui_power_maxed",
-                Lettering.On(Palette.Gain, 34),
+                TextStyles.On(Palette.Green, 34),
                 200
             )
         );
@@ -163,7 +163,7 @@ public sealed partial class CharacterPowerGauge : Button
     void ShowLocked(bool isNext)
     {
         State = isNext ? GaugeState.Unlockable : GaugeState.Locked;
-        _back.Picture = Surface.Box(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
+        _back.Picture = ControlPictures.Box(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
         _tile.Tint = LockedTile;
         _picture.Alpha = isNext ? 0.9f : 0.45f;
         SetShown(_bar, false);
@@ -184,7 +184,7 @@ public sealed partial class CharacterPowerGauge : Button
     void ShowUnlocked(bool canAffordUpgrade)
     {
         State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
-        _back.Picture = Surface.Panel(Colour.White, 38);
+        _back.Picture = ControlPictures.Panel(Colour.White, 38);
         _tile.Tint = "#DCE6FA";
         _picture.Alpha = 1;
         SetShown(_bar, true);
@@ -223,11 +223,11 @@ public sealed partial class CharacterPowerGauge : Button
     {
         Add(_icon = New<Element>("Icon"));
         _icon.SetSize(new(TileSize));
-        _icon.Add(_tile = kit.Icon(Surface.Box(Colour.White, 32), TileSize));
-        _icon.Add(_picture = kit.Icon(Surface.Box(Colour.White, 32), IconSize));
+        _icon.Add(_tile = kit.Icon(ControlPictures.Box(Colour.White, 32), TileSize));
+        _icon.Add(_picture = kit.Icon(ControlPictures.Box(Colour.White, 32), IconSize));
         _icon.Add(_lock = kit.Icon(Icons.Lock, LockSize).On(BottomRight, -22, 24));
-        _icon.Add(_upgradeArrow = kit.Icon(Icons.Growth, 50).On(TopRight, -14, -14));
-        Add(_value = kit.Pill("", Palette.Ink, 48));
+        _icon.Add(_upgradeArrow = kit.Icon(Icons.UpgradeArrow, 50).On(TopRight, -14, -14));
+        Add(_value = kit.PillLabel("", Palette.Ink, 48));
         _value.Padding = new(16, 0, 16, 0);
         _value.Label.Style = _value.Label.Style with { Size = 32 };
         _stars = New<Element>("Stars", _icon.Object)
@@ -244,13 +244,13 @@ public sealed partial class CharacterPowerGauge : Button
 
     void BuildDescription(Kit kit)
     {
-        _description = kit.Pill("", Palette.Ink.WithAlpha(0.94f), 72);
+        _description = kit.PillLabel("", Palette.Ink.WithAlpha(0.94f), 72);
         (_description.ResizesToChildren, _description.Padding) = (
             (true, true),
             new(30, 26, 30, 26)
         );
         var label = _description.Label;
-        label.Style = Lettering.Caption with { Size = 36 };
+        label.Style = TextStyles.Caption with { Size = 36 };
         (label.ResizesToText, label.ResizesHeightToText) = (false, true);
         label.Width = CardSize.X - 60;
         _description.Order = 1;

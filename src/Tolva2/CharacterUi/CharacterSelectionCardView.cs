@@ -35,15 +35,15 @@ public sealed class CharacterSelectionCardView : Element
     Image _class = null!;
     Image _lock = null!;
     Image _arrow = null!;
-    Pill _level = null!;
-    Bar _challenge = null!;
-    Pill _newTag = null!;
-    Pill _chosenTag = null!;
+    PillLabel _level = null!;
+    ProgressBar _challenge = null!;
+    PillLabel _newTag = null!;
+    PillLabel _chosenTag = null!;
     OutfitDiscount _outfitOffer = null!;
     CharacterCardsGauge _gauge = null!;
-    PressButton _upgrade = null!;
+    RaisedButton _upgrade = null!;
     Label _upgradeLabel = null!;
-    Amount _price = null!;
+    CurrencyLabel _price = null!;
     CardGrowth _growth = null!;
 
     public CharacterModel Character { get; private set; } = null!;
@@ -154,7 +154,7 @@ public sealed class CharacterSelectionCardView : Element
             isLast ? "CharacterPowers/cp_ui_power_maxed" : "CharacterPowers/cp_ui_level"
         );
         if (Character.Rarity == CharacterRarityType.Legendary)
-            word = LegendaryLettering.FormatLegendaryLevel(word);
+            word = LegendaryTextFormatter.FormatLegendaryLevel(word);
         // Both words together are wider than the card in some languages.
         if (isLast)
             _level.Label.SetText($"{level} · {word}");
@@ -165,32 +165,37 @@ public sealed class CharacterSelectionCardView : Element
     void BuildFrame(Kit kit, Action select)
     {
         Vector2 size = new(CardSize.X, FrameHeight);
-        Add(_frame = kit.ItemCard("", Icons.Lock, Palette.You, "", select, size).At(Top));
+        Add(_frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", select, size).At(Top));
         _frame.Item.SetSize(new(PictureSize));
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
         _frame.Add(_class = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
         _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
-        _frame.Add(_arrow = kit.Icon(Icons.Growth, 74).On(TopRight, -26, -26));
-        _level = kit.Pill("", Palette.Ink.WithAlpha(0.85f), 46);
+        _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 74).On(TopRight, -26, -26));
+        _level = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
         _level.Padding = new(20, 0, 20, 0);
         _level.Label.Style = _level.Label.Style with { Size = 30 };
         _level.Label.ParsesMarkup = true;
         _frame.Add(_level.On(Bottom, y: 112));
         _frame.Add(
-            _challenge = kit.Bar("Challenge", Palette.Gold, CardSize.X - 50, 48).On(Bottom, y: 116)
+            _challenge = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
+                .On(Bottom, y: 116)
         );
         _frame.Add(_outfitOffer = OutfitDiscount.Make(kit, 100).On(new(1, 0.5f), -34, 20));
-        _newTag = kit.Tag(_frame, "New", Palette.Danger);
-        _chosenTag = kit.Tag(_frame, "CharacterPowers/cp_ui_button_equipped", Palette.You);
+        _newTag = kit.AddTopLabel(_frame, "New", Palette.Danger);
+        _chosenTag = kit.AddTopLabel(
+            _frame,
+            "CharacterPowers/cp_ui_button_equipped",
+            Palette.PlayerBlue
+        );
     }
 
     void BuildButton(Kit kit, Action upgrade)
     {
-        _upgrade = kit.Button("Upgrade", Palette.Gain, upgrade, CardSize.X, ButtonHeight);
-        _upgradeLabel = _upgrade.Face.Object.GetBelow<Label>(inactive: true)!;
+        _upgrade = kit.Button("Upgrade", Palette.Green, upgrade, CardSize.X, ButtonHeight);
+        _upgradeLabel = _upgrade.ContentPanel.Object.GetBelow<Label>(inactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
-        (_upgrade.Face.IsHorizontal, _upgrade.Face.Spacing) = (false, -6);
-        Add(_upgrade.With(_price = kit.Amount(40)).At(Bottom));
+        (_upgrade.ContentPanel.IsHorizontal, _upgrade.ContentPanel.Spacing) = (false, -6);
+        Add(_upgrade.With(_price = kit.CurrencyLabel(40)).At(Bottom));
     }
 
     static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;

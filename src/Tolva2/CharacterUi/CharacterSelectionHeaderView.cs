@@ -20,17 +20,17 @@ public sealed class CharacterSelectionHeaderView : Element
     public static CharacterSelectionHeaderView Make(Kit kit)
     {
         var header = New<CharacterSelectionHeaderView>("Header");
-        header._band = kit.Header<CharacterHeaderBackground>(
+        header._band = kit.TitleBand<CharacterHeaderBackground>(
             "",
-            Palette.You,
-            Palette.You,
+            Palette.PlayerBlue,
+            Palette.PlayerBlue,
             BandWidth
         );
         header._band.Add(
             header._icon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(new(0, 0.5f), 70)
         );
         header._band.Add(
-            header._count = kit.Plain("", Lettering.Figures with { Size = 46 }, 160)
+            header._count = kit.PlainText("", TextStyles.Numbers with { Size = 46 }, 160)
                 .On(new(1, 0.5f), -96)
         );
         header.Add(header._band.On(Middle));

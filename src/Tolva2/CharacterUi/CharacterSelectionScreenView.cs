@@ -55,7 +55,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     Element? _explained;
     CardGrid _grid = null!;
     TabBar _sorting = null!;
-    Pill _lockInfo = null!;
+    PillLabel _lockInfo = null!;
 
     /// <summary>How the player has sorted the collection.</summary>
     public static CharacterSelectionSortingTypes SortingType
@@ -97,7 +97,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show();
-        _grid.Refill();
+        _grid.RefreshCards();
     }
 
     /// <summary>Who is in view when the player leaves is no longer new; somebody further down is found the next time.</summary>
@@ -122,8 +122,8 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 () => CharacterSelectionHeaderView.Make(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.MostColumns, _grid.MostGrowth) = (MostColumns, MostGrowth);
-        _grid.HeightOf = i => CharacterSelectionCardView.HeightFor(_shown[i]);
+        (_grid.MaxColumns, _grid.MaxScale) = (MostColumns, MostGrowth);
+        _grid.GetCardHeight = i => CharacterSelectionCardView.HeightFor(_shown[i]);
         _sorting = kit.Tabs(
             [
                 "CharacterPowers/cp_sort_rarity",
@@ -133,7 +133,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             ],
             activated: OnSortingSelected
         );
-        _lockInfo = kit.Pill("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
+        _lockInfo = kit.PillLabel("CharacterPowers/cp_ui_info_locked", Palette.Ink, 84);
         _lockInfo.Order = 1;
         return kit.Layers(
             SeaBackground.Make(),
@@ -206,9 +206,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         if (classics is not null)
             _groups.Add(classics);
         _shown = [.. _groups.SelectMany(group => group.Characters)];
-        _grid.PopsInLater = false;
+        _grid.PopsInOnFirstView = false;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
-        _grid.PopsInLater = true;
+        _grid.PopsInOnFirstView = true;
     }
 
     /// <summary>What wins a classic skin. None gets on while the player looks at it.</summary>
@@ -286,7 +286,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 : Placement.character_upgrade;
             ServiceController
                 .Get<NotEnoughPopUpController>()
-                .Help(next.Price, placement, _grid.Refill);
+                .Help(next.Price, placement, _grid.RefreshCards);
             return;
         }
         _characters.Get().UpgradeCharacter(character);
@@ -294,7 +294,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             OpenInfoScreen(character, autoPlayEvolution: true);
         else
             card.PlayUpgrade(next.Level);
-        _grid.Refill();
+        _grid.RefreshCards();
     }
 
     void OnLeftCardsPaid(CharacterModel character, CurrencyAmount paid)

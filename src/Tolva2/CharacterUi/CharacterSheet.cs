@@ -18,10 +18,10 @@ public sealed class CharacterSheet : StackPanel
     CharacterCardsGauge _cards = null!;
     Grid _grid = null!;
     StackPanel _buttons = null!;
-    PressButton _upgrade = null!;
+    RaisedButton _upgrade = null!;
     Label _upgradeLabel = null!;
-    Amount _price = null!;
-    PressButton _equip = null!;
+    CurrencyLabel _price = null!;
+    RaisedButton _equip = null!;
     Label _equipLabel = null!;
 
     /// <summary>The character may have grown since.</summary>
@@ -156,13 +156,13 @@ public sealed class CharacterSheet : StackPanel
 
     void BuildButtons(Kit kit, Action upgrade, Action explain, Action equip)
     {
-        _upgrade = kit.Button("Upgrade", Palette.Go, upgrade, 590, 150);
-        _upgradeLabel = _upgrade.Face.Object.GetBelow<Label>(inactive: true)!;
+        _upgrade = kit.Button("Upgrade", Palette.Amber, upgrade, 590, 150);
+        _upgradeLabel = _upgrade.ContentPanel.Object.GetBelow<Label>(inactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
-        _upgrade.With(_price = kit.Amount(52));
+        _upgrade.With(_price = kit.CurrencyLabel(52));
         _upgrade.LockedClick += explain;
-        _equip = kit.Button(EquipTerm, Palette.You, equip, 390, 150);
-        _equipLabel = _equip.Face.Object.GetBelow<Label>(inactive: true)!;
+        _equip = kit.Button(EquipTerm, Palette.PlayerBlue, equip, 390, 150);
+        _equipLabel = _equip.ContentPanel.Object.GetBelow<Label>(inactive: true)!;
         _equip.LockedClick += equip;
         Add(_buttons = kit.Row(_upgrade, _equip));
     }

@@ -162,7 +162,7 @@ public sealed class CharacterStage : Element
         Add(_medal = kit.Icon(Medal, 130).On(new(0.73f, 0.26f)));
         Add(outfits.On(new(0, 0.1f), 84));
         Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
-        _title.Style = Lettering.Headline with { Size = 92, Colour = Palette.Gold };
+        _title.Style = TextStyles.Headline with { Size = 92, Colour = Palette.Gold };
         _title.Height = 180;
     }
 
@@ -176,9 +176,9 @@ public sealed class CharacterStage : Element
     void BuildArrows(Kit kit)
     {
         _arrows = kit.Layers(
-            kit.IconButton("PreviousCharacter", Icons.Back, Palette.You, () => TurnBy(-1))
+            kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () => TurnBy(-1))
                 .On(new(0, 0.5f), 84),
-            kit.IconButton("NextCharacter", Icons.Next, Palette.You, () => TurnBy(1))
+            kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () => TurnBy(1))
                 .On(new(1, 0.5f), -84)
         );
         Add(_arrows.On(new(0.5f, ArrowHeight)));
@@ -247,9 +247,9 @@ public sealed class CharacterStage : Element
 
     static Picture Medal => Picture.Of("Equipped", 100, 100, drawing =>
         {
-            drawing.Fill(Shape.Circle(50, 54, 45), Palette.Gain.Darker(0.45f));
+            drawing.Fill(Shape.Circle(50, 54, 45), Palette.Green.Darker(0.45f));
             drawing.Fill(Shape.Circle(50, 48, 45), Colour.White);
-            drawing.Fill(Shape.Circle(50, 48, 37), Palette.Gain.Lighter(0.15f), Palette.Gain);
+            drawing.Fill(Shape.Circle(50, 48, 37), Palette.Green.Lighter(0.15f), Palette.Green);
             drawing.Line(Shape.Parse("M 32 49 L 45 62 L 69 35"), Colour.White, 11);
         });
 }

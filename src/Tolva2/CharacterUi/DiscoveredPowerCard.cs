@@ -21,14 +21,14 @@ static class DiscoveredPowerCard
         var ink = isLearned ? Palette.Ink : LockedTint;
         var back = Element.New<Image>("Back");
         back.Picture = isLearned
-            ? Surface.Panel(Colour.White, 40)
-            : Surface.Box(Palette.Ink.WithAlpha(0.75f), 40);
+            ? ControlPictures.Panel(Colour.White, 40)
+            : ControlPictures.Box(Palette.Ink.WithAlpha(0.75f), 40);
         var width = size.X - TextLeft - 3 * Margin;
         var card = kit.Layers(
             back,
-            kit.Plain(
+            kit.PlainText(
                     CharactersUtils.GetPowerName(power.Type),
-                    Lettering.Strong with
+                    TextStyles.Strong with
                     {
                         Size = 46,
                         Colour = ink,
@@ -57,7 +57,7 @@ static class DiscoveredPowerCard
     {
         var label = kit.Text(
             "",
-            Lettering.Reading with
+            TextStyles.BodyText with
             {
                 Size = 36,
                 Colour = ink,

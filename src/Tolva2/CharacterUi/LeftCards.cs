@@ -14,8 +14,8 @@ static class LeftCards
     /// <param name="place">Where the cards were.</param>
     public static void Show(CurrencyAmount paid, Element place)
     {
-        var number = new Kit().Amount(NumberSize, paid);
-        number.Label.Style = Lettering.Headline with { Size = NumberSize, Colour = Palette.Gold };
+        var number = new Kit().CurrencyLabel(NumberSize, paid);
+        number.Label.Style = TextStyles.Headline with { Size = NumberSize, Colour = Palette.Gold };
         number.Label.Text = $"+{number.Label.Text}";
         (number.IgnoresLayout, number.Order) = (true, 1);
         place.ParentElement!.Add(number);

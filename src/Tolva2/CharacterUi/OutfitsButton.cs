@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>Leads to what a character can wear, and calls while one of these outfits is cheaper.</summary>
-public sealed class OutfitsButton : PressButton
+public sealed class OutfitsButton : RaisedButton
 {
     const float ButtonSize = 124;
 

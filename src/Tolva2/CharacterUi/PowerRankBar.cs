@@ -18,7 +18,7 @@ public sealed class PowerRankBar : Element
     const float FillSeconds = 0.3f;
     const float BlinkSeconds = 0.1f;
 
-    static readonly Colour ReachedColour = Palette.You;
+    static readonly Colour ReachedColour = Palette.PlayerBlue;
     static readonly Colour NextColour = "#A9E88A";
 
     readonly List<Image> _separators = [];
@@ -27,28 +27,36 @@ public sealed class PowerRankBar : Element
     Image _reached = null!;
     Image _next = null!;
     Image _highlight = null!;
-    Pill _bubble = null!;
+    PillLabel _bubble = null!;
 
     public static PowerRankBar Make(Kit kit)
     {
         var bar = New<PowerRankBar>("Ranks");
         var inner = BarHeight - 2 * PowerRanks.Margin;
         bar.SetSize(new(PowerRanks.Width + 2 * PowerRanks.Margin, BarHeight));
-        bar.AddPicture("Frame", Surface.Pill(Palette.Ink.WithAlpha(0.5f), BarHeight), bar.Size);
+        bar.AddPicture(
+            "Frame",
+            ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), BarHeight),
+            bar.Size
+        );
         bar._highlight = bar.AddPicture("Highlight", Highlight, new(0, BarHeight + 26));
         bar._mask = bar.AddPicture(
             "Mask",
-            Surface.Pill(Colour.White, inner),
+            ControlPictures.Pill(Colour.White, inner),
             new(PowerRanks.Width, inner)
         );
-        var ground = bar.AddPicture("Ground", Surface.Pill("#EEF2FB", inner), bar._mask.Size);
+        var ground = bar.AddPicture(
+            "Ground",
+            ControlPictures.Pill("#EEF2FB", inner),
+            bar._mask.Size
+        );
         ground.Object.SiblingIndex = bar._mask.Object.SiblingIndex;
         bar._mask.MasksChildren = true;
         bar._next = bar.AddFill(NextColour, inner);
         bar._reached = bar.AddFill(ReachedColour, inner);
-        bar.Add(bar._bubble = kit.Pill("", Palette.Gain, BubbleHeight));
+        bar.Add(bar._bubble = kit.PillLabel("", Palette.Green, BubbleHeight));
         bar._bubble.Padding = new(14, 0, 14, 0);
-        bar._bubble.Label.Style = Lettering.On(Palette.Gain, 30);
+        bar._bubble.Label.Style = TextStyles.On(Palette.Green, 30);
         var tail = kit.Icon(Tail, 22);
         tail.IgnoresLayout = true;
         bar._bubble.Add(tail.On(Bottom, y: -7));
@@ -114,7 +122,7 @@ public sealed class PowerRankBar : Element
         while (_separators.Count < ranks - 1)
         {
             var line = New<Image>("Separator");
-            line.Picture = Surface.Box(Palette.Ink.WithAlpha(0.28f), 0);
+            line.Picture = ControlPictures.Box(Palette.Ink.WithAlpha(0.28f), 0);
             line.SetSize(new(3, BarHeight));
             _separators.Add(line);
             _mask.Add(line);
@@ -139,7 +147,7 @@ public sealed class PowerRankBar : Element
     Image AddFill(Colour colour, float height)
     {
         var fill = New<Image>("Fill");
-        fill.Picture = Surface.Box(colour, 0);
+        fill.Picture = ControlPictures.Box(colour, 0);
         fill.SetSize(new(0, height));
         _mask.Add(fill);
         fill.AnchorToParent(new(0, 0.5f));
@@ -160,12 +168,12 @@ public sealed class PowerRankBar : Element
             60,
             64,
             drawing =>
-                drawing.Shadow(Shape.Box(12, 12, 36, 40, 14), Palette.Gain.WithAlpha(0.9f), 6, 0),
+                drawing.Shadow(Shape.Box(12, 12, 36, 40, 14), Palette.Green.WithAlpha(0.9f), 6, 0),
             border: new(28, 0, 28, 0)
         );
 
     static Picture Tail =>
         Picture.Of("Tail of a bubble", 22, 22, drawing =>
-            drawing.Fill(Shape.Polygon(new(2, 2), new(20, 2), new(11, 20)), Palette.Gain)
+            drawing.Fill(Shape.Polygon(new(2, 2), new(20, 2), new(11, 20)), Palette.Green)
         );
 }

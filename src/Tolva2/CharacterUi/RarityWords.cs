@@ -6,7 +6,7 @@ namespace Tolva2.CharacterUi;
 /// <summary>Says how rare somebody is, in the colour of that.</summary>
 public static class RarityWords
 {
-    static readonly TextStyle Style = Lettering.Headline with
+    static readonly TextStyle Style = TextStyles.Headline with
     {
         Size = 52,
         SmallestSize = 30,
@@ -27,6 +27,6 @@ public static class RarityWords
     {
         words.TranslationKey = rarity.Term;
         if (rarity == CharacterRarityType.Legendary)
-            words.Text = LegendaryLettering.FormatLegendaryLabel(words.Text);
+            words.Text = LegendaryTextFormatter.FormatLegendaryLabel(words.Text);
     }
 }

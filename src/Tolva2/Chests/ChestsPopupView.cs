@@ -41,9 +41,16 @@ public sealed class ChestsPopupView : ChestPopupView
                 _chest = ChestView.Make(kit).On(Middle, y: -190),
                 _cards.On(Middle, y: 440),
                 _chips = kit.Row().On(Middle, y: -500),
-                _hint = kit.Text("TapToOpen", Lettering.Reading with { Colour = Colour.White }, 900)
+                _hint = kit.Text(
+                        "TapToOpen",
+                        TextStyles.BodyText with
+                        {
+                            Colour = Colour.White,
+                        },
+                        900
+                    )
                     .On(Middle, y: -620),
-                _claim = kit.Button("Collect", Palette.Gain, Claim, 500, 164).On(Middle, y: -620)
+                _claim = kit.Button("Collect", Palette.Green, Claim, 500, 164).On(Middle, y: -620)
             )
         );
     }

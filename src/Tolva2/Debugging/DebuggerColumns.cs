@@ -21,7 +21,7 @@ sealed class DebuggerColumns : FullWidthElement
     {
         var menu = New<DebuggerColumns>("Testers' menu");
         menu._sections = sections;
-        menu.Add(kit.Plain("Tolva Debugger", Lettering.Headline, 800).At(Placing.Top, y: -40));
+        menu.Add(kit.PlainText("Tolva Debugger", TextStyles.Headline, 800).At(Placing.Top, y: -40));
         menu.Add(
             kit.IconButton("Close", Icons.Cross, Palette.Danger, close)
                 .At(Placing.TopRight, -40, -45)

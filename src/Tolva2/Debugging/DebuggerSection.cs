@@ -21,16 +21,16 @@ sealed class DebuggerSection : StackPanel
         section._page = page;
         section.Spacing = 16;
         section.Add(
-            PressButton
-                .Make<PressButton>(
+            RaisedButton
+                .Make<RaisedButton>(
                     page.Title.Replace(" ", ""),
                     new(FullWidth, HeaderHeight),
                     "#93A3CC",
                     section.Switch
                 )
-                .With(kit.Plain(page.Title, Lettering.Strong with { Size = 46 }))
+                .With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
         );
-        section.Add(section._fields = kit.Panel(FullWidth, [.. Lines(kit, page)]));
+        section.Add(section._fields = kit.HorizontalPanel(FullWidth, [.. Lines(kit, page)]));
         section._fields.IsHorizontal = false;
         section._fields.Object.IsActive = Preferences.GetInt(section.OpenKey) == 1;
         return section;

@@ -20,7 +20,7 @@ public abstract class EventScreenView : UIScreenView
 
     static readonly Vector2 HeadSize = new(1000, 600);
 
-    static readonly TextStyle TitleStyle = Lettering.Headline with
+    static readonly TextStyle TitleStyle = TextStyles.Headline with
     {
         Size = 96,
         Colour = Palette.Gold,
@@ -37,7 +37,7 @@ public abstract class EventScreenView : UIScreenView
     Label _time = null!;
     Button _hurry = null!;
     Element _list = null!;
-    WayOut _home = null!;
+    BackButton _home = null!;
 
     protected override Element FirstChoice => _home.Button;
 
@@ -72,9 +72,9 @@ public abstract class EventScreenView : UIScreenView
         _rays = Element.New<RaysBackground>("Rays");
         _rays.SetSize(Camera.Canvas);
         _falling = MakeFalling();
-        _time = kit.Plain("", Lettering.Figures, 260);
-        _clock = kit.Pill("", Palette.Ink.WithAlpha(0.7f), 70);
-        _clock.Add(kit.Icon(Icons.Watch, 46));
+        _time = kit.PlainText("", TextStyles.Numbers, 260);
+        _clock = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
+        _clock.Add(kit.Icon(Icons.Stopwatch, 46));
         _clock.Add(_time);
         _time.Object.Add(new TimerView());
         _hurry = New<Button>("Anywhere");
@@ -90,8 +90,8 @@ public abstract class EventScreenView : UIScreenView
         return kit.Layers(
             _rays,
             _falling.Get<Element>()!,
-            kit.Sides(Enlarged.Make(head), HeadHeight, list.At(Bottom, y: 185)),
-            _home = kit.WayOut(GoBack, atFoot: new(0, 45)),
+            kit.SplitView(Enlarged.Make(head), HeadHeight, list.At(Bottom, y: 185)),
+            _home = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
             _hurry
         );
     }

@@ -35,7 +35,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     readonly Show _show;
 
     RewardView _reward = null!;
-    Bar _progress = null!;
+    ProgressBar _progress = null!;
     Element _ways = null!;
 
     public FakeInvitePopupView() => _show = new(this, release: Close);
@@ -44,15 +44,15 @@ public sealed class FakeInvitePopupView : UIPopupView
     public bool IsAutomaticallyOpened { get; set; }
 
     protected internal override Element Build(Kit kit) =>
-        kit.ForNewerPopups.Popup(
+        kit.ForReskinnedPopups.Popup(
             "InviteFriends",
             GoBack,
             kit.Paragraph("InviteHint"),
             _reward = RewardView.Make(kit, RewardSize),
-            _progress = kit.Bar("Invitations", Palette.Gain, 640, 78),
+            _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
             _ways = kit.Row(
-                kit.Button("CopyInvitation", Palette.You, Copy),
-                kit.Button("MailInvitation", Palette.Go, () => _show.Play(WriteMail))
+                kit.Button("CopyInvitation", Palette.PlayerBlue, Copy),
+                kit.Button("MailInvitation", Palette.Amber, () => _show.Play(WriteMail))
             )
         );
 
@@ -60,7 +60,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     {
         _reward.Show(_invites.Get().GetReward());
         _reward.SetState(RewardState.Closed, closed: Palette.Gold);
-        _progress.SetShare(Share);
+        _progress.SetFillFraction(Share);
         ShowCount();
         Beckon();
     }
@@ -73,7 +73,7 @@ public sealed class FakeInvitePopupView : UIPopupView
         if (IsAutomaticallyOpened)
             return;
         EventBus.FireSettingsClick();
-        var buttons = UIController.CurrentPopup?.Object.GetAll<PressButton>();
+        var buttons = UIController.CurrentPopup?.Object.GetAll<RaisedButton>();
         if (buttons?.Find(static button => button.Name == WayHere) is { } wayHere)
             MenuFocus.SetDefaultFocus(wayHere);
     }

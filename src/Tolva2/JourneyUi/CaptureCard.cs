@@ -26,18 +26,18 @@ sealed class CaptureCard : Element
         var card = New<CaptureCard>("Capture");
         card.SetSize(size);
         var body = New<Image>("Body");
-        body.Picture = Surface.Panel(Paper, 36);
+        body.Picture = ControlPictures.Panel(Paper, 36);
         card.Add(body);
         body.FillParent();
         card.Add(card._avatar = kit.Icon(Icons.Crown, AvatarSize).On(new(0, 0.5f), 92, 4));
-        var words = Lettering.Strong with { Wraps = false };
+        var words = TextStyles.Strong with { Wraps = false };
         card.Add(
-            card._name = kit.Plain("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52)
+            card._name = kit.PlainText("", words with { Size = 44 }, WordsWidth).On(Middle, -2, 52)
         );
         card.Add(
-            card._deed = kit.Plain(
+            card._deed = kit.PlainText(
                     "",
-                    Lettering.Reading with
+                    TextStyles.BodyText with
                     {
                         Size = 36,
                         SmallestSize = 22,
@@ -48,7 +48,7 @@ sealed class CaptureCard : Element
                 .On(Middle, -2, 4)
         );
         card.Add(
-            card._time = kit.Plain(
+            card._time = kit.PlainText(
                     "",
                     words with
                     {

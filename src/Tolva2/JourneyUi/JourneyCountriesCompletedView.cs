@@ -23,16 +23,17 @@ public sealed class JourneyCountriesCompletedView : Element
         var view = New<JourneyCountriesCompletedView>("Countries Completed");
         view.SetSize(Camera.Canvas);
         view.Add(
-            view._ring = kit.Icon(Surface.Circle(Colour.White, RingSize, 60), RingSize).On(Middle)
+            view._ring = kit.Icon(ControlPictures.Circle(Colour.White, RingSize, 60), RingSize)
+                .On(Middle)
         );
         view.Add(view._flags = New<FlagEmitter>("Flags").On(Middle, y: -500));
-        var style = Lettering.Headline with
+        var style = TextStyles.Headline with
         {
             Size = 110,
             Colour = Palette.Gold,
             InCapitals = true,
         };
-        view.Add(view._text = kit.Plain("", style, 980).On(Middle, y: 220));
+        view.Add(view._text = kit.PlainText("", style, 980).On(Middle, y: 220));
         view.Object.IsActive = false;
         return view;
     }

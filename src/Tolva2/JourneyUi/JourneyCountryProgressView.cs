@@ -35,7 +35,7 @@ public sealed class JourneyCountryProgressView : Element
     /// <summary>The enemies always keep some countries, so there is no reward at its end.</summary>
     static readonly Vector2 LeagueCardSize = new(712, 128);
 
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Image _lost = null!;
     Label _count = null!;
     Label _lostCount = null!;
@@ -51,24 +51,27 @@ public sealed class JourneyCountryProgressView : Element
     {
         var view = New<JourneyCountryProgressView>("Countries");
         var card = New<Image>("Card");
-        card.Picture = Surface.Panel(Colour.White, 44);
+        card.Picture = ControlPictures.Panel(Colour.White, 44);
         view.Add(card);
         card.FillParent();
         view.Add(view._flag = BlinkingFlag.Make(kit).On(new(0, 0.5f), 66, 4));
-        view._bar = kit.Bar("Journey progress", Palette.You, BarWidth, BarHeight);
+        view._bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
         view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
         view._bar.Add(view._lost = New<Image>("Lost"));
-        view._lost.Picture = Surface.BarFill(Palette.Danger, BarHeight - Bar.Frame * 2);
-        view._lost.FillParent(Bar.Frame);
+        view._lost.Picture = ControlPictures.BarFill(
+            Palette.Danger,
+            BarHeight - ProgressBar.FrameWidth * 2
+        );
+        view._lost.FillParent(ProgressBar.FrameWidth);
         view._lost.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
-        var figures = Lettering.Figures with
+        var figures = TextStyles.Numbers with
         {
             Size = 46,
             Outline = Palette.Ink,
             OutlineWidth = 10,
         };
-        view._bar.Add(view._count = kit.Plain("", figures, BarWidth / 2));
-        view._bar.Add(view._lostCount = kit.Plain("", figures, BarWidth / 2));
+        view._bar.Add(view._count = kit.PlainText("", figures, BarWidth / 2));
+        view._bar.Add(view._lostCount = kit.PlainText("", figures, BarWidth / 2));
         view.Add(view._reward = kit.Icon(Icons.Coin, RewardSize).On(new(1, 0.5f), -64, 10));
         view.SetType(Types.Countries);
         return view;
@@ -98,7 +101,7 @@ public sealed class JourneyCountryProgressView : Element
     {
         _reward.Object.IsActive =
             !_isLeague && reward.Currency != Currency.None && !IsNeverSeen(reward);
-        _reward.Picture = Kit.IconOf(reward);
+        _reward.Picture = Kit.GetCurrencyIcon(reward);
         _reward.Object.LocalAngle = reward.IsChest() ? ChestAngle : 0;
     }
 

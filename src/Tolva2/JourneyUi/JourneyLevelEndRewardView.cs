@@ -28,7 +28,7 @@ public sealed class JourneyLevelEndRewardView : Element
         view.SetSize(PanelSize);
         view.Add(view._mascot = kit.Icon(Icons.Crown, MascotSize));
         var panel = New<Image>("Panel");
-        panel.Picture = Surface.Panel(Palette.You.Lighter(0.25f), 60);
+        panel.Picture = ControlPictures.Panel(Palette.PlayerBlue.Lighter(0.25f), 60);
         view.Add(panel);
         panel.FillParent();
         view.Object.IsActive = false;

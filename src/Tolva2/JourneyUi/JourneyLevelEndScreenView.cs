@@ -60,7 +60,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         return kit.Layers(
             _celebration,
             MakeAnywhere(),
-            Sides = kit.Sides(
+            Sides = kit.SplitView(
                 _country,
                 CountryHeight,
                 [_bar = CountryProgressBarView.Make(kit).At(Top, y: -170), .. words]
@@ -126,7 +126,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             .Play(
                 Model.CountryModel,
                 from: _bar.CanvasCentre - _flag.CanvasCentre,
-                scale: Sides.AreApart ? FlagScaleApart : 1
+                scale: Sides.IsSideBySide ? FlagScaleApart : 1
             )
             .Forget("The flag");
         BringStars(_country);
@@ -138,7 +138,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     {
         if (Prizes.Cards.Count == 0)
             return;
-        if (Sides.AreApart)
+        if (Sides.IsSideBySide)
         {
             Remark.Text = "";
             return;

@@ -28,7 +28,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     Image _player = null!;
     Label _name = null!;
     Label _count = null!;
-    PressButton _start = null!;
+    RaisedButton _start = null!;
     TaskCompletionSource _started = new();
 
     protected override Element FirstChoice => _start;
@@ -69,9 +69,11 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         (rays.Centre, rays.Foot, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
         var stage = kit.Layers(
             kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
-            _player = kit.Icon(Icons.Cube(Palette.You), PlayerSize).On(Middle, y: -235),
-            _name = kit.Plain("", Lettering.Headline with { Size = 60 }, 900).On(Middle, y: -445),
-            _count = kit.Plain("", Lettering.Figures with { Size = 44 }, 900).On(Middle, y: -525)
+            _player = kit.Icon(Icons.Cube(Palette.PlayerBlue), PlayerSize).On(Middle, y: -235),
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 60 }, 900)
+                .On(Middle, y: -445),
+            _count = kit.PlainText("", TextStyles.Numbers with { Size = 44 }, 900)
+                .On(Middle, y: -525)
         );
         for (var i = 0; i < _enemies.Length; i++)
             stage.Add(
@@ -81,7 +83,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         return kit.Frame(
             rays,
             stage,
-            _start = kit.Button("LetsGo", Palette.Go, Begin, 560, 180).On(Middle, y: -700)
+            _start = kit.Button("LetsGo", Palette.Amber, Begin, 560, 180).On(Middle, y: -700)
         );
     }
 

@@ -20,15 +20,15 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
     {
         var view = New<WorldLeagueLeaderboardButtonView>("League");
         view.SetSize(new(ButtonSize));
-        var button = PressButton.Make<PressButton>(
+        var button = RaisedButton.Make<RaisedButton>(
             "Leaderboard",
             new(ButtonSize),
             Palette.Gold,
             () => Safely.Raise(view.Click)
         );
-        (button.Face.IsHorizontal, button.Face.Spacing) = (false, -8);
-        var style = Lettering.On(Palette.Gold, 52) with { Wraps = false };
-        view._position = kit.Plain("", style, ButtonSize - 30);
+        (button.ContentPanel.IsHorizontal, button.ContentPanel.Spacing) = (false, -8);
+        var style = TextStyles.On(Palette.Gold, 52) with { Wraps = false };
+        view._position = kit.PlainText("", style, ButtonSize - 30);
         button.With(kit.Icon(Icons.Crown, ButtonSize * 0.55f));
         button.With(view._position);
         view.Add(button);

@@ -32,7 +32,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     {
         var view = New<WorldLeagueLeaderboardNotificationView>("News");
         view.SetSize(size);
-        var heading = kit.Text("LostCountries", Lettering.Strong with { Size = 46 }, 600);
+        var heading = kit.Text("LostCountries", TextStyles.Strong with { Size = 46 }, 600);
         view.Add(heading.On(Top, y: -34));
         for (var i = Cards - 1; i >= 0; i--)
             view.Add(view._cards[i] = CaptureCard.Make(kit, CardSize));

@@ -9,7 +9,7 @@ namespace Tolva2.Ladder;
 /// <param name="SecondsToOpen">From when a step is taken to the lock of the next one.</param>
 sealed record LadderLook(Colour Open, Colour Shut, Colour Button, float SecondsToOpen)
 {
-    public static readonly LadderLook New = new(Palette.Gain, "#7A6BE6", Palette.Go, 1.9f);
+    public static readonly LadderLook New = new(Palette.Green, "#7A6BE6", Palette.Amber, 1.9f);
 
-    public static readonly LadderLook Classic = new(Colour.White, "#C4D2F0", Palette.Gain, 2.4f);
+    public static readonly LadderLook Classic = new(Colour.White, "#C4D2F0", Palette.Green, 2.4f);
 }

@@ -30,7 +30,7 @@ public abstract class LadderScreenView : UIScreenView
     ScrollView _list = null!;
     StackPanel _column = null!;
     TimerView _timer = null!;
-    WayOut _home = null!;
+    BackButton _home = null!;
 
     protected LadderScreenView() => _show = new(this, release: ShowSteps);
 
@@ -49,10 +49,14 @@ public abstract class LadderScreenView : UIScreenView
         _column = kit.Column();
         (_column.Spacing, _column.LayoutAnimationSeconds) = (Gap, GlideSeconds);
         _column.Padding = new(24, Gap, 24, Gap);
-        _list = kit.Scroll(LadderStepView.StepWidth + 48, ListHeight, _column);
-        var sides = kit.Sides(Enlarged.Make(BuildHead(kit)), height: 610, _list.At(Bottom, y: 30));
+        _list = kit.ScrollView(LadderStepView.StepWidth + 48, ListHeight, _column);
+        var sides = kit.SplitView(
+            Enlarged.Make(BuildHead(kit)),
+            pictureY: 610,
+            _list.At(Bottom, y: 30)
+        );
         sides.List = _list;
-        return kit.Layers(BuildGround(), sides, _home = kit.WayOut(GoBack));
+        return kit.Layers(BuildGround(), sides, _home = kit.BackButton(GoBack));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -73,7 +77,7 @@ public abstract class LadderScreenView : UIScreenView
 
     Element BuildHead(Kit kit)
     {
-        var time = kit.Pill("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
+        var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
         time.Object.GetBelow<Label>(inactive: true)!.Object.Add(_timer = new TimerView());
         var head = kit.Layers(
             kit.Icon(Icons.Gift, 300).On(Middle, y: 150),

@@ -41,7 +41,7 @@ sealed class LadderStepView : Button
 
     public LadderStep Step { get; private set; } = null!;
 
-    public PressButton TakeButton { get; private set; } = null!;
+    public RaisedButton TakeButton { get; private set; } = null!;
 
     public IReadOnlyList<RewardView> Prizes => _prizes;
 
@@ -71,7 +71,9 @@ sealed class LadderStepView : Button
             prizes.Add(place);
         }
         view.Add(prizes.On(Middle, x: -165, y: 10));
-        view.Add(view._lock = kit.Icon(Surface.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8));
+        view.Add(
+            view._lock = kit.Icon(ControlPictures.Knob(LockSize), LockSize).On(Middle, x: 220, y: 8)
+        );
         view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
         view.Add(view._price = view.MakePrice(kit).On(Middle, x: 370, y: 8));
         view.Add(
@@ -86,7 +88,7 @@ sealed class LadderStepView : Button
     /// <summary>There is nothing above the first one.</summary>
     public void Show(bool isOpen)
     {
-        _body.Picture = Surface.Frame(isOpen ? _look.Open : _look.Shut, Corner);
+        _body.Picture = ControlPictures.Frame(isOpen ? _look.Open : _look.Shut, Corner);
         _lock.Object.IsActive = _price.Object.IsActive = _links.Object.IsActive = !isOpen;
         TakeButton.Object.IsActive = isOpen;
         if (isOpen && Step.CostsBreak)
@@ -121,8 +123,8 @@ sealed class LadderStepView : Button
     {
         TakeButton.PopOut();
         var kit = new Kit();
-        var stamp = kit.Icon(Surface.Knob(StampSize), StampSize);
-        stamp.Add(kit.Icon(Icons.Check, StampSize * 0.7f));
+        var stamp = kit.Icon(ControlPictures.Knob(StampSize), StampSize);
+        stamp.Add(kit.Icon(Icons.CheckMark, StampSize * 0.7f));
         var place = TakeButton.AnchoredPosition;
         Add(stamp.On(Middle, place.X, place.Y));
         (stamp.Object.LocalScale, stamp.Alpha) = (new(StampScale), 0);
@@ -144,7 +146,7 @@ sealed class LadderStepView : Button
         links.SetSize(new(StepWidth, LinkHeight));
         foreach (var x in (ReadOnlySpan<float>)[-300, 300])
         {
-            var link = kit.Icon(Surface.Pill(Palette.Gold, LinkWidth), LinkWidth);
+            var link = kit.Icon(ControlPictures.Pill(Palette.Gold, LinkWidth), LinkWidth);
             link.SetSize(new(LinkHeight, LinkWidth));
             link.Object.LocalAngle = 90;
             links.Add(link.On(Middle, x));
@@ -158,13 +160,13 @@ sealed class LadderStepView : Button
         if (Step.CostsBreak)
             return RvOrSkipitIconView.Make(kit, PriceSize);
         if (Step.Cost.Currency == Currency.FREE)
-            return kit.Text("Free", Lettering.On(_look.Shut, PriceSize * 0.55f), PriceSize * 2);
-        var price = kit.Amount(PriceSize * 0.55f);
+            return kit.Text("Free", TextStyles.On(_look.Shut, PriceSize * 0.55f), PriceSize * 2);
+        var price = kit.CurrencyLabel(PriceSize * 0.55f);
         price.Show(Step.Cost);
         return price;
     }
 
-    PressButton MakeButton(Kit kit, Action take)
+    RaisedButton MakeButton(Kit kit, Action take)
     {
         var (cost, name) = (Step.Cost, "TakeStep");
         if (cost.Currency is Currency.CO or Currency.GE)

@@ -22,7 +22,7 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    static readonly TextStyle RemarkStyle = Lettering.Reading with
+    static readonly TextStyle RemarkStyle = TextStyles.BodyText with
     {
         Colour = Colour.White,
         Size = 44,
@@ -51,8 +51,8 @@ public abstract partial class AbstractLevelEndScreenView
         PaintBucket.Click += OnPaintBucketPressed;
         return
         [
-            Title = kit.Plain("", TitleStyle, 940).At(Top, y: -150),
-            Remark = kit.Plain("", RemarkStyle, 900).At(Top, y: -285),
+            Title = kit.PlainText("", TitleStyle, 940).At(Top, y: -150),
+            Remark = kit.PlainText("", RemarkStyle, 900).At(Top, y: -285),
             Paint = PaintFlowView.Make().At(Top, y: -348),
             Prizes = MakePrizes().On(Bottom),
             PaintBucket.On(Bottom, y: 380),
@@ -63,7 +63,7 @@ public abstract partial class AbstractLevelEndScreenView
     }
 
     Element MakeWayOn(Kit kit, string term) =>
-        kit.Button(term, Palette.Go, OnPressed, WayOnSize.X, WayOnSize.Y)
+        kit.Button(term, Palette.Amber, OnPressed, WayOnSize.X, WayOnSize.Y)
             .On(Bottom, y: WayOnHeight);
 
     protected Button MakeAnywhere()

@@ -49,7 +49,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected Show Show { get; }
 
     /// <summary>The country, and what is said about it.</summary>
-    protected Sides Sides { get; set; } = null!;
+    protected SplitView Sides { get; set; } = null!;
 
     /// <summary>How far the country is seen to be filled.</summary>
     protected abstract float Progress { get; }

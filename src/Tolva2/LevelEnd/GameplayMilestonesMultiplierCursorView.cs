@@ -15,7 +15,7 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
     /// <summary>The share of the way to the side that is done by then, so that several part early.</summary>
     const float Parting = 0.5f;
 
-    static readonly TextStyle Style = Lettering.Headline with
+    static readonly TextStyle Style = TextStyles.Headline with
     {
         Size = 90,
         Colour = Palette.Gold,
@@ -27,7 +27,7 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
         holder.Add(cursor);
         cursor.Add(
-            new Kit().Plain(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
+            new Kit().PlainText(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
         );
         cursor.Position = from;
         _ = cursor.PopIn(ShowSeconds);

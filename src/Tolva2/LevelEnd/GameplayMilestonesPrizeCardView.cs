@@ -53,7 +53,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     public void CountUp(float seconds) => _turning = CountFrom(0, seconds);
 
     /// <summary>Says on the card what it is for.</summary>
-    public void Explain(string term) => _kit.Tag(this, term, Palette.Go);
+    public void Explain(string term) => _kit.AddTopLabel(this, term, Palette.Amber);
 
     /// <summary>What was paid for this card flies into the header.</summary>
     public void ShowGain()

@@ -42,7 +42,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         var screen = kit.Layers(
             background,
             MakeAnywhere(),
-            Sides = kit.Sides(_country, height: 0, MakeWords(kit))
+            Sides = kit.SplitView(_country, pictureY: 0, MakeWords(kit))
         );
         background.Behind = _country;
         return screen;
@@ -86,7 +86,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
         Remark.Text = "";
         // A bucket of paint was offered where no prizes were expected.
-        Sides.DrawWordsTogether(WordsWithPrizes);
+        Sides.LimitDetailsHeight(WordsWithPrizes);
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
         Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
         await Show.See(_country.Cheer());
@@ -134,7 +134,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // Chests open at once, and leave no card below the country.
         var hasCards = GetPrizesOnTheWay().Any(prize => !prize.CurrencyAmount.IsChest());
         var isWithPrizes = Model.IsCountryCompleted || hasCards;
-        Sides.DrawWordsTogether(isWithPrizes ? WordsWithPrizes : WordsWithoutPrizes);
+        Sides.LimitDetailsHeight(isWithPrizes ? WordsWithPrizes : WordsWithoutPrizes);
         if (isWithPrizes)
             Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
         else

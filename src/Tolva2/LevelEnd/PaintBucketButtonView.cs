@@ -28,19 +28,20 @@ public sealed class PaintBucketButtonView : Element
     {
         var view = New<PaintBucketButtonView>("PaintBucket");
         view.SetSize(new(560, 176));
-        var button = PressButton.Make<PressButton>(
+        var button = RaisedButton.Make<RaisedButton>(
             "PourPaint",
             new(560, 176),
-            Palette.Gain,
+            Palette.Green,
             view.OnClicked
         );
         view.Add(button);
-        var face = button.Face;
+        var face = button.ContentPanel;
         face.Add(
-            view._bucket = kit.Icon(Bucket(Palette.You), BucketSize).On(Placing.Middle, x: -130)
+            view._bucket = kit.Icon(Bucket(Palette.PlayerBlue), BucketSize)
+                .On(Placing.Middle, x: -130)
         );
         face.Add(
-            view._percent = kit.Plain("", Lettering.On(Palette.Gain, 78), 300)
+            view._percent = kit.PlainText("", TextStyles.On(Palette.Green, 78), 300)
                 .On(Placing.Middle, x: 70)
         );
         face.Add(RvOrSkipitIconView.Make(kit, 90));

@@ -54,7 +54,7 @@ public sealed class RvMultiplierView : Element
         view.Add(view._row = New<Element>("Segments").On(Placing.Middle, y: 55));
         view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(Placing.Middle, y: 133));
         view.Add(
-            view._button = kit.Button("Multiply", Palette.Gain, view.OnClicked, 560, 136)
+            view._button = kit.Button("Multiply", Palette.Green, view.OnClicked, 560, 136)
                 .With(RvOrSkipitIconView.Make(kit, 84))
                 .On(Placing.Middle, y: -88)
         );
@@ -126,9 +126,12 @@ public sealed class RvMultiplierView : Element
     {
         var fromSide = Math.Min(index, multipliers.Count - 1 - index);
         var segment = New<Image>($"Segment {index}");
-        segment.Picture = Surface.Panel(Colours[Math.Min(fromSide, Colours.Length - 1)], 24);
+        segment.Picture = ControlPictures.Panel(
+            Colours[Math.Min(fromSide, Colours.Length - 1)],
+            24
+        );
         segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
-        var value = _kit.Plain(
+        var value = _kit.PlainText(
             string.Create(Localization.NumberFormat, $"x{multipliers[index]:0.#}"),
             ValueStyle,
             SegmentWidth

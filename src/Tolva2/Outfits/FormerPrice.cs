@@ -12,8 +12,8 @@ sealed class FormerPrice : StackPanel
     public static FormerPrice Make(Kit kit, TextStyle style)
     {
         var price = New<FormerPrice>("FormerPrice");
-        price.Add(price._number = kit.Plain("", style));
-        var line = kit.Icon(Surface.Box(Palette.Danger, 3), 8);
+        price.Add(price._number = kit.PlainText("", style));
+        var line = kit.Icon(ControlPictures.Box(Palette.Danger, 3), 8);
         line.IgnoresLayout = true;
         price.Add(line);
         line.Anchors = (new(0, 0.5f), new(1, 0.5f));

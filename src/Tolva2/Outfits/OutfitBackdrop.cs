@@ -17,9 +17,14 @@ static class OutfitBackdrop
             drawing =>
             {
                 var colour = outfit.Background;
-                var body = Shape.Box(0, 0, size.X, size.Y - Surface.PanelSide, corner);
-                drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, Surface.PanelSide + 5);
-                drawing.Fill(body.Moved(0, Surface.PanelSide), colour.Darker(0.4f));
+                var body = Shape.Box(0, 0, size.X, size.Y - ControlPictures.PanelDepth, corner);
+                drawing.Shadow(
+                    body,
+                    Palette.Ink.WithAlpha(0.3f),
+                    13,
+                    ControlPictures.PanelDepth + 5
+                );
+                drawing.Fill(body.Moved(0, ControlPictures.PanelDepth), colour.Darker(0.4f));
                 drawing.Inside(body, () =>
                 {
                     drawing.Fill(body, colour.Lighter(0.3f), colour.Darker(0.12f));

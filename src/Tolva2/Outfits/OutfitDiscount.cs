@@ -16,7 +16,11 @@ sealed class OutfitDiscount : Element
         discount.Add(kit.Icon(Burst, size));
         discount.Object.LocalAngle = -Slant;
         discount.Add(
-            discount._text = kit.Plain("", Lettering.On(Palette.Danger, size * 0.3f), size * 0.86f)
+            discount._text = kit.PlainText(
+                "",
+                TextStyles.On(Palette.Danger, size * 0.3f),
+                size * 0.86f
+            )
         );
         return discount;
     }

@@ -15,7 +15,7 @@ sealed class OutfitsCardView : Element
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     ItemCard _frame = null!;
-    Amount _price = null!;
+    CurrencyLabel _price = null!;
     Image _worn = null!;
     OutfitDiscount _discount = null!;
 
@@ -28,14 +28,21 @@ sealed class OutfitsCardView : Element
     {
         var card = New<OutfitsCardView>("Outfit");
         card.SetSize(CardSize);
-        card._frame = kit.ItemCard("", Icons.Lock, Palette.You, "", () => click(card), CardSize);
+        card._frame = kit.ItemCard(
+            "",
+            Icons.Lock,
+            Palette.PlayerBlue,
+            "",
+            () => click(card),
+            CardSize
+        );
         card._frame.Item.SetSize(new(PictureSize));
         card._frame.Item.AnchoredPosition = new(0, -14);
         card.Add(card._frame);
-        card.Add(card._price = kit.Amount(PriceSize).On(Bottom, y: 60));
+        card.Add(card._price = kit.CurrencyLabel(PriceSize).On(Bottom, y: 60));
         // To be read on every colour.
-        card._price.Label.Style = Lettering.On(Palette.Ink, PriceSize);
-        card.Add(card._worn = kit.Icon(Icons.Check, 84).On(TopRight, -38, -24));
+        card._price.Label.Style = TextStyles.On(Palette.Ink, PriceSize);
+        card.Add(card._worn = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
         card.Add(card._discount = OutfitDiscount.Make(kit, 112).On(TopRight, -50, -26));
         return card;
     }

@@ -16,17 +16,17 @@ public sealed class OutfitsDealItemview : Element
     static readonly Spread BreathSeconds = new(1.3f, 1.5f);
     static readonly Spread HoverHeight = new(7, 9);
 
-    static readonly TextStyle NameStyle = Lettering.Headline with { Size = 70 };
+    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 70 };
 
     /// <summary>To be read on the colour of any outfit.</summary>
-    static readonly TextStyle SmallStyle = Lettering.On(Palette.Ink, 40);
-    static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 44).Flat();
+    static readonly TextStyle SmallStyle = TextStyles.On(Palette.Ink, 40);
+    static readonly TextStyle FormerStyle = TextStyles.On(Palette.Amber, 44).Muted();
 
     Image _back = null!;
     Image _picture = null!;
     Label _name = null!;
     Label _whose = null!;
-    Amount _price = null!;
+    CurrencyLabel _price = null!;
     FormerPrice _former = null!;
     TimerView _timer = null!;
     OutfitDiscount _discount = null!;
@@ -40,16 +40,16 @@ public sealed class OutfitsDealItemview : Element
         tile.Add(tile._back = New<Image>("Back"));
         tile._back.FillParent();
         tile.Add(tile._picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
-        tile.Add(tile._whose = kit.Plain("", SmallStyle, 500).On(TopRight, -290, -62));
-        tile.Add(tile._name = kit.Plain("", NameStyle, 520).On(TopRight, -290, -128));
-        var time = kit.Plain("", SmallStyle);
+        tile.Add(tile._whose = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
+        tile.Add(tile._name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
+        var time = kit.PlainText("", SmallStyle);
         tile._timer = time.Object.Add(new TimerView());
-        var clock = kit.Row(kit.Icon(Icons.Watch, 56), time);
+        var clock = kit.Row(kit.Icon(Icons.Stopwatch, 56), time);
         clock.Spacing = 12;
         tile.Add(clock.On(TopRight, -290, -212));
-        var button = PressButton
-            .Make<PressButton>("SeeOutfit", new(470, 134), Palette.Go, tile.OnClick)
-            .With(tile._price = kit.Amount(60))
+        var button = RaisedButton
+            .Make<RaisedButton>("SeeOutfit", new(470, 134), Palette.Amber, tile.OnClick)
+            .With(tile._price = kit.CurrencyLabel(60))
             .With(tile._former = FormerPrice.Make(kit, FormerStyle));
         tile.Add(button.On(BottomRight, -290, 108));
         tile.Add(tile._discount = OutfitDiscount.Make(kit, 160).On(TopLeft, 80, -80));

@@ -42,11 +42,11 @@ public sealed class OutfitsPopoverView : Element
     {
         var view = New<OutfitsPopoverView>("OutfitsPopover");
         view.SetSize(new(PanelWidth, PanelHeight));
-        var panel = kit.Panel(
+        var panel = kit.HorizontalPanel(
             PanelWidth,
             kit.Row(
-                view._count = kit.Plain("", Lettering.Strong with { Size = 44 }, 120),
-                view._title = kit.Plain("", Lettering.Strong with { Size = 50 }, 620),
+                view._count = kit.PlainText("", TextStyles.Strong with { Size = 44 }, 120),
+                view._title = kit.PlainText("", TextStyles.Strong with { Size = 50 }, 620),
                 kit.IconButton("CloseOutfits", Icons.Cross, Palette.Danger, view.Close, 84)
             ),
             view._grid = kit.Grid(Columns, OutfitsCardView.CardSize)

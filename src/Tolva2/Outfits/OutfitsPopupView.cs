@@ -24,9 +24,9 @@ public sealed class OutfitsPopupView : UIPopupView
     static readonly Vector2 WordsSize = new(852, 456);
     static readonly Vector2 ButtonSize = new(560, 154);
 
-    static readonly TextStyle TitleStyle = Lettering.Headline with { Size = 92 };
-    static readonly TextStyle WhoseStyle = Lettering.On(Palette.Ink, 44);
-    static readonly TextStyle FormerStyle = Lettering.On(Palette.Go, 56).Flat();
+    static readonly TextStyle TitleStyle = TextStyles.Headline with { Size = 92 };
+    static readonly TextStyle WhoseStyle = TextStyles.On(Palette.Ink, 44);
+    static readonly TextStyle FormerStyle = TextStyles.On(Palette.Amber, 56).Muted();
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly Show _show;
@@ -45,11 +45,11 @@ public sealed class OutfitsPopupView : UIPopupView
     Label _description = null!;
     Element _time = null!;
     TimerView _timer = null!;
-    PressButton _buy = null!;
-    Amount _price = null!;
+    RaisedButton _buy = null!;
+    CurrencyLabel _price = null!;
     FormerPrice _former = null!;
     Image _check = null!;
-    PressButton _close = null!;
+    RaisedButton _close = null!;
 
     public OutfitsPopupView() => _show = new(this, release: Close);
 
@@ -59,18 +59,18 @@ public sealed class OutfitsPopupView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var words = kit.Icon(Surface.Box(Colour.White, Corner - 16), 0);
+        var words = kit.Icon(ControlPictures.Box(Colour.White, Corner - 16), 0);
         words.SetSize(WordsSize);
-        words.Add(_description = kit.Text("", Lettering.Reading, 760, 110).On(Top, y: -82));
+        words.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
         words.Add(_time = BuildTimer(kit).On(Top, y: -180));
         words.Add(_buy = BuildButton(kit).On(Bottom, y: 120));
         words.Add(_discount = OutfitDiscount.Make(kit, 180).On(BottomRight, -120, 226));
-        words.Add(_check = kit.Icon(Icons.Check, 190).On(Bottom, y: 126));
+        words.Add(_check = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = New<Image>("Back"),
             _figure = Figure.Make(FigureSize, isTurnable: true, isOnShow: true).On(Top, y: -640),
-            _whose = kit.Plain("", WhoseStyle, 640).On(Top, y: -62),
-            _title = kit.Plain("", TitleStyle, 800).On(Top, y: -140),
+            _whose = kit.PlainText("", WhoseStyle, 640).On(Top, y: -62),
+            _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
             words.On(Bottom, y: WordsSize.Y / 2 + 32),
             _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
                 .On(TopRight, -30, -22)
@@ -166,18 +166,18 @@ public sealed class OutfitsPopupView : UIPopupView
 
     StackPanel BuildTimer(Kit kit)
     {
-        var label = kit.Plain("", Lettering.Strong with { Size = 44, Wraps = false });
+        var label = kit.PlainText("", TextStyles.Strong with { Size = 44, Wraps = false });
         _timer = label.Object.Add(new TimerView());
-        var row = kit.Row(kit.Icon(Icons.Watch, 60), label);
+        var row = kit.Row(kit.Icon(Icons.Stopwatch, 60), label);
         row.Spacing = 12;
         return row;
     }
 
-    PressButton BuildButton(Kit kit)
+    RaisedButton BuildButton(Kit kit)
     {
-        var button = PressButton
-            .Make<PressButton>("BuyOutfit", ButtonSize, Palette.Go, Buy)
-            .With(_price = kit.Amount(72))
+        var button = RaisedButton
+            .Make<RaisedButton>("BuyOutfit", ButtonSize, Palette.Amber, Buy)
+            .With(_price = kit.CurrencyLabel(72))
             .With(_former = FormerPrice.Make(kit, FormerStyle));
         return button;
     }

@@ -16,9 +16,9 @@ public sealed class BreakTimePickup : Spawnable
         thing.Add(
             new PickupView
             {
-                BasePicture = PickupView.GetRoundPlate(Palette.Go),
+                BasePicture = PickupView.GetRoundPlate(Palette.Amber),
                 OverlayIcon = Bolt,
-                Colour = Palette.Go,
+                Colour = Palette.Amber,
             }
         );
         thing.Add(new BreakTimePickup());
@@ -74,6 +74,6 @@ public sealed class BreakTimePickup : Spawnable
         {
             var bolt = Shape.Parse("M 60 4 L 18 56 H 46 L 36 97 L 84 40 H 54 Z");
             drawing.Line(bolt, "#8A4A17", 8);
-            drawing.Fill(bolt, "#FFE27A", Palette.Go);
+            drawing.Fill(bolt, "#FFE27A", Palette.Amber);
         });
 }

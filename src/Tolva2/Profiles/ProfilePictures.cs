@@ -92,7 +92,7 @@ public static class ProfilePictures
     /// <summary>What lies behind a face.</summary>
     public static Picture Background { get; } =
         Picture.Of("Profile Background", Size, Size, drawing =>
-            DrawBackground(drawing, Palette.You)
+            DrawBackground(drawing, Palette.PlayerBlue)
         );
 
     public static IReadOnlyList<Picture> All { get; } =

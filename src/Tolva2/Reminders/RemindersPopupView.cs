@@ -13,8 +13,8 @@ public sealed class RemindersPopupView : UIPopupView
             close: null,
             kit.Icon(Bell, BellSize),
             kit.Paragraph("RemindersQuestion"),
-            kit.Button("RemindMe", Palette.Go, () => Answer(isAllowed: true), 460),
-            kit.NoThanks(GoBack, Palette.You)
+            kit.Button("RemindMe", Palette.Amber, () => Answer(isAllowed: true), 460),
+            kit.NoThanks(GoBack, Palette.PlayerBlue)
         );
 
     public override void GoBack() => Answer(isAllowed: false);

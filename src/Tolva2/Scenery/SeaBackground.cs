@@ -17,11 +17,11 @@ public sealed class SeaBackground : FullWidthElement
     protected override void Draw(Painter painter)
     {
         painter.Add(
-            [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterFoot)],
+            [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
             Vector2.Zero,
             Colour.White
         );
-        painter.FillOutsideCanvas(LocalArea, Palette.WaterTop, Palette.WaterFoot);
+        painter.FillOutsideCanvas(LocalArea, Palette.WaterTop, Palette.WaterBottom);
     }
 }
 

@@ -22,7 +22,7 @@ public sealed class SeaView : Visual
     protected override void Draw(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
-        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterFoot.ToRgba());
+        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
         list.Add(
             Waves,
             null,

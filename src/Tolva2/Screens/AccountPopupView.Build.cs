@@ -31,9 +31,9 @@ public sealed partial class AccountPopupView
         return Part(
             kit,
             kit.Paragraph("AccountHint"),
-            kit.Entry("Email", Email),
-            kit.Entry("Password", Password),
-            kit.Button("SignIn", Palette.Go, OnSignIn, WideButton)
+            kit.LabelledRow("Email", Email),
+            kit.LabelledRow("Password", Password),
+            kit.Button("SignIn", Palette.Amber, OnSignIn, WideButton)
         );
     }
 
@@ -41,11 +41,11 @@ public sealed partial class AccountPopupView
         Part(
             kit,
             kit.Paragraph("SignedInHint"),
-            _idEntry = kit.Entry(
+            _idEntry = kit.LabelledRow(
                 "PlayerId",
-                _userId = kit.Choice("CopyId", "", CopyUserIDToClipboard)
+                _userId = kit.ValueButton("CopyId", "", CopyUserIDToClipboard)
             ),
-            kit.Button("SignOut", Palette.You, OnSignOut, WideButton),
+            kit.Button("SignOut", Palette.PlayerBlue, OnSignOut, WideButton),
             kit.TextButton("DeleteAccount", OnDeleteAccount, Palette.Danger, WideButton)
         );
 
@@ -58,7 +58,7 @@ public sealed partial class AccountPopupView
             kit,
             _consequence = kit.Paragraph("SignOutHint"),
             _accept,
-            _decline = kit.TextButton("NoThanks", ShowAccount, Palette.You)
+            _decline = kit.TextButton("NoThanks", ShowAccount, Palette.PlayerBlue)
         );
     }
 

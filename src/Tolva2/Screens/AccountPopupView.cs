@@ -28,7 +28,7 @@ public sealed partial class AccountPopupView : UIPopupView
     Element _idEntry = null!;
     Button _userId = null!;
     Label _consequence = null!;
-    PressButton _accept = null!;
+    RaisedButton _accept = null!;
     Button _decline = null!;
     (string Button, Func<Task> Work) _deed;
     bool _isBusy;

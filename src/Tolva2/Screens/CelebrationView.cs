@@ -22,7 +22,7 @@ public abstract class CelebrationView : UIPopupView
     /// <summary>Where the rays come from.</summary>
     const float LightHeight = 192;
 
-    static readonly TextStyle MessageStyle = Lettering.Headline with
+    static readonly TextStyle MessageStyle = TextStyles.Headline with
     {
         Size = 88,
         Colour = Palette.Gold,
@@ -86,7 +86,7 @@ public abstract class CelebrationView : UIPopupView
 
     protected virtual Element[] MakeWords(Kit kit)
     {
-        _message = kit.Plain("", MessageStyle, 980).On(Middle, y: MessageHeight);
+        _message = kit.PlainText("", MessageStyle, 980).On(Middle, y: MessageHeight);
         _message.Height = 220;
         return [_message];
     }
@@ -124,7 +124,7 @@ public abstract class CelebrationView : UIPopupView
 /// <summary>Celebrates that the whole arena is the player's.</summary>
 public sealed class CountryInstantWinView : CelebrationView
 {
-    static readonly TextStyle PercentStyle = Lettering.Headline with { Size = 150 };
+    static readonly TextStyle PercentStyle = TextStyles.Headline with { Size = 150 };
 
     Label _percent = null!;
 
@@ -138,7 +138,10 @@ public sealed class CountryInstantWinView : CelebrationView
     }
 
     protected override Element[] MakeWords(Kit kit) =>
-        [.. base.MakeWords(kit), _percent = kit.Plain("100%", PercentStyle).On(Middle, y: -270)];
+        [
+            .. base.MakeWords(kit),
+            _percent = kit.PlainText("100%", PercentStyle).On(Middle, y: -270),
+        ];
 }
 
 /// <summary>Celebrates that another continent can be played on.</summary>

@@ -16,13 +16,13 @@ public sealed class CountryProgressBarView : Element
     const float ShowSeconds = 0.5f;
 
     Label _name = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     ProgressBubblesView _bubblesView = null!;
     ProgressDividerView _dividerView = null!;
     Image _flag = null!;
     bool _hasCelebrated;
 
-    public float Share => _bar.Share;
+    public float Share => _bar.FillFraction;
 
     /// <summary>Halves go to the even neighbour.</summary>
     int Percent => Maths.Round(Share * 100);
@@ -32,8 +32,10 @@ public sealed class CountryProgressBarView : Element
         var view = New<CountryProgressBarView>("Country Progress");
         view.SetSize(new(900, 200));
         view.Add(view._name = kit.Headline("").At(Placing.Top));
-        view.Add(view._bar = kit.Bar("Country Bar", Palette.You, BarWidth, BarHeight));
-        view._bar.Label.Style = Lettering.On(Palette.Ink, view._bar.Label.Style.Size);
+        view.Add(
+            view._bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight)
+        );
+        view._bar.Label.Style = TextStyles.On(Palette.Ink, view._bar.Label.Style.Size);
         view._bar.At(Placing.Bottom, x: -FlagBeside, y: 14);
         view._bubblesView = ProgressBubblesView.Make(view._bar);
         view._dividerView = ProgressDividerView.Make(view._bar);
@@ -67,7 +69,7 @@ public sealed class CountryProgressBarView : Element
         SetProgress(progress);
     }
 
-    public void SetColor(Colour colour) => _bar.SetColour(colour);
+    public void SetColor(Colour colour) => _bar.SetFillColour(colour);
 
     public async Task PlayShowAnimation()
     {
@@ -82,7 +84,7 @@ public sealed class CountryProgressBarView : Element
         _bubblesView.Play(1, seconds);
         _dividerView.Play(seconds);
         await Tweens
-            .To(() => _bar.Share, SetProgress, target, seconds)
+            .To(() => _bar.FillFraction, SetProgress, target, seconds)
             .Ease(ease)
             .WithTarget(this)
             .OnUpdate(CelebrateWhenFull)
@@ -91,7 +93,7 @@ public sealed class CountryProgressBarView : Element
 
     void SetProgress(float share)
     {
-        _bar.SetShare(share);
+        _bar.SetFillFraction(share);
         _bar.Label.Text = $"{Percent}%";
     }
 

@@ -32,17 +32,29 @@ public sealed class DataSavingMergeAccountsView : StackPanel
                 Side(
                     kit,
                     view._ownCountries = Count(kit),
-                    kit.Button("ThisComputer", Palette.You, view.OnSelectCurrentAccount, SideWidth)
+                    kit.Button(
+                        "ThisComputer",
+                        Palette.PlayerBlue,
+                        view.OnSelectCurrentAccount,
+                        SideWidth
+                    )
                 ),
                 Side(
                     kit,
                     view._otherCountries = Count(kit),
-                    kit.Button("MyAccount", Palette.You, view.OnSelectOtherAccount, SideWidth)
+                    kit.Button(
+                        "MyAccount",
+                        Palette.PlayerBlue,
+                        view.OnSelectOtherAccount,
+                        SideWidth
+                    )
                 )
             )
         );
-        view.Add(view._lastUsed = kit.Text("LastUsed", Lettering.Reading, SideWidth * 2));
-        view.Add(view._cancel = kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.You));
+        view.Add(view._lastUsed = kit.Text("LastUsed", TextStyles.BodyText, SideWidth * 2));
+        view.Add(
+            view._cancel = kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.PlayerBlue)
+        );
         return view;
     }
 
@@ -88,10 +100,18 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     }
 
     static StackPanel Side(Kit kit, Label count, Element choose) =>
-        kit.Column(count, kit.Text("Countries", Lettering.Reading, SideWidth), choose);
+        kit.Column(count, kit.Text("Countries", TextStyles.BodyText, SideWidth), choose);
 
     static Label Count(Kit kit) =>
-        kit.Plain("", Lettering.Strong with { Size = CountSize, Colour = Palette.You }, SideWidth);
+        kit.PlainText(
+            "",
+            TextStyles.Strong with
+            {
+                Size = CountSize,
+                Colour = Palette.PlayerBlue,
+            },
+            SideWidth
+        );
 
     static string InWords(DateTime day) =>
         Localization.Get("FullDate", Localization.Get($"Month_{day.Month}"), day.Day, day.Year);

@@ -26,9 +26,9 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
     Element _blocker = null!;
 
-    PressButton _playButton = null!;
+    RaisedButton _playButton = null!;
     Element _sidePlace = null!;
-    Sides _sides = null!;
+    SplitView _sides = null!;
 
     /// <summary>Events and offers stand at the side of the window.</summary>
     SideFrame _eventFrame = null!;
@@ -47,7 +47,7 @@ public sealed class HomeScreenView : UIScreenView
     internal StartRVController StartOffer { get; private set; } = null!;
 
     /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
-    public float RoomForBanner => _sides.AreApart ? 0 : BelowCountry;
+    public float RoomForBanner => _sides.IsSideBySide ? 0 : BelowCountry;
 
     public override bool IsHome => true;
 
@@ -61,18 +61,18 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.FillParent();
         _blocker.IsPointerTarget = true;
         _blocker.Object.IsActive = false;
-        _playButton = kit.Button("Play", Palette.Go, OnPlayButtonClicked, 500, 184);
+        _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
-        _sides = kit.Sides(
+        _sides = kit.SplitView(
             CountryPlace = MakeCountry(kit),
-            height: 205,
+            pictureY: 205,
             ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
             _sidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
             _playButton.At(Bottom, y: 405),
             StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
-        _sides.Clearance = SideButtons;
-        _sides.RoomBeside =
+        _sides.StackedPictureMargin = SideButtons;
+        _sides.ReservedRightWidth =
             (EventMargin + HomeVerticalButtonView.FullWidth) * SideFrame.MostGrowthInMenu;
         return kit.Layers(
             JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),

@@ -35,15 +35,15 @@ public sealed class LanguagePopupView : UIPopupView
         SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Language);
 
     /// <summary>Each name keeps the letters that its own language gives it.</summary>
-    PressButton MakeChoice(SupportedLanguage language, Kit kit)
+    RaisedButton MakeChoice(SupportedLanguage language, Kit kit)
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
         var name = language.OwnName;
-        var choice = PressButton
-            .Make<PressButton>(name, ChoiceSize, isCurrent ? Palette.You : "#93A3CC", () =>
+        var choice = RaisedButton
+            .Make<RaisedButton>(name, ChoiceSize, isCurrent ? Palette.PlayerBlue : "#93A3CC", () =>
                 Choose(language)
             )
-            .With(kit.Plain(name, Lettering.Strong with { Size = 42 }));
+            .With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));
         if (isCurrent)
             _current = choice;
         return choice;

@@ -207,7 +207,7 @@ sealed class CloudsOverlay : WideOverlay
                         [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
                 )
                     cloud = cloud.With(Shape.Circle(x, y, radius));
-                drawing.Shadow(cloud, Palette.WaterFoot.WithAlpha(0.35f), 8, 4);
+                drawing.Shadow(cloud, Palette.WaterBottom.WithAlpha(0.35f), 8, 4);
                 drawing.Fill(cloud, Colour.White, Mist);
             });
     }
@@ -235,7 +235,7 @@ sealed class WipeOverlay : WideOverlay
     protected override (Colour Top, Colour Foot) Ends =>
         (
             Palette.WaterTop.WithAlpha(Math.Clamp((Share - 1) / EndShare + 1, 0, 1)),
-            Palette.WaterFoot.WithAlpha(Math.Clamp(Share / EndShare, 0, 1))
+            Palette.WaterBottom.WithAlpha(Math.Clamp(Share / EndShare, 0, 1))
         );
 
     protected override Element MakeMoving()
@@ -271,7 +271,7 @@ sealed class WipeOverlay : WideOverlay
     {
         protected override void Draw(Painter painter) =>
             painter.Add(
-                [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterFoot)],
+                [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
                 Vector2.Zero,
                 Colour.White
             );

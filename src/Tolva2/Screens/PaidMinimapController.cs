@@ -15,9 +15,9 @@ public sealed class PaidMinimapController : Element
     const string CountKey = "PaidMinimap.Count";
 
     Element _lock = null!;
-    Amount _gems = null!;
+    CurrencyLabel _gems = null!;
     Element _break = null!;
-    Ring _time = null!;
+    ProgressRing _time = null!;
     DateTime _end;
 
     static Feature<PaidMinimapConfig> Feature => FeatureManager.Configuration.PaidMinimap;
@@ -34,15 +34,18 @@ public sealed class PaidMinimapController : Element
     {
         var view = New<PaidMinimapController>("Paid Minimap");
         view.SetSize(new(diameter));
-        view.Add(view._time = kit.Ring(diameter + 20, Palette.You));
+        view.Add(view._time = kit.ProgressRing(diameter + 20, Palette.PlayerBlue));
         view.Add(
-            view._lock = kit.Icon(Surface.Circle(Palette.Ink, diameter, diameter / 2), diameter)
+            view._lock = kit.Icon(
+                ControlPictures.Circle(Palette.Ink, diameter, diameter / 2),
+                diameter
+            )
         );
         view._lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(Placing.Middle, y: 40));
         view._lock.Add(
-            PressButton
-                .Make<PressButton>("UnlockMinimap", new(170, 76), Palette.Go, view.Purchase)
-                .With(view._gems = kit.Amount(38))
+            RaisedButton
+                .Make<RaisedButton>("UnlockMinimap", new(170, 76), Palette.Amber, view.Purchase)
+                .With(view._gems = kit.CurrencyLabel(38))
                 .With(view._break = RvOrSkipitIconView.Make(kit, 56))
                 .On(Placing.Middle, y: -52)
         );
@@ -59,7 +62,7 @@ public sealed class PaidMinimapController : Element
         _break.Object.IsActive = Price.IsRV();
         _gems.Object.IsActive = !Price.IsRV();
         _time.Colour = ServiceController.TryGet<SkinController>()?.GetCurrentSkin().ZoneColor
-            ?? Palette.You;
+            ?? Palette.PlayerBlue;
     }
 
     protected override void OnUpdate()
@@ -67,7 +70,7 @@ public sealed class PaidMinimapController : Element
         base.OnUpdate();
         var left = _end - ServiceController.Get<ITimeController>().LocalNow;
         _lock.Object.IsActive = left <= TimeSpan.Zero;
-        _time.Share = (float)(left.TotalHours / Feature.Config.UnlockTimeInHours);
+        _time.FillFraction = (float)(left.TotalHours / Feature.Config.UnlockTimeInHours);
     }
 
     void Purchase()

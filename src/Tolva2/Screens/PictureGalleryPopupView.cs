@@ -41,12 +41,12 @@ public sealed class PictureGalleryPopupView : UIPopupView
     {
         _kit = kit;
         _tiles = kit.Grid(Columns, new(TileSize));
-        _nothing = kit.Text("", Lettering.Reading with { Wraps = true }, 760, 160);
+        _nothing = kit.Text("", TextStyles.BodyText with { Wraps = true }, 760, 160);
         return kit.Popup(
             "YourPicture",
             GoBack,
             _nothing,
-            _list = kit.Scroll(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
+            _list = kit.ScrollView(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
         );
     }
 

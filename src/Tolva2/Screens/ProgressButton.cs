@@ -4,7 +4,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.Screens;
 
 /// <summary>Leads from the home screen to something in which the player gets on; a bar at its foot tells how far he is.</summary>
-public abstract class ProgressButton : PressButton
+public abstract class ProgressButton : RaisedButton
 {
     protected const float ButtonWidth = 176;
 
@@ -20,11 +20,12 @@ public abstract class ProgressButton : PressButton
 
     protected Image Icon { get; private set; } = null!;
 
-    protected Bar Progress { get; private set; } = null!;
+    protected ProgressBar Progress { get; private set; } = null!;
 
     protected Label Title { get; private set; } = null!;
 
-    protected override Picture Look => Surface.Button(ShownColour, BodyHeight, IsPressed);
+    protected override Picture BackgroundPicture =>
+        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
     /// <param name="progress">The colour of the bar.</param>
     /// <param name="below">Hangs under the bar.</param>
@@ -40,11 +41,11 @@ public abstract class ProgressButton : PressButton
     {
         var foot = below is null ? 0 : below.Height - Overlap;
         var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
-        var button = Make<T>(name, size, Palette.You, click);
-        button.Body.FillParent(new(0, 0, 0, BarHeight / 2 + foot));
-        button.Face.Padding = new(0, 0, 0, BarHeight + foot + NameRoom);
+        var button = Make<T>(name, size, Palette.PlayerBlue, click);
+        button.BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + foot));
+        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + foot + NameRoom);
         button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
-        var style = Lettering.On(Palette.Ink, 34);
+        var style = TextStyles.On(Palette.Ink, 34);
         button.Add(
             button.Title = kit.Text("", style, ButtonWidth - 8, NameHeight)
                 .At(Bottom, y: foot + BarHeight - 4)
@@ -52,7 +53,7 @@ public abstract class ProgressButton : PressButton
         if (below is not null)
             button.Add(below.At(Bottom));
         button.Add(
-            button.Progress = kit.Bar("Progress", progress, ButtonWidth + 8, BarHeight)
+            button.Progress = kit.ProgressBar("Progress", progress, ButtonWidth + 8, BarHeight)
                 .At(Bottom, y: foot)
         );
         return button;

@@ -5,15 +5,15 @@ namespace Tolva2.Screens;
 /// <summary>The first layout of the settings, for testers: music and sounds are only on or off.</summary>
 public sealed class SettingsPopupView : SettingsPopupViewV2
 {
-    Switch _music = null!;
-    Switch _sounds = null!;
+    ToggleSwitch _music = null!;
+    ToggleSwitch _sounds = null!;
 
     protected override Element FirstChoice => _music;
 
     private protected override (Element Music, Element Sounds) BuildVolumes(Kit kit) =>
         (
-            _music = kit.Switch("SwitchMusic", false, OnMusicChanged),
-            _sounds = kit.Switch("SwitchSounds", false, OnSoundsChanged)
+            _music = kit.ToggleSwitch("SwitchMusic", false, OnMusicChanged),
+            _sounds = kit.ToggleSwitch("SwitchSounds", false, OnSoundsChanged)
         );
 
     private protected override void ShowVolumes(SettingsDataModel model)

@@ -13,7 +13,7 @@ public partial class SettingsPopupViewV2
 
     static readonly Vector2 LinkSize = new(240, 70);
 
-    static readonly TextStyle VersionStyle = Lettering.Reading with
+    static readonly TextStyle VersionStyle = TextStyles.BodyText with
     {
         Size = 28,
         Colour = "#93A3CC",
@@ -22,40 +22,40 @@ public partial class SettingsPopupViewV2
     protected internal override Element Build(Kit kit)
     {
         var (music, sounds) = BuildVolumes(kit);
-        Vibration = kit.Switch("SwitchVibration", false, OnVibrationChanged);
-        var vibration = kit.Entry("Vibration", Vibration);
+        Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
+        var vibration = kit.LabelledRow("Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsOffered;
-        FullScreen = kit.Switch("SwitchFullScreen", false, OnFullScreenChanged);
-        MapOnTheLeft = kit.Switch("SwitchMap", false, OnMinimapPositionValueChanged);
+        FullScreen = kit.ToggleSwitch("SwitchFullScreen", false, OnFullScreenChanged);
+        MapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
         PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet, NameWidth);
         PlayerName.MaxLength = LongestName;
         PlayerName.Changed += static _ => Feedback.Tap();
-        Language = kit.Choice("Languages", "", OnLanguageClicked);
-        Account = kit.Choice("OpenAccount", "", OnAccountClicked);
+        Language = kit.ValueButton("Languages", "", OnLanguageClicked);
+        Account = kit.ValueButton("OpenAccount", "", OnAccountClicked);
         return kit.Popup(
             "Settings",
             Close,
             kit.Column(
-                kit.Entry("Music", music),
-                kit.Entry("Sounds", sounds),
+                kit.LabelledRow("Music", music),
+                kit.LabelledRow("Sounds", sounds),
                 vibration,
-                kit.Entry("FullScreen", FullScreen),
-                kit.Entry("MapOnTheLeft", MapOnTheLeft),
-                kit.Entry("Language", Language),
-                kit.Entry(
+                kit.LabelledRow("FullScreen", FullScreen),
+                kit.LabelledRow("MapOnTheLeft", MapOnTheLeft),
+                kit.LabelledRow("Language", Language),
+                kit.LabelledRow(
                     "Name",
                     kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName).InReadingOrder()
                 ),
-                _accountEntry = kit.Entry("Account", Account)
+                _accountEntry = kit.LabelledRow("Account", Account)
             ),
             kit.Column([
                 .. SettingsPopupViewV2
                     .Pages.Chunk(LinksInRow)
                     .Select(row => kit.Row([.. row.Select(link => LinkButton(kit, link))])),
             ]),
-            Inviting = kit.Button("InviteFriends", Palette.Gain, OnInviteClicked, 480, 110),
+            Inviting = kit.Button("InviteFriends", Palette.Green, OnInviteClicked, 480, 110),
             Leaving = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
-            kit.Plain($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
+            kit.PlainText($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
                 .Legible(VersionStyle.Size)
         );
     }
@@ -72,7 +72,7 @@ public partial class SettingsPopupViewV2
     static Button LinkButton(Kit kit, (string Term, string Address) link)
     {
         var button = Element.New<Button>(link.Term);
-        var style = Lettering.Strong with { Colour = Palette.You };
+        var style = TextStyles.Strong with { Colour = Palette.PlayerBlue };
         button.Add(kit.Text(link.Term, style, LinkSize.X, LinkSize.Y));
         button.SetSize(LinkSize);
         button.Click += () => OpenLink(link);

@@ -22,11 +22,11 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal Slider Sounds { get; set; } = null!;
 
-    internal Switch Vibration { get; set; } = null!;
+    internal ToggleSwitch Vibration { get; set; } = null!;
 
-    internal Switch FullScreen { get; set; } = null!;
+    internal ToggleSwitch FullScreen { get; set; } = null!;
 
-    internal Switch MapOnTheLeft { get; set; } = null!;
+    internal ToggleSwitch MapOnTheLeft { get; set; } = null!;
 
     internal Button Language { get; set; } = null!;
 
@@ -38,10 +38,10 @@ public partial class SettingsPopupViewV2 : UIPopupView
     internal Button Account { get; set; } = null!;
 
     /// <summary>The way to the prize for invitations.</summary>
-    internal PressButton Inviting { get; set; } = null!;
+    internal RaisedButton Inviting { get; set; } = null!;
 
     /// <summary>Closes the program.</summary>
-    internal PressButton Leaving { get; set; } = null!;
+    internal RaisedButton Leaving { get; set; } = null!;
 
     /// <summary>The pages that have an address.</summary>
     internal static IEnumerable<(string Term, string Address)> Pages

@@ -45,18 +45,18 @@ public sealed class StartRVController : Element
     void Hide() => _startBigger.Object.IsActive = _startPowerup.Object.IsActive = false;
 
     Element MakeBigger(Kit kit) =>
-        kit.Button("StartSize", Palette.Gain, OnBiggerPressed, 470, ButtonHeight)
+        kit.Button("StartSize", Palette.Green, OnBiggerPressed, 470, ButtonHeight)
             .With(RvOrSkipitIconView.Make(kit, IconSize));
 
     Element MakePowerUps(Kit kit) =>
         kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUp(kit, bonus))]);
 
     Element MakePowerUp(Kit kit, BonusBase bonus) =>
-        PressButton
-            .Make<PressButton>(
+        RaisedButton
+            .Make<RaisedButton>(
                 $"StartWith{bonus.PowerUpType}",
                 new(PowerupWidth, ButtonHeight),
-                Palette.Gain,
+                Palette.Green,
                 () => Safely.Raise(UseStartPowerup, bonus.PowerUpType)
             )
             .With(kit.Icon(bonus.Icon, IconSize))

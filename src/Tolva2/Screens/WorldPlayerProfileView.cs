@@ -14,7 +14,7 @@ public sealed class WorldPlayerProfileView : Button
     readonly CachedService<UIController> _ui = new();
 
     Image _picture = null!;
-    PressButton _delete = null!;
+    RaisedButton _delete = null!;
     Element _plus = null!;
 
     public static WorldPlayerProfileView Make(Kit kit)
@@ -64,7 +64,7 @@ public sealed class WorldPlayerProfileView : Button
     static Picture Plus => Picture.Of("Add a picture", 48, 48, drawing =>
         {
             drawing.Fill(Shape.Circle(24, 24, 23), Colour.White);
-            drawing.Fill(Shape.Circle(24, 24, 19), Palette.Gain);
+            drawing.Fill(Shape.Circle(24, 24, 19), Palette.Green);
             drawing.Line(Shape.Polygon(new(24, 14), new(24, 34)), Colour.White, 6);
             drawing.Line(Shape.Polygon(new(14, 24), new(34, 24)), Colour.White, 6);
         });

@@ -19,6 +19,6 @@ static class SeasonPrizes
             hudOptions: CurrencyHudOptions.BurstParticles(tile.Object, delay)
         );
         if (amount.IsChest())
-            ChestIcon.PrepareForChestOpening(Kit.IconOf(amount), tile, delay);
+            ChestIcon.PrepareForChestOpening(Kit.GetCurrencyIcon(amount), tile, delay);
     }
 }

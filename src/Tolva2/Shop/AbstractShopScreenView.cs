@@ -11,7 +11,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     const float SecondsBetweenGlances = 3;
 
     ShopSection[] _sections = [];
-    Shelf _shelf = null!;
+    ResponsiveGrid _shelf = null!;
     float _nextGlance;
 
     protected override bool BlocksInput => false;
@@ -24,7 +24,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     protected internal override Element Build(Kit kit) =>
         kit.Layers(
             SeaBackground.Make(),
-            _shelf = kit.Shelf(new(30, 190, 30, 345), [.. _sections = MakeSections(kit)])
+            _shelf = kit.ResponsiveGrid(new(30, 190, 30, 345), [.. _sections = MakeSections(kit)])
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -43,7 +43,7 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     /// <summary>Coins are in the last section.</summary>
     public void ScrollToCurrency(Currency currency) =>
-        _shelf.ShowPart(
+        _shelf.ScrollToChild(
             Array.Find(_sections, part => part is ShopPacksView packs && packs.Currency == currency)
                 ?? _sections[^1],
             ScrollSeconds

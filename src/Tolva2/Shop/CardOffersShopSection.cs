@@ -27,7 +27,7 @@ public sealed class CardOffersShopSection : ShopSection
         );
         section._cards = [.. section.Slots.Select(slot => new CardsOnSale(kit, slot))];
         section.Header.Add(
-            section._time = kit.Plain("", Lettering.Figures).At(new(1, 0.5f), x: -34)
+            section._time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34)
         );
         section._time.Object.Add(new TimerView());
         return section;

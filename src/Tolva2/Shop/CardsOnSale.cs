@@ -23,7 +23,7 @@ public sealed class CardsOnSale
         slot.Window.Add(
             _class = kit.Icon(CharacterClassType.Paint.Badge, SignSize).On(TopLeft, 34, -34)
         );
-        slot.Window.Add(_arrow = kit.Icon(Icons.Growth, SignSize).On(TopRight, -34, -40));
+        slot.Window.Add(_arrow = kit.Icon(Icons.UpgradeArrow, SignSize).On(TopRight, -34, -40));
         _arrow.Object.Add(new UIBumpAnimation());
     }
 

@@ -41,14 +41,15 @@ public sealed class ChestsShopSection : ShopSection
             chest.Init(rarity.Chest);
             chest.Object.LocalScale = new(ChestScale);
             slot.Stage.Add(chest.On(Middle, y: -37));
-            var name = kit.Text("", Lettering.On(rarity.Colour, NameSize), slot.Width - 30);
+            var name = kit.Text("", TextStyles.On(rarity.Colour, NameSize), slot.Width - 30);
             slot.Window.Add(name.On(Top, y: -28));
             section._names.Add(name);
         }
-        var help = kit.Button("", Palette.You, ExplainChests, HelpSize, HelpSize);
+        var help = kit.Button("", Palette.PlayerBlue, ExplainChests, HelpSize, HelpSize);
         help.Object.Name = "AboutChests";
         section.Header.Add(
-            help.With(kit.Plain("?", Lettering.On(Palette.You, 46))).On(new(1, 0.5f), x: -64)
+            help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 46)))
+                .On(new(1, 0.5f), x: -64)
         );
         return section;
     }

@@ -15,7 +15,7 @@ public sealed class ShopPacksView : ShopSection
     /// <summary>Coins are there at once, and a double click wants them once.</summary>
     const float SecondsToNextCoins = 0.5f;
 
-    static readonly TextStyle IntervalStyle = Lettering.Strong with { Size = 32 };
+    static readonly TextStyle IntervalStyle = TextStyles.Strong with { Size = 32 };
 
     /// <summary>After how long each pack comes again, which is why larger ones can cost the same.</summary>
     readonly List<Label> _intervals = [];
@@ -44,7 +44,7 @@ public sealed class ShopPacksView : ShopSection
         section.Currency = currency;
         foreach (var slot in section.Slots)
         {
-            var interval = kit.Plain("", IntervalStyle, slot.Width - 50);
+            var interval = kit.PlainText("", IntervalStyle, slot.Width - 50);
             interval.ParsesMarkup = true;
             slot.Window.Add(interval.At(Top));
             section._intervals.Add(interval);

@@ -37,10 +37,10 @@ public abstract class ShopSection : Element
     {
         var section = New<T>(term);
         section.SetSize(SectionSize);
-        section.Header = kit.Header<CharacterHeaderBackground>(
+        section.Header = kit.TitleBand<CharacterHeaderBackground>(
             term,
-            Palette.You,
-            Palette.You,
+            Palette.PlayerBlue,
+            Palette.PlayerBlue,
             SectionSize.X
         );
         section.Header.SetBackground(look);

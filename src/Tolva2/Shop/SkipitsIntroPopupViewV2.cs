@@ -23,7 +23,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 
     CurrencyAmount _gift;
     RewardView _tickets = null!;
-    PressButton _claim = null!;
+    RaisedButton _claim = null!;
 
     protected override Element FirstChoice => _claim;
 
@@ -33,7 +33,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             close: null,
             MakeTile(kit, _tickets = RewardView.Make(kit, GiftSize)),
             kit.Paragraph("TicketGiftText"),
-            _claim = kit.Button("Collect", Palette.Go, Claim, 460, 160)
+            _claim = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
         );
 
     public void Begin(CurrencyAmount gift)
@@ -56,7 +56,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     /// <summary>It stands still while the tickets move.</summary>
     static Element MakeTile(Kit kit, RewardView tickets)
     {
-        var tile = kit.Icon(Surface.Frame(TileColour, GiftSize * 0.16f), GiftSize);
+        var tile = kit.Icon(ControlPictures.Frame(TileColour, GiftSize * 0.16f), GiftSize);
         var place = kit.Layers(tile.On(Placing.Middle), tickets.On(Placing.Middle));
         place.SetSize(new(GiftSize));
         return place;

@@ -103,7 +103,7 @@ public sealed class SkinModel
             .Whole;
 
     /// <summary>Their land has nearly the same colour.</summary>
-    public bool IsTakenFor(SkinModel other) => Colour.IsTakenFor(other.Colour);
+    public bool IsTakenFor(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
 
     public float DistanceTo(SkinModel other) => Colour.DistanceTo(other.Colour);
 
@@ -112,7 +112,7 @@ public sealed class SkinModel
         Resembles(other.Colour) || Resembles(other.Trail ?? other.Colour);
 
     public bool Resembles(Colour colour) =>
-        colour.Resembles(Colour) || colour.Resembles(Trail ?? Colour);
+        colour.IsSimilarTo(Colour) || colour.IsSimilarTo(Trail ?? Colour);
 
     /// <summary>Reads whether the player has it and what it wears, and takes over what was stored under its former id.</summary>
     /// <param name="outfits">Those that it can wear besides the usual one.</param>

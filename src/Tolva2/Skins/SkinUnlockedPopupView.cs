@@ -17,9 +17,9 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     static readonly Vector2 BoxPlace = new(0, -60);
     static readonly Vector2 OpenBoxPlace = new(0, -430);
 
-    static readonly TextStyle WaitingStyle = Lettering.Reading with { Colour = Colour.White };
+    static readonly TextStyle WaitingStyle = TextStyles.BodyText with { Colour = Colour.White };
 
-    static readonly TextStyle NameStyle = Lettering.Strong with
+    static readonly TextStyle NameStyle = TextStyles.Strong with
     {
         Size = 76,
         Colour = Colour.White,
@@ -53,15 +53,15 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             _box = ChestView.Make(kit).On(Middle),
             _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 260),
             _besideFigure = New<Element>("Gain").On(Middle, 400, 260),
-            _name = kit.Plain("", NameStyle, 900).On(Middle, y: -35),
-            _deed = kit.Panel(
+            _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
+            _deed = kit.HorizontalPanel(
                     DeedWidth,
-                    kit.Icon(Icons.Check, 70),
-                    _deedText = kit.Plain("", Lettering.Strong, DeedWidth - 160)
+                    kit.Icon(Icons.CheckMark, 70),
+                    _deedText = kit.PlainText("", TextStyles.Strong, DeedWidth - 160)
                 )
                 .On(Middle, y: -605),
-            _collected = kit.Plain("", WaitingStyle, 300).On(Middle, y: 880),
-            _count = kit.Plain("", WaitingStyle, 300).On(Middle, y: -700),
+            _collected = kit.PlainText("", WaitingStyle, 300).On(Middle, y: 880),
+            _count = kit.PlainText("", WaitingStyle, 300).On(Middle, y: -700),
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
 

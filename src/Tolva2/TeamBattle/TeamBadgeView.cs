@@ -18,7 +18,7 @@ public sealed class TeamBadgeView : Element
         view.SetSize(new(size));
         view.Add(view._shield = kit.Icon(Shield(TeamColor.Blue), size));
         view._shield.Add(
-            view._mascot = kit.Icon(Icons.Cube(Palette.You), size * 0.56f)
+            view._mascot = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.56f)
                 .On(Middle, y: size * 0.03f)
         );
         return view;

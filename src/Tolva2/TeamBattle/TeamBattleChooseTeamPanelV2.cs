@@ -15,9 +15,9 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     /// <summary>A wide window shows it larger.</summary>
     static readonly Vector2 ContentSize = new(1080, 1300);
 
-    static readonly TextStyle JoiningStyle = Lettering.Headline with { Size = 84 };
+    static readonly TextStyle JoiningStyle = TextStyles.Headline with { Size = 84 };
 
-    readonly Dictionary<int, (TeamBadgeView Badge, PressButton Button)> _teams = [];
+    readonly Dictionary<int, (TeamBadgeView Badge, RaisedButton Button)> _teams = [];
     Label _title = null!;
 
     public static TeamBattleChooseTeamPanelV2 Make(Kit kit, Action<int> join)

@@ -26,8 +26,8 @@ public sealed class TeamBattleMainPanelV2 : Element
 
     static readonly Vector2 HeadSize = new(1000, 860);
 
-    static readonly TextStyle ScoreStyle = Lettering.Figures with { Size = 92 };
-    static readonly TextStyle NameStyle = Lettering.Figures with { Size = 44 };
+    static readonly TextStyle ScoreStyle = TextStyles.Numbers with { Size = 92 };
+    static readonly TextStyle NameStyle = TextStyles.Numbers with { Size = 44 };
 
     readonly CachedService<TeamBattleController> _battle = new();
     readonly CachedService<ProfileController> _profiles = new();
@@ -37,17 +37,17 @@ public sealed class TeamBattleMainPanelV2 : Element
     Element _standing = null!;
     TeamBattleResultPanel _result = null!;
     Label _finalScore = null!;
-    Pill _time = null!;
+    PillLabel _time = null!;
     TeamSide _ours = null!;
     TeamSide _theirs = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     StackPanel _card = null!;
     Label _condition = null!;
     RewardView[] _rewards = [];
     StackPanel _prizes = null!;
     Label _players = null!;
-    PressButton _play = null!;
-    PressButton _redeem = null!;
+    RaisedButton _play = null!;
+    RaisedButton _redeem = null!;
 
     /// <summary>The prize is being shown; then the screen closes by itself.</summary>
     bool _isLeaving;
@@ -59,27 +59,28 @@ public sealed class TeamBattleMainPanelV2 : Element
         panel.FillParent();
         panel._standing = kit.Layers(
             kit.Headline("TeamBattle").On(Middle, y: 330),
-            panel._time = kit.Pill("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
+            panel._time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
         );
         panel._standing.FillParent();
         panel._ours = new(panel._standing, kit, -270);
         panel._theirs = new(panel._standing, kit, 270);
-        kit.Tag(panel._ours.Badge, "You", Palette.Ink);
+        kit.AddTopLabel(panel._ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
             panel._standing,
             panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),
-            panel._finalScore = kit.Plain("", Lettering.Figures with { Size = 64 }, BarWidth)
+            panel._finalScore = kit.PlainText("", TextStyles.Numbers with { Size = 64 }, BarWidth)
                 .On(Middle, y: -335),
-            panel._bar = kit.Bar("Score", Palette.You, BarWidth, 80).On(Middle, y: -440)
+            panel._bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80)
+                .On(Middle, y: -440)
         );
         panel._result.Object.LocalScale = new(ResultScale);
         head.SetSize(HeadSize);
-        var words = Lettering.Reading with { Size = 40 };
+        var words = TextStyles.BodyText with { Size = 40 };
         panel.Add(
-            kit.Sides(
+            kit.SplitView(
                     Enlarged.Make(head),
                     HeadHeight,
-                    panel._card = kit.Panel(
+                    panel._card = kit.HorizontalPanel(
                             BarWidth,
                             panel._condition = kit.Text("PrizeOfTheWinners", words, 560, 110),
                             panel._prizes = kit.Row()
@@ -87,7 +88,7 @@ public sealed class TeamBattleMainPanelV2 : Element
                         .On(Bottom, y: 710),
                     panel._play = kit.Button(
                             "Play",
-                            Palette.Go,
+                            Palette.Amber,
                             TeamBattleController.Play,
                             560,
                             180
@@ -95,7 +96,7 @@ public sealed class TeamBattleMainPanelV2 : Element
                         .On(Bottom, y: 430),
                     panel._redeem = kit.Button(
                             "Collect",
-                            Palette.Gain,
+                            Palette.Green,
                             () => panel.Redeem(),
                             560,
                             180
@@ -103,7 +104,7 @@ public sealed class TeamBattleMainPanelV2 : Element
                         .On(Bottom, y: 430),
                     panel.MakeCrowd(kit).On(Bottom, y: 265)
                 )
-                .DrawWordsTogether(WordsHeight)
+                .LimitDetailsHeight(WordsHeight)
         );
         panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize))];
         foreach (var reward in panel._rewards)
@@ -179,7 +180,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         crowd.Spacing = 14;
         for (var i = 0; i < RivalCount; i++)
             crowd.Add(_rivals[i] = kit.Icon(Icons.Crown, RivalSize));
-        crowd.Add(_players = kit.Plain("", NameStyle));
+        crowd.Add(_players = kit.PlainText("", NameStyle));
         return crowd.InReadingOrder();
     }
 
@@ -198,7 +199,7 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         _theirs.Score.Text = $"{data.TheirScore}";
         _ours.Score.Text = $"{data.OurScore - (hasNewPoint ? 1 : 0)}";
-        _bar.SetShare(data.OurShare);
+        _bar.SetFillFraction(data.OurShare);
         if (hasNewPoint)
             Call.After(PointSeconds, () => ShowPoint(data.OurScore), Pace.Unscaled, owner: this);
     }
@@ -243,8 +244,8 @@ public sealed class TeamBattleMainPanelV2 : Element
         public TeamSide(Element panel, Kit kit, float x)
         {
             panel.Add(Badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, -20));
-            panel.Add(_name = kit.Plain("", NameStyle, 460).On(Middle, x, -215));
-            panel.Add(Score = kit.Plain("", ScoreStyle, 400).On(Middle, x, -315));
+            panel.Add(_name = kit.PlainText("", NameStyle, 460).On(Middle, x, -215));
+            panel.Add(Score = kit.PlainText("", ScoreStyle, 400).On(Middle, x, -315));
         }
 
         public void Show(TeamColor team)

@@ -18,7 +18,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
             _rays = Element.New<RaysBackground>("Rays"),
             _choice = TeamBattleChooseTeamPanelV2.Make(kit, Join),
             _main = TeamBattleMainPanelV2.Make(kit, GoBack),
-            _home = kit.WayOut(GoBack, atFoot: new(0, 60))
+            _home = kit.BackButton(GoBack, bottomOffset: new(0, 60))
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

@@ -21,16 +21,16 @@ static class HoldingMessage
         var kit = new Kit();
         var canvas = UserInterface.AddCanvas(title, owner, AboveAll);
         var button = looksNative
-            ? kit.TextButton(first.Term, first.Click, Palette.You, QuietWidth)
-            : kit.Button(first.Term, Palette.Go, first.Click, ButtonWidth);
+            ? kit.TextButton(first.Term, first.Click, Palette.PlayerBlue, QuietWidth)
+            : kit.Button(first.Term, Palette.Amber, first.Click, ButtonWidth);
         Element[] quiet = other is var (term, click)
-            ? [kit.TextButton(term, click, Palette.You, QuietWidth)]
+            ? [kit.TextButton(term, click, Palette.PlayerBlue, QuietWidth)]
             : [];
-        var message = kit.Dimmed(
+        var message = kit.WithBackdrop(
             looksNative
                 ? kit.Card(
                     NativeWidth,
-                    kit.Text(title, Lettering.Reading, NativeWidth - 120, 110),
+                    kit.Text(title, TextStyles.BodyText, NativeWidth - 120, 110),
                     kit.Row([.. quiet, button])
                 )
                 : kit.Popup(title, close: null, [button, .. quiet])

@@ -34,7 +34,7 @@ public sealed class ToastController : Element, IService
     const float TicketRise = 100;
     const float TicketSeconds = 1;
 
-    Pill _toast = null!;
+    PillLabel _toast = null!;
     Image _ticket = null!;
     bool _isHiding;
     Button? _pressed;
@@ -44,7 +44,7 @@ public sealed class ToastController : Element, IService
     {
         var toasts = New<ToastController>("Toasts", parent);
         toasts.Order = OrderOnTop;
-        toasts._toast = kit.Pill("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
+        toasts._toast = kit.PillLabel("", Palette.Ink.WithAlpha(0.92f), ToastHeight);
         toasts._toast.Object.Name = "Toast";
         toasts._toast.Padding = Margin;
         toasts._toast.ResizesToChildren = (true, true);
@@ -143,7 +143,7 @@ public sealed class ToastController : Element, IService
     {
         if (
             height != 0
-            || !Sides.FitInto(FullWidthElement.WindowWidth)
+            || !SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
             || !_pressed.IsAlive()
             || Clock.RealTime > _pressedAt + SecondsToAnswer
             || _pressed.CanvasArea is not { Width: < LongestLine } area

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Wardrobe;
 
 /// <summary>Says what a classic skin lacks, and leads back to the hero who made way for it.</summary>
-sealed class BackToHero : PressButton
+sealed class BackToHero : RaisedButton
 {
     const float FaceSize = 74;
 
@@ -16,10 +16,10 @@ sealed class BackToHero : PressButton
     /// <param name="returned">The hero is played again.</param>
     public static BackToHero Make(Kit kit, Action returned)
     {
-        var button = Make<BackToHero>("BackToHero", ButtonSize, Palette.You, click: null);
+        var button = Make<BackToHero>("BackToHero", ButtonSize, Palette.PlayerBlue, click: null);
         button.With(button._face = kit.Icon(Icons.Back, FaceSize));
-        button.With(kit.Text("ClassicSkinsHaveNoPowers", Lettering.On(Palette.You, 36)));
-        button.Face.Spacing = 26;
+        button.With(kit.Text("ClassicSkinsHaveNoPowers", TextStyles.On(Palette.PlayerBlue, 36)));
+        button.ContentPanel.Spacing = 26;
         button.Click += () =>
         {
             ServiceController.Get<CharactersManager>().SelectCharacter(button._hero!);

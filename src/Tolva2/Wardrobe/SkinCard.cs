@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Wardrobe;
 
 /// <summary>A skin in the wardrobe: to put on, or with what it takes to get it.</summary>
-public sealed class SkinCard : PressButton
+public sealed class SkinCard : RaisedButton
 {
     public static readonly Vector2 CardSize = new(324, 330);
 
@@ -22,33 +22,33 @@ public sealed class SkinCard : PressButton
     Image _lock = null!;
     Image _worn = null!;
     Label _words = null!;
-    Bar _done = null!;
+    ProgressBar _done = null!;
 
     public SkinModel Skin { get; private set; } = null!;
 
-    protected override Picture Look =>
-        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : ShownColour, Corner);
+    protected override Picture BackgroundPicture =>
+        ControlPictures.Frame(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 
     public static SkinCard Make(Kit kit, Action<SkinCard> clicked)
     {
-        var card = Make<SkinCard>("Skin", CardSize, Palette.You, click: null);
+        var card = Make<SkinCard>("Skin", CardSize, Palette.PlayerBlue, click: null);
         card.Click += () => clicked(card);
-        (card.Face.IsHorizontal, card.Face.Spacing) = (false, 4);
+        (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 4);
         var window = New<Image>("Window");
-        window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 24);
+        window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
         window.Add(card._figure = kit.Icon(Icons.Lock, FigureSize).On(Placing.Middle, y: -6));
         window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(Placing.BottomRight, -40, 42));
-        window.Add(card._worn = kit.Icon(Icons.Check, 70).On(Placing.TopRight, -38, -38));
+        window.Add(card._worn = kit.Icon(Icons.CheckMark, 70).On(Placing.TopRight, -38, -38));
         window.Add(
-            card._done = kit.Bar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
+            card._done = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
                 .On(Placing.Bottom, y: 30)
         );
         card.With(window);
         card.With(
             card._words = kit.Text(
                 "",
-                Lettering.On(Palette.You, 34) with
+                TextStyles.On(Palette.PlayerBlue, 34) with
                 {
                     Wraps = true,
                 },

@@ -36,8 +36,8 @@ public sealed class SkinsScreenView : UIScreenView
     SkinShopDemoView _preview = null!;
     BackToHero _backToHero = null!;
     Label _name = null!;
-    PressButton _buy = null!;
-    Amount _price = null!;
+    RaisedButton _buy = null!;
+    CurrencyLabel _price = null!;
     TabBar _tabs = null!;
     CardGrid _grid = null!;
     SkinShopCategories _category;
@@ -55,7 +55,7 @@ public sealed class SkinsScreenView : UIScreenView
             () => SkinCard.Make(kit, OnSkinClicked),
             Fill
         );
-        _grid.StaysInside = true;
+        _grid.StaysInsideParent = true;
         var shelves = kit.Layers(
             _grid,
             _tabs = kit.Tabs(Shelf, activated: index => Open((SkinShopCategories)index)).At(Top)
@@ -98,16 +98,16 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
     Element MakeStage(Kit kit)
     {
-        _price = kit.Amount(50);
-        _buy = PressButton
-            .Make<PressButton>("BuySkin", new(500, BuyHeight), Palette.Go, Buy)
-            .With(kit.Text("NewSkin", Lettering.On(Palette.Go, 44)))
+        _price = kit.CurrencyLabel(50);
+        _buy = RaisedButton
+            .Make<RaisedButton>("BuySkin", new(500, BuyHeight), Palette.Amber, Buy)
+            .With(kit.Text("NewSkin", TextStyles.On(Palette.Amber, 44)))
             .With(_price);
         _buy.IsCostlyToPress = true;
         _buy.LockedClick += HelpToPay;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
-            _name = kit.Plain("", Lettering.Headline with { Size = 64 }, 480)
+            _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
                 .On(Bottom, y: BuyHeight / 2),
             _buy.On(Bottom, 250, BuyHeight / 2),
             _backToHero = BackToHero.Make(kit, ShowChange).On(Bottom, y: RowHeight + 20)
@@ -128,7 +128,7 @@ public sealed class SkinsScreenView : UIScreenView
             );
         Refresh();
         _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shown, Worn)));
-        _grid.PopIn();
+        _grid.PopInCards();
     }
 
     /// <summary>Shows what is true now.</summary>
@@ -140,7 +140,7 @@ public sealed class SkinsScreenView : UIScreenView
         foreach (var category in Enum.GetValues<SkinShopCategories>())
         {
             var skins = _skins.Get().GetShopSkinsByCategory(category);
-            _tabs.GetTab((int)category)!.Detail =
+            _tabs.GetTab((int)category)!.Caption =
                 $"{skins.Count(skin => !skin.IsLocked)}/{skins.Count}";
             _tabs.SetNotificationActive((int)category, SkinShopController.HasUnseen(category));
         }
@@ -196,7 +196,7 @@ public sealed class SkinsScreenView : UIScreenView
         Feedback.Play("Skin_Change");
         _preview.SetSkin(Worn);
         ShowWorn();
-        _grid.Refill();
+        _grid.RefreshCards();
     }
 
     void ShowWorn()

@@ -26,34 +26,34 @@ public abstract class MissionCardView : Element
     const float LeastShare = 0.06f;
     const float TurnSeconds = 0.5f;
 
-    static readonly TextStyle TitleStyle = Lettering.Strong with
+    static readonly TextStyle TitleStyle = TextStyles.Strong with
     {
         Size = 36,
         Align = TextAlign.Start,
     };
 
     /// <summary>Smaller than what collects all of them.</summary>
-    static readonly TextStyle ClaimStyle = Lettering.On(Palette.Gain, 32) with
+    static readonly TextStyle ClaimStyle = TextStyles.On(Palette.Green, 32) with
     {
         InCapitals = true,
     };
 
     Label _title = null!;
-    Bar _progress = null!;
-    Amount _prize = null!;
-    Amount _claimPrize = null!;
+    ProgressBar _progress = null!;
+    CurrencyLabel _prize = null!;
+    CurrencyLabel _claimPrize = null!;
     Element _question = null!;
     Element _keep = null!;
 
     /// <summary>Where the prize is seen.</summary>
-    public Amount Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
+    public CurrencyLabel Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
 
     /// <summary>All that the card tells. It makes room while the card asks, also for those who choose with keys.</summary>
     protected Element Front { get; private set; } = null!;
 
     protected Image Icon { get; private set; } = null!;
 
-    protected PressButton ClaimButton { get; private set; } = null!;
+    protected RaisedButton ClaimButton { get; private set; } = null!;
 
     /// <summary>The prize and the way to another mission, as long as this one is not done.</summary>
     protected Element Open { get; private set; } = null!;
@@ -63,28 +63,28 @@ public abstract class MissionCardView : Element
     {
         var card = New<T>("Mission");
         card.SetSize(new(width, CardHeight));
-        var body = kit.Icon(Surface.Panel(Colour.White, 40), CardHeight);
+        var body = kit.Icon(ControlPictures.Panel(Colour.White, 40), CardHeight);
         card.Add(body);
         body.FillParent();
         var front = card.Front = kit.Layers();
         card.Add(front);
         front.FillParent();
-        front.Add(card.Icon = kit.Icon(Icons.Check, 112).On(new(0, 0.5f), FigureX, 6));
+        front.Add(card.Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), FigureX, 6));
         front.Add(
             card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28)
         );
         front.Add(
-            card._progress = kit.Bar("Progress", Palette.You, TextWidth, 48)
+            card._progress = kit.ProgressBar("Progress", Palette.PlayerBlue, TextWidth, 48)
                 .InReadingOrder()
                 .On(new(0, 0.5f), TextX, -42)
         );
         front.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
-        var claim = PressButton
-            .Make<PressButton>("Collect", new(ClaimWidth, 120), Palette.Gain, card.Claim)
+        var claim = RaisedButton
+            .Make<RaisedButton>("Collect", new(ClaimWidth, 120), Palette.Green, card.Claim)
             .With(kit.Text("Collect", ClaimStyle));
-        claim.Face.IsHorizontal = false;
-        claim.Face.Spacing = 0;
-        claim.With(card._claimPrize = kit.Amount(34));
+        claim.ContentPanel.IsHorizontal = false;
+        claim.ContentPanel.Spacing = 0;
+        claim.With(card._claimPrize = kit.CurrencyLabel(34));
         front.Add(card.ClaimButton = claim.On(new(1, 0.5f), SideX, 6));
         card.Add(card._question = card.MakeQuestion(kit));
         return card;
@@ -99,19 +99,19 @@ public abstract class MissionCardView : Element
         Picture icon,
         string words,
         MissionProgress mission,
-        Action<Amount> showPrize
+        Action<CurrencyLabel> showPrize
     )
     {
         Icon.Picture = icon;
         _title.Text = words;
-        _progress.SetShare(
+        _progress.SetFillFraction(
             mission.ProgressVisual > 0 ? Math.Max(mission.ProgressVisual, LeastShare) : 0
         );
         _progress.Label.Text = string.Create(
             CultureInfo.InvariantCulture,
             $"{mission.CurrentVisual}/{mission.TargetVisual}"
         );
-        _progress.SetColour(mission.IsCompleted ? Palette.Gain : Palette.You);
+        _progress.SetFillColour(mission.IsCompleted ? Palette.Green : Palette.PlayerBlue);
         showPrize(_prize);
         showPrize(_claimPrize);
         ClaimButton.Object.IsActive = mission.IsCompleted;
@@ -149,8 +149,8 @@ public abstract class MissionCardView : Element
     Element MakeOpen(Kit kit)
     {
         var open = kit.Row(
-            _prize = kit.Amount(38),
-            kit.IconButton("Replace", Other, Palette.You, AskToReplace, 84)
+            _prize = kit.CurrencyLabel(38),
+            kit.IconButton("Replace", Other, Palette.PlayerBlue, AskToReplace, 84)
         );
         open.Spacing = 20;
         return open.InReadingOrder();
@@ -161,8 +161,8 @@ public abstract class MissionCardView : Element
         var question = New<Element>("Question");
         question.FillParent();
         var row = kit.Row(
-            kit.Text("WeeklyMissions/replace", Lettering.Strong, 440, 110),
-            kit.Button("ChangeMission", Palette.Gain, Replace, 320, 124)
+            kit.Text("WeeklyMissions/replace", TextStyles.Strong, 440, 110),
+            kit.Button("ChangeMission", Palette.Green, Replace, 320, 124)
                 .With(RvOrSkipitIconView.Make(kit, 72)),
             _keep = kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
         );

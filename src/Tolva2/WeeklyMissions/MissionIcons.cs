@@ -26,17 +26,17 @@ static class MissionIcons
             MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
             MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
             MissionMetrics.CountryCompletes => Icons.Globe,
-            MissionMetrics.Cards => CardBack(Palette.You),
+            MissionMetrics.Cards => CardBack(Palette.PlayerBlue),
             MissionMetrics.Powers => Bolt,
             MissionMetrics.WholeArenas => Land,
             MissionMetrics.ChestOpens or MissionMetrics.CharacterChests => Icons.Chest(
                 ChestLook.Of(ChestType.Coins).Colour
             ),
-            MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Watch,
+            MissionMetrics.ConsecutiveDays or MissionMetrics.Highscore => Icons.Stopwatch,
             _ => Icons.Cube("#FF7AC3"),
         };
 
-    static Picture Land => Draw("Land", drawing => DrawLand(drawing, Palette.You));
+    static Picture Land => Draw("Land", drawing => DrawLand(drawing, Palette.PlayerBlue));
 
     /// <summary>A piece that was cut out of somebody's land.</summary>
     static Picture Slice => Draw("Slice", drawing =>
@@ -44,36 +44,36 @@ static class MissionIcons
             DrawLand(drawing, Palette.Danger);
             var slice = Shape.Parse("M 50 46 L 96 20 V 84 Z");
             drawing.Line(slice, Colour.White, 12);
-            drawing.Fill(slice, Palette.You);
+            drawing.Fill(slice, Palette.PlayerBlue);
         });
 
     static Picture Loop => Draw("Loop", drawing =>
         {
             var trail = Shape.Parse("M 30 70 C 4 40 34 6 62 16 C 96 28 92 74 56 78");
-            drawing.Line(trail, Palette.You.WithAlpha(0.45f), 22);
-            drawing.Line(trail, Palette.You.Lighter(0.3f), 9);
-            DrawCube(drawing, new(30, 72), Palette.You);
+            drawing.Line(trail, Palette.PlayerBlue.WithAlpha(0.45f), 22);
+            drawing.Line(trail, Palette.PlayerBlue.Lighter(0.3f), 9);
+            DrawCube(drawing, new(30, 72), Palette.PlayerBlue);
         });
 
     static Picture Outside => Draw("Outside", drawing =>
         {
-            drawing.At(new(-8, 26), () => DrawLand(drawing, Palette.You), scale: 0.72f);
-            drawing.Line(Shape.Parse("M 46 50 L 70 30"), Palette.You.WithAlpha(0.45f), 18);
-            DrawCube(drawing, new(74, 28), Palette.You);
+            drawing.At(new(-8, 26), () => DrawLand(drawing, Palette.PlayerBlue), scale: 0.72f);
+            drawing.Line(Shape.Parse("M 46 50 L 70 30"), Palette.PlayerBlue.WithAlpha(0.45f), 18);
+            DrawCube(drawing, new(74, 28), Palette.PlayerBlue);
         });
 
     static Picture Inside => Draw("Inside", drawing =>
         {
             DrawLand(drawing, Palette.Danger);
-            DrawCube(drawing, new(50, 48), Palette.You);
+            DrawCube(drawing, new(50, 48), Palette.PlayerBlue);
         });
 
     static Picture Tower => Draw("Tower", drawing =>
         {
-            drawing.Fill(Shape.Ellipse(50, 82, 42, 14), Palette.You.WithAlpha(0.5f));
-            drawing.Fill(Shape.Box(28, 34, 44, 52, 12), Palette.You.Darker(0.3f));
-            drawing.Fill(Shape.Box(28, 26, 44, 52, 12), Palette.You);
-            drawing.Fill(Shape.Ellipse(50, 28, 30, 14), Palette.You.Darker(0.2f));
+            drawing.Fill(Shape.Ellipse(50, 82, 42, 14), Palette.PlayerBlue.WithAlpha(0.5f));
+            drawing.Fill(Shape.Box(28, 34, 44, 52, 12), Palette.PlayerBlue.Darker(0.3f));
+            drawing.Fill(Shape.Box(28, 26, 44, 52, 12), Palette.PlayerBlue);
+            drawing.Fill(Shape.Ellipse(50, 28, 30, 14), Palette.PlayerBlue.Darker(0.2f));
             drawing.Fill(Shape.Ellipse(50, 23, 30, 14), Palette.Gold);
         });
 
@@ -89,8 +89,8 @@ static class MissionIcons
 
     static Picture Play => Draw("Play", drawing =>
         {
-            drawing.Fill(Shape.Circle(50, 54, 43), Palette.Go.Darker(0.3f));
-            drawing.Fill(Shape.Circle(50, 49, 43), Palette.Go);
+            drawing.Fill(Shape.Circle(50, 54, 43), Palette.Amber.Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 49, 43), Palette.Amber);
             drawing.Fill(Shape.Polygon(new(38, 26), new(74, 49), new(38, 72)), Colour.White);
         });
 

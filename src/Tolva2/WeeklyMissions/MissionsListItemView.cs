@@ -52,7 +52,7 @@ public sealed class MissionsListItemView : MissionCardView
     {
         (IsLeaving, ClaimButton.Object.IsActive) = (true, false);
         var kit = new Kit();
-        var mark = kit.Icon(Icons.Check, MarkSize);
+        var mark = kit.Icon(Icons.CheckMark, MarkSize);
         var frame = kit.Frame(mark);
         _screen.Content.Add(frame);
         mark.Position = ClaimButton.Position;

@@ -65,9 +65,9 @@ public sealed class MissionsListView : StackPanel
     Element MakeRest(Kit kit)
     {
         var rest = kit.Column(
-            _figure = kit.Icon(Icons.Cube(Palette.You), FigureSize),
-            kit.Text("WeeklyMissions/come_back", Lettering.Caption with { Size = 46 }, _width, 80),
-            _time = kit.Counter("Time", Icons.Watch, 300)
+            _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize),
+            kit.Text("WeeklyMissions/come_back", TextStyles.Caption with { Size = 46 }, _width, 80),
+            _time = kit.Counter("Time", Icons.Stopwatch, 300)
         );
         rest.Padding = new(0, 60, 0, 0);
         _time.Label.Object.Add(new TimerView());

@@ -21,8 +21,8 @@ public sealed class MissionsPrizePanelView : Element
 
     StackPanel _panel = null!;
     Label _title = null!;
-    Bar _progress = null!;
-    PressButton _claim = null!;
+    ProgressBar _progress = null!;
+    RaisedButton _claim = null!;
     Image _arrow = null!;
 
     public MissionDayModel Day { get; private set; } = null!;
@@ -34,11 +34,11 @@ public sealed class MissionsPrizePanelView : Element
     public static MissionsPrizePanelView Make(Kit kit, float width, Action click)
     {
         var view = New<MissionsPrizePanelView>("Prize of the Day");
-        view._title = kit.Text("", Lettering.Strong with { Size = 42 }, TextWidth, 110);
-        view._progress = kit.Bar("Progress", Palette.Gain, TextWidth, 62).InReadingOrder();
-        view._claim = kit.Button("Collect", Palette.Gain, click, 420, 104);
+        view._title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);
+        view._progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62).InReadingOrder();
+        view._claim = kit.Button("Collect", Palette.Green, click, 420, 104);
         view.Prize = RewardView.Make(kit, PrizeSize, click);
-        view._panel = kit.Panel(
+        view._panel = kit.HorizontalPanel(
             width,
             kit.Column(view._title, view._progress, view._claim),
             view.Prize

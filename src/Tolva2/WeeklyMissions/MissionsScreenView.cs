@@ -48,8 +48,8 @@ public sealed class MissionsScreenView : UIScreenView
         room.SetSize(new(PartsWidth, MissionsListView.HeightOf(cards: 4)));
         return kit.Layers(
             SeaBackground.Make(),
-            kit.Sides(_week, height: 480, room.At(Bottom, y: 300)),
-            _back = kit.WayOut(GoBack, atFoot: new(0, 110))
+            kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
+            _back = kit.BackButton(GoBack, bottomOffset: new(0, 110))
         );
     }
 

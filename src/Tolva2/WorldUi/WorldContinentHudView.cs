@@ -27,7 +27,7 @@ public sealed class WorldContinentHudView : Element
 
     Label _text = null!;
     Label _count = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Image _checkmark = null!;
     Image _tick = null!;
     WorldV3ContinentModel? _continent;
@@ -44,19 +44,24 @@ public sealed class WorldContinentHudView : Element
         view.SetSize(CardSize);
         view.IsPointerTarget = true;
         var card = New<Image>("Card");
-        card.Picture = Surface.Panel(Colour.White, 40);
+        card.Picture = ControlPictures.Panel(Colour.White, 40);
         view.Add(card);
         card.FillParent();
-        var title = Lettering.Strong with { Align = TextAlign.Start };
+        var title = TextStyles.Strong with { Align = TextAlign.Start };
         view._text = kit.Text("", title, 520, 100);
-        view._count = kit.Plain("", Lettering.Strong with { Align = TextAlign.End }, 170);
-        view._bar = kit.Bar("Continent progress", Palette.You, CardSize.X - Margin.X * 2, 50)
+        view._count = kit.PlainText("", TextStyles.Strong with { Align = TextAlign.End }, 170);
+        view._bar = kit.ProgressBar(
+                "Continent progress",
+                Palette.PlayerBlue,
+                CardSize.X - Margin.X * 2,
+                50
+            )
             .InReadingOrder();
         view.Add(view._text.At(TopLeft, Margin.X, -24));
         view.Add(view._count.At(TopRight, -Margin.X, -62));
         view.Add(view._bar.At(Bottom, y: Margin.Y));
-        view.Add(view._tick = kit.Icon(Icons.Check, TickSize).At(TopRight, -Margin.X, -20));
-        view.Add(view._checkmark = kit.Icon(Icons.Check, CheckSize).On(Middle));
+        view.Add(view._tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -20));
+        view.Add(view._checkmark = kit.Icon(Icons.CheckMark, CheckSize).On(Middle));
         view._checkmark.Object.IsActive = false;
         return view.InReadingOrder();
     }

@@ -190,7 +190,7 @@ public sealed class WorldScreenView : UIScreenView
         _question = kit.Headline("").On(Top, y: -200);
         _question.Height = QuestionHeight;
         _rival = WorldActivityLogEntryView
-            .Make(kit, Surface.Panel(Colour.White, 40))
+            .Make(kit, ControlPictures.Panel(Colour.White, 40))
             .On(Top, y: -200);
         _anywhere = New<Button>("Anywhere");
         _anywhere.SetSize(Camera.Canvas);
@@ -239,7 +239,7 @@ public sealed class WorldScreenView : UIScreenView
     void PlaceCards()
     {
         _placedFor = (FullWidthElement.WindowWidth, BarWidth);
-        var foot = Sides.FitInto(FullWidthElement.WindowWidth)
+        var foot = SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
             ? PlaceInCorners()
             : PlaceAboveNavBar();
         if (_isMenu || _card.Object.IsActive)

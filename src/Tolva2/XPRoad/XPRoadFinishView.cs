@@ -15,13 +15,13 @@ public sealed class XPRoadFinishView : Element
     {
         var view = New<XPRoadFinishView>("Finish");
         view.SetSize(new(width, FinishHeight));
-        var plate = kit.Icon(Surface.Panel(Palette.Gold, Corner), PlateHeight);
+        var plate = kit.Icon(ControlPictures.Panel(Palette.Gold, Corner), PlateHeight);
         view.Add(plate);
         var margin = (FinishHeight - PlateHeight) / 2;
         plate.FillParent(new(XPRoadStepView.RoadX, margin, 0, margin));
         var room = width - CupSize - 100;
         view.Add(
-            kit.Text("HighestRank", Lettering.On(Palette.Gold, 72), room, 110)
+            kit.Text("HighestRank", TextStyles.On(Palette.Gold, 72), room, 110)
                 .On(new(1, 0.5f), -room / 2 - 40, 6)
         );
         view.Add(kit.Icon(Cup, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));

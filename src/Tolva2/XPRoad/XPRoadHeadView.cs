@@ -30,7 +30,7 @@ public sealed class XPRoadHeadView : Element
     Image _badge = null!;
     Image _largeBadge = null!;
     Label _rank = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
 
     public static XPRoadHeadView Make(Kit kit, float width, Action showLeaderboard)
     {
@@ -40,18 +40,18 @@ public sealed class XPRoadHeadView : Element
             head._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize)
                 .On(Middle, y: LargeBadgeHeight)
         );
-        head._panel = kit.Panel(
+        head._panel = kit.HorizontalPanel(
             width,
             head._badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
-                head._rank = kit.Text("", Lettering.Strong with { Size = 60 }, 480, 80),
-                head._bar = kit.Bar("Experience", Palette.Gain, 480, 66).InReadingOrder()
+                head._rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
+                head._bar = kit.ProgressBar("Experience", Palette.Green, 480, 66).InReadingOrder()
             ),
-            kit.IconButton("Leaderboard", Icons.Crown, Palette.Go, showLeaderboard, 150)
+            kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, showLeaderboard, 150)
         );
         head.Add(head._panel.On(Middle));
         head.Add(head._title = kit.Headline("Ranks", width));
-        head.Add(head._words = kit.Text("RanksExplained", Lettering.Caption, width, 50));
+        head.Add(head._words = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
         head.SetSize(new(width, OwnHeight));
         return head;
     }
@@ -67,7 +67,7 @@ public sealed class XPRoadHeadView : Element
     {
         var step = model.StepAt(xp);
         var isLast = step == model.LastStep;
-        _bar.SetShare(isLast ? 1 : model.GetCurrentStepProgress(xp));
+        _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
         _bar.Label.Text = isLast ? Write(xp) : $"{Write(xp)}/{Write(model.EndOf(step))}";
 
         static string Write(int number) => number.ToString("N0", Localization.NumberFormat);

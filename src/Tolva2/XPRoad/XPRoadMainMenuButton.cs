@@ -16,7 +16,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
 
     public static XPRoadMainMenuButton Make(Kit kit, XPRoadController road)
     {
-        var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Gain, road.Open);
+        var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Green, road.Open);
         button._claim = kit.Badge(button, "!");
         // It called already for what waited here the last time.
         var seen = road.CachedStateOnHomeVisited.XpBalance;
@@ -43,13 +43,13 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         if (now <= before)
         {
             Count(now);
-            Progress.SetShare(share);
+            Progress.SetFillFraction(share);
             SetClaimable(isClaimable);
             return;
         }
         Count(before);
         var wasFull = _claim.Object.IsActive || seen.StepIndex == road.Model.LastStep.Index;
-        Progress.SetShare(wasFull ? 1 : seen.StepProgress);
+        Progress.SetFillFraction(wasFull ? 1 : seen.StepProgress);
         if (!isSeen)
             return;
         Flights.Burst(

@@ -11,7 +11,7 @@ public sealed class XPRoadProgressView : ScrollView
     const float Margin = 30;
 
     /// <summary>Frames and shadows of the steps are seen, too.</summary>
-    const float Side = Shelf.ShadowRoom;
+    const float Side = ResponsiveGrid.ShadowPadding;
 
     readonly List<XPRoadStepView> _steps = [];
 
@@ -81,7 +81,7 @@ public sealed class XPRoadProgressView : ScrollView
     Image AddLine(Colour colour)
     {
         var line = New<Image>("Line");
-        line.Picture = Surface.Pill(colour, LineWidth);
+        line.Picture = ControlPictures.Pill(colour, LineWidth);
         _road.Add(line);
         line.AnchorToParent(
             new(0, 1),

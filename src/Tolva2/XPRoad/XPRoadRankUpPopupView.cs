@@ -38,8 +38,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     /// <summary>Beside the badge.</summary>
     const float NearWords = 1250;
 
-    static readonly TextStyle NameStyle = Lettering.Headline with { Size = 130 };
-    static readonly TextStyle TopStyle = Lettering.Caption with { Size = 48 };
+    static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 130 };
+    static readonly TextStyle TopStyle = TextStyles.Caption with { Size = 48 };
 
     readonly Show _show;
 
@@ -50,7 +50,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     Action? _closed;
 
     /// <summary>The badge with its stars stands above its name, or beside it.</summary>
-    Sides _sides = null!;
+    SplitView _sides = null!;
     Element _words = null!;
     Image _badge = null!;
     Steps _stars = null!;
@@ -74,7 +74,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         var stage = kit.Stage(
             "Anywhere",
             OnTap,
-            _sides = kit.Sides(
+            _sides = kit.SplitView(
                 picture,
                 RankHeight,
                 _title = kit.Headline("NewRank").On(Top, y: -200),
@@ -87,9 +87,9 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 _tap = kit.Text("TapToContinue", TopStyle, 900).On(Bottom, y: 200)
             )
         );
-        _sides.WidestHalf = NearWords;
+        _sides.MaxHalfWidth = NearWords;
         var rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
-        _sides.Reshaped += () => rays.Behind = _sides.AreApart ? picture : null;
+        _sides.LayoutChanged += () => rays.Behind = _sides.IsSideBySide ? picture : null;
         return stage;
     }
 

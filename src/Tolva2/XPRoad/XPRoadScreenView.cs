@@ -25,8 +25,8 @@ public sealed class XPRoadScreenView : UIScreenView
 
     XPRoadProgressView _steps = null!;
     XPRoadLeaderboardView _leaderboard = null!;
-    WayOut _home = null!;
-    PressButton _find = null!;
+    BackButton _home = null!;
+    RaisedButton _find = null!;
     XPRoadHeadView _head = null!;
     Element _blocker = null!;
 
@@ -40,7 +40,7 @@ public sealed class XPRoadScreenView : UIScreenView
     {
         var model = _road.Get().Model;
         _steps = XPRoadProgressView.Make(kit, model, RoadSize);
-        _find = kit.IconButton("FindStep", Icons.Next, Palette.You, FocusOnStep, 110);
+        _find = kit.IconButton("FindStep", Icons.Next, Palette.PlayerBlue, FocusOnStep, 110);
         _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
         _leaderboard.FillParent();
         _blocker = Element.New<Element>("Blocker");
@@ -49,16 +49,16 @@ public sealed class XPRoadScreenView : UIScreenView
         var road = kit.Layers(_steps, _find.At(BottomRight, -46, 20));
         road.SetSize(_steps.Size);
         _steps.FillParent();
-        var sides = kit.Sides(
+        var sides = kit.SplitView(
             _head = XPRoadHeadView.Make(kit, RoadSize.X, ShowLeaderboard),
-            height: 530,
+            pictureY: 530,
             road.At(Bottom, y: 210)
         );
         sides.List = road;
         return kit.Layers(
             SeaBackground.Make(),
             sides,
-            _home = kit.WayOut(GoBack, atFoot: new(0, 50)),
+            _home = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
             _leaderboard,
             _blocker
         );
@@ -100,7 +100,7 @@ public sealed class XPRoadScreenView : UIScreenView
             _steps.CanvasToLocal(step.CanvasCentre) - _steps.CanvasToLocal(_steps.CanvasCentre);
         _find.Object.IsActive =
             MathF.Abs(place.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
-        _find.Face.Object.LocalAngle = place.Y > 0 ? 90 : -90;
+        _find.ContentPanel.Object.LocalAngle = place.Y > 0 ? 90 : -90;
     }
 
     async Task Tell(bool isTour)

@@ -53,9 +53,9 @@ public sealed class XPRoadStepView : Element
         view._body = view.AddBody(step.Rank.Colour, margin: 8);
         var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
         view._words = kit.Layers(
-            view._name = kit.Text("", Lettering.On(step.Rank.Colour, 50), PlateWidth, 70)
+            view._name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
                 .On(Middle, y: 32),
-            view._top = kit.Text("", Lettering.On(step.Rank.Colour, 32), PlateWidth, 44)
+            view._top = kit.Text("", TextStyles.On(step.Rank.Colour, 32), PlateWidth, 44)
                 .On(Middle, y: -34)
         );
         view._words.SetSize(new(PlateWidth, StepHeight));
@@ -80,9 +80,12 @@ public sealed class XPRoadStepView : Element
         _words.AnchoredPosition = _words.AnchoredPosition with { Y = isBehind ? NameDrop : 0 };
         _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
         if (_reward.Object.IsActive)
-            _reward.Picture = Kit.IconOf(_step.Reward);
+            _reward.Picture = Kit.GetCurrencyIcon(_step.Reward);
         var colour = _step.Rank.Colour;
-        _body.Picture = Surface.Panel(isReached ? colour : colour.Lighter(Paleness), Corner);
+        _body.Picture = ControlPictures.Panel(
+            isReached ? colour : colour.Lighter(Paleness),
+            Corner
+        );
         _frame.Object.IsActive = _step == current;
     }
 
@@ -116,7 +119,7 @@ public sealed class XPRoadStepView : Element
 
     Image AddBody(Colour colour, float margin)
     {
-        var body = new Kit().Icon(Surface.Panel(colour, Corner), StepHeight);
+        var body = new Kit().Icon(ControlPictures.Panel(colour, Corner), StepHeight);
         _plate.Add(body);
         body.FillParent(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
         return body;
@@ -130,7 +133,7 @@ public sealed class XPRoadStepView : Element
         price.Add(_reward = kit.Icon(Icons.Gift, 76));
         _reward.Object.IsActive = _step.RewardId != "";
         var total = kit.Row(
-            _price = kit.Plain("", Lettering.On(_step.Rank.Colour, 38)),
+            _price = kit.PlainText("", TextStyles.On(_step.Rank.Colour, 38)),
             kit.Icon(Icons.Experience, 44)
         );
         total.Spacing = 14;

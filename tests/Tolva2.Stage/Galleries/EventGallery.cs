@@ -38,7 +38,7 @@ static class EventGallery
         var hunt = buttons.GetEventButton(EventId.CollectToWinSummer);
         hunt.Initialize(now.AddHours(11.7));
         hunt.SetBadgeText("12");
-        hunt.SetBadgeFill(0.4f, Palette.Gain);
+        hunt.SetBadgeFill(0.4f, Palette.Green);
         var missions = buttons.GetEventButton(EventId.WeeklyMissions);
         missions.Initialize();
         missions.SetClaimable(true);

@@ -19,14 +19,14 @@ static class FigurePage
         (figure.PedestalColour, figure.TurnsByItself) = (PedestalColour, true);
         var name = kit.Headline("");
         Show(0);
-        return kit.Sides(
+        return kit.SplitView(
             figure,
             90,
             name.On(Middle, y: 700),
             kit.Row(
-                    kit.Button("BACK", Palette.You, () => Show(-1), 270),
-                    kit.Button("CHEER", Palette.Go, () => _ = figure.Cheer(), 300),
-                    kit.Button("NEXT", Palette.You, () => Show(1), 270)
+                    kit.Button("BACK", Palette.PlayerBlue, () => Show(-1), 270),
+                    kit.Button("CHEER", Palette.Amber, () => _ = figure.Cheer(), 300),
+                    kit.Button("NEXT", Palette.PlayerBlue, () => Show(1), 270)
                 )
                 .On(Middle, y: -560),
             kit.TextButton("CLOSE", close).On(Middle, y: -730)

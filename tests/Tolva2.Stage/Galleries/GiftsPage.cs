@@ -15,7 +15,7 @@ static class GiftsPage
     public static Element Build(Kit kit)
     {
         foreach (var (prize, _) in Gift.Prizes)
-            TextSprites.Add($"{prize.Currency}", Kit.IconOf(prize));
+            TextSprites.Add($"{prize.Currency}", Kit.GetCurrencyIcon(prize));
         MilestonePrizeBubbleView[] bubbles =
         [
             MilestonePrizeBubbleView.Make(kit, Gift, draw: 0),
@@ -24,17 +24,17 @@ static class GiftsPage
         var twice = DoublePrizeButtonView.Make(kit);
         twice.Click += twice.Hide;
         return kit.Column(
-            kit.Header("Gifts", Palette.Gain, Palette.Gold),
+            kit.TitleBand("Gifts", Palette.Green, Palette.Gold),
             kit.Row([.. bubbles]),
             kit.Row(
-                kit.Button("CLAIM", Palette.Go, Claim, 300),
+                kit.Button("CLAIM", Palette.Amber, Claim, 300),
                 kit.Button(
                     "AGAIN",
-                    Palette.You,
+                    Palette.PlayerBlue,
                     () => Each(bubble => bubble.ResetToDefault()),
                     300
                 ),
-                kit.Button("KEPT", Palette.Gain, () => Each(bubble => bubble.SetClaimed()), 270)
+                kit.Button("KEPT", Palette.Green, () => Each(bubble => bubble.SetClaimed()), 270)
             ),
             twice
         );

@@ -47,49 +47,49 @@ static class KitGallery
         coins.Show(950);
         var gems = kit.Counter("GE", Icons.Gem, 150);
         gems.Show(12);
-        var free = kit.Button("FREE", Palette.Go, width: 300);
+        var free = kit.Button("FREE", Palette.Amber, width: 300);
         kit.Badge(free, "1");
         free.Click += free.Shine;
-        var steps = kit.Bar("Steps", Palette.Gold, 622);
-        steps.SetShare(0.4f);
+        var steps = kit.ProgressBar("Steps", Palette.Gold, 622);
+        steps.SetFillFraction(0.4f);
         steps.Label.Text = "8 / 20";
-        var claim = kit.Button("CLAIM", Palette.Gain, width: 290);
+        var claim = kit.Button("CLAIM", Palette.Green, width: 290);
         claim.Click += KitPages.Coins(claim, coins).Play;
         var page = Left(
             29,
-            kit.Text("Buttons: loud, gain, own, quiet, locked, pressed", Lettering.Caption),
+            kit.Text("Buttons: loud, gain, own, quiet, locked, pressed", TextStyles.Caption),
             kit.Row(
-                kit.Button("PLAY", Palette.Go, () => show(KitPages.Prizes), 330),
+                kit.Button("PLAY", Palette.Amber, () => show(KitPages.Prizes), 330),
                 claim,
-                kit.Button("OPEN", Palette.You, () => show(KitPages.Settings), 300)
+                kit.Button("OPEN", Palette.PlayerBlue, () => show(KitPages.Settings), 300)
             ),
             kit.Row(
                 kit.Button("LISTS", Quiet, () => show(ListPages.Lists), 330, 124),
                 Locked(kit.Button("LEVEL 5", Quiet, width: 290, height: 124)),
-                Held(kit.Button("HELD", Palette.You, width: 300, height: 124))
+                Held(kit.Button("HELD", Palette.PlayerBlue, width: 300, height: 124))
             ),
-            kit.Text("Price: what it costs stands on the button", Lettering.Caption),
+            kit.Text("Price: what it costs stands on the button", TextStyles.Caption),
             kit.Row(
-                kit.PriceButton("Coins", new(Currency.CO, 1200), Palette.Gain, width: 330),
+                kit.PriceButton("Coins", new(Currency.CO, 1200), Palette.Green, width: 330),
                 kit.PriceButton("Gems", new(Currency.GE, 15), Epic, width: 290),
                 free
             ),
-            kit.Text("Switch, slider, bar, tabs, counters", Lettering.Caption),
+            kit.Text("Switch, slider, bar, tabs, counters", TextStyles.Caption),
             kit.Row(
-                kit.Switch("On", true, _ => { }),
-                kit.Switch("Off", false, _ => { }),
+                kit.ToggleSwitch("On", true, _ => { }),
+                kit.ToggleSwitch("Off", false, _ => { }),
                 kit.Slider("Volume", 0.62f, _ => { }, 624)
             ),
             kit.Row(steps, Tight(kit.Row(coins, gems))),
             kit.Tabs(["Common", "Rare", "Epic"], 1, _ => { }),
-            kit.Text("Cards: common, rare, epic, legendary; worn, new, locked", Lettering.Caption),
+            kit.Text("Cards: common, rare, epic, legendary; worn, new, locked", TextStyles.Caption),
             Cards(kit, () => show(FigurePage.Build)),
-            kit.Text("Row, toast, chest", Lettering.Caption),
+            kit.Text("Row, toast, chest", TextStyles.Caption),
             kit.Row(
                 Left(
                     24,
                     Mission(kit),
-                    kit.Pill("Opens after your third match", Palette.Ink.WithAlpha(0.9f))
+                    kit.PillLabel("Opens after your third match", Palette.Ink.WithAlpha(0.9f))
                 ),
                 kit.Icon(Icons.Chest("#C97A2B"), 240)
             )
@@ -107,31 +107,37 @@ static class KitGallery
     static Element Cards(Kit kit, Action showFigure)
     {
         var worn = kit.ItemCard("Cube1", Icons.Cube("#22C08A"), Common, "Level 1", showFigure);
-        kit.Tag(worn, "ON", Palette.You);
-        var fresh = kit.ItemCard("Cube2", Icons.Cube(Epic), Palette.Gain, "Level 3", showFigure);
+        kit.AddTopLabel(worn, "ON", Palette.PlayerBlue);
+        var fresh = kit.ItemCard("Cube2", Icons.Cube(Epic), Palette.Green, "Level 3", showFigure);
         kit.Badge(fresh, "!");
         return Tight(
             kit.Row(
                 worn,
                 fresh,
                 kit.ItemCard("Cube3", Icons.Cube("#FF7AC3"), Epic, "Level 5", showFigure),
-                kit.ItemCard("Cube4", Icons.Cube("#4A5578"), Palette.Go, "Country 12", showFigure)
+                kit.ItemCard(
+                    "Cube4",
+                    Icons.Cube("#4A5578"),
+                    Palette.Amber,
+                    "Country 12",
+                    showFigure
+                )
             )
         );
     }
 
     static Element Mission(Kit kit)
     {
-        var steps = kit.Bar("Progress", Palette.Gain, 354, 40);
-        steps.SetShare(0.7f);
-        return kit.Panel(
+        var steps = kit.ProgressBar("Progress", Palette.Green, 354, 40);
+        steps.SetFillFraction(0.7f);
+        return kit.HorizontalPanel(
             640,
             kit.Icon(Icons.Cube(Palette.Danger), 60),
             kit.Column(
-                kit.Text("Paint 30 % in a match", Lettering.Strong with { Size = 32 }),
+                kit.Text("Paint 30 % in a match", TextStyles.Strong with { Size = 32 }),
                 steps
             ),
-            kit.Amount(38, new(Currency.CO, 40))
+            kit.CurrencyLabel(38, new(Currency.CO, 40))
         );
     }
 

@@ -18,7 +18,7 @@ static class KitPages
     {
         Element? shade = null;
         var page = build(kit, () => shade?.Object.Destroy());
-        shade = kit.Dimmed(page);
+        shade = kit.WithBackdrop(page);
         canvas.Add(shade);
         shade.FillParent();
         page.Object.LocalScale = new(0.6f);
@@ -44,7 +44,7 @@ static class KitPages
         {
             counter.Show(counter.Value + 5);
             if (arrival.IsFirst || arrival.IsLast)
-                counter.Bump();
+                counter.BumpIcon();
         };
         return coins;
     }
@@ -53,25 +53,25 @@ static class KitPages
         kit.Popup(
             "SETTINGS",
             close,
-            kit.Entry("Music", kit.Slider("MusicVolume", 0.5f, _ => { }, 454)),
-            kit.Entry("Sounds", kit.Slider("SoundVolume", 0.8f, _ => { }, 454)),
-            kit.Entry("Full screen", kit.Switch("FullScreen", false, _ => { })),
-            kit.Entry("Map on the left", kit.Switch("MapLeft", true, _ => { })),
-            kit.Entry("Language", kit.Choice("ChosenLanguage", "English", () => { })),
-            kit.Entry("Name", kit.TextField("PlayerName", "Player 1", _ => { })),
-            kit.TextButton("Help", colour: Palette.You)
+            kit.LabelledRow("Music", kit.Slider("MusicVolume", 0.5f, _ => { }, 454)),
+            kit.LabelledRow("Sounds", kit.Slider("SoundVolume", 0.8f, _ => { }, 454)),
+            kit.LabelledRow("Full screen", kit.ToggleSwitch("FullScreen", false, _ => { })),
+            kit.LabelledRow("Map on the left", kit.ToggleSwitch("MapLeft", true, _ => { })),
+            kit.LabelledRow("Language", kit.ValueButton("ChosenLanguage", "English", () => { })),
+            kit.LabelledRow("Name", kit.TextField("PlayerName", "Player 1", _ => { })),
+            kit.TextButton("Help", colour: Palette.PlayerBlue)
         );
 
     public static Element Prizes(Kit kit, Action close) =>
         kit.Column(
-            kit.Text("34% PAINTED!", Lettering.Headline with { Colour = Palette.Gold }, 980, 130),
-            kit.Ring(320, Palette.Danger, kit.Icon(Icons.Crown, 170)),
+            kit.Text("34% PAINTED!", TextStyles.Headline with { Colour = Palette.Gold }, 980, 130),
+            kit.ProgressRing(320, Palette.Danger, kit.Icon(Icons.Crown, 170)),
             kit.Row(
                 kit.Prize(new(Currency.CO, 120)),
                 kit.Prize(new(Currency.GE, 5)),
                 kit.Prize(new(Currency.CHEST, 1))
             ),
-            kit.Button("COLLECT", Palette.Gain, close, 500, 170),
+            kit.Button("COLLECT", Palette.Green, close, 500, 170),
             kit.TextButton("NoThanks", close)
         );
 }

@@ -22,7 +22,7 @@ static class ListPages
             SeaBackground.Make(),
             .. pages,
             tabs.At(Placing.Top, 0, -110),
-            kit.Button("CLOSE", Palette.You, close).At(Placing.Bottom, 0, 40),
+            kit.Button("CLOSE", Palette.PlayerBlue, close).At(Placing.Bottom, 0, 40),
         ]);
         page.SetSize(Camera.Canvas);
         return page;
@@ -32,7 +32,7 @@ static class ListPages
             for (var i = 0; i < pages.Length; i++)
                 pages[i].Object.IsActive = i == chosen;
             if (chosen == 0)
-                cards.PopIn();
+                cards.PopInCards();
             if (pages[chosen] != ranking)
                 return;
             ranking.Show();
@@ -50,8 +50,8 @@ static class ListPages
         var grid = kit.CardGrid(
                 Margin,
                 Card,
-                make: () => kit.ItemCard("", Icons.Lock, Palette.You, "", () => { }),
-                fill: (card, i) =>
+                makeCard: () => kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", () => { }),
+                fillCard: (card, i) =>
                 {
                     card.Object.Name = skins[i].Id;
                     card.Item.Picture = skins[i].Pictures.Whole;
@@ -61,10 +61,10 @@ static class ListPages
             )
             .WithHeaders(
                 90,
-                make: () => kit.Plain("", Lettering.Headline with { Size = 56 }, 900),
-                fill: (title, i) => title.Text = $"{groups[i].Key}"
+                makeHeader: () => kit.PlainText("", TextStyles.Headline with { Size = 56 }, 900),
+                fillHeader: (title, i) => title.Text = $"{groups[i].Key}"
             );
-        grid.PopsInLater = true;
+        grid.PopsInOnFirstView = true;
         grid.Show([.. groups.Select(group => group.Count())]);
         return grid;
     }

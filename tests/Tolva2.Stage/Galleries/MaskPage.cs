@@ -29,7 +29,7 @@ static class MaskPage
     public static Element Make(Kit kit)
     {
         var portrait = Window(kit, Round, Size);
-        var sky = kit.Icon(Surface.Box(Palette.Gold, 4), Size);
+        var sky = kit.Icon(ControlPictures.Box(Palette.Gold, 4), Size);
         var star = Window(kit, Star, StarSize);
         star.Add(kit.Icon(Stripes, StarSize));
         portrait.Add(sky);

@@ -19,7 +19,7 @@ static class PagesGallery
         tabs.SetBadge(0, 2);
         tabs.SetBadge(2, 12);
         return kit.Column(
-            kit.Header("Pages", Palette.You, Epic),
+            kit.TitleBand("Pages", Palette.PlayerBlue, Epic),
             tabs,
             pager,
             kit.PagerControls(pager)
@@ -34,19 +34,19 @@ static class PagesGallery
         ranks.Show(2);
         var lines = kit.Column();
         lines.LayoutAnimationSeconds = 0.3f;
-        var more = kit.Panel(860, kit.Text("Comes and goes", Lettering.Strong));
+        var more = kit.HorizontalPanel(860, kit.Text("Comes and goes", TextStyles.Strong));
         more.Object.IsActive = false;
         lines.Add(Missions(kit));
         lines.Add(more);
-        var fly = kit.Button("FLY", Palette.Go, width: 300);
+        var fly = kit.Button("FLY", Palette.Amber, width: 300);
         fly.Click += () => FlyKey(kit, fly, keys);
         return kit.Column(
-            kit.Header("Growth", Palette.Gain, Palette.WaterTop),
+            kit.TitleBand("Growth", Palette.Green, Palette.WaterTop),
             kit.Row(keys, ranks),
             kit.Row(
                 fly,
-                kit.Button("RANK", Palette.Gain, () => ranks.Show(ranks.Value % 5 + 1, true), 270),
-                kit.Button("MORE", Palette.You, () => more.Object.IsActive ^= true, 270)
+                kit.Button("RANK", Palette.Green, () => ranks.Show(ranks.Value % 5 + 1, true), 270),
+                kit.Button("MORE", Palette.PlayerBlue, () => more.Object.IsActive ^= true, 270)
             ),
             lines
         );
@@ -60,20 +60,20 @@ static class PagesGallery
         frame.CenterArea = new(0.35f, 0, 0.3f, 1);
         frame.SetSize(new(760, 100));
         return kit.Column(
-            kit.Header("Shapes", Palette.Danger, Palette.Go),
+            kit.TitleBand("Shapes", Palette.Danger, Palette.Amber),
             kit.Row(
                 kit.Icon(Icons.Gift, 220).Shear(new(60, 0)),
                 kit.Icon(Icons.Gift, 220).Skew(20, 10),
                 kit.Icon(Icons.Gift, 220).FadeToFoot()
             ),
-            kit.Text("Leaning words", Lettering.Headline).Shear(new(24, 0)),
+            kit.Text("Leaning words", TextStyles.Headline).Shear(new(24, 0)),
             frame,
             Racecourse(kit),
-            kit.SameLetters(
+            kit.SyncFontSizes(
                 kit.Row(
-                    kit.Text("One", Lettering.Headline, 280, 100),
-                    kit.Text("size for", Lettering.Headline, 280, 100),
-                    kit.Text("all of these", Lettering.Headline, 280, 100)
+                    kit.Text("One", TextStyles.Headline, 280, 100),
+                    kit.Text("size for", TextStyles.Headline, 280, 100),
+                    kit.Text("all of these", TextStyles.Headline, 280, 100)
                 )
             )
         );
@@ -87,8 +87,8 @@ static class PagesGallery
             100,
             drawing =>
             {
-                drawing.Fill(Shape.Box(0, 10, 300, 80, 40), Palette.Go.Darker(0.35f));
-                drawing.Fill(Shape.Box(0, 10, 300, 70, 35), Palette.Go);
+                drawing.Fill(Shape.Box(0, 10, 300, 80, 40), Palette.Amber.Darker(0.35f));
+                drawing.Fill(Shape.Box(0, 10, 300, 70, 35), Palette.Amber);
                 drawing.Fill(Shape.Circle(150, 50, 44), Palette.Danger.Darker(0.35f));
                 drawing.Fill(Shape.Circle(150, 45, 44), Palette.Danger);
             },
@@ -107,7 +107,7 @@ static class PagesGallery
         curve.Loop = true;
         curve.SetControlPoint(curve.ControlPointCount - 3, new(350, -280, 0));
         curve.SetControlPoint(curve.ControlPointCount - 2, new(-350, -280, 0));
-        var runner = kit.Icon(Icons.Cube(Palette.You), 100);
+        var runner = kit.Icon(Icons.Cube(Palette.PlayerBlue), 100);
         course.Add(runner);
         Tweens
             .Number(0, 1, 1 / rounds, share => runner.Position = curve.GetWorldPoint(share))
@@ -134,16 +134,16 @@ static class PagesGallery
 
     static Element Missions(Kit kit) =>
         kit.Column(
-            kit.Panel(860, kit.Text("Paint 30 % in a match", Lettering.Strong)),
-            kit.Panel(860, kit.Text("Win three matches", Lettering.Strong))
+            kit.HorizontalPanel(860, kit.Text("Paint 30 % in a match", TextStyles.Strong)),
+            kit.HorizontalPanel(860, kit.Text("Win three matches", TextStyles.Strong))
         );
 
     static Element Cards(Kit kit) =>
         kit.Card(
             860,
             kit.Icon(Icons.Cube("#22C08A"), 420),
-            kit.Text("Pull me aside", Lettering.Strong with { Size = 60 }),
-            kit.Button("TAKE", Palette.Gain)
+            kit.Text("Pull me aside", TextStyles.Strong with { Size = 60 }),
+            kit.Button("TAKE", Palette.Green)
         );
 
     static Element Ring(Kit kit)
@@ -152,7 +152,14 @@ static class PagesGallery
         (ring.WrapsAround, ring.ClipsChildren) = (true, false);
         ring.PagePlacer = OnRing;
         foreach (
-            var colour in new Colour[] { Palette.You, Palette.Danger, Epic, "#22C08A", "#FFB020" }
+            var colour in new Colour[]
+            {
+                Palette.PlayerBlue,
+                Palette.Danger,
+                Epic,
+                "#22C08A",
+                "#FFB020",
+            }
         )
             ring.AddPage(kit.Icon(Icons.Cube(colour), 420));
         return ring;

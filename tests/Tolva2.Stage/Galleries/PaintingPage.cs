@@ -8,9 +8,9 @@ static class PaintingPage
     static readonly Colour[] Colours =
     [
         Palette.Ink,
-        Palette.You,
+        Palette.PlayerBlue,
         Palette.Danger,
-        Palette.Gain,
+        Palette.Green,
         Palette.Gold,
     ];
 
@@ -26,8 +26,8 @@ static class PaintingPage
             board,
             kit.Row([.. swatches]),
             kit.Row(
-                kit.Button("KEEP", Palette.Gain, board.SaveCanvas, 240),
-                kit.Button("BACK", Palette.You, board.RevertCanvas, 240),
+                kit.Button("KEEP", Palette.Green, board.SaveCanvas, 240),
+                kit.Button("BACK", Palette.PlayerBlue, board.RevertCanvas, 240),
                 kit.Button("CLEAR", Palette.Danger, board.ResetCanvas, 240)
             )
         );

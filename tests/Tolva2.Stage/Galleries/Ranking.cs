@@ -14,8 +14,8 @@ sealed class Ranking : LeaderboardView<Rank>
         return kit.Column(
             list,
             kit.Row(
-                kit.Button("FIND", Palette.Gain, () => Focus(Player, instantly: false)),
-                kit.Button("NEWS", Palette.Go, SlideIn)
+                kit.Button("FIND", Palette.Green, () => Focus(Player, instantly: false)),
+                kit.Button("NEWS", Palette.Amber, SlideIn)
             )
         );
     }
@@ -41,8 +41,8 @@ sealed class Rank : Element
     {
         var rank = New<Rank>("Rank");
         rank.SetSize(new(840, 130));
-        rank._name = kit.Plain("", Lettering.Strong, 640);
-        rank.Add(kit.Panel(840, rank._crown = kit.Icon(Icons.Crown, 80), rank._name));
+        rank._name = kit.PlainText("", TextStyles.Strong, 640);
+        rank.Add(kit.HorizontalPanel(840, rank._crown = kit.Icon(Icons.Crown, 80), rank._name));
         return rank;
     }
 

@@ -137,9 +137,9 @@ static class SkinGallery
             var figure = kit.Icon(outfit.Pictures.Whole, cell * 0.72f);
             canvas.Add(figure);
             figure.AnchoredPosition = place;
-            var name = kit.Plain(
+            var name = kit.PlainText(
                 outfit.Id == SkinOutfitData.DefaultId ? skin.Title : outfit.Name,
-                Lettering.Caption with
+                TextStyles.Caption with
                 {
                     Size = cell * 0.14f,
                 },

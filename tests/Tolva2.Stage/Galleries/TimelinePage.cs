@@ -26,24 +26,24 @@ static class TimelinePage
         cube.SetSize(new(300, 300));
         cube.Object.Add(new Sprite { Picture = Icons.Crown, Size = new(260, 0) });
         var looks = cube.Object.Add(new TweenAnimatorController());
-        looks.AddNewSpriteSheetAnimation("Cold", [.. Frames(Palette.You, Palette.WaterTop)]);
+        looks.AddNewSpriteSheetAnimation("Cold", [.. Frames(Palette.PlayerBlue, Palette.WaterTop)]);
         looks.AddNewSpriteSheetAnimation(
             "Warm",
-            [.. Frames(Palette.Danger, Palette.Gold, Palette.Go)]
+            [.. Frames(Palette.Danger, Palette.Gold, Palette.Amber)]
         );
         return kit.Column(
-            kit.Header("Time lines", Palette.Gold, Palette.Danger),
+            kit.TitleBand("Time lines", Palette.Gold, Palette.Danger),
             kit.Row([.. gifts]),
             kit.Row(
-                kit.Button("FORWARD", Palette.Go, () => parade.Play(), 370),
-                kit.Button("BACK", Palette.You, () => parade.PlayBackward(), 270),
-                kit.Button("SWING", Palette.Gain, () => Swing(parade), 290)
+                kit.Button("FORWARD", Palette.Amber, () => parade.Play(), 370),
+                kit.Button("BACK", Palette.PlayerBlue, () => parade.PlayBackward(), 270),
+                kit.Button("SWING", Palette.Green, () => Swing(parade), 290)
             ),
             cube,
             kit.Row(
-                kit.Button("COLD", Palette.You, () => looks.Play("Cold"), 300),
+                kit.Button("COLD", Palette.PlayerBlue, () => looks.Play("Cold"), 300),
                 kit.Button("WARM", Palette.Danger, () => looks.Play("Warm"), 300),
-                kit.Button("PAINT", Palette.Gain, () => show(PaintingPage.Build), 300)
+                kit.Button("PAINT", Palette.Green, () => show(PaintingPage.Build), 300)
             )
         );
 

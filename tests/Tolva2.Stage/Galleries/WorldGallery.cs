@@ -41,7 +41,7 @@ static class WorldGallery
 
         stand.Land("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
         stand.Land(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
-        stand.Land(Palette.You, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
+        stand.Land(Palette.PlayerBlue, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
         stand.Land("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
         stand.Land("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
 
@@ -55,7 +55,7 @@ static class WorldGallery
         );
         var you = stand.Character(
             "You",
-            Palette.You,
+            Palette.PlayerBlue,
             new(-0.7f, -0.7f),
             [
                 new(3.3f, -1),
@@ -72,7 +72,7 @@ static class WorldGallery
             new(1, -0.4f),
             [new(-4.5f, -10.8f), new(-3.1f, -10.3f), new(-1.5f, -11.2f), new(-0.4f, -12.5f)]
         );
-        SplashPaint(you.Position + new Vector3(0, 7.5f, 0), Palette.You);
+        SplashPaint(you.Position + new Vector3(0, 7.5f, 0), Palette.PlayerBlue);
         ShowFigure(stand.Kit, stand.Canvas);
         UserInterface.UpdateLayout();
     }
@@ -169,7 +169,7 @@ static class WorldGallery
                     .Add(new TrailView { Tint = colour, Queue = ArenaQueues.Trail })
                     .SetLine(line, line[^1]);
             var place = line[^1].WithZ(0);
-            var tag = Kit.Plain(name, NameStyle);
+            var tag = Kit.PlainText(name, NameStyle);
             Canvas.Add(tag);
             tag.AnchoredPosition =
                 Camera.ToScreen(place + new Vector3(0, 1.9f, 0)) - Camera.Canvas / 2;

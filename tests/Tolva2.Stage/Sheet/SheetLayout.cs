@@ -12,7 +12,7 @@ static class SheetLayout
     const float NameHeight = 44;
     const float Margin = 40;
 
-    static readonly TextStyle NameStyle = Lettering.Strong with
+    static readonly TextStyle NameStyle = TextStyles.Strong with
     {
         Colour = Colour.White,
         Size = 32,

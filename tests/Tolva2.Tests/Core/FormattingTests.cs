@@ -24,7 +24,7 @@ public sealed class FormattingTests : IDisposable
         var counter = new Kit().Counter("Coins", Icons.Coin);
         counter.Show(12_345);
 
-        Assert.Equal(price, new Kit().Amount(40, new(Currency.CO, 1250)).Label.Text);
+        Assert.Equal(price, new Kit().CurrencyLabel(40, new(Currency.CO, 1250)).Label.Text);
         Assert.Equal(wealth, counter.Label.Text);
         Assert.Equal(product, 1500.FormatCurrency());
         Assert.Equal(share, GameplayLeaderboardRowView.Percent(7.05f));

@@ -31,7 +31,7 @@ public sealed class CustomModeTests : MatchTest
         var (player, land) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
         var (mud, fire) = (new object(), new object());
         var ownTrail = player.TrailColour;
-        land.Color = Palette.You;
+        land.Color = Palette.PlayerBlue;
 
         land.ModifyMeshColor(Palette.Gold, mud);
         land.ModifyMeshColor(Palette.Danger, fire);
@@ -41,7 +41,7 @@ public sealed class CustomModeTests : MatchTest
         Assert.Equal((Palette.Danger, Palette.Danger), (land.Land.Tint, player.TrailColour));
 
         land.ModifyMeshColor(null, fire);
-        Assert.Equal((Palette.You, ownTrail), (land.Land.Tint, player.TrailColour));
+        Assert.Equal((Palette.PlayerBlue, ownTrail), (land.Land.Tint, player.TrailColour));
     }
 
     /// <summary>Each place is there for one.</summary>

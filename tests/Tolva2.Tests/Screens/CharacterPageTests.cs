@@ -188,13 +188,13 @@ public sealed class CharacterPageTests : MenuTest
     {
         Assert.Equal(
             "<color=#FFFFFF>A</color><color=#FFF09F>b</color><color=#FCDE3A>c</color>",
-            LegendaryLettering.FormatLegendaryName("Abc")
+            LegendaryTextFormatter.FormatLegendaryName("Abc")
         );
         Assert.Equal(
             "<color=#FFFC52>A</color><color=#A5FCFF>b</color><color=#43FFFF>c</color>",
-            LegendaryLettering.FormatLegendaryLabel("Abc")
+            LegendaryTextFormatter.FormatLegendaryLabel("Abc")
         );
-        Assert.Equal("", LegendaryLettering.FormatLegendaryLabel(""));
+        Assert.Equal("", LegendaryTextFormatter.FormatLegendaryLabel(""));
     }
 
     static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;

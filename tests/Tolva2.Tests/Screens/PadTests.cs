@@ -82,7 +82,7 @@ public sealed class PadTests : MenuTest
         var controls = Scenes
             .FindAll<Element>()
             .FindAll(element =>
-                element is (Button and not Shade) or Slider or TextField
+                element is (Button and not PopupBackdrop) or Slider or TextField
                 && UserInterface.IsReachableByPointer(element)
             );
         Press(Key.Up);

@@ -13,8 +13,8 @@ public sealed class CardGridTests : InterfaceTest
             .CardGrid(
                 new Edges(30, 200, 30, 200),
                 new(300, 400),
-                make: () => Element.New<Label>("Card"),
-                fill: (card, i) => card.Text = $"{i}"
+                makeCard: () => Element.New<Label>("Card"),
+                fillCard: (card, i) => card.Text = $"{i}"
             )
             .WithHeaders(
                 80,
@@ -52,7 +52,7 @@ public sealed class CardGridTests : InterfaceTest
     public void Cards_pop_in_one_after_another_and_stay_when_their_row_serves_again()
     {
         _grid.Show(90);
-        _grid.PopIn();
+        _grid.PopInCards();
         Run(3);
         Assert.True(ScaleOf(0) > ScaleOf(1) && ScaleOf(1) >= ScaleOf(2));
 

@@ -22,14 +22,17 @@ public sealed class KitTests : InterfaceTest
     {
         Element control = kind switch
         {
-            "button" => _kit.Button(LongWords, Palette.Go),
-            "button with a price" => _kit.Button(LongWords, Palette.Go)
-                .With(_kit.Amount(40, new(Currency.CO, 1200))),
+            "button" => _kit.Button(LongWords, Palette.Amber),
+            "button with a price" => _kit.Button(LongWords, Palette.Amber)
+                .With(_kit.CurrencyLabel(40, new(Currency.CO, 1200))),
             "text button" => _kit.TextButton(LongWords),
             "headline" => _kit.Headline(LongWords),
             "tabs" => _kit.Tabs([LongWords, "Rare", "Epic"], 0, _ => { }),
-            "entry of a popup" => _kit.Entry(LongWords, _kit.Switch("Switch", true, _ => { })),
-            _ => _kit.ItemCard("Item", Icons.Coin, Palette.Go, LongWords),
+            "entry of a popup" => _kit.LabelledRow(
+                LongWords,
+                _kit.ToggleSwitch("Switch", true, _ => { })
+            ),
+            _ => _kit.ItemCard("Item", Icons.Coin, Palette.Amber, LongWords),
         };
         Canvas.Add(control);
         UserInterface.UpdateLayout();
@@ -49,8 +52,8 @@ public sealed class KitTests : InterfaceTest
     public void Rows_turn_around_with_the_language(bool isStack)
     {
         var (picture, price) = (_kit.Icon(Icons.Coin, 100), _kit.Icon(Icons.Gift, 60));
-        var bar = _kit.Bar("Progress", Palette.Go, 200).InReadingOrder();
-        bar.SetShare(0.2f);
+        var bar = _kit.ProgressBar("Progress", Palette.Amber, 200).InReadingOrder();
+        bar.SetFillFraction(0.2f);
         Element[] parts = [picture, bar, price];
         var row = isStack
             ? _kit.Row(parts)
@@ -88,14 +91,14 @@ public sealed class KitTests : InterfaceTest
         var picture = Element.New<Image>("Picture");
         picture.SetSize(new(900, 700));
         var words = _kit.Headline("Play", 1000).At(Placing.Top);
-        var sides = _kit.Sides(picture, 100, words);
+        var sides = _kit.SplitView(picture, 100, words);
         Canvas.Add(sides);
         Run();
 
         sides.SetSize(new(width, Camera.Canvas.Y));
 
         var (left, right) = (picture.CanvasArea, words.CanvasArea);
-        Assert.Equal(areApart, sides.AreApart);
+        Assert.Equal(areApart, sides.IsSideBySide);
         Assert.Equal(areApart, left.Right < right.X + 1);
         var window = sides.CanvasArea;
         Assert.True(left.X >= window.X && right.Right <= window.Right + 1);
@@ -130,7 +133,7 @@ public sealed class KitTests : InterfaceTest
     [Fact]
     public void Words_name_what_the_player_has_in_hand()
     {
-        var label = _kit.Text("TapToOpen", Lettering.Strong);
+        var label = _kit.Text("TapToOpen", TextStyles.Strong);
         Canvas.Add(label);
         Type(Key.Left);
         Assert.Equal("PressToOpen", label.TranslationKey);
@@ -149,7 +152,10 @@ public sealed class KitTests : InterfaceTest
     public void A_screen_goes_on_once_when_its_time_is_over(bool isReverse, float afterQuarter)
     {
         var ends = 0;
-        var (ring, slider) = (_kit.Ring(100, Palette.Go), _kit.Slider("Time", 0.5f, _ => { }));
+        var (ring, slider) = (
+            _kit.ProgressRing(100, Palette.Amber),
+            _kit.Slider("Time", 0.5f, _ => { })
+        );
         Canvas.Add(ring);
         var time = ring.Object.Add(
             new AutoNavigateView
@@ -163,7 +169,7 @@ public sealed class KitTests : InterfaceTest
         time.Play();
 
         Run(60);
-        Assert.Equal(afterQuarter, ring.Share, 0.001f);
+        Assert.Equal(afterQuarter, ring.FillFraction, 0.001f);
         Assert.Equal(afterQuarter, slider.Value, 0.001f);
         time.Stop();
         Run(240);
@@ -178,8 +184,8 @@ public sealed class KitTests : InterfaceTest
     [Fact]
     public void A_price_is_red_as_long_as_it_is_too_high_and_else_looks_like_its_button()
     {
-        var price = _kit.Amount(50);
-        var button = _kit.Button("Play", Palette.Go).With(price);
+        var price = _kit.CurrencyLabel(50);
+        var button = _kit.Button("Play", Palette.Amber).With(price);
         var plain = price.Label.Style;
         button.IsLocked = true;
         price.ShowPrice(new(Currency.CO, 10));
@@ -195,7 +201,7 @@ public sealed class KitTests : InterfaceTest
     [Fact]
     public void A_view_follows_the_language()
     {
-        var button = _kit.Button("Play", Palette.Go);
+        var button = _kit.Button("Play", Palette.Amber);
         Canvas.Add(button);
         var closed = _kit.Column();
         Canvas.Add(closed);
@@ -209,7 +215,7 @@ public sealed class KitTests : InterfaceTest
 
         Assert.Equal("Spielen", button.Object.GetBelow<Label>()!.Text);
         Assert.Equal("Spielen", unseen.Text);
-        Assert.Same(button, UserInterface.Find("Play")!.Object.GetAbove<PressButton>());
+        Assert.Same(button, UserInterface.Find("Play")!.Object.GetAbove<RaisedButton>());
         Localization.Find = _ => null;
     }
 

@@ -105,16 +105,16 @@ public sealed class PagesTests : InterfaceTest
     public void Labels_of_one_row_have_letters_of_one_size()
     {
         var (few, many) = (Label("Ja"), Label("Kostenlos ausprobieren"));
-        _kit.SameLetters(_kit.Row(few, many));
+        _kit.SyncFontSizes(_kit.Row(few, many));
         Run(2);
         Assert.Equal(few.FontSize, many.FontSize);
-        Assert.True(few.FontSize < Lettering.Headline.Size);
+        Assert.True(few.FontSize < TextStyles.Headline.Size);
 
         many.Text = "Nein";
         few.ParentElement!.Get<FontsizeSynchronizer>()!.Refresh();
-        Assert.Equal(Lettering.Headline.Size, few.FontSize);
+        Assert.Equal(TextStyles.Headline.Size, few.FontSize);
 
-        Label Label(string text) => _kit.Plain(text, Lettering.Headline, 300);
+        Label Label(string text) => _kit.PlainText(text, TextStyles.Headline, 300);
     }
 
     [Fact]
@@ -128,10 +128,10 @@ public sealed class PagesTests : InterfaceTest
         Tap("Reward");
         tile.SetState(RewardState.Taken);
         Assert.Equal([1], _opened);
-        Assert.NotNull(UserInterface.Find(Icons.Check.Name));
+        Assert.NotNull(UserInterface.Find(Icons.CheckMark.Name));
 
         tile.SetState(RewardState.Closed);
-        Assert.Null(UserInterface.Find(Icons.Check.Name));
+        Assert.Null(UserInterface.Find(Icons.CheckMark.Name));
     }
 
     [Fact]
@@ -144,8 +144,8 @@ public sealed class PagesTests : InterfaceTest
         var taken = RewardView.Make(_kit, 300);
         taken.SetReward(new(Currency.CO, 100));
         taken.SetState(RewardState.Taken);
-        var header = _kit.Header("Pages", Palette.You, Palette.Go);
-        header.IsLit = false;
+        var header = _kit.TitleBand("Pages", Palette.PlayerBlue, Palette.Amber);
+        header.HasShine = false;
         var column = _kit.Column(header, tabs, pager, _kit.PagerControls(pager), taken);
         column.LayoutAnimationSeconds = 0.3f;
         Canvas.Add(column);

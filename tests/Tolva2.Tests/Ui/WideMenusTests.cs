@@ -24,8 +24,8 @@ public sealed class WideMenusTests : GameTest
         Open(width, height);
         var toasts = ToastController.Make(_kit, _ui.Object);
         Serve(_ui, toasts);
-        var button = _kit.Button("Play", Palette.Go, () => toasts.Show("Not yet"));
-        var way = _kit.WayOut(() => { }, atFoot: new(0, 50));
+        var button = _kit.Button("Play", Palette.Amber, () => toasts.Show("Not yet"));
+        var way = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
         var frame = _kit.Frame(button.At(Placing.BottomRight, -100, 1300), way);
         _ui.Get<Element>()!.Add(frame);
         See(0.1f);
@@ -83,7 +83,7 @@ public sealed class WideMenusTests : GameTest
             () => Element.New<Image>("Card"),
             (_, _) => { }
         );
-        grid.MostColumns = 3;
+        grid.MaxColumns = 3;
         _ui.Get<Element>()!.Add(grid);
         grid.Show(3, 1);
         See(0.1f);
@@ -109,7 +109,7 @@ public sealed class WideMenusTests : GameTest
         var parts = Enumerable.Range(0, count).Select(_ => Element.New<Image>("Part")).ToArray();
         foreach (var part in parts)
             part.SetSize(ShopSection.SectionSize);
-        _ui.Get<Element>()!.Add(_kit.Shelf(new(30, 190, 30, foot), [.. parts]));
+        _ui.Get<Element>()!.Add(_kit.ResponsiveGrid(new(30, 190, 30, foot), [.. parts]));
         See(0.1f);
         var (last, right) = (parts[^1].CanvasArea, parts.Max(part => part.CanvasArea.Right));
         GameWindow.Close();

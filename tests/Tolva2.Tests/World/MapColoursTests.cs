@@ -19,9 +19,9 @@ public sealed class MapColoursTests : GameTest
             var opponents = Enumerable.Range(0, 6).Select(MapLook.ColourOfOpponent).ToList();
 
             Assert.Equal(skin.ZoneColor, MapLook.Own);
-            Assert.DoesNotContain(opponents, colour => colour.IsTakenFor(MapLook.Own));
+            Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(MapLook.Own));
             // Players begin with blue, and would take the land for their own.
-            Assert.DoesNotContain(opponents, colour => colour.IsTakenFor(Palette.You));
+            Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(Palette.PlayerBlue));
             Assert.Equal(opponents.Count, opponents.Distinct().Count());
         }
     }

@@ -45,10 +45,10 @@ public sealed class GameplayMilestonesPrize
 
     [JsonIgnore]
     public Picture Icon =>
-        IsRoulette ? Icons.Riddle
+        IsRoulette ? Icons.QuestionMark
         : IsBonusGame ? Icons.Gift
-        : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.Riddle
-        : Kit.IconOf(CurrencyAmount);
+        : IsPowerup ? PowerUps.Find(PowerupName!)?.Icon ?? Icons.QuestionMark
+        : Kit.GetCurrencyIcon(CurrencyAmount);
 }
 
 public sealed class GameplayMilestonesPrizeList

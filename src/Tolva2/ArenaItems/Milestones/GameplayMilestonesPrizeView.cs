@@ -45,7 +45,9 @@ public sealed class GameplayMilestonesPrizeView : Element
             view._back = kit.Icon(PrizeIconBackgrounds.GetBackground(prize), Diameter)
         );
         view._container.Add(view._icon = kit.Icon(prize.Icon, IconSize));
-        view._container.Add(view._check = kit.Icon(Icons.Check, CheckSize).On(new(0.88f, 0.16f)));
+        view._container.Add(
+            view._check = kit.Icon(Icons.CheckMark, CheckSize).On(new(0.88f, 0.16f))
+        );
         view._check.Object.IsActive = false;
         view._stars = view.AddEffect(HudEffects.PrizeReached());
         view.ResetToIdle();

@@ -31,7 +31,7 @@ static class PrizeIconBackgrounds
     /// <summary>Returns a background in the power-up's colour. Only the newer look of the game has such backgrounds.</summary>
     static Picture GetPowerUpBackground(GameplayMilestonesPrize prize)
     {
-        var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.You;
+        var colour = PowerUps.Find(prize.PowerupName!)?.Color ?? Palette.PlayerBlue;
         return MakeBackground(prize.PowerupName!, Colour.White, colour, colour.Darker(0.3f));
     }
 

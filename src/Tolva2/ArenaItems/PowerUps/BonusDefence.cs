@@ -17,7 +17,7 @@ public sealed class BonusDefence : BonusBase
 
     public override string TitleName => "Defense";
 
-    public override Colour Color => Palette.You;
+    public override Colour Color => Palette.PlayerBlue;
 
     public override Tip Tip =>
         new("Tip/Shield")
@@ -69,8 +69,8 @@ public sealed class BonusDefence : BonusBase
             var shield = Shape.Parse(
                 "M 50 5 C 62 14 76 18 90 18 C 91 54 80 80 50 95 C 20 80 9 54 10 18 C 24 18 38 14 50 5"
             );
-            drawing.Fill(shield, Palette.You.Lighter(0.25f), Palette.You);
-            drawing.Line(shield, Palette.You.Darker(0.4f), 6);
+            drawing.Fill(shield, Palette.PlayerBlue.Lighter(0.25f), Palette.PlayerBlue);
+            drawing.Line(shield, Palette.PlayerBlue.Darker(0.4f), 6);
             drawing.Fill(Shape.Star(50, 48, 24, 11, 5), Colour.White);
         });
 }

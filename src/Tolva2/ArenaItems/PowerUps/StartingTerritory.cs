@@ -13,7 +13,7 @@ public sealed class StartingTerritory : BonusBase
 
     public override string TitleName => "Start Size";
 
-    public override Colour Color => Palette.Gain;
+    public override Colour Color => Palette.Green;
 
     public override Tip Tip =>
         new("Tip/StartSize") { Runners = [FilmRunner.You(new Vector2(0, 0)) with { Land = 2.4f }] };
@@ -36,8 +36,8 @@ public sealed class StartingTerritory : BonusBase
 
     public override Picture Icon => Picture.Of("Power Land", 100, 100, drawing =>
         {
-            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Gain.Darker(0.3f));
-            drawing.Fill(Shape.Circle(50, 48, 42), Palette.Gain);
+            drawing.Fill(Shape.Circle(50, 55, 42), Palette.Green.Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 48, 42), Palette.Green);
             drawing.Fill(Shape.Box(42, 24, 16, 48, 6), Colour.White);
             drawing.Fill(Shape.Box(26, 40, 48, 16, 6), Colour.White);
         });

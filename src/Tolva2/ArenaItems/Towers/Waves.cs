@@ -111,7 +111,7 @@ public sealed class IceBlockView : Visual
             drawing.Fill(
                 block,
                 Colour.White.WithAlpha(0.6f),
-                Palette.You.Lighter(0.5f).WithAlpha(0.55f)
+                Palette.PlayerBlue.Lighter(0.5f).WithAlpha(0.55f)
             );
             drawing.Line(block, Colour.White.WithAlpha(0.9f), 5);
             drawing.Line(Shape.Parse("M 26 50 L 30 32 L 52 28"), Colour.White, 6);

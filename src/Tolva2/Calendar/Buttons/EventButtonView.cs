@@ -16,7 +16,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
 
     Image _badge = null!;
     Label _badgeText = null!;
-    Ring _badgeFill = null!;
+    ProgressRing _badgeFill = null!;
     bool _isClaimable;
 
     public EventId EventId { get; private set; }
@@ -33,7 +33,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         button._badgeText = button._badge.Object.GetBelow<Label>(inactive: true)!;
         button._badgeText.Style = button._badgeText.Style with { SmallestSize = 16 };
         button._badgeText.SetSize(new(BadgeTextWidth, BadgeSize));
-        button._badge.Add(button._badgeFill = kit.Ring(BadgeSize, Palette.Gain));
+        button._badge.Add(button._badgeFill = kit.ProgressRing(BadgeSize, Palette.Green));
         button.ClearBadge();
         return button;
     }
@@ -59,15 +59,15 @@ public sealed class EventButtonView : HomeVerticalButtonView
     public void SetPlace(int place)
     {
         var metal = Podium.MetalOf(place);
-        _badge.Picture = Surface.Disc(metal);
-        _badgeText.Style = Lettering.On(metal, _badgeText.Style.Size);
+        _badge.Picture = ControlPictures.RimmedDisc(metal);
+        _badgeText.Style = TextStyles.On(metal, _badgeText.Style.Size);
         SetBadgeText((place + 1).ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>How far the player has come, as a ring around the badge.</summary>
     public void SetBadgeFill(float share, Colour colour)
     {
-        (_badgeFill.Share, _badgeFill.Colour) = (share, colour);
+        (_badgeFill.FillFraction, _badgeFill.Colour) = (share, colour);
         _badgeFill.Object.IsActive = _badge.Object.IsActive = true;
     }
 
@@ -84,7 +84,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         if (!IsAnimated || !_isClaimable)
             return;
         this.Swing(SwingDegrees, SwingSeconds);
-        Body.Shine(Look);
+        BackgroundImage.Shine(BackgroundPicture);
     }
 
     void ClearBadge()

@@ -6,7 +6,7 @@ using static Tolva2.Ui.Placing;
 namespace Tolva2.Calendar;
 
 /// <summary>A button that is on the home screen for a while. It counts the time down, and goes by itself when that is over.</summary>
-public class HomeVerticalButtonView : PressButton
+public class HomeVerticalButtonView : RaisedButton
 {
     public const float FullHeight = 164;
     public const float FullWidth = 134;
@@ -22,7 +22,7 @@ public class HomeVerticalButtonView : PressButton
     /// <summary>Free at both ends of the time together.</summary>
     const float TimerMargin = 26;
 
-    static readonly TextStyle TimerStyle = Lettering.Figures with { Size = 27 };
+    static readonly TextStyle TimerStyle = TextStyles.Numbers with { Size = 27 };
 
     Image _timer = null!;
     Label _timerText = null!;
@@ -43,7 +43,8 @@ public class HomeVerticalButtonView : PressButton
 
     protected Image Icon { get; private set; } = null!;
 
-    protected override Picture Look => Surface.Button(ShownColour, BodyHeight, IsPressed);
+    protected override Picture BackgroundPicture =>
+        ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
     bool HasDate => EndDate != DateTime.MaxValue;
 
@@ -51,12 +52,12 @@ public class HomeVerticalButtonView : PressButton
         where T : HomeVerticalButtonView, new()
     {
         var button = Make<T>(name, new(FullWidth, FullHeight), colour, click: null);
-        button.Body.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
-        button.Face.Padding = new(0, 0, 0, PictureLift);
+        button.BackgroundImage.FillParent(new(0, 0, 0, FullHeight - BodyHeight));
+        button.ContentPanel.Padding = new(0, 0, 0, PictureLift);
         button.With(button.Icon = kit.Icon(icon, PictureSize));
-        button._timer = kit.Icon(Surface.Pill(Palette.Ink, TimerHeight), TimerHeight);
+        button._timer = kit.Icon(ControlPictures.Pill(Palette.Ink, TimerHeight), TimerHeight);
         button._timer.SetSize(new(FullWidth - 8, TimerHeight));
-        button._timer.Add(button._timerText = kit.Plain("", TimerStyle));
+        button._timer.Add(button._timerText = kit.PlainText("", TimerStyle));
         button.Add(button._timer.At(Bottom));
         button.Object.IsActive = false;
         return button;

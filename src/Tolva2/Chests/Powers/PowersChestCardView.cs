@@ -25,7 +25,7 @@ public sealed class PowersChestCardView : Element
     Element _front = null!;
     Element _back = null!;
     Label _amount = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
 
     /// <summary>The character can be raised now.</summary>
     Image _arrow = null!;
@@ -144,26 +144,26 @@ public sealed class PowersChestCardView : Element
     /// <summary>A full bar is green.</summary>
     void ShowProgress(int cards)
     {
-        _bar.SetShare(cards / (float)Data.RequiredCards);
+        _bar.SetFillFraction(cards / (float)Data.RequiredCards);
         _bar.Label.Text = $"{cards}/{Data.RequiredCards}";
         if (cards >= Data.RequiredCards)
-            _bar.SetColour(Palette.Gain);
+            _bar.SetFillColour(Palette.Green);
     }
 
     Element MakeFront(Kit kit)
     {
         var (character, colour) = (Data.Character, Colour);
         var window = New<Image>("Window");
-        window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 28);
+        window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 28);
         window.SetSize(new(CardSize.X - 32, 222));
-        var shown = Data.IsCurrency ? Kit.IconOf(Data.Currency) : character.Skin.Icon;
+        var shown = Data.IsCurrency ? Kit.GetCurrencyIcon(Data.Currency) : character.Skin.Icon;
         window.Add(kit.Icon(shown, 156).On(Middle, y: -6));
-        _amount = kit.Plain(
+        _amount = kit.PlainText(
             Data.IsNew ? character.Name : "x0",
-            Lettering.On(colour, 62),
+            TextStyles.On(colour, 62),
             CardSize.X - 40
         );
-        _bar = kit.Bar("Progress", Palette.You, BarWidth, 50);
+        _bar = kit.ProgressBar("Progress", Palette.PlayerBlue, BarWidth, 50);
         _bar.Object.IsActive = Data is { IsCurrency: false, RequiredCards: > 0, IsNew: false };
         if (_bar.Object.IsActive)
             ShowProgress(Data.Cards);
@@ -172,13 +172,13 @@ public sealed class PowersChestCardView : Element
             window.At(Top, y: -16),
             _amount.On(Middle, y: _bar.Object.IsActive ? -80 : -108),
             _bar.On(Middle, y: -146),
-            _arrow = kit.Icon(Icons.Growth, 84).On(TopRight, -26, -26)
+            _arrow = kit.Icon(Icons.UpgradeArrow, 84).On(TopRight, -26, -26)
         );
         _arrow.Object.IsActive = false;
         if (!Data.IsCurrency)
             front.Add(kit.Icon(character.Config.Class.Badge, 72).On(TopLeft, 30, -30));
         if (Data.IsNew)
-            kit.Tag(front, "New", Palette.Danger);
+            kit.AddTopLabel(front, "New", Palette.Danger);
         return front;
     }
 
@@ -191,7 +191,7 @@ public sealed class PowersChestCardView : Element
     static Image Frame(Colour colour)
     {
         var frame = New<Image>("Frame");
-        frame.Picture = Surface.Frame(colour, Corner);
+        frame.Picture = ControlPictures.Frame(colour, Corner);
         frame.FillParent();
         return frame;
     }

@@ -25,7 +25,7 @@ public sealed partial class PowersChestPopupView
     static readonly Vector2 AboveChest = new(0.5f, 0.78f);
 
     RaysBackground _rays = null!;
-    Veil _veil = null!;
+    DarkOverlay _veil = null!;
     Image _ring = null!;
     ParticleEmitter _glitter = null!;
     ParticleEmitter _burst = null!;
@@ -57,11 +57,11 @@ public sealed partial class PowersChestPopupView
                 Pace = Pace.Unscaled,
             }
         );
-        burst.Add(_ring = kit.Icon(Surface.Circle(Colour.White, 400, 40), 400));
+        burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
         var stage = kit.Stage(
             "OpenChest",
             Tap,
-            _veil = Veil.Make(),
+            _veil = DarkOverlay.Make(),
             kit.Growing(
                 MostGrowth,
                 RaysBackground.Origin,
@@ -78,7 +78,7 @@ public sealed partial class PowersChestPopupView
             _cards = New<PowersChestLayoutController>("Cards"),
             _hint = kit.Text(
                     "TapToOpen",
-                    Lettering.Reading with
+                    TextStyles.BodyText with
                     {
                         Size = 48,
                         Colour = Colour.White,
@@ -137,8 +137,8 @@ public sealed partial class PowersChestPopupView
     /// <summary>The number of cards leaps out of the chest.</summary>
     void ShowAdded(int count)
     {
-        var style = Lettering.Headline with { Colour = Palette.Gold, Size = 76 };
-        var added = new Kit().Plain($"+{count}", style, 300);
+        var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 76 };
+        var added = new Kit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
         var side = Dice.Effects.Next() * 300 - 150;
         var top = ChestPlace.Y + _chest.Height * ChestScale / 2;

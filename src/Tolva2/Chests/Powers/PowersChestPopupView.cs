@@ -106,7 +106,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
             return;
         ShowAdded(count);
         _counter.CountTo(_data.GetCards(_taps), CountSeconds);
-        _counter.Bump();
+        _counter.BumpIcon();
     }
 
     /// <summary>It draws itself in and trembles, everything is still, and then it bursts into its new colours.</summary>

@@ -33,7 +33,9 @@ public sealed class ChestroomChestView : Button
         view.Add(view._chest = ChestView.Make(kit).On(Middle, y: -68));
         view._chest.Init(ChestType.Coins);
         view._chest.Object.LocalScale = new(ChestScale);
-        view.Add(view._plate = kit.Icon(Surface.Knob(PlateSize), PlateSize).On(Middle, y: 20));
+        view.Add(
+            view._plate = kit.Icon(ControlPictures.Knob(PlateSize), PlateSize).On(Middle, y: 20)
+        );
         view._plate.Add(view._prize = RewardView.Make(kit, PrizeSize));
         view._plate.Object.IsActive = false;
         view.Object.Add(new UIButtonView());

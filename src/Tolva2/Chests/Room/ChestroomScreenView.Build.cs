@@ -31,15 +31,15 @@ public sealed partial class ChestroomScreenView
         return kit.Layers(
             rays,
             hurry,
-            kit.Sides(
+            kit.SplitView(
                     Enlarged.Make(BuildRoom(kit)),
-                    height: -30,
+                    pictureY: -30,
                     BuildBestPrize(kit).At(Top, y: -175),
                     _keyRow = BuildKeys(kit).On(Bottom, y: 235),
                     _offer = BuildOffer(kit).On(Bottom, y: 290),
                     _noThanks = kit.NoThanks(Leave).On(Bottom, y: 150)
                 )
-                .DrawWordsTogether(WordsHeight)
+                .LimitDetailsHeight(WordsHeight)
         );
     }
 
@@ -63,7 +63,7 @@ public sealed partial class ChestroomScreenView
 
     static Image BuildBoard(Kit kit, float width)
     {
-        var board = kit.Icon(Surface.Frame(Board, BoardHeight / 3), BoardHeight);
+        var board = kit.Icon(ControlPictures.Frame(Board, BoardHeight / 3), BoardHeight);
         board.SetSize(new(width + 40, BoardHeight));
         return board;
     }
@@ -71,7 +71,7 @@ public sealed partial class ChestroomScreenView
     Element BuildBestPrize(Kit kit)
     {
         _bestPrize = RewardView.Make(kit, BestPrizeSize);
-        kit.Tag(_bestPrize, "BestPrize", Palette.Danger);
+        kit.AddTopLabel(_bestPrize, "BestPrize", Palette.Danger);
         return _bestPrize;
     }
 
@@ -81,18 +81,26 @@ public sealed partial class ChestroomScreenView
             _keys[i] = ChestroomKeyView.Make(kit);
         var row = kit.Row([.. _keys]);
         row.Padding = new(50, 20, 50, 20);
-        var plate = kit.Icon(Surface.Pill(Palette.Ink.WithAlpha(0.35f), KeysHeight), KeysHeight);
+        var plate = kit.Icon(
+            ControlPictures.Pill(Palette.Ink.WithAlpha(0.35f), KeysHeight),
+            KeysHeight
+        );
         plate.SetSize(new(560, KeysHeight));
         plate.Add(row);
-        return kit.Column(plate, kit.Text("KeyOpensChest", Lettering.Caption, 900));
+        return kit.Column(plate, kit.Text("KeyOpensChest", TextStyles.Caption, 900));
     }
 
     /// <summary>As many keys again, for a short break.</summary>
-    PressButton BuildOffer(Kit kit)
+    RaisedButton BuildOffer(Kit kit)
     {
-        var offer = PressButton.Make<PressButton>("MoreKeys", new(560, 170), Palette.Go, BuyKeys);
+        var offer = RaisedButton.Make<RaisedButton>(
+            "MoreKeys",
+            new(560, 170),
+            Palette.Amber,
+            BuyKeys
+        );
         offer.With(RvOrSkipitIconView.Make(kit, 92));
-        offer.With(kit.Plain($"+{_keys.Length}", Lettering.On(Palette.Go, 84)));
+        offer.With(kit.PlainText($"+{_keys.Length}", TextStyles.On(Palette.Amber, 84)));
         offer.With(kit.Icon(Icons.Key, 110));
         offer.Object.Add(new ShineComponent());
         return offer;

@@ -40,7 +40,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     RewardView _bestPrize = null!;
     Element _keyRow = null!;
-    PressButton _offer = null!;
+    RaisedButton _offer = null!;
     NoThanksView _noThanks = null!;
     int _keysLeft;
     int _openingChests;

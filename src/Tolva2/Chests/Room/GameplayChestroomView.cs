@@ -22,7 +22,7 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         var view = New<GameplayChestroomView>("Keys");
         for (var i = 0; i < view._keys.Length; i++)
             view._keys[i] = kit.Icon(Icons.Key, KeySize);
-        view._panel = kit.Panel(PanelWidth, [.. view._keys]);
+        view._panel = kit.HorizontalPanel(PanelWidth, [.. view._keys]);
         view.SetSize(new(PanelWidth, KeySize + 56));
         view.Add(view._panel);
         return view;

@@ -13,7 +13,7 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
     /// <summary>What would be hard to read on half a line.</summary>
     const int LongestShortName = 24;
 
-    PressButton? _button;
+    RaisedButton? _button;
 
     /// <summary>It has a line to itself.</summary>
     internal bool IsWide => Name.Length > LongestShortName;
@@ -31,9 +31,9 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
     protected internal override Element RuntimeDraw(Kit kit)
     {
         var size = IsWide ? Size with { X = Width } : Size;
-        _button = PressButton
-            .Make<PressButton>(Name, size, Palette.You, click)
-            .With(kit.Plain(Name, Lettering.Strong with { Size = 34, Wraps = false }));
+        _button = RaisedButton
+            .Make<RaisedButton>(Name, size, Palette.PlayerBlue, click)
+            .With(kit.PlainText(Name, TextStyles.Strong with { Size = 34, Wraps = false }));
         Refresh();
         return _button;
     }

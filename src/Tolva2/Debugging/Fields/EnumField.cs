@@ -36,10 +36,10 @@ public sealed class EnumField(
     protected internal override Element RuntimeDraw(Kit kit)
     {
         var width = isMultiline ? WideMemberWidth : MemberWidth;
-        _member = kit.Plain(members[Value], Lettering.Strong, width);
+        _member = kit.PlainText(members[Value], TextStyles.Strong, width);
         var steps = Steps(kit, _member, by => Set((Value + by + members.Length) % members.Length));
         return isMultiline
-            ? kit.Column(kit.Plain(Name, Lettering.Reading, Width), steps)
+            ? kit.Column(kit.PlainText(Name, TextStyles.BodyText, Width), steps)
             : Line(kit, steps);
     }
 

@@ -38,7 +38,13 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
             kit,
             kit.Row(
                 _input,
-                kit.IconButton($"{Name} OK", Icons.Check, Palette.You, Use, ControlHeight)
+                kit.IconButton(
+                    $"{Name} OK",
+                    Icons.CheckMark,
+                    Palette.PlayerBlue,
+                    Use,
+                    ControlHeight
+                )
             )
         );
     }

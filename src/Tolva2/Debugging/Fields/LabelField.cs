@@ -17,7 +17,7 @@ public sealed class LabelField(string name, Func<string> value) : TolvaField(nam
     {
         var width = Name == "" ? Width : ValueWidth;
         var align = Name == "" ? TextAlign.Centre : TextAlign.Right;
-        _value = kit.Plain(Value, Lettering.Reading with { Size = 36, Align = align }, width);
+        _value = kit.PlainText(Value, TextStyles.BodyText with { Size = 36, Align = align }, width);
         return Name == "" ? _value : Line(kit, _value);
     }
 

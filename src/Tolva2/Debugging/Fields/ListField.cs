@@ -57,7 +57,7 @@ public sealed class ListField(
         _items = items();
         var size = perPage < 1 ? _items.Count : perPage;
         _slots = [.. Enumerable.Range(0, size).Select(_ => new Slot(kit, chosen))];
-        _pageNumber = kit.Plain("0", Lettering.Strong, PageWidth);
+        _pageNumber = kit.PlainText("0", TextStyles.Strong, PageWidth);
         _pager = Steps(kit, _pageNumber, Turn);
         var column = kit.Column([Line(kit, _pager), .. _slots.Select(slot => slot.Row)]);
         Refresh();
@@ -88,17 +88,17 @@ public sealed class ListField(
 
         public Slot(Kit kit, Action<string>? chosen)
         {
-            var start = Lettering.Strong with { Size = 34, Align = TextAlign.Left };
+            var start = TextStyles.Strong with { Size = 34, Align = TextAlign.Left };
             _picture = kit.Icon(Icons.Coin, PictureSize);
-            _title = kit.Plain("", start, TitleWidth);
-            _subtitle = kit.Plain("", start with { Weight = TextWeight.Bold }, SubtitleWidth);
+            _title = kit.PlainText("", start, TitleWidth);
+            _subtitle = kit.PlainText("", start with { Weight = TextWeight.Bold }, SubtitleWidth);
             Row = kit.Row(_picture, _title, _subtitle);
             if (chosen is not null)
                 Row.Add(
                     kit.IconButton(
                         "Choose",
-                        Icons.Check,
-                        Palette.You,
+                        Icons.CheckMark,
+                        Palette.PlayerBlue,
                         () => chosen(_item!.Id),
                         PictureSize
                     )

@@ -25,8 +25,8 @@ public sealed class StoplightField(
 
     protected internal override Element RuntimeDraw(Kit kit)
     {
-        _light = kit.Icon(Light(Palette.Gain), LightSize);
-        _label = kit.Plain("", Lettering.Strong);
+        _light = kit.Icon(Light(Palette.Green), LightSize);
+        _label = kit.PlainText("", TextStyles.Strong);
         Refresh();
         return kit.Row(_light, _label);
     }
@@ -39,11 +39,11 @@ public sealed class StoplightField(
         var (text, colour) = state() switch
         {
             StoplightState.RedLight => (red, Palette.Danger),
-            StoplightState.YellowLight => (yellow, Palette.Go),
-            _ => (green, Palette.Gain),
+            StoplightState.YellowLight => (yellow, Palette.Amber),
+            _ => (green, Palette.Green),
         };
         _label.Text = text;
-        _label.Style = Lettering.Strong with { Colour = colour.Darker() };
+        _label.Style = TextStyles.Strong with { Colour = colour.Darker() };
         _light.Picture = Light(colour);
     }
 

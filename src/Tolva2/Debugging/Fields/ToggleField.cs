@@ -6,7 +6,7 @@ namespace Tolva2.Debugging;
 public sealed class ToggleField(string name, bool value, Action<bool> changed, Func<bool>? refresh)
     : TolvaField(name)
 {
-    Switch? _switch;
+    ToggleSwitch? _switch;
 
     public bool Value { get; private set; } = value;
 
@@ -27,7 +27,7 @@ public sealed class ToggleField(string name, bool value, Action<bool> changed, F
     }
 
     protected internal override Element RuntimeDraw(Kit kit) =>
-        Line(kit, _switch = kit.Switch(Name, Value, Set));
+        Line(kit, _switch = kit.ToggleSwitch(Name, Value, Set));
 
     protected internal override void Refresh()
     {

@@ -9,7 +9,7 @@ public abstract class TolvaField(string name)
 
     protected const float ControlHeight = 84;
 
-    static readonly TextStyle NameStyle = Lettering.Strong with { Size = 38 };
+    static readonly TextStyle NameStyle = TextStyles.Strong with { Size = 38 };
 
     public string Name => name;
 
@@ -27,7 +27,7 @@ public abstract class TolvaField(string name)
 
     /// <summary>The name, and what belongs to it at the other end.</summary>
     protected Element Line(Kit kit, Element control) =>
-        kit.Entry(kit.Plain(name, NameStyle, width: 1), control, Width);
+        kit.LabelledRow(kit.PlainText(name, NameStyle, width: 1), control, Width);
 
     /// <summary>Something between two buttons that lead to what comes before and after it.</summary>
     protected StackPanel Steps(Kit kit, Element middle, Action<int> step)
@@ -35,8 +35,10 @@ public abstract class TolvaField(string name)
         return kit.Row(Button("<", -1), middle, Button(">", 1));
 
         Element Button(string sign, int by) =>
-            PressButton
-                .Make<PressButton>(name + sign, new(ControlHeight), Palette.You, () => step(by))
-                .With(kit.Plain(sign, Lettering.Strong with { Size = 44 }));
+            RaisedButton
+                .Make<RaisedButton>(name + sign, new(ControlHeight), Palette.PlayerBlue, () =>
+                    step(by)
+                )
+                .With(kit.PlainText(sign, TextStyles.Strong with { Size = 44 }));
     }
 }

@@ -19,9 +19,9 @@ public sealed class DraggableUI : Element
         var panel = New<DraggableUI>(name);
         panel.SetSize(size);
         panel.Add(
-            panel.Text = new Kit().Plain(
+            panel.Text = new Kit().PlainText(
                 "",
-                Lettering.Figures with
+                TextStyles.Numbers with
                 {
                     Size = 30,
                     Wraps = true,

@@ -34,9 +34,14 @@ public sealed class TolvaFPSCounter : Component
         var panel = DraggableUI.Float("FPS", new(410, 220));
         _instance = panel.Object.Add(new TolvaFPSCounter { _panel = panel });
         panel.Add(
-            PressButton
-                .Make<PressButton>("Reset", new(200, 80), Palette.You, _instance.ResetAverageFPS)
-                .With(new Kit().Plain("Reset", Lettering.On(Palette.You, 36)))
+            RaisedButton
+                .Make<RaisedButton>(
+                    "Reset",
+                    new(200, 80),
+                    Palette.PlayerBlue,
+                    _instance.ResetAverageFPS
+                )
+                .With(new Kit().PlainText("Reset", TextStyles.On(Palette.PlayerBlue, 36)))
                 .On(Placing.Bottom, y: -60)
         );
         _instance.ShowText();

@@ -27,8 +27,8 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
         Feedback.Play(Sounds.Flight);
         Flights.Burst(
             currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
-                ? Icons.RimmedTicket
-                : Kit.IconOf(currency),
+                ? Icons.OutlinedTicket
+                : Kit.GetCurrencyIcon(currency),
             count,
             from,
             counter.Icon,
@@ -38,8 +38,13 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
     }
 
     public void StreamIn(int count, SceneObject from, CurrencyHudOptions options) =>
-        Flights.Stream(Kit.IconOf(currency), count, options.Duration, from, counter.Icon, arrival =>
-            Take(arrival, options.Duration)
+        Flights.Stream(
+            Kit.GetCurrencyIcon(currency),
+            count,
+            options.Duration,
+            from,
+            counter.Icon,
+            arrival => Take(arrival, options.Duration)
         );
 
     /// <summary>Counts to what the wallet holds, which may be more by now than what has just arrived.</summary>
@@ -62,7 +67,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
 
     void Take(Arrival arrival, float seconds)
     {
-        counter.Bump();
+        counter.BumpIcon();
         if (arrival.IsFirst)
             CountToBalance(seconds);
     }

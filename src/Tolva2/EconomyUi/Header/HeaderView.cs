@@ -24,7 +24,7 @@ public sealed class HeaderView : Element, IService
 
     CurrencyView[] _views = [];
     StackPanel _balances = null!;
-    PressButton _settingsButton = null!;
+    RaisedButton _settingsButton = null!;
     Call? _pendingHide;
     bool _isHeld;
 
@@ -129,7 +129,7 @@ public sealed class HeaderView : Element, IService
 
     /// <summary>The gear stands turned while the settings are open.</summary>
     public void TurnGear(bool isOpen) =>
-        _settingsButton.Face.TurnTo(isOpen ? GearAngle : 0, GearSeconds).On(Pace.Unscaled);
+        _settingsButton.ContentPanel.TurnTo(isOpen ? GearAngle : 0, GearSeconds).On(Pace.Unscaled);
 
     /// <summary>Lays the header over popups, so that one sees what arrives there. Its buttons still belong to what is below.</summary>
     public void BringToTop() => (Order, IsInteractive) = (OrderOnTop, false);
@@ -185,11 +185,11 @@ public sealed class HeaderView : Element, IService
 
     CurrencyView MakeView(Kit kit, Currency currency, float width)
     {
-        var counter = kit.Counter($"{currency}", Kit.IconOf(currency), width);
+        var counter = kit.Counter($"{currency}", Kit.GetCurrencyIcon(currency), width);
         var plus = kit.IconButton(
             "Plus",
             Plus,
-            Palette.Gain,
+            Palette.Green,
             () => PlusClick?.Invoke(currency),
             60
         );

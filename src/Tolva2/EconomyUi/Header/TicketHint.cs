@@ -29,14 +29,14 @@ sealed class TicketHint : Element
     {
         var hint = New<TicketHint>("Ticket Hint");
         hint.SetSize(HintSize);
-        var tip = kit.Icon(Surface.Box(Palette.Ink, TipSize * 0.2f), TipSize);
+        var tip = kit.Icon(ControlPictures.Box(Palette.Ink, TipSize * 0.2f), TipSize);
         tip.Object.LocalAngle = 45;
         hint.Add(tip.On(Placing.Top));
         var body = New<Image>("Body");
-        body.Picture = Surface.Box(Palette.Ink, Corner);
+        body.Picture = ControlPictures.Box(Palette.Ink, Corner);
         hint.Add(body);
         body.FillParent();
-        var style = Lettering.Figures with { Size = 36, Wraps = true };
+        var style = TextStyles.Numbers with { Size = 36, Wraps = true };
         hint.Add(kit.Text("TicketGiftText", style, HintSize.X - Corner, HintSize.Y - 20));
         below.Add(hint.On(Placing.Bottom, y: -HintSize.Y / 2 - TipSize / 2));
     }

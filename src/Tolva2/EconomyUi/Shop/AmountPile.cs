@@ -33,7 +33,7 @@ public sealed class AmountPile : Element
     {
         _rows = Rows(IconsOfStep[Math.Min(step, IconsOfStep.Length - 1)]);
         // Flat tickets would run into one another.
-        _icon = amount.Currency == Currency.SK ? Icons.RimmedTicket : Kit.IconOf(amount);
+        _icon = amount.Currency == Currency.SK ? Icons.OutlinedTicket : Kit.GetCurrencyIcon(amount);
         Change(ref _amount, amount);
     }
 

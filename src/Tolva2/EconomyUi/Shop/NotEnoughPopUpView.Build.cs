@@ -17,9 +17,9 @@ public sealed partial class NotEnoughPopUpView
         return kit.Popup(
             "NotEnough",
             close: null,
-            Subtitle = kit.Text("", Lettering.Reading, 760, 110),
+            Subtitle = kit.Text("", TextStyles.BodyText, 760, 110),
             kit.Row([.. Slots]),
-            NoThanks = kit.NoThanks(GoBack, Palette.You)
+            NoThanks = kit.NoThanks(GoBack, Palette.PlayerBlue)
         );
     }
 }

@@ -72,10 +72,12 @@ public sealed class RewardView : Button
         view.Add(view._content = New<Element>("Content"));
         view._content.FillParent();
         view._content.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
-        view._content.Add(view._skin = kit.Icon(Icons.Cube(Palette.You), size * 0.7f).At(Top));
-        view._content.Add(view._quantity = kit.Plain("", QuantityOf(size), size).At(Bottom));
+        view._content.Add(
+            view._skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top)
+        );
+        view._content.Add(view._quantity = kit.PlainText("", QuantityOf(size), size).At(Bottom));
         view.Add(
-            view._checkMark = kit.Icon(Icons.Check, size * 0.45f)
+            view._checkMark = kit.Icon(Icons.CheckMark, size * 0.45f)
                 .On(new(1, 0), size * -0.16f, size * 0.5f)
         );
         view._checkMark.Object.IsActive = false;
@@ -126,11 +128,11 @@ public sealed class RewardView : Button
         State = state;
         var colour = state switch
         {
-            RewardState.Ready => Palette.Gain,
+            RewardState.Ready => Palette.Green,
             RewardState.Taken => TakenColour,
             _ => closed ?? ClosedColour,
         };
-        _body.Picture = Surface.Frame(colour, Width * Corner);
+        _body.Picture = ControlPictures.Frame(colour, Width * Corner);
         _content.Alpha = state == RewardState.Taken ? TakenAlpha : 1;
         _content.Object.LocalScale = new(ContentScale);
         if (state == RewardState.Taken)
@@ -179,5 +181,5 @@ public sealed class RewardView : Button
     /// <summary>The one that the token will bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>
         ServiceController.TryGet<SkinController>()?.GetNextSkinByToken(token)?.Icon
-        ?? Icons.Cube(Palette.You);
+        ?? Icons.Cube(Palette.PlayerBlue);
 }

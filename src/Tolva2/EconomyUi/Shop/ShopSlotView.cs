@@ -49,7 +49,7 @@ public sealed class ShopSlotView : Element
     /// <summary>Why the button is locked.</summary>
     (string Term, string Fallback) _refusal;
 
-    public PressButton Button { get; private set; } = null!;
+    public RaisedButton Button { get; private set; } = null!;
 
     /// <summary>What stands in the frame may wear signs.</summary>
     public Element Window => _window;
@@ -69,10 +69,10 @@ public sealed class ShopSlotView : Element
         slot.BuildWindow(kit);
         slot.BuildButton(kit, name);
         slot.Add(slot._badge = New<Image>("Value"));
-        slot._badge.Picture = Surface.Pill(Palette.Danger, 52);
+        slot._badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
         slot._badge.SetSize(new(Math.Min(size.X - 10, 280), 52));
         slot._badge.On(Top, y: -2).Legible(BadgeStyle.Size);
-        slot._badge.Add(slot._badgeText = kit.Plain("", BadgeStyle, slot._badge.Width - 30));
+        slot._badge.Add(slot._badgeText = kit.PlainText("", BadgeStyle, slot._badge.Width - 30));
         slot.SetBadge(ShopBadgeType.None);
         slot.Object.IsActive = false; // until there is something in it
         return slot;
@@ -117,8 +117,8 @@ public sealed class ShopSlotView : Element
     {
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
-        _frame.Picture = Surface.Frame(colour, Corner);
-        _quantity.Style = Lettering.On(colour, _quantity.Style.Size);
+        _frame.Picture = ControlPictures.Frame(colour, Corner);
+        _quantity.Style = TextStyles.On(colour, _quantity.Style.Size);
         _quantity.Text = words;
         _stage.AnchoredPosition = _rest = new(0, words == "" ? 0 : (QuantityHeight - Margin) / 2);
     }
@@ -131,8 +131,8 @@ public sealed class ShopSlotView : Element
         Button.Colour = price.Currency switch
         {
             Currency.GE => GemButton,
-            Currency.FREE => Palette.Go,
-            _ => Palette.Gain,
+            Currency.FREE => Palette.Amber,
+            _ => Palette.Green,
         };
         ShowOnButton(_price, price.IsRV() ? _break : null);
         if (price.Currency == Currency.GE)
@@ -188,13 +188,13 @@ public sealed class ShopSlotView : Element
     void BuildWindow(Kit kit)
     {
         Add(_window = New<Image>("Window"));
-        _window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), Corner - Margin / 2);
+        _window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), Corner - Margin / 2);
         _window.FillParent(
-            new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + Surface.ButtonSide)
+            new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + ControlPictures.ButtonDepth)
         );
         var room = new Vector2(
             Width - 2 * Margin,
-            Height - ButtonHeight - 3 * Margin - Surface.ButtonSide - QuantityHeight
+            Height - ButtonHeight - 3 * Margin - ControlPictures.ButtonDepth - QuantityHeight
         );
         var size = Math.Min(Math.Min(room.X, room.Y) - Margin, LargestPicture);
         _window.Add(_stage = kit.Layers());
@@ -202,7 +202,7 @@ public sealed class ShopSlotView : Element
         _stage.Add(_pile = AmountPile.Make(size));
         _stage.Add(_picture = kit.Icon(Icons.Gift, size));
         _window.Add(
-            _quantity = kit.Plain("", Lettering.On(Palette.You, 56), room.X - Margin)
+            _quantity = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 56), room.X - Margin)
                 .At(Bottom, y: Margin / 2)
         );
         _quantity.ParsesMarkup = true;
@@ -210,16 +210,16 @@ public sealed class ShopSlotView : Element
 
     void BuildButton(Kit kit, string name)
     {
-        Button = kit.Button("", Palette.Gain, Choose, Width - 2 * Margin, ButtonHeight);
+        Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
         Button.Object.Name = name;
         Button.LockedClick += Refuse;
         _price = Button.Object.GetBelow<Label>(inactive: true)!;
         _price.ParsesMarkup = true;
         Button.With(_break = RvOrSkipitIconView.Make(kit, SignSize));
-        Button.With(_time = kit.Plain("", Lettering.On(Palette.You, 40)));
+        Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
         _time.Object.Add(new TimerView());
-        Button.With(_check = kit.Icon(Icons.Check, SignSize));
-        Add(Button.At(Bottom, y: Margin + Surface.ButtonSide));
+        Button.With(_check = kit.Icon(Icons.CheckMark, SignSize));
+        Add(Button.At(Bottom, y: Margin + ControlPictures.ButtonDepth));
     }
 
     /// <summary>A price can be paid; a time or a mark locks the button.</summary>

@@ -44,7 +44,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     void CollectPrize(BonusGameSpawnee prize, int amount)
     {
         if (_counters.TryGetValue(prize.Type, out var counter))
-            counter.Bump();
+            counter.BumpIcon();
         else
         {
             counter = _kit.Counter($"{prize.Type}", prize.Icon, CounterWidth);

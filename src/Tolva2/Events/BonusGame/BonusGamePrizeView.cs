@@ -72,7 +72,7 @@ public sealed class BonusGamePrizeView : Spawnable
         {
             BonusGamePrizeType.Gems => "#8BE8FF",
             BonusGamePrizeType.XP => "#9FE4FF",
-            BonusGamePrizeType.Clock => Palette.Gain,
+            BonusGamePrizeType.Clock => Palette.Green,
             _ => Palette.Gold,
         };
 }

@@ -10,9 +10,9 @@ public sealed class BonusGameRvPopupView : UIPopupView
 {
     const float ClockSize = 190;
 
-    Ring _ring = null!;
+    ProgressRing _ring = null!;
     Label _time = null!;
-    PressButton _accept = null!;
+    RaisedButton _accept = null!;
     NoThanksView _noThanks = null!;
     AutoNavigateView _autoNavigate = null!;
     bool _isAccepted;
@@ -29,9 +29,9 @@ public sealed class BonusGameRvPopupView : UIPopupView
         var popup = kit.Popup(
             "BonusGame/MoreTime",
             close: null,
-            _ring = kit.Ring(360, Palette.Gain, kit.Icon(Icons.Watch, ClockSize)),
-            _time = kit.Text("", Lettering.Strong with { Size = 96 }, 700, 120),
-            _accept = kit.Button("Free", Palette.Go, Accept, 460)
+            _ring = kit.ProgressRing(360, Palette.Green, kit.Icon(Icons.Stopwatch, ClockSize)),
+            _time = kit.Text("", TextStyles.Strong with { Size = 96 }, 700, 120),
+            _accept = kit.Button("Free", Palette.Amber, Accept, 460)
                 .With(RvOrSkipitIconView.Make(kit, 80))
         );
         _autoNavigate = popup.Object.Add(

@@ -21,7 +21,7 @@ public sealed class BonusGameScreenView : UIScreenView
 
     static readonly Vector2 PrizeSize = new(250, 298);
 
-    static readonly TextStyle TitleStyle = Lettering.Headline with
+    static readonly TextStyle TitleStyle = TextStyles.Headline with
     {
         Size = 120,
         Colour = Palette.Gold,
@@ -53,7 +53,7 @@ public sealed class BonusGameScreenView : UIScreenView
             _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
             kit.Frame(
                 _title = kit.Column(
-                        kit.Text("InstantWin", Lettering.Headline with { Size = 60 }, 1000, 90),
+                        kit.Text("InstantWin", TextStyles.Headline with { Size = 60 }, 1000, 90),
                         kit.Text("BonusGame/Round", TitleStyle, 980, 170)
                     )
                     .On(Middle, y: 610)

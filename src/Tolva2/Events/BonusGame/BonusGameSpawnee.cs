@@ -72,8 +72,8 @@ public sealed record BonusGameSpawnee(
             },
             new(
                 BonusGamePrizeType.Clock,
-                Icons.Watch,
-                BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Watch),
+                Icons.Stopwatch,
+                BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Stopwatch),
                 Config.ClockSpawnChance
             )
             {
@@ -85,7 +85,7 @@ public sealed record BonusGameSpawnee(
 
     static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max)
     {
-        var icon = Kit.IconOf(ChestsAdapter.Resolve(tap));
+        var icon = Kit.GetCurrencyIcon(ChestsAdapter.Resolve(tap));
         return new(type, icon, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
     }
 

@@ -15,7 +15,7 @@ public sealed class BonusGameTimerView : Element
 
     readonly CachedService<BonusGameController> _round = new();
 
-    Ring _ring = null!;
+    ProgressRing _ring = null!;
     Label _text = null!;
     float _total;
 
@@ -23,12 +23,12 @@ public sealed class BonusGameTimerView : Element
     {
         var view = New<BonusGameTimerView>("Time");
         view.SetSize(new(RingSize));
-        view._text = kit.Text("", Lettering.Strong with { Size = 92 }, DiscSize);
+        view._text = kit.Text("", TextStyles.Strong with { Size = 92 }, DiscSize);
         view.Add(
-            view._ring = kit.Ring(
+            view._ring = kit.ProgressRing(
                 RingSize,
-                Palette.Gain,
-                kit.Icon(Surface.Knob(DiscSize), DiscSize),
+                Palette.Green,
+                kit.Icon(ControlPictures.Knob(DiscSize), DiscSize),
                 view._text
             )
         );
@@ -40,7 +40,7 @@ public sealed class BonusGameTimerView : Element
     {
         _total = seconds;
         Show((int)seconds);
-        _ring.Share = 1;
+        _ring.FillFraction = 1;
     }
 
     /// <summary>More seconds run into it, one by one.</summary>
@@ -94,7 +94,7 @@ public sealed class BonusGameTimerView : Element
     {
         var isLate = seconds <= LastSeconds;
         _text.Style = _text.Style with { Colour = isLate ? Palette.Danger : Palette.Ink };
-        _ring.Colour = isLate ? Palette.Danger : Palette.Gain;
+        _ring.Colour = isLate ? Palette.Danger : Palette.Green;
         _text.Text =
             $"{seconds}<size=60%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>";
     }

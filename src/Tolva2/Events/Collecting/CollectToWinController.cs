@@ -186,6 +186,6 @@ public sealed class CollectToWinController : HomeEvent
         if (Count == 0)
             return;
         Button.SetBadgeText($"{Count}");
-        Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Gain);
+        Button.SetBadgeFill(Model.CalculateProgress(Count), Palette.Green);
     }
 }

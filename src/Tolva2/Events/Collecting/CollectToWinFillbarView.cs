@@ -9,7 +9,7 @@ public sealed class CollectToWinFillbarView : Element
     const float BarWidth = 74;
     const float DiscSize = 124;
 
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Image _disc = null!;
     Label _amount = null!;
     float _count;
@@ -19,29 +19,30 @@ public sealed class CollectToWinFillbarView : Element
         var view = New<CollectToWinFillbarView>("Progress");
         view.SetSize(new(DiscSize, height));
         view.Add(
-            view._bar = kit.Bar("Progress", Palette.Gain, height, BarWidth).On(Placing.Middle)
+            view._bar = kit.ProgressBar("Progress", Palette.Green, height, BarWidth)
+                .On(Placing.Middle)
         );
         view._bar.Object.LocalAngle = 90;
-        view.Add(view._disc = kit.Icon(Surface.Knob(DiscSize), DiscSize));
+        view.Add(view._disc = kit.Icon(ControlPictures.Knob(DiscSize), DiscSize));
         view._disc.Add(
-            view._amount = kit.Plain("", Lettering.Strong with { Size = 54 }, DiscSize - 30)
+            view._amount = kit.PlainText("", TextStyles.Strong with { Size = 54 }, DiscSize - 30)
         );
         return view;
     }
 
-    public void SetColour(Colour colour) => _bar.SetColour(colour);
+    public void SetColour(Colour colour) => _bar.SetFillColour(colour);
 
     public void SetValue(float progress, float count)
     {
         _count = count;
-        _bar.SetShare(progress);
+        _bar.SetFillFraction(progress);
         _disc.On(Placing.Bottom, y: progress * Height);
         _amount.Text = ((int)MathF.Ceiling(count)).ToString(CultureInfo.InvariantCulture);
     }
 
     public Tween AnimateValue(float progress, int count, float seconds)
     {
-        var (from, fromCount) = (_bar.Share, _count);
+        var (from, fromCount) = (_bar.FillFraction, _count);
         return Tweens
             .Number(0, 1, seconds, share =>
                 SetValue(

@@ -17,10 +17,10 @@ public sealed class CollectToWinHudView : GameplayNotificationView
     public static CollectToWinHudView Make(Kit kit)
     {
         var view = New<CollectToWinHudView>("Collected");
-        view._panel = kit.Panel(
+        view._panel = kit.HorizontalPanel(
             PanelWidth,
             view._thing = kit.Icon(Icons.Gift, ThingSize),
-            view._count = kit.Plain("", Lettering.Strong with { Size = 52 }, 150)
+            view._count = kit.PlainText("", TextStyles.Strong with { Size = 52 }, 150)
         );
         view.SetSize(new(PanelWidth, ThingSize + 56));
         view.Add(view._panel);

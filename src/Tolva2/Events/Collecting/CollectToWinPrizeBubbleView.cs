@@ -25,9 +25,9 @@ public sealed class CollectToWinPrizeBubbleView : Element
     {
         var view = New<CollectToWinPrizeBubbleView>("Goal");
         view._kit = kit;
-        view._requirement = kit.Plain(
+        view._requirement = kit.PlainText(
             "",
-            Lettering.Strong with
+            TextStyles.Strong with
             {
                 Size = 74,
                 Align = TextAlign.Start,
@@ -35,7 +35,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
             120
         );
         view._requirement.FillsRemainingSpace = true;
-        view._panel = kit.Panel(
+        view._panel = kit.HorizontalPanel(
             PanelWidth,
             view._thing = kit.Icon(Icons.Gift, ThingSize),
             view._requirement

@@ -34,7 +34,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         }
         var picture = kit.Layers(
             _thing = kit.Icon(Icons.Gift, ThingSize).At(Top),
-            kit.Text("Collecting/Hint", Lettering.Caption with { Size = 40 }, 900, 60).At(Bottom)
+            kit.Text("Collecting/Hint", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
         );
         picture.SetSize(new(900, 330));
         _thing.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });

@@ -16,13 +16,13 @@ public sealed class KillToWinPlayerView : Element
     const float FaceSize = 76;
     const float GlideSeconds = 0.3f;
 
-    static readonly TextStyle CountStyle = Lettering.Strong with { Size = 56 };
+    static readonly TextStyle CountStyle = TextStyles.Strong with { Size = 56 };
 
     Image _body = null!;
     Image _picture = null!;
     Image _face = null!;
     Image _crown = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Label _count = null!;
     int _rank = -1;
 
@@ -36,17 +36,20 @@ public sealed class KillToWinPlayerView : Element
         view.Model = model;
         view.SetSize(new(RowWidth, RowHeight));
         view.Add(view._body = New<Image>("Body"));
-        view._body.Picture = Surface.Panel(model.IsPlayer ? Palette.Gold : Colour.White, 40);
+        view._body.Picture = ControlPictures.Panel(
+            model.IsPlayer ? Palette.Gold : Colour.White,
+            40
+        );
         view._body.FillParent(new(0, 8, 0, 8));
         view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 82, 4));
         view._picture.Add(view._face = kit.Icon(Icons.Crown, FaceSize).On(Middle, y: -4));
         view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
         view.Add(
-            view._bar = kit.Bar("Kills", Palette.You, 640, 74)
+            view._bar = kit.ProgressBar("Kills", Palette.PlayerBlue, 640, 74)
                 .InReadingOrder()
                 .On(Middle, x: -18, y: 4)
         );
-        view.Add(view._count = kit.Plain("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
+        view.Add(view._count = kit.PlainText("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
         return view.InReadingOrder();
     }
 
@@ -61,14 +64,14 @@ public sealed class KillToWinPlayerView : Element
         _face.Object.IsActive = wearsSkin;
         _face.Picture = skin.Icon;
         // The player may have changed since the race began.
-        _bar.SetColour(Model.IsPlayer ? skin.ZoneColor : Model.Colour);
+        _bar.SetFillColour(Model.IsPlayer ? skin.ZoneColor : Model.Colour);
         _rank = -1;
         SetKillCount(Model.KillCount);
     }
 
     public void SetKillCount(float count)
     {
-        _bar.SetShare(count / Goal);
+        _bar.SetFillFraction(count / Goal);
         _count.Text = Maths.Round(count).ToString(CultureInfo.InvariantCulture);
     }
 

@@ -31,7 +31,7 @@ public sealed class KillToWinScreenView : EventScreenView
     protected internal override Element Build(Kit kit)
     {
         var podium = kit.Layers(
-            _goal = kit.Text("", Lettering.Caption with { Size = 40 }, 900, 60).At(Bottom)
+            _goal = kit.Text("", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
         );
         podium.SetSize(new(900, 350));
         for (var place = 0; place < _prizes.Length; place++)

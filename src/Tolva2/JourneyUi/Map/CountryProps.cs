@@ -100,8 +100,8 @@ sealed class CountryProps : Visual
         {
             drawing.Fill(Shape.Ellipse(34, 54, 20, 5), Palette.Ink.WithAlpha(0.25f));
             drawing.Fill(Shape.Box(26, 38, 8, 17, 3), "#9A6238");
-            drawing.Fill(Shape.Circle(30, 27, 20), Palette.Gain.Darker(0.3f));
-            drawing.Fill(Shape.Circle(30, 23, 20), Palette.Gain.Lighter(0.1f), Palette.Gain);
+            drawing.Fill(Shape.Circle(30, 27, 20), Palette.Green.Darker(0.3f));
+            drawing.Fill(Shape.Circle(30, 23, 20), Palette.Green.Lighter(0.1f), Palette.Green);
         });
 
     static Picture House => Picture.Of("Map house", 60, 60, drawing =>
@@ -109,6 +109,6 @@ sealed class CountryProps : Visual
             drawing.Fill(Shape.Ellipse(35, 54, 24, 5), Palette.Ink.WithAlpha(0.25f));
             drawing.Fill(Shape.Box(13, 26, 34, 28, 4), Colour.White, Palette.GroundMark);
             drawing.Fill(Shape.Polygon(new(6, 30), new(30, 6), new(54, 30)), Palette.Danger);
-            drawing.Fill(Shape.Box(25, 37, 11, 17, 3), Palette.You);
+            drawing.Fill(Shape.Box(25, 37, 11, 17, 3), Palette.PlayerBlue);
         });
 }

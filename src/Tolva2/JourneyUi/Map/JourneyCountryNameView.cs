@@ -24,17 +24,17 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
 
     protected override void Build(Kit kit)
     {
-        var name = kit.Text(Country.CountryModel.Term, Lettering.Strong with { Wraps = false });
+        var name = kit.Text(Country.CountryModel.Term, TextStyles.Strong with { Wraps = false });
         var width = name.TextSize.X + Room;
         SetSize(new(width, BubbleHeight + TailHeight + Lift));
         var tail = kit.Icon(TailPicture, TailHeight * 2);
         Add(tail.On(Bottom, y: Lift + TailHeight));
         (Visibility, ScreenMargin, Tail) = (PinVisibility.Always, JourneyScreenView.Free, tail);
         var bubble = New<Image>("Bubble");
-        bubble.Picture = Surface.Panel(Colour.White, BubbleHeight / 2);
+        bubble.Picture = ControlPictures.Panel(Colour.White, BubbleHeight / 2);
         bubble.SetSize(new(width, BubbleHeight));
         Add(bubble.At(Top));
-        bubble.Add(name.On(Middle, y: Surface.PanelSide / 2));
+        bubble.Add(name.On(Middle, y: ControlPictures.PanelDepth / 2));
         SetVisible(false, instantly: true);
         SetVisible(true);
     }

@@ -7,7 +7,7 @@ public sealed class CountryNameView : CountryFigure
 {
     const float Distance = 122;
 
-    static readonly TextStyle Style = Lettering.Caption with
+    static readonly TextStyle Style = TextStyles.Caption with
     {
         Weight = TextWeight.Heavy,
         Size = 56,
@@ -19,7 +19,7 @@ public sealed class CountryNameView : CountryFigure
     {
         var view = New<CountryNameView>("Name");
         view.AnchorToParent(Placing.Bottom);
-        view.Add(view.Label = kit.Plain("", Style, 900));
+        view.Add(view.Label = kit.PlainText("", Style, 900));
         view.Fit(1);
         return view;
     }
@@ -28,7 +28,7 @@ public sealed class CountryNameView : CountryFigure
     {
         var size = Math.Min(growth, LargestText);
         Object.LocalScale = new(size);
-        var isApart = Object.GetAbove<Sides>() is { AreApart: true };
+        var isApart = Object.GetAbove<SplitView>() is { IsSideBySide: true };
         var free = isApart && ParentElement is CountryView country ? country.FreeBelow : 0;
         AnchoredPosition = new(0, free - Distance * size);
     }

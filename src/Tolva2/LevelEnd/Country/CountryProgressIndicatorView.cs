@@ -44,7 +44,7 @@ public sealed class CountryProgressIndicatorView : CountryFigure
     public static CountryProgressIndicatorView Make(Kit kit)
     {
         var view = New<CountryProgressIndicatorView>("Progress");
-        view.Add(view._label = kit.Plain("", Style, 240));
+        view.Add(view._label = kit.PlainText("", Style, 240));
         view._label.Object.LocalScale = Vector3.Zero;
         return view;
     }

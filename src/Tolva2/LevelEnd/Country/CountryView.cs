@@ -50,7 +50,7 @@ public sealed class CountryView : Element
     float _attractorY;
     float _gainFrom = 1;
     Tween? _wave;
-    Colour _colour = Palette.You;
+    Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
 
     /// <summary>Follows the front: where effects and splashes belong.</summary>
@@ -128,7 +128,7 @@ public sealed class CountryView : Element
 
     /// <summary>Gold, which would not be seen on land of that colour.</summary>
     public static Colour GainOn(Colour land) =>
-        land.IsTakenFor(Palette.Gold) ? Palette.Gain : Palette.Gold;
+        land.IsNearlySameAs(Palette.Gold) ? Palette.Green : Palette.Gold;
 
     /// <summary>What is filled from here on shines.</summary>
     public void MarkGainFrom(float share)

@@ -20,14 +20,14 @@ public sealed class DoublePrizeButtonView : Element
     {
         var view = New<DoublePrizeButtonView>("DoublePrize");
         view.SetSize(ButtonSize);
-        var button = PressButton.Make<PressButton>("TakeTwice", ButtonSize, Palette.Go, () =>
+        var button = RaisedButton.Make<RaisedButton>("TakeTwice", ButtonSize, Palette.Amber, () =>
             Safely.Raise(view.Click)
         );
-        button.Face.Add(
-            view._amount = kit.Text("", Lettering.On(Palette.Go, 78), 360, 100)
+        button.ContentPanel.Add(
+            view._amount = kit.Text("", TextStyles.On(Palette.Amber, 78), 360, 100)
                 .On(Placing.Middle, x: -50)
         );
-        button.Face.Add(RvOrSkipitIconView.Make(kit, 84).On(Placing.Middle, x: 180));
+        button.ContentPanel.Add(RvOrSkipitIconView.Make(kit, 84).On(Placing.Middle, x: 180));
         view.Add(button);
         view.Object.IsActive = false;
         return view;

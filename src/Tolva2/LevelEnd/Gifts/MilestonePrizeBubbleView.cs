@@ -19,7 +19,7 @@ public sealed class MilestonePrizeBubbleView : Element
     /// <summary>How long the pictures are drawn out while they rush.</summary>
     static readonly Curve Smear = new((0, 1), (0.2f, 1.8f), (0.6f, 1.4f), (1, 1));
 
-    static readonly TextStyle AmountStyle = Lettering.Headline with { Size = 84 };
+    static readonly TextStyle AmountStyle = TextStyles.Headline with { Size = 84 };
 
     readonly List<Image> _cells = [];
     MilestonesGiftModel _gift = null!;
@@ -45,7 +45,7 @@ public sealed class MilestonePrizeBubbleView : Element
         reel.Add(view._strip = New<Element>("Strip"));
         view.Add(reel);
         // The gift itself comes first, and then all prizes twice: the first lap only passes.
-        var prizes = gift.Prizes.Select(prize => Kit.IconOf(prize.Prize)).ToArray();
+        var prizes = gift.Prizes.Select(prize => Kit.GetCurrencyIcon(prize.Prize)).ToArray();
         foreach (var picture in (Picture[])[Icons.Gift, .. prizes, .. prizes])
         {
             var cell = kit.Icon(picture, IconSize)
@@ -53,8 +53,10 @@ public sealed class MilestonePrizeBubbleView : Element
             view._cells.Add(cell);
             view._strip.Add(cell);
         }
-        view.Add(view._amount = kit.Plain("", AmountStyle, Diameter).On(Placing.Bottom, y: 10));
-        view.Add(view._checkmark = kit.Icon(Icons.Check, 110).On(Placing.TopRight, x: -30, y: -30));
+        view.Add(view._amount = kit.PlainText("", AmountStyle, Diameter).On(Placing.Bottom, y: 10));
+        view.Add(
+            view._checkmark = kit.Icon(Icons.CheckMark, 110).On(Placing.TopRight, x: -30, y: -30)
+        );
         view.ResetToDefault();
         return view;
     }

@@ -42,7 +42,7 @@ public sealed class CharacterHealthbarView : Visual
                 start,
                 Length * Health * unit,
                 Thickness * unit,
-                Health < LittleHealth ? Palette.Danger : Palette.Go
+                Health < LittleHealth ? Palette.Danger : Palette.Amber
             );
     }
 

@@ -16,7 +16,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     /// <summary>Beside the figure.</summary>
     const float WordsHeight = 1235;
 
-    static readonly TextStyle TopStyle = Lettering.Strong with
+    static readonly TextStyle TopStyle = TextStyles.Strong with
     {
         Size = 64,
         Colour = Colour.White,
@@ -34,7 +34,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     PowerGaugeLesson _releasing = null!;
     Image _figure = null!;
     Label _firstPoint = null!;
-    PressButton _play = null!;
+    RaisedButton _play = null!;
 
     public CharacterPowersTutorialScreenView() => _show = new(this, release: Validate);
 
@@ -59,8 +59,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        _figure = kit.Icon(Icons.Cube(Palette.You), 370);
-        _play = kit.Button("Play", Palette.Go, Validate, 560, 190).On(Bottom, y: 200);
+        _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), 370);
+        _play = kit.Button("Play", Palette.Amber, Validate, 560, 190).On(Bottom, y: 200);
         // The home screen below has one of the same name.
         _play.Object.Name = "PlayWithPowers";
         Element[] words =
@@ -82,7 +82,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         var stage = kit.Stage(
             "HurryPowersTutorial",
             () => _show.Hurry(),
-            kit.Sides(_figure, height: 270, words).DrawWordsTogether(WordsHeight)
+            kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(WordsHeight)
         );
         stage.Object.GetBelow<RaysBackground>(inactive: true)!.Behind = _figure;
         return stage;

@@ -19,7 +19,7 @@ public sealed class PowerGaugeLesson : Element
     /// <summary>When it is clicked.</summary>
     static readonly float[] Presses = [0.5f, 0.75f];
 
-    Ring _ring = null!;
+    ProgressRing _ring = null!;
     Image _badge = null!;
 
     /// <summary>The badge has a white rim, which is also seen on a white card.</summary>
@@ -47,9 +47,10 @@ public sealed class PowerGaugeLesson : Element
         foreach (var ripple in lesson._ripples)
             lesson.Add(ripple);
         lesson._badge = kit.Icon(CharacterClassType.Speed.Badge, size * 0.6f);
-        lesson._ground = kit.Icon(Surface.Pill(Colour.White, size), size * 0.82f);
+        lesson._ground = kit.Icon(ControlPictures.Pill(Colour.White, size), size * 0.82f);
         lesson.Add(
-            lesson._ring = kit.Ring(size, Palette.Go, lesson._ground, lesson._badge).On(Middle)
+            lesson._ring = kit.ProgressRing(size, Palette.Amber, lesson._ground, lesson._badge)
+                .On(Middle)
         );
         return lesson;
     }
@@ -59,10 +60,11 @@ public sealed class PowerGaugeLesson : Element
         var time = Clock.UnscaledTime % Seconds;
         if (!_isReleased)
         {
-            _ring.Share = time / FillingSeconds;
+            _ring.FillFraction = time / FillingSeconds;
             return;
         }
-        _ring.Share = time < Presses[^1] ? 1 : 1 - (time - Presses[^1]) / (Seconds - Presses[^1]);
+        _ring.FillFraction =
+            time < Presses[^1] ? 1 : 1 - (time - Presses[^1]) / (Seconds - Presses[^1]);
         var depth = 0f;
         for (var i = 0; i < Presses.Length; i++)
         {

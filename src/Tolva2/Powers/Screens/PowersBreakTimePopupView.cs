@@ -17,7 +17,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     const float ClaimedSeconds = 0.8f;
     const float GrowthDelay = 1;
 
-    static readonly TextStyle FactorStyle = Lettering.Headline with { Size = 110 };
+    static readonly TextStyle FactorStyle = TextStyles.Headline with { Size = 110 };
 
     PopupType _type;
     Label _title = null!;
@@ -39,9 +39,9 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     {
         var picture = kit.Layers(
             _gauge = PowerGaugeLesson.Make(kit, PictureSize, isReleased: false).On(Middle),
-            _figure = kit.Icon(Icons.Cube(Palette.You), PictureSize).On(Middle),
+            _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
             _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
-            _check = kit.Icon(Icons.Check, PictureSize * 0.6f).On(Middle)
+            _check = kit.Icon(Icons.CheckMark, PictureSize * 0.6f).On(Middle)
         );
         picture.SetSize(new(PictureSize + 120, PictureSize));
         _check.Object.IsActive = false;

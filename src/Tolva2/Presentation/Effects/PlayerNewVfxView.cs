@@ -180,7 +180,7 @@ public sealed class PlayerNewVfxView : Component
     {
         var colour = Body.Tint;
         // White pieces would not be seen on the ground.
-        if (colour.IsTakenFor(Palette.Ground))
+        if (colour.IsNearlySameAs(Palette.Ground))
             colour = colour.Darker();
         _particles.TryGet()?.PlayDeathParticles(Player.Position, colour);
     }

@@ -16,7 +16,7 @@ public sealed class ArenaFilm : Component
     const int Places = 10;
 
     /// <summary>For those whose own colour the player has.</summary>
-    static readonly Colour[] OtherColours = ["#FF5B6E", Palette.You, "#22C08A"];
+    static readonly Colour[] OtherColours = ["#FF5B6E", Palette.PlayerBlue, "#22C08A"];
 
     static int _shown;
 

@@ -231,7 +231,11 @@ public sealed class FilmCharacter : Component
     static Picture Bubble => Picture.Of("Film Bubble", 100, 100, drawing =>
         {
             var bubble = Shape.Circle(50, 50, 46);
-            drawing.Glow(bubble, Palette.You.WithAlpha(0.05f), Palette.You.WithAlpha(0.4f));
-            drawing.Line(bubble, Palette.You.Lighter(0.5f), 4);
+            drawing.Glow(
+                bubble,
+                Palette.PlayerBlue.WithAlpha(0.05f),
+                Palette.PlayerBlue.WithAlpha(0.4f)
+            );
+            drawing.Line(bubble, Palette.PlayerBlue.Lighter(0.5f), 4);
         });
 }

@@ -31,5 +31,6 @@ public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
     /// <summary>A paint tower stands beside it.</summary>
     public bool HasPump { get; init; }
 
-    public static FilmRunner You(params Vector2[] way) => new(Palette.You, way) { IsPlayer = true };
+    public static FilmRunner You(params Vector2[] way) =>
+        new(Palette.PlayerBlue, way) { IsPlayer = true };
 }

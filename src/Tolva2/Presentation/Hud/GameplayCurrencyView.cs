@@ -40,7 +40,7 @@ public sealed class GameplayCurrencyView : Activable
         if (total == _counter.Value)
             return;
         if (total > _counter.Value)
-            _counter.Bump();
+            _counter.BumpIcon();
         _counter.CountTo(total, CountSeconds);
     }
 }

@@ -22,7 +22,7 @@ public sealed class GameplayLeaderboardRowView : Element
     const float ValueWidth = 86;
 
     /// <summary>White can be read on yellow too.</summary>
-    static readonly TextStyle Figures = Lettering.Figures with
+    static readonly TextStyle Figures = TextStyles.Numbers with
     {
         Size = 29,
         Outline = Palette.Ink.WithAlpha(0.5f),
@@ -43,15 +43,21 @@ public sealed class GameplayLeaderboardRowView : Element
         var row = New<GameplayLeaderboardRowView>("Row");
         row.SetSize(new(RowWidth, RowHeight));
         var edge = row.Hang(
-            kit.Icon(Surface.Pill(Palette.Ink.WithAlpha(0.6f), RowHeight + 2 * Edge), RowHeight),
+            kit.Icon(
+                ControlPictures.Pill(Palette.Ink.WithAlpha(0.6f), RowHeight + 2 * Edge),
+                RowHeight
+            ),
             x: -Edge
         );
         edge.SetSize(row.Size + new Vector2(2 * Edge));
         row._background = row.Hang(New<Image>("Background"), x: 0);
         row._background.SetSize(row.Size);
-        row._background.Picture = Surface.Pill(Colour.White, RowHeight, side: 5);
-        row.Hang(kit.Icon(Surface.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight), x: 0);
-        row._rank = row.Hang(kit.Plain("", Figures, RowHeight), x: 0);
+        row._background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
+        row.Hang(
+            kit.Icon(ControlPictures.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight),
+            x: 0
+        );
+        row._rank = row.Hang(kit.PlainText("", Figures, RowHeight), x: 0);
         row._crown = row.Hang(kit.Icon(Icons.Crown, 40), x: 8);
         row._crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
         row.Hang(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
@@ -59,11 +65,11 @@ public sealed class GameplayLeaderboardRowView : Element
         var nameAt = RowHeight + FaceSize + 12;
         var nameStyle = Figures with { Size = 27, Align = TextAlign.Left };
         row._name = row.Hang(
-            kit.Plain("", nameStyle, RowWidth - ValueWidth - nameAt - 24),
+            kit.PlainText("", nameStyle, RowWidth - ValueWidth - nameAt - 24),
             x: nameAt
         );
         row._value = row.Hang(
-            kit.Plain("", Figures with { Align = TextAlign.Right }, ValueWidth),
+            kit.PlainText("", Figures with { Align = TextAlign.Right }, ValueWidth),
             x: RowWidth - ValueWidth - 18
         );
         row._value.ParsesMarkup = true;

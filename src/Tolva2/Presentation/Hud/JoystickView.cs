@@ -31,7 +31,7 @@ public sealed class JoystickView : FullWidthElement
 
     static readonly Vector2 HintSize = new(900, 130);
 
-    static readonly TextStyle HintStyle = Lettering.Caption with
+    static readonly TextStyle HintStyle = TextStyles.Caption with
     {
         Size = 42,
         Outline = Palette.Ink,
@@ -93,7 +93,7 @@ public sealed class JoystickView : FullWidthElement
         var isHeld = Input.StickCentre is not null;
         _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
         _hint.TranslationKey =
-            _isTeaching ? WordsForHand.Find("HowToSteer")
+            _isTeaching ? InputDeviceText.Find("HowToSteer")
             : _isExplaining ? "Tip/Loop"
             : "Tip/OwnTrail";
         _hint.Object.IsActive =

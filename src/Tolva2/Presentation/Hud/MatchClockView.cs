@@ -13,13 +13,13 @@ public sealed class MatchClockView : Activable
 
     readonly CachedService<ShorterGameplayController> _clock = new();
 
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     int _shownSeconds = -1;
 
     public static MatchClockView Make(Kit kit)
     {
         var view = New<MatchClockView>("Match Clock");
-        view.Add(view._bar = kit.Bar("Time", Palette.Gold, BarWidth, 66).InReadingOrder());
+        view.Add(view._bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66).InReadingOrder());
         view.SetSize(view._bar.Size);
         view._bar.Object.IsActive = false;
         return view;
@@ -31,7 +31,7 @@ public sealed class MatchClockView : Activable
         _bar.Object.IsActive = left is not null;
         if (left is null)
             return;
-        _bar.SetShare(_clock.Get().Share);
+        _bar.SetFillFraction(_clock.Get().Share);
         var seconds = (int)MathF.Ceiling(left.Value);
         if (seconds == _shownSeconds)
             return;
@@ -41,7 +41,7 @@ public sealed class MatchClockView : Activable
             $"{seconds / 60:00}:{seconds % 60:00}"
         );
         var isLate = seconds <= WarningSeconds;
-        _bar.SetColour(isLate ? Palette.Danger : Palette.Gold);
+        _bar.SetFillColour(isLate ? Palette.Danger : Palette.Gold);
         if (!isLate)
             return;
         Feedback.Play("GM_Tick");

@@ -26,15 +26,15 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     public static MissionsNotificationView Make(Kit kit)
     {
         var view = New<MissionsNotificationView>("Mission Done");
-        var words = Lettering.Strong with { Size = 32, Align = TextAlign.Start };
-        view._panel = kit.Panel(
+        var words = TextStyles.Strong with { Size = 32, Align = TextAlign.Start };
+        view._panel = kit.HorizontalPanel(
             PanelWidth,
-            view._ground = kit.Icon(Icons.Check, GroundSize),
+            view._ground = kit.Icon(Icons.CheckMark, GroundSize),
             view._words = kit.Text("", words, PanelWidth - GroundSize - IconSize - 110, IconSize),
-            kit.Icon(Icons.Check, IconSize)
+            kit.Icon(Icons.CheckMark, IconSize)
         );
-        view._ground.Add(view._icon = kit.Icon(Icons.Check, IconSize));
-        view._icon.AnchoredPosition = new(0, Surface.ButtonSide / 2);
+        view._ground.Add(view._icon = kit.Icon(Icons.CheckMark, IconSize));
+        view._icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
         view.SetSize(new(PanelWidth, Drop + PanelHeight));
         view.Add(view._panel.On(Placing.Bottom, y: PanelHeight / 2));
         return view.GrowingUpTo(WindowGrowth.MostAmidMatch);
@@ -44,7 +44,7 @@ public sealed class MissionsNotificationView : GameplayNotificationView
     public void Tell(Picture icon, string words, Colour? ground = null)
     {
         (_icon.Picture, _words.Text) = (icon, words);
-        _ground.Picture = Surface.Frame(ground ?? Colour.White, GroundCorner);
+        _ground.Picture = ControlPictures.Frame(ground ?? Colour.White, GroundCorner);
     }
 
     public override void Play()

@@ -37,7 +37,7 @@ public class LevelProgressView : Element, ILevelProgressView
     );
 
     /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
-    static readonly TextStyle BesideFill = Lettering.Strong with { Size = 44 };
+    static readonly TextStyle BesideFill = TextStyles.Strong with { Size = 44 };
     static readonly TextStyle OnFill = BesideFill with
     {
         Colour = Colour.White,
@@ -45,7 +45,7 @@ public class LevelProgressView : Element, ILevelProgressView
         OutlineWidth = 11,
     };
 
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Element _content = null!;
     Image _best = null!;
 
@@ -68,13 +68,15 @@ public class LevelProgressView : Element, ILevelProgressView
     public Vector3 PostTextPosition => _percentage.Position;
 
     /// <summary>The share that is shown now.</summary>
-    public float GetValue() => _bar.Share;
+    public float GetValue() => _bar.FillFraction;
 
     /// <summary>Where the filled part ends, from the middle of the bar.</summary>
     protected float FillEnd =>
-        _bar.LocalArea.X + Bar.Frame + Math.Max(_bar.Fill.Height, Room * _bar.Share);
+        _bar.LocalArea.X
+        + ProgressBar.FrameWidth
+        + Math.Max(_bar.Fill.Height, Room * _bar.FillFraction);
 
-    float Room => _bar.Width - 2 * Bar.Frame;
+    float Room => _bar.Width - 2 * ProgressBar.FrameWidth;
 
     protected virtual bool IsSmall =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
@@ -87,12 +89,14 @@ public class LevelProgressView : Element, ILevelProgressView
         view.AnchorToParent(new(0.5f, 1), GameplayPlace);
         view.Add(view._content = New<Element>("Content"));
         view._content.FillParent();
-        view._content.Add(view._bar = kit.Bar("Share", Palette.You, FullWidth, BarHeight));
+        view._content.Add(
+            view._bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight)
+        );
         view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
         view._best.Object.IsActive = false;
         view._bar.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         view._bonus.Add(
-            view._bonusCheck = kit.Icon(Icons.Check, BonusSize * 0.6f).On(new(0.8f, 0.2f))
+            view._bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f))
         );
         view._bonus.Object.IsActive = view._bonusCheck.Object.IsActive = false;
         var text = kit.Text("", BesideFill, TextWidth, BarHeight);
@@ -125,7 +129,8 @@ public class LevelProgressView : Element, ILevelProgressView
     protected bool IsFilling => _filling is { IsOver: false };
 
     /// <summary>Where a share ends, from the middle of the bar.</summary>
-    protected float PlaceOf(float share) => _bar.LocalArea.X + Bar.Frame + Room * share;
+    protected float PlaceOf(float share) =>
+        _bar.LocalArea.X + ProgressBar.FrameWidth + Room * share;
 
     protected void AddToBar(Element element) => _bar.Add(element);
 
@@ -147,11 +152,11 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public virtual void SetValue(float share)
     {
-        _bar.SetShare(share);
+        _bar.SetFillFraction(share);
         ShowMark(_bonusCheck, share >= 1, CheckSeconds);
         _percentage.Value = Maths.Round(share * 100);
         var beside = FillEnd + TextWidth / 2;
-        var last = _bar.LocalArea.Right - TextWidth / 2 - Bar.Frame;
+        var last = _bar.LocalArea.Right - TextWidth / 2 - ProgressBar.FrameWidth;
         _percentage.Text.Style = beside > last ? OnFill : BesideFill;
         _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
     }
@@ -205,7 +210,7 @@ public class LevelProgressView : Element, ILevelProgressView
                 .On(Pace.Unscaled);
     }
 
-    public void SetColour(Colour colour) => _bar.SetColour(colour);
+    public void SetColour(Colour colour) => _bar.SetFillColour(colour);
 
     public void SetSortingOrder(int? order) => Order = order;
 

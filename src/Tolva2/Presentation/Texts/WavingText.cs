@@ -8,7 +8,7 @@ public sealed class WavingText : Element
     const float LetterDelay = 0.09f;
     const float HopUnits = 9;
 
-    static readonly TextStyle Style = Lettering.Headline with { Size = 118, OutlineWidth = 26 };
+    static readonly TextStyle Style = TextStyles.Headline with { Size = 118, OutlineWidth = 26 };
 
     readonly TextLayout _layout = new();
 

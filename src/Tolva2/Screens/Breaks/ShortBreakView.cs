@@ -37,7 +37,7 @@ public sealed class ShortBreakView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var ring = kit.Ring(190, Palette.Gain, kit.Icon(Icons.Watch, 110));
+        var ring = kit.ProgressRing(190, Palette.Green, kit.Icon(Icons.Stopwatch, 110));
         _time = ring.Object.Add(
             new AutoNavigateView
             {
@@ -47,14 +47,14 @@ public sealed class ShortBreakView : UIPopupView
             }
         );
         _time.Initialize(Seconds, () => End(isOver: true));
-        var leave = kit.TextButton("LeaveBreak", GoBack, Palette.You);
+        var leave = kit.TextButton("LeaveBreak", GoBack, Palette.PlayerBlue);
         // It costs what the break was taken for.
         leave.IsCostlyToPress = true;
         return kit.Popup(
             "ShortBreak",
             close: null,
             _picture = Tips.MakeArena(kit),
-            _tip = kit.Text("", Lettering.Reading with { Size = 46 }, 760, 170),
+            _tip = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
             ring,
             leave
         );

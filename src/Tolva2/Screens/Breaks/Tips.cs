@@ -209,7 +209,7 @@ public static class Tips
         {
             Runners = [You(new Vector2(-1.7f, 0))],
         },
-        new("Tip/Tickets", (Icons.Watch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
+        new("Tip/Tickets", (Icons.Stopwatch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
         new(
             "Tip/Gems",
             (Icons.Gem, -100, -10, 120),
@@ -260,7 +260,7 @@ public static class Tips
     static Picture Arena => Picture.Of("Tip Arena", Width, Height, drawing =>
         {
             var card = Shape.Box(0, 0, Width, Height, 40);
-            drawing.Fill(card, Palette.WaterTop, Palette.WaterFoot);
+            drawing.Fill(card, Palette.WaterTop, Palette.WaterBottom);
             drawing.Inside(card, () =>
             {
                 drawing.Fill(Shape.Box(28, 40, 704, 298, 70), Palette.GroundSide);

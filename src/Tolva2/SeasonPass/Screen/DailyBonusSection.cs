@@ -23,7 +23,7 @@ public sealed class DailyBonusSection : StackPanel
 
     Label _title = null!;
     Steps _taken = null!;
-    PressButton _claim = null!;
+    RaisedButton _claim = null!;
     Element _days = null!;
 
     public bool CanFold { get; set; }
@@ -31,15 +31,15 @@ public sealed class DailyBonusSection : StackPanel
     public static DailyBonusSection Make(Kit kit, float width)
     {
         var section = New<DailyBonusSection>("Daily Bonus");
-        var style = Lettering.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
+        var style = TextStyles.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
         section._title = kit.Text("", style, 0, HeadHeight);
         (section._title.ResizesToText, section._title.FillsRemainingSpace) = (false, true);
         var head = kit.Row(
                 section._title,
-                section._taken = kit.Steps(section._tiles.Length, Palette.Gain, 44, 30),
+                section._taken = kit.Steps(section._tiles.Length, Palette.Green, 44, 30),
                 section._claim = kit.Button(
                     "Collect",
-                    Palette.Gain,
+                    Palette.Green,
                     section.Claim,
                     ClaimWidth,
                     HeadHeight
@@ -54,8 +54,8 @@ public sealed class DailyBonusSection : StackPanel
             days.Add(section.MakeDay(kit, day));
         var parts = kit.Column(head, section._days = days);
         parts.Spacing = 8;
-        var panel = kit.Panel(width, parts);
-        panel.Padding = panel.Padding with { Top = 16, Bottom = 16 + Surface.PanelSide };
+        var panel = kit.HorizontalPanel(width, parts);
+        panel.Padding = panel.Padding with { Top = 16, Bottom = 16 + ControlPictures.PanelDepth };
         section.Add(panel);
         return section;
     }
@@ -78,7 +78,7 @@ public sealed class DailyBonusSection : StackPanel
     {
         var tile = RewardView.Make(kit, TileSize, () => Press(day));
         tile.Object.Name = $"Day{day + 1}";
-        var name = Lettering.Strong with { Size = 30, SmallestSize = 20, Wraps = false };
+        var name = TextStyles.Strong with { Size = 30, SmallestSize = 20, Wraps = false };
         var column = kit.Column(
             _names[day] = kit.Text("", name, TileSize, NameHeight),
             _tiles[day] = tile

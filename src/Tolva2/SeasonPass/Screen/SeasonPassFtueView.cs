@@ -10,7 +10,7 @@ public sealed class SeasonPassFtueView : UIPopupView
 
     Image _scene = null!;
     Label _name = null!;
-    PressButton _join = null!;
+    RaisedButton _join = null!;
 
     protected override Element FirstChoice => _join;
 
@@ -23,7 +23,7 @@ public sealed class SeasonPassFtueView : UIPopupView
             _scene,
             _name = kit.Headline("", SceneWidth),
             kit.Paragraph("SeasonPass/season_join"),
-            _join = kit.Button("LetsGo", Palette.Go, Join, 480, 170)
+            _join = kit.Button("LetsGo", Palette.Amber, Join, 480, 170)
         );
     }
 

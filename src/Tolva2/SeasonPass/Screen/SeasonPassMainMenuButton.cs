@@ -15,9 +15,9 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
 
     public static SeasonPassMainMenuButton Make(Kit kit, Action click)
     {
-        var time = kit.Icon(Surface.Pill(Palette.Ink, TimeHeight), TimeHeight);
+        var time = kit.Icon(ControlPictures.Pill(Palette.Ink, TimeHeight), TimeHeight);
         time.SetSize(new(ButtonWidth - 20, TimeHeight));
-        var words = kit.Plain("", Lettering.Figures with { Size = 28 }, ButtonWidth - 40);
+        var words = kit.PlainText("", TextStyles.Numbers with { Size = 28 }, ButtonWidth - 40);
         time.Add(words.On(Middle, y: -5));
         var button = Make<SeasonPassMainMenuButton>(
             kit,
@@ -38,8 +38,8 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         Icon.Picture = look.Face;
         Title.Text = SeasonPassScreenHeader.NameOf(pass.Season);
-        Colour = claimable > 0 ? Palette.Gain : look.Hills[0];
-        Progress.SetShare(pass.CurrentShare);
+        Colour = claimable > 0 ? Palette.Green : look.Hills[0];
+        Progress.SetFillFraction(pass.CurrentShare);
         Progress.Label.Text = $"{pass.NextMilestone}";
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
         _badge.SetCount(claimable, max: 100);

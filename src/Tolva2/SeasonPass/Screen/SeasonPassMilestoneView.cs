@@ -18,7 +18,7 @@ public sealed class SeasonPassMilestoneView : Element
     const float BadgeSize = 112;
     const float FlagSize = 84;
 
-    internal static readonly Colour Unbuilt = Palette.WaterFoot.Darker(0.35f);
+    internal static readonly Colour Unbuilt = Palette.WaterBottom.Darker(0.35f);
 
     /// <summary>Rows overlap a little, so that nothing is seen between them.</summary>
     const float Overlap = 2;
@@ -54,10 +54,12 @@ public sealed class SeasonPassMilestoneView : Element
         view.Add(view._above = MakeRoad(Palette.Gold, 0));
         view.Add(view._badge = New<Image>("Number"));
         view._badge.SetSize(new(BadgeSize));
-        view._badge.Add(view._number = kit.Plain("", Lettering.Figures with { Size = 50 }, 96));
-        view._number.AnchoredPosition = new(0, Surface.ButtonSide / 2);
         view._badge.Add(
-            view._flag = kit.Icon(Flag, FlagSize).On(Middle, y: Surface.ButtonSide / 2)
+            view._number = kit.PlainText("", TextStyles.Numbers with { Size = 50 }, 96)
+        );
+        view._number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
+        view._badge.Add(
+            view._flag = kit.Icon(Flag, FlagSize).On(Middle, y: ControlPictures.ButtonDepth / 2)
         );
         view.Add(
             view._free = RewardView
@@ -78,7 +80,10 @@ public sealed class SeasonPassMilestoneView : Element
         var pass = _pass.Get();
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         var isReached = milestone < pass.NextMilestone;
-        _badge.Picture = Surface.Frame(isReached ? look.Shell : Unreached, BadgeSize / 2 - 8);
+        _badge.Picture = ControlPictures.Frame(
+            isReached ? look.Shell : Unreached,
+            BadgeSize / 2 - 8
+        );
         _number.Text = $"{milestone}";
         var isFirst = milestone == 0;
         (_flag.Object.IsActive, _number.Object.IsActive) = (isFirst, !isFirst);
@@ -156,7 +161,7 @@ public sealed class SeasonPassMilestoneView : Element
     internal static Image MakeRoad(Colour colour, float share)
     {
         var road = New<Image>("Road");
-        road.Picture = Surface.Box(colour, 0);
+        road.Picture = ControlPictures.Box(colour, 0);
         road.SetSize(new(RoadWidth, RowHeight * share));
         return road;
     }

@@ -37,10 +37,10 @@ public sealed class SeasonPassMissionView : MissionCardView
     Image _tick = null!;
 
     /// <summary>Puts on the character whom the mission names.</summary>
-    PressButton _equip = null!;
+    RaisedButton _equip = null!;
 
     /// <summary>The player plays the character whom the mission names.</summary>
-    Pill _chosen = null!;
+    PillLabel _chosen = null!;
 
     public SeasonMissionModel Mission { get; private set; } = null!;
 
@@ -52,18 +52,22 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         var card = Make<SeasonPassMissionView>(kit, width);
         card._section = section;
-        card.Front.Add(card._tick = kit.Icon(Icons.Check, 110).On(new(1, 0.5f), SideX, 6));
+        card.Front.Add(card._tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), SideX, 6));
         card.Front.Add(
             card._equip = kit.Button(
                     "CharacterPowers/cp_ui_button_equip",
-                    Palette.You,
+                    Palette.PlayerBlue,
                     card.Equip,
                     144,
                     64
                 )
                 .On(new(0, 0), FigureX, ChoiceY)
         );
-        card._chosen = kit.Tag(card.Front, "CharacterPowers/cp_ui_button_equipped", Palette.You)
+        card._chosen = kit.AddTopLabel(
+                card.Front,
+                "CharacterPowers/cp_ui_button_equipped",
+                Palette.PlayerBlue
+            )
             .On(new(0, 0), FigureX, ChoiceY);
         card._chosen.Label.ResizesToText = false;
         card._chosen.Label.SetSize(ChosenSize);
@@ -108,7 +112,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     /// <summary>The sign pops up on the prize, and its number grows.</summary>
     public async Task Multiply(int multiplier, int reward)
     {
-        var sign = new Kit().Plain($"×{multiplier}", Lettering.Headline with { Size = 60 });
+        var sign = new Kit().PlainText($"×{multiplier}", TextStyles.Headline with { Size = 60 });
         sign.IgnoresLayout = true;
         Prize.Add(sign.On(new(1, 0.5f), 38));
         await sign.PopIn(SignSeconds);

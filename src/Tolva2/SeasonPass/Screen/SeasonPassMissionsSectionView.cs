@@ -33,8 +33,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     Label _title = null!;
     Counter _time = null!;
     Label _round = null!;
-    PressButton _claimAll = null!;
-    PressButton _multiply = null!;
+    RaisedButton _claimAll = null!;
+    RaisedButton _multiply = null!;
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
 
@@ -68,8 +68,8 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         }
         _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefresh, pulse: false);
         var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
-        _band.Picture = Surface.Box(colour, HeadHeight / 2);
-        _title.Style = Lettering.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
+        _band.Picture = ControlPictures.Box(colour, HeadHeight / 2);
+        _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
         ShowClaims();
     }
 
@@ -94,23 +94,25 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         _band = New<Image>("Band");
         head.Add(_band);
         _band.FillParent();
-        var style = Lettering.On(Palette.You, 44) with { Align = TextAlign.Start };
+        var style = TextStyles.On(Palette.PlayerBlue, 44) with { Align = TextAlign.Start };
         var room = width - ClaimWidth - 2 * TitleMargin;
         _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, HeadHeight);
         head.Add(_title.At(new(0, 0.5f), TitleMargin));
-        head.Add(_round = kit.Plain("", Lettering.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95));
-        head.Add(_time = kit.Counter("Time", Icons.Watch, TimeWidth).At(new(1, 0.5f)));
+        head.Add(
+            _round = kit.PlainText("", TextStyles.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95)
+        );
+        head.Add(_time = kit.Counter("Time", Icons.Stopwatch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
         _claimAll = kit.Button(
             "CollectAll",
-            Palette.Gain,
+            Palette.Green,
             () => ClaimAll(1),
             ClaimWidth,
             ClaimHeight
         );
         head.Add(_claimAll.At(new(0, 0.5f)));
-        _multiply = kit.Button("Multiply", Palette.Go, Multiply, ClaimWidth, ClaimHeight)
-            .With(kit.Plain($"×{Multiplier}", Lettering.Strong with { Size = 40 }))
+        _multiply = kit.Button("Multiply", Palette.Amber, Multiply, ClaimWidth, ClaimHeight)
+            .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.Make(kit, 60));
         head.Add(_multiply.At(new(1, 0.5f)));
         return head.InReadingOrder();

@@ -38,7 +38,7 @@ public sealed class SeasonPassScreenHeader : Element
     Element _explain = null!;
     Element _gauge = null!;
     Image _shell = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Image _milestone = null!;
     Label _number = null!;
     Element _prizes = null!;
@@ -80,12 +80,12 @@ public sealed class SeasonPassScreenHeader : Element
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         (_background.Picture, _strip.Picture) = (look.Background, look.Strip);
         _shell.Picture = look.CurrencyIcon;
-        _milestone.Picture = _lastMilestone.Picture = Surface.Frame(
+        _milestone.Picture = _lastMilestone.Picture = ControlPictures.Frame(
             look.Shell,
             MilestoneSize / 2 - 8
         );
         _name.Text = NameOf(pass.Season);
-        _goal.Picture = Kit.IconOf(pass.Road.GetMainReward(pass.Season).CurrencyReward);
+        _goal.Picture = Kit.GetCurrencyIcon(pass.Road.GetMainReward(pass.Season).CurrencyReward);
         _lastNumber.Text = $"{pass.Road.LastMilestone}";
         foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _explain])
             part.Object.IsActive = !pass.PendingSeasonEnding;
@@ -95,7 +95,7 @@ public sealed class SeasonPassScreenHeader : Element
             time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
         Tweens.Kill(_bar);
         ShowGoal(pass);
-        _bar.SetShare(pass.CurrentShare);
+        _bar.SetFillFraction(pass.CurrentShare);
     }
 
     /// <summary>The page is open that tells how all this works.</summary>
@@ -132,7 +132,7 @@ public sealed class SeasonPassScreenHeader : Element
         _bar.FillTo(1, FillSeconds)
             .OnComplete(() =>
             {
-                _bar.SetShare(0);
+                _bar.SetFillFraction(0);
                 ShowGoal(pass);
                 _milestone.PopIn();
                 Feedback.Play("Checkmark");
@@ -160,20 +160,20 @@ public sealed class SeasonPassScreenHeader : Element
         var scene = kit.Layers(_background = New<Image>("Scene"));
         scene.SetSize(size);
         _background.FillParent();
-        var small = Lettering.Headline with
+        var small = TextStyles.Headline with
         {
             Size = 48,
             OutlineWidth = 14,
             Align = TextAlign.Left,
         };
-        var large = Lettering.Headline with { Size = 92, Align = TextAlign.Left };
+        var large = TextStyles.Headline with { Size = 92, Align = TextAlign.Left };
         scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
         scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
         scene.Add(_time = MakeTime(kit, 280).At(TopLeft, 48, -236));
         scene.Add(
-            _explain = PressButton
-                .Make<PressButton>("Explain", new(84), Palette.You, explain)
-                .With(kit.Plain("?", Lettering.Strong with { Size = 54 }))
+            _explain = RaisedButton
+                .Make<RaisedButton>("Explain", new(84), Palette.PlayerBlue, explain)
+                .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
                 .At(TopRight, -26, -26)
         );
         scene.Add(_goal = kit.Icon(Icons.Gift, GoalSize).On(BottomRight, -94, 226));
@@ -187,7 +187,7 @@ public sealed class SeasonPassScreenHeader : Element
         prizes.Spacing = SideWidth - 2 * PrizeSize;
         scene.Add(_prizes = prizes.On(BottomRight, SideX, GaugeHeight));
         scene.Add(
-            _end = kit.Text("", Lettering.Headline with { Size = 64 }, size.X - 100, 100)
+            _end = kit.Text("", TextStyles.Headline with { Size = 64 }, size.X - 100, 100)
                 .On(Bottom, y: GaugeHeight)
         );
         return scene;
@@ -195,7 +195,7 @@ public sealed class SeasonPassScreenHeader : Element
 
     static Counter MakeTime(Kit kit, float width)
     {
-        var time = kit.Counter("Time", Icons.Watch, width);
+        var time = kit.Counter("Time", Icons.Stopwatch, width);
         time.Label.Style = time.Label.Style with { Size = 33 };
         time.Label.Object.Add(new TimerView());
         return time;
@@ -206,9 +206,9 @@ public sealed class SeasonPassScreenHeader : Element
     {
         var body = New<Image>("Milestone");
         body.SetSize(new(MilestoneSize));
-        var number = kit.Plain("", Lettering.Figures with { Size = 48 }, 90);
+        var number = kit.PlainText("", TextStyles.Numbers with { Size = 48 }, 90);
         body.Add(number);
-        number.AnchoredPosition = new(0, Surface.ButtonSide / 2);
+        number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
         return (body, number);
     }
 
@@ -217,7 +217,7 @@ public sealed class SeasonPassScreenHeader : Element
         (_milestone, _number) = MakeMilestone(kit);
         var gauge = kit.Row(
             _shell = kit.Icon(Icons.Star, 112),
-            _bar = kit.Bar("Shells", Palette.Gold, BarWidth, 72),
+            _bar = kit.ProgressBar("Shells", Palette.Gold, BarWidth, 72),
             _milestone
         );
         gauge.Spacing = 16;

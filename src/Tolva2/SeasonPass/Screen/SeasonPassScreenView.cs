@@ -35,7 +35,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly CachedService<CharactersManager> _characters = new();
     readonly Show _show;
 
-    Sides _sides = null!;
+    SplitView _sides = null!;
     SeasonPassScreenHeader _header = null!;
 
     /// <summary>The header, and in a wide window the presents below it.</summary>
@@ -49,8 +49,8 @@ public sealed class SeasonPassScreenView : UIScreenView
     SeasonTabMissionsView _missionsPage = null!;
     SeasonTabRewardsView _road = null!;
     SeasonPassTutorialView _explanation = null!;
-    WayOut _back = null!;
-    PressButton _claimAll = null!;
+    BackButton _back = null!;
+    RaisedButton _claimAll = null!;
 
     /// <summary>How far the header is folded, from 0 to 1.</summary>
     float _folded;
@@ -83,19 +83,19 @@ public sealed class SeasonPassScreenView : UIScreenView
         _anywhere = Element.New<Button>("Anywhere");
         _anywhere.Click += () => _show.Hurry();
         _anywhere.FillParent();
-        _sides = kit.Sides(
+        _sides = kit.SplitView(
             Enlarged.Make(_side),
-            height: HeaderTop - SideSize.Y / 2,
+            pictureY: HeaderTop - SideSize.Y / 2,
             _list.At(Bottom, y: PagesHeight),
             _explanation = SeasonPassTutorialView
                 .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowOpenTab)
                 .At(Bottom, y: PagesHeight),
-            _claimAll = kit.Button("CollectAll", Palette.Go, CollectSeason, 560, 130)
+            _claimAll = kit.Button("CollectAll", Palette.Amber, CollectSeason, 560, 130)
                 .At(Bottom, y: 50)
         );
         _sides.List = _list;
-        _sides.Reshaped += ArrangeForWindow;
-        _back = kit.WayOut(GoBack, atFoot: new(0, 56));
+        _sides.LayoutChanged += ArrangeForWindow;
+        _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
         return kit.Layers(SeaBackground.Make(), _sides, _back, _anywhere);
     }
 
@@ -187,7 +187,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         if (!IsWanted || gain is not { Count: > 0, Source: { } source })
             return;
-        Flights.Burst(Icons.Card, gain.Count, source.Position, _back.Button, _ =>
+        Flights.Burst(Icons.CharacterCard, gain.Count, source.Position, _back.Button, _ =>
         {
             Feedback.Play("Coin_Counter");
             Feedback.Play(HapticGroups.Currency);
@@ -197,12 +197,12 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
     void ArrangeForWindow()
     {
-        _side.ChildAlignment = new(0.5f, _sides.AreApart ? 0.5f : 1);
-        if (_sides.AreApart)
+        _side.ChildAlignment = new(0.5f, _sides.IsSideBySide ? 0.5f : 1);
+        if (_sides.IsSideBySide)
             _side.Add(_presents);
         else
             _missionsPage.AddOnTop(_presents);
-        _presents.CanFold = !_sides.AreApart;
+        _presents.CanFold = !_sides.IsSideBySide;
         _presents.Setup();
         FoldHeader(seconds: 0);
     }
@@ -211,7 +211,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     void FoldHeader(float seconds)
     {
         var isFolded =
-            !_sides.AreApart
+            !_sides.IsSideBySide
             && _tabs.GetActiveTabIndex() == MissionsTab
             && !_explanation.Object.IsActive;
         var goal = isFolded ? 1 : 0;
@@ -230,13 +230,13 @@ public sealed class SeasonPassScreenView : UIScreenView
     {
         _folded = share;
         _header.Fold(share);
-        if (!_sides.AreApart)
+        if (!_sides.IsSideBySide)
             _list.Height = PageSize.Y + TabsRoom + SeasonViewConfig.SceneSize.Y - _header.Height;
         // What collects the season stands below its road.
-        var foot = _sides.AreApart && _claimAll.Object.IsActive ? PagesHeight : 0;
+        var foot = _sides.IsSideBySide && _claimAll.Object.IsActive ? PagesHeight : 0;
         _pages.AnchoredPosition = new(0, foot);
         _pages.Height = _missionsPage.Height = _list.Height - TabsRoom - foot;
-        _road.Height = _sides.AreApart ? _pages.Height : PageSize.Y;
+        _road.Height = _sides.IsSideBySide ? _pages.Height : PageSize.Y;
     }
 
     void OnDayBegan()

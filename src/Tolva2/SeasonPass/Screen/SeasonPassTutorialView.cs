@@ -20,7 +20,7 @@ public sealed class SeasonPassTutorialView : Element
     readonly Image[] _arrows = new Image[2];
     Image _gift = null!;
     Image _shell = null!;
-    PressButton _done = null!;
+    RaisedButton _done = null!;
     Routine? _appearance;
 
     public static SeasonPassTutorialView Make(Kit kit, Vector2 size, Action done)
@@ -35,12 +35,12 @@ public sealed class SeasonPassTutorialView : Element
             view._gift = kit.Icon(Icons.Gift, IconSize),
         ];
         for (var i = 0; i < icons.Length; i++)
-            view._parts[i] = kit.Panel(
+            view._parts[i] = kit.HorizontalPanel(
                 PanelWidth,
                 icons[i],
                 kit.Text(
                     $"SeasonPass/tutorial_instruction_{i + 1}",
-                    Lettering.Strong with
+                    TextStyles.Strong with
                     {
                         Size = 52,
                     },
@@ -61,7 +61,10 @@ public sealed class SeasonPassTutorialView : Element
             view._parts[2]
         );
         story.Spacing = 8;
-        var page = kit.Column(story, view._done = kit.Button("LetsGo", Palette.Go, done, 500, 150));
+        var page = kit.Column(
+            story,
+            view._done = kit.Button("LetsGo", Palette.Amber, done, 500, 150)
+        );
         page.Spacing = 70;
         view.Add(page);
         return view;

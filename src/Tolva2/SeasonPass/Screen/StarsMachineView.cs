@@ -19,9 +19,9 @@ public sealed class StarsMachineView : Element
     Image _road = null!;
     Image _shell = null!;
     Label _words = null!;
-    Bar _bar = null!;
-    PressButton _claim = null!;
-    Amount _gain = null!;
+    ProgressBar _bar = null!;
+    RaisedButton _claim = null!;
+    CurrencyLabel _gain = null!;
 
     /// <summary>Where the experience comes from.</summary>
     public Element Source => _claim;
@@ -32,19 +32,19 @@ public sealed class StarsMachineView : Element
         var view = New<StarsMachineView>("Machine");
         view._road = SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f);
         view.Add(view._road.At(Bottom));
-        view._claim = kit.Button("Collect", Palette.Gain, claim, 270, 140);
+        view._claim = kit.Button("Collect", Palette.Green, claim, 270, 140);
         view._claim.LockedClick += claim;
-        (view._claim.Face.IsHorizontal, view._claim.Face.Spacing) = (false, 0);
-        view._claim.With(view._gain = kit.Amount(36));
-        var title = Lettering.Strong with { Size = 46 };
+        (view._claim.ContentPanel.IsHorizontal, view._claim.ContentPanel.Spacing) = (false, 0);
+        view._claim.With(view._gain = kit.CurrencyLabel(36));
+        var title = TextStyles.Strong with { Size = 46 };
         view.Add(
-            kit.Panel(
+            kit.HorizontalPanel(
                     width,
                     view._shell = kit.Icon(Icons.Star, 150),
                     kit.Column(
                         kit.Text("SeasonPass/stars_machine", title, TextWidth, 60),
-                        view._words = kit.Text("", Lettering.Reading, TextWidth, 110),
-                        view._bar = kit.Bar("Shells", Palette.Gold, TextWidth, 62)
+                        view._words = kit.Text("", TextStyles.BodyText, TextWidth, 110),
+                        view._bar = kit.ProgressBar("Shells", Palette.Gold, TextWidth, 62)
                     ),
                     view._claim
                 )
@@ -56,7 +56,7 @@ public sealed class StarsMachineView : Element
     public void SetData()
     {
         var pass = _pass.Get();
-        _road.Picture = Surface.Box(
+        _road.Picture = ControlPictures.Box(
             pass.IsRoadComplete ? Palette.Gold : SeasonPassMilestoneView.Unbuilt,
             0
         );
@@ -68,7 +68,7 @@ public sealed class StarsMachineView : Element
         _words.Text = LocalizationManager.GetTranslation("SeasonPass/stars_machine_explanation");
         _words.Object.IsActive = !pass.IsRoadComplete;
         _bar.Object.IsActive = pass.IsRoadComplete;
-        _bar.SetShare(pass.CurrentShare);
+        _bar.SetFillFraction(pass.CurrentShare);
         _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
         var gain = pass.GetStarsRoadCumulatedGain();
         _claim.IsLocked = gain == 0;

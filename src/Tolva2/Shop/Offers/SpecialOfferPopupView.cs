@@ -36,7 +36,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
 
     readonly Show _show;
 
-    Sides _sides = null!;
+    SplitView _sides = null!;
     AbstractSpecialOfferController _offers = null!;
     SpecialOfferData _data = null!;
     RaysBackground _rays = null!;
@@ -44,11 +44,11 @@ public sealed class SpecialOfferPopupView : UIPopupView
     AmountPile _gift = null!;
     CharacterHeaderBackground _name = null!;
     Label _rarity = null!;
-    Pill _time = null!;
+    PillLabel _time = null!;
     StackPanel _rewards = null!;
-    PressButton _take = null!;
+    RaisedButton _take = null!;
     NoThanksView _noThanks = null!;
-    PressButton _close = null!;
+    RaisedButton _close = null!;
     bool _isTaking;
 
     public SpecialOfferPopupView() => _show = new(this, release: Leave);
@@ -60,30 +60,30 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _gift = AmountPile.Make(GiftSize);
         var stage = kit.Layers(_pedestal.On(Middle), _gift.On(Middle));
         stage.SetSize(StageSize);
-        _time = kit.Pill("", Palette.Ink.WithAlpha(0.82f), 70);
+        _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
-        var panel = kit.Panel(0, _rewards = kit.Column());
+        var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
         var popup = kit.Stage(
             "SeeOffer",
             () => _show.Hurry(),
-            _sides = kit.Sides(
+            _sides = kit.SplitView(
                 Enlarged.Make(stage),
                 StageHeight,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
-                    _name = kit.Header<CharacterHeaderBackground>(
+                    _name = kit.TitleBand<CharacterHeaderBackground>(
                         "",
-                        Palette.You,
-                        Palette.You,
+                        Palette.PlayerBlue,
+                        Palette.PlayerBlue,
                         BandWidth
                     )
                 ).At(Top, y: -290),
                 kit.Row(_rarity = kit.Rarity(RarityWidth), _time).On(Top, y: -440),
                 panel.At(Bottom, y: 400),
                 (
-                    _take = kit.Button("Free", Palette.Go, Take, 520, 160)
+                    _take = kit.Button("Free", Palette.Amber, Take, 520, 160)
                         .With(RvOrSkipitIconView.Make(kit, 90))
                 ).At(Bottom, y: 210),
                 (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90)

@@ -15,9 +15,9 @@ public sealed record SkinDeed(string Description, int Done = 0, int Goal = 0)
 
     public bool IsDone => IsCounted && Done >= Goal;
 
-    public void ShowOn(Bar bar)
+    public void ShowOn(ProgressBar bar)
     {
-        bar.SetShare(Done > 0 ? Math.Max(LeastShare, Done / (float)Goal) : 0);
+        bar.SetFillFraction(Done > 0 ? Math.Max(LeastShare, Done / (float)Goal) : 0);
         bar.Label.Text = _count;
     }
 }

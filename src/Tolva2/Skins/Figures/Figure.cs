@@ -100,7 +100,7 @@ public sealed partial class Figure : Element
 
     internal CrownSeat? Crown => HasCrown ? _outfit?.Pictures.Crown ?? CrownSeat.Usual : null;
 
-    internal Colour Colour => _outfit?.Body ?? Palette.You;
+    internal Colour Colour => _outfit?.Body ?? Palette.PlayerBlue;
 
     /// <summary>From the middle of the cube to the pupils' place.</summary>
     internal Vector2 Look => _look * LookFar;
@@ -197,7 +197,7 @@ public sealed partial class Figure : Element
 
     protected override bool OnArrowKey(Vector2 direction)
     {
-        if (direction.X == 0 || Sides.LeadToWords(this, direction))
+        if (direction.X == 0 || SplitView.ArrowLeadsToDetails(this, direction))
             return false;
         TurnsByItself = false;
         _spin = -direction.X * TurnPerArrow;

@@ -8,7 +8,7 @@ static class Clothes
 {
     public static readonly SkinPart[] All =
     [
-        Front(Coat, Palette.You),
+        Front(Coat, Palette.PlayerBlue),
         Front(Vest, "#FF8B2B"),
         Front(Scarf, Palette.Danger),
         Front(Neckerchief, Palette.Danger),
@@ -75,7 +75,7 @@ static class Clothes
     {
         pen.Solid(Shape.Box(13, 70, 74, 18, 9));
         pen.Fill(Shape.Box(26, 75, 16, 8, 3), Palette.Danger);
-        pen.Fill(Shape.Circle(60, 79, 4), Palette.You);
+        pen.Fill(Shape.Circle(60, 79, 4), Palette.PlayerBlue);
         pen.Fill(Shape.Circle(72, 79, 4), "#FFC928");
     }
 

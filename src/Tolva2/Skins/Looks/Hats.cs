@@ -120,7 +120,7 @@ static class Hats
     {
         pen.Solid("M 26 12 C 22 -8 34 -14 50 -14 C 66 -14 78 -8 74 12 Z");
         pen.Solid("M 15 0 Q 50 12 85 0 L 81 19 Q 50 28 19 19 Z");
-        pen.Solid("M 15.5 12 Q 50 21 84.5 12 L 83.5 16 Q 50 25 16.5 16 Z", Palette.You, 1);
+        pen.Solid("M 15.5 12 Q 50 21 84.5 12 L 83.5 16 Q 50 25 16.5 16 Z", Palette.PlayerBlue, 1);
     }
 
     static void WizardHat(SkinPen pen)

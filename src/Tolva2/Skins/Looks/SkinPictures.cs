@@ -130,7 +130,7 @@ public sealed class SkinPictures
 
     void DrawPortrait(Drawing drawing)
     {
-        ProfilePictures.DrawBackground(drawing, Palette.You);
+        ProfilePictures.DrawBackground(drawing, Palette.PlayerBlue);
         drawing.At(new(15, 19), () => DrawWhole(drawing), scale: 0.7f);
     }
 

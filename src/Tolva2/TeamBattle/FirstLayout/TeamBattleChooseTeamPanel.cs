@@ -27,7 +27,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
         panel.FillParent();
         panel.AddTeam(kit, TeamBattleController.Red, FarApart);
         panel.AddTeam(kit, TeamBattleController.Blue, -FarApart);
-        panel.Add(panel._picture = kit.Icon(Icons.Cube(Palette.You), PictureSize));
+        panel.Add(panel._picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize));
         return panel;
     }
 
@@ -53,7 +53,7 @@ public sealed class TeamBattleChooseTeamPanel : Element
                 .On(Middle, y: y)
         );
         Add(
-            _players[team] = kit.Plain("", Lettering.Figures with { InCapitals = true }, 700)
+            _players[team] = kit.PlainText("", TextStyles.Numbers with { InCapitals = true }, 700)
                 .On(Middle, y: y - 160)
         );
     }

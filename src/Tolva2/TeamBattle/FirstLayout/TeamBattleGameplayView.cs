@@ -42,7 +42,7 @@ public class TeamBattleGameplayView : UIScreenView
                 Progress = MakeProgress(kit).At(Top, y: -Margin)
             ),
             MakeResult(kit),
-            _reason = kit.Text("OtherTeamIsOut", Lettering.On(Palette.Ink, 56), 1000)
+            _reason = kit.Text("OtherTeamIsOut", TextStyles.On(Palette.Ink, 56), 1000)
                 .On(Middle, y: ReasonBelowPlayer)
         );
     }

@@ -16,10 +16,10 @@ public sealed class TeamBattleMainPanel : Element
     Label _title = null!;
     Label _scores = null!;
     Label _time = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     RewardView _reward = null!;
-    PressButton _play = null!;
-    PressButton _redeem = null!;
+    RaisedButton _play = null!;
+    RaisedButton _redeem = null!;
 
     public static TeamBattleMainPanel Make(Kit kit, Action leave)
     {
@@ -27,18 +27,23 @@ public sealed class TeamBattleMainPanel : Element
         panel._leave = leave;
         panel.FillParent();
         panel.Add(panel._title = kit.Headline("", BarWidth).On(Middle, y: 640));
-        panel.Add(panel._time = kit.Plain("", Lettering.Figures, 500).On(Middle, y: 530));
+        panel.Add(panel._time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 530));
         panel._time.Object.Add(new TimerView());
-        panel.Add(panel._scores = kit.Plain("", Lettering.Figures, BarWidth).On(Middle, y: 360));
-        panel.Add(panel._bar = kit.Bar("Score", Palette.You, BarWidth, 110).On(Middle, y: 250));
-        kit.Tag(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
+        panel.Add(
+            panel._scores = kit.PlainText("", TextStyles.Numbers, BarWidth).On(Middle, y: 360)
+        );
+        panel.Add(
+            panel._bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 110)
+                .On(Middle, y: 250)
+        );
+        kit.AddTopLabel(panel._bar, "You", Palette.Ink).On(TopLeft, 110, -4);
         panel.Add(panel._reward = RewardView.Make(kit, 260).On(Middle, y: -10));
         panel.Add(
-            panel._play = kit.Button("Play", Palette.Go, TeamBattleController.Play, 560, 180)
+            panel._play = kit.Button("Play", Palette.Amber, TeamBattleController.Play, 560, 180)
                 .On(Middle, y: -400)
         );
         panel.Add(
-            panel._redeem = kit.Button("Collect", Palette.Gain, panel.Redeem, 560, 180)
+            panel._redeem = kit.Button("Collect", Palette.Green, panel.Redeem, 560, 180)
                 .On(Middle, y: -400)
         );
         return panel;
@@ -58,7 +63,7 @@ public sealed class TeamBattleMainPanel : Element
             .Object.Get<TimerView>()!
             .Initialize(battle.EndDate, pulse: false, setTextOnExpiration: true);
         _bar.SetColours(ours.Colour(), ours.Opposite().Colour());
-        _bar.SetShare(data.OurShare);
+        _bar.SetFillFraction(data.OurShare);
         if (TeamBattlePrizes.Get() is [var prize, ..])
             _reward.Show(prize);
     }

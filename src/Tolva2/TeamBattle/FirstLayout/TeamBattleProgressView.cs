@@ -55,7 +55,7 @@ public class TeamBattleProgressView : Element
 
     sealed class Side
     {
-        readonly Bar _bar;
+        readonly ProgressBar _bar;
         readonly Label _share;
         readonly Image _circle;
         readonly Label _count;
@@ -65,24 +65,26 @@ public class TeamBattleProgressView : Element
             var sign = isOurs ? -1 : 1;
             var place = new Vector2(isOurs ? 0 : 1, 0.5f);
             view.Add(
-                _bar = kit.Bar("Land", Palette.You, BarWidth, BarHeight)
+                _bar = kit.ProgressBar("Land", Palette.PlayerBlue, BarWidth, BarHeight)
                     .On(Middle, sign * BarWidth / 2)
             );
             // They meet in the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
             view.Add(
-                _share = kit.Plain("0%", Lettering.On(Palette.You, ShareSize), 200)
+                _share = kit.PlainText("0%", TextStyles.On(Palette.PlayerBlue, ShareSize), 200)
                     .On(Middle, sign * (BarWidth / 2 + 20), 2)
             );
-            view.Add(_circle = kit.Icon(Surface.Badge, CountSize).At(place));
-            _circle.Add(_count = kit.Plain("", Lettering.Figures with { Size = 52 }, CountSize));
+            view.Add(_circle = kit.Icon(ControlPictures.Badge, CountSize).At(place));
+            _circle.Add(
+                _count = kit.PlainText("", TextStyles.Numbers with { Size = 52 }, CountSize)
+            );
         }
 
         public void Begin(TeamColor team, Picture badge)
         {
-            _bar.SetColour(team.Colour());
-            _bar.SetShare(0);
-            _share.Style = Lettering.On(team.Colour(), ShareSize);
+            _bar.SetFillColour(team.Colour());
+            _bar.SetFillFraction(0);
+            _share.Style = TextStyles.On(team.Colour(), ShareSize);
             _circle.Picture = badge;
             _share.Text = "0%";
         }

@@ -14,7 +14,7 @@ public sealed class TeamBattleScreenView : UIScreenView
             Element.New<RaysBackground>("Rays"),
             _choice = TeamBattleChooseTeamPanel.Make(kit, ShowMain),
             _main = TeamBattleMainPanel.Make(kit, GoBack),
-            kit.WayOut(GoBack, atFoot: new(0, 60))
+            kit.BackButton(GoBack, bottomOffset: new(0, 60))
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)

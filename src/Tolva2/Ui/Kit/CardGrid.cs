@@ -19,7 +19,7 @@ public sealed class CardGrid : FullWidthElement
     readonly HashSet<int> _seen = [];
     Func<Element> _makeCard = null!;
     Action<Element, int> _fillCard = null!;
-    Vector2 _card;
+    Vector2 _cardSize;
     Edges _margin;
     RowKind? _rows;
     RowKind? _headers;
@@ -27,12 +27,12 @@ public sealed class CardGrid : FullWidthElement
 
     public RecyclingList List { get; private set; } = null!;
 
-    public ScrollBar Bar { get; private set; } = null!;
+    public ScrollBar ScrollBar { get; private set; } = null!;
 
     public int Columns { get; private set; }
 
     /// <summary>Small groups leave half of a wide window empty; with fewer columns they stand in its middle.</summary>
-    public int MostColumns
+    public int MaxColumns
     {
         get;
         set
@@ -43,19 +43,19 @@ public sealed class CardGrid : FullWidthElement
     } = int.MaxValue;
 
     /// <summary>Of the cards in a wide window.</summary>
-    public float MostGrowth { get; set; } = 1.35f;
+    public float MaxScale { get; set; } = 1.35f;
 
     /// <summary>Cards pop in when they come into view for the first time since <see cref="Show"/>.</summary>
-    public bool PopsInLater { get; set; }
+    public bool PopsInOnFirstView { get; set; }
 
     /// <summary>Between two cards of a row, when they pop in.</summary>
-    public float PopDelay { get; set; } = 0.035f;
+    public float PopInInterval { get; set; } = 0.035f;
 
     /// <summary>Rows whose cards need less height than others; the highest card counts.</summary>
-    public Func<int, float>? HeightOf { get; set; }
+    public Func<int, float>? GetCardHeight { get; set; }
 
     /// <summary>It keeps to the element in which it stands, instead of using the whole width of the window.</summary>
-    public bool StaysInside
+    public bool StaysInsideParent
     {
         get;
         set
@@ -65,39 +65,50 @@ public sealed class CardGrid : FullWidthElement
         }
     }
 
-    internal static CardGrid Make<T>(Edges margin, Vector2 card, Func<T> make, Action<T, int> fill)
+    internal static CardGrid Make<T>(
+        Edges margin,
+        Vector2 cardSize,
+        Func<T> makeCard,
+        Action<T, int> fillCard
+    )
         where T : Element
     {
         var grid = New<CardGrid>("CardGrid");
-        (grid._margin, grid._card, grid._makeCard) = (margin, card, make);
-        grid._fillCard = (element, index) => fill((T)element, index);
+        (grid._margin, grid._cardSize, grid._makeCard) = (margin, cardSize, makeCard);
+        grid._fillCard = (element, index) => fillCard((T)element, index);
         grid.Add(grid.List = New<RecyclingList>("Cards"));
         grid.List.Spacing = Gap;
-        grid.Bar = ScrollBar.Make(grid.List);
+        grid.ScrollBar = ScrollBar.Make(grid.List);
         grid.OnResized();
         return grid;
     }
 
     /// <summary>A header stands above each group, and is filled with its number.</summary>
-    public CardGrid WithHeaders<T>(float height, Func<T> make, Action<T, int> fill)
+    public CardGrid WithHeaders<T>(
+        float headerHeight,
+        Func<T> makeHeader,
+        Action<T, int> fillHeader
+    )
         where T : Element
     {
-        _headerHeight = height;
-        _headers = RowKind.Create(make, (header, line) => fill(header, _lines[line].Group));
+        _headerHeight = headerHeight;
+        _headers = RowKind.Create(makeHeader, (header, line) =>
+            fillHeader(header, _lines[line].Group)
+        );
         return this;
     }
 
     /// <summary>Says how many cards each group has; they are numbered through. Where the list stands is kept.</summary>
-    public void Show(params ReadOnlySpan<int> groups)
+    public void Show(params ReadOnlySpan<int> cardsPerGroup)
     {
         _groups.Clear();
-        _groups.AddRange(groups);
+        _groups.AddRange(cardsPerGroup);
         _seen.Clear();
-        BreakInto(Columns);
+        ArrangeInColumns(Columns);
     }
 
     /// <summary>Fills the cards that are seen again, after their data changed.</summary>
-    public void Refill() => List.RefreshRows();
+    public void RefreshCards() => List.RefreshRows();
 
     /// <summary>The card of this number; null while it is out of view.</summary>
     public Element? CardAt(int index) =>
@@ -110,15 +121,15 @@ public sealed class CardGrid : FullWidthElement
         List.ScrollToRow(LineOf(card), atView, atRow, seconds);
 
     /// <summary>Lets the cards that are seen pop in one after another.</summary>
-    public void PopIn()
+    public void PopInCards()
     {
         for (var i = 0; i < _lines.Count; i++)
-            (List.RowAt(i) as CardRow)?.PopIn(PopDelay);
+            (List.RowAt(i) as CardRow)?.PopInCards(PopInInterval);
     }
 
     protected override void OnSideWidthChanged(float extraPerSide)
     {
-        if (!StaysInside)
+        if (!StaysInsideParent)
             base.OnSideWidthChanged(extraPerSide);
     }
 
@@ -127,29 +138,37 @@ public sealed class CardGrid : FullWidthElement
         if (List is null)
             return;
         var room = Width - _margin.Left - _margin.Right;
-        var columns = Math.Clamp(Shelf.CountColumns(room, _card.X, Gap), 1, MostColumns);
-        var cards = columns * (_card.X + Gap) - Gap;
-        var growth = Math.Clamp(room / cards, Shelf.SmallestParts, GetWideWindowScale(MostGrowth));
+        var columns = Math.Clamp(
+            ResponsiveGrid.CountColumns(room, _cardSize.X, Gap),
+            1,
+            MaxColumns
+        );
+        var cards = columns * (_cardSize.X + Gap) - Gap;
+        var growth = Math.Clamp(
+            room / cards,
+            ResponsiveGrid.MinScale,
+            GetWideWindowScale(MaxScale)
+        );
         var size = new Vector2(
-            room + 2 * ScrollBar.Room,
-            Height - _margin.Top - _margin.Bottom + 2 * Shelf.ShadowRoom
+            room + 2 * ScrollBar.ReservedWidth,
+            Height - _margin.Top - _margin.Bottom + 2 * ResponsiveGrid.ShadowPadding
         );
         List.SetSize(size / growth);
         List.Object.LocalScale = new(growth);
         var free = (List.Width - cards) / 2;
         List.AnchorToParent(
             new(0.5f, 1),
-            new((_margin.Left - _margin.Right) / 2, Shelf.ShadowRoom - _margin.Top)
+            new((_margin.Left - _margin.Right) / 2, ResponsiveGrid.ShadowPadding - _margin.Top)
         );
-        List.Padding = new(free, Shelf.ShadowRoom, free, Shelf.ShadowRoom);
-        BreakInto(columns);
+        List.Padding = new(free, ResponsiveGrid.ShadowPadding, free, ResponsiveGrid.ShadowPadding);
+        ArrangeInColumns(columns);
     }
 
     /// <summary>Breaks the groups into rows.</summary>
-    void BreakInto(int columns)
+    void ArrangeInColumns(int columns)
     {
         if (columns != Columns || _rows is null)
-            _rows = RowKind.Create(() => CardRow.Make(columns, _card, Gap, _makeCard), Fill);
+            _rows = RowKind.Create(() => CardRow.Make(columns, _cardSize, Gap, _makeCard), Fill);
         Columns = columns;
         _lines.Clear();
         var first = 0;
@@ -170,11 +189,11 @@ public sealed class CardGrid : FullWidthElement
         var line = _lines[index];
         if (line.IsHeader)
             return _headerHeight;
-        if (HeightOf is null)
-            return _card.Y;
+        if (GetCardHeight is null)
+            return _cardSize.Y;
         var height = 0f;
         for (var i = 0; i < line.Count; i++)
-            height = Math.Max(height, HeightOf(line.First + i));
+            height = Math.Max(height, GetCardHeight(line.First + i));
         return height;
     }
 
@@ -182,10 +201,10 @@ public sealed class CardGrid : FullWidthElement
     {
         var line = _lines[index];
         row.Show(line.First, line.Count, _fillCard);
-        var isAlone = line.Count == _groups[line.Group] && GetWideWindowScale(MostGrowth) > 1;
-        row.Shift(isAlone ? (Columns - line.Count) * (_card.X + Gap) / 2 : 0);
-        if (_seen.Add(index) && PopsInLater)
-            row.PopIn(PopDelay);
+        var isAlone = line.Count == _groups[line.Group] && GetWideWindowScale(MaxScale) > 1;
+        row.SetOffsetX(isAlone ? (Columns - line.Count) * (_cardSize.X + Gap) / 2 : 0);
+        if (_seen.Add(index) && PopsInOnFirstView)
+            row.PopInCards(PopInInterval);
     }
 
     int LineOf(int card)

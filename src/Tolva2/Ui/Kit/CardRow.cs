@@ -8,7 +8,7 @@ sealed class CardRow : Element
 
     readonly List<(Element Place, Element Card)> _cards = [];
     int _first = -1;
-    float _shift;
+    float _offsetX;
 
     public static CardRow Make(int columns, Vector2 size, float gap, Func<Element> makeCard)
     {
@@ -33,7 +33,7 @@ sealed class CardRow : Element
     {
         // Filled again with news of the same cards, they go on popping in.
         if (first != _first)
-            Rest();
+            FinishPopIn();
         _first = first;
         for (var i = 0; i < _cards.Count; i++)
         {
@@ -44,26 +44,26 @@ sealed class CardRow : Element
     }
 
     /// <summary>Lets the cards stand so much farther to the right.</summary>
-    public void Shift(float by)
+    public void SetOffsetX(float offsetX)
     {
         foreach (var (place, _) in _cards)
-            place.AnchoredPosition += new Vector2(by - _shift, 0);
-        _shift = by;
+            place.AnchoredPosition += new Vector2(offsetX - _offsetX, 0);
+        _offsetX = offsetX;
     }
 
-    public void PopIn(float delay)
+    public void PopInCards(float interval)
     {
         for (var i = 0; i < _cards.Count; i++)
         {
             var place = _cards[i].Place;
             Tweens.Kill(place);
             (place.Alpha, place.Object.LocalScale) = (0, new(FirstScale));
-            place.FadeTo(1, PopSeconds).Delay(i * delay);
-            place.GrowTo(1, PopSeconds, Ease.OutBack).Delay(i * delay);
+            place.FadeTo(1, PopSeconds).Delay(i * interval);
+            place.GrowTo(1, PopSeconds, Ease.OutBack).Delay(i * interval);
         }
     }
 
-    void Rest()
+    void FinishPopIn()
     {
         foreach (var (place, _) in _cards)
         {

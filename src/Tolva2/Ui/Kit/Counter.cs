@@ -3,7 +3,7 @@ namespace Tolva2.Ui;
 /// <summary>Shows how much of something there is, and bumps when that grows.</summary>
 public sealed class Counter : Element
 {
-    const long LargestInFull = 9999;
+    const long MaxUnabbreviatedValue = 9999;
 
     public Image Icon { get; internal set; } = null!;
 
@@ -16,7 +16,7 @@ public sealed class Counter : Element
     {
         Value = value;
         Span<char> line = stackalloc char[SuperNumber.LongestLine];
-        if (value > LargestInFull)
+        if (value > MaxUnabbreviatedValue)
             Label.SetText(line[..SuperNumber.ConvertToSuperNumber(value).Write(line, "0.##")]);
         else if (value.TryFormat(line, out var length, provider: Localization.NumberFormat))
             Label.SetText(line[..length]);
@@ -33,7 +33,7 @@ public sealed class Counter : Element
             .On(Pace.Unscaled);
     }
 
-    public void Bump()
+    public void BumpIcon()
     {
         Tweens.Kill(Icon, complete: true);
         Icon.Punch(0.25f, seconds: 0.25f).On(Pace.Unscaled);

@@ -12,9 +12,13 @@ public static class Icons
         {
             var land = Shape.Box(2, 2, 96, 91, 22);
             drawing.Fill(land.Moved(0, 5), "#D98A00");
-            drawing.Fill(land, "#FFDC5E", Palette.Go);
-            drawing.Fill(Shape.Box(14, 25, 72, 62, 19), Palette.You.Darker(0.4f));
-            drawing.Fill(Shape.Box(14, 16, 72, 62, 19), Palette.You.Lighter(0.12f), Palette.You);
+            drawing.Fill(land, "#FFDC5E", Palette.Amber);
+            drawing.Fill(Shape.Box(14, 25, 72, 62, 19), Palette.PlayerBlue.Darker(0.4f));
+            drawing.Fill(
+                Shape.Box(14, 16, 72, 62, 19),
+                Palette.PlayerBlue.Lighter(0.12f),
+                Palette.PlayerBlue
+            );
             foreach (var x in (ReadOnlySpan<int>)[37, 66])
             {
                 drawing.Fill(Shape.Ellipse(x, 46, 11, 15), Colour.White);
@@ -46,7 +50,7 @@ public static class Icons
     public static Picture Ticket => Draw("Icon Ticket", DrawTicket);
 
     /// <summary>With a rim that lets it stand out before any ground.</summary>
-    public static Picture RimmedTicket => Draw("Icon Rimmed Ticket", drawing =>
+    public static Picture OutlinedTicket => Draw("Icon Rimmed Ticket", drawing =>
         {
             drawing.Fill(Shape.Box(0, 14, 100, 74, 15), Colour.White);
             DrawTicket(drawing);
@@ -166,23 +170,23 @@ public static class Icons
         });
 
     /// <summary>A short while.</summary>
-    public static Picture Watch => Draw("Icon Watch", drawing =>
+    public static Picture Stopwatch => Draw("Icon Watch", drawing =>
         {
             drawing.Fill(Shape.Box(42, 2, 16, 18, 5), Palette.Ink);
             drawing.Fill(Shape.Circle(50, 55, 42), Palette.Ink);
             drawing.Fill(Shape.Circle(50, 55, 33), Colour.White);
-            drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Gain);
+            drawing.Fill(Shape.Parse("M 50 55 L 50 28 A 27 27 0 0 1 77 55 Z"), Palette.Green);
         });
 
     /// <summary>Something comes again and again.</summary>
-    public static Picture Again => Draw("Icon Again", drawing =>
+    public static Picture Repeat => Draw("Icon Again", drawing =>
         {
             drawing.Line(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
             drawing.Fill(Shape.Parse("M 92 6 L 92 48 L 50 48 Z"), Palette.Ink);
         });
 
     /// <summary>It is not told yet what it is.</summary>
-    public static Picture Riddle => Draw("Icon Riddle", drawing =>
+    public static Picture QuestionMark => Draw("Icon Riddle", drawing =>
         {
             drawing.Fill(Shape.Box(10, 16, 80, 78, 20), Violet.Darker(0.3f));
             drawing.Fill(Shape.Box(10, 8, 80, 78, 20), Violet);
@@ -204,16 +208,16 @@ public static class Icons
             drawing.Line(bow, Palette.Gold, 9);
         });
 
-    public static Picture Check => CheckMark("Icon Check", Palette.Gain);
+    public static Picture CheckMark => DrawCheckMark("Icon Check", Palette.Green);
 
     /// <summary>Stands where a check mark is to come.</summary>
-    public static Picture EmptyCheck => CheckMark("Icon Empty Check", Palette.GroundMark);
+    public static Picture EmptyCheckMark => DrawCheckMark("Icon Empty Check", Palette.GroundMark);
 
     /// <summary>Somebody can be raised now.</summary>
-    public static Picture Growth => Picture.Of("Icon Growth", 60, 60, drawing =>
+    public static Picture UpgradeArrow => Picture.Of("Icon Growth", 60, 60, drawing =>
         {
             drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
-            drawing.Fill(Shape.Circle(30, 30, 24), Palette.Gain);
+            drawing.Fill(Shape.Circle(30, 30, 24), Palette.Green);
             drawing.Fill(Shape.Parse("M 30 14 L 45 30 H 36 V 45 H 24 V 30 H 15 Z"), Colour.White);
         });
 
@@ -222,10 +226,10 @@ public static class Icons
     public static Picture Back => Arrow("Icon Back", 64, 34);
 
     /// <summary>A card of a character on its way.</summary>
-    public static Picture Card => Picture.Of("Card", 70, 100, drawing =>
+    public static Picture CharacterCard => Picture.Of("Card", 70, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 70, 100, 12), Colour.White);
-            drawing.Fill(Shape.Box(7, 7, 56, 86, 8), Palette.You);
+            drawing.Fill(Shape.Box(7, 7, 56, 86, 8), Palette.PlayerBlue);
             drawing.Fill(Shape.Star(35, 50, 20, 9, 5), Palette.Gold);
         });
 
@@ -236,7 +240,7 @@ public static class Icons
             foreach (
                 var (x, degrees, colour) in new[]
                 {
-                    (38f, -14f, Palette.You),
+                    (38f, -14f, Palette.PlayerBlue),
                     (61f, 10f, Palette.Gold),
                 }
             )
@@ -291,7 +295,7 @@ public static class Icons
             drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
         });
 
-    static Picture CheckMark(string name, Colour colour) => Draw(name, drawing =>
+    static Picture DrawCheckMark(string name, Colour colour) => Draw(name, drawing =>
         {
             var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
             drawing.Line(check, colour.Darker(0.4f), 27);

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Something that can be had or worn, in a frame of the colour of its rarity.</summary>
-public sealed class ItemCard : PressButton
+public sealed class ItemCard : RaisedButton
 {
     /// <summary>How wide and high the picture is.</summary>
     public const float ItemSize = 120;
@@ -37,6 +37,6 @@ public sealed class ItemCard : PressButton
     /// <summary>What stands in the frame has its size already.</summary>
     protected override void OnLayout() { }
 
-    protected override Picture Look =>
-        Surface.Frame(IsPressed ? Colour.Darker(0.14f) : ShownColour, Corner);
+    protected override Picture BackgroundPicture =>
+        ControlPictures.Frame(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 }

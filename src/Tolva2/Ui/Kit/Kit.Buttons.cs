@@ -6,46 +6,51 @@ namespace Tolva2.Ui;
 public sealed partial class Kit
 {
     const float ButtonHeight = 142;
-    const float LabelShare = 0.4f;
+    const float LabelSizeFraction = 0.4f;
 
     /// <summary>The loud button speaks up.</summary>
-    const float LoudShare = 0.48f;
+    const float LoudLabelSizeFraction = 0.48f;
 
     static readonly Colour FieldColour = "#E8EDF8";
 
-    /// <summary>A button with a text. The loud one of a screen is <see cref="Palette.Go"/>.</summary>
-    public PressButton Button(
-        string term,
+    /// <summary>A button with a text. The loud one of a screen is <see cref="Palette.Amber"/>.</summary>
+    public RaisedButton Button(
+        string translationKey,
         Colour colour,
         Action? click = null,
         float width = 340,
         float height = ButtonHeight
     )
     {
-        var button = PressButton.Make<PressButton>(term, new(width, height), colour, click);
-        var share = colour == Palette.Go ? LoudShare : LabelShare;
-        var style = Lettering.On(colour, height * share) with { InCapitals = true };
-        return button.With(Text(term, style));
+        var button = RaisedButton.Make<RaisedButton>(
+            translationKey,
+            new(width, height),
+            colour,
+            click
+        );
+        var share = colour == Palette.Amber ? LoudLabelSizeFraction : LabelSizeFraction;
+        var style = TextStyles.On(colour, height * share) with { InCapitals = true };
+        return button.With(Text(translationKey, style));
     }
 
     /// <summary>A square button with a picture.</summary>
-    public PressButton IconButton(
+    public RaisedButton IconButton(
         string name,
         Picture picture,
         Colour colour,
         Action? click = null,
         float size = 96
     ) =>
-        PressButton
-            .Make<PressButton>(name, new(size), colour, click)
+        RaisedButton
+            .Make<RaisedButton>(name, new(size), colour, click)
             .With(Icon(picture, size * 0.72f));
 
     /// <summary>The way to the settings for those who play with the mouse alone.</summary>
-    public PressButton SettingsButton(float size = 84) =>
+    public RaisedButton SettingsButton(float size = 84) =>
         IconButton("Settings", Icons.Gear, "#93A3CC", EventBus.FireSettingsClick, size);
 
     /// <summary>What it costs stands on the button.</summary>
-    public PressButton PriceButton(
+    public RaisedButton PriceButton(
         string name,
         CurrencyAmount price,
         Colour colour,
@@ -53,10 +58,10 @@ public sealed partial class Kit
         float width = 340
     )
     {
-        var amount = Amount(ButtonHeight * LabelShare);
+        var amount = CurrencyLabel(ButtonHeight * LabelSizeFraction);
         amount.Show(price);
-        var button = PressButton
-            .Make<PressButton>(name, new(width, ButtonHeight), colour, click)
+        var button = RaisedButton
+            .Make<RaisedButton>(name, new(width, ButtonHeight), colour, click)
             .With(amount);
         button.IsCostlyToPress = true;
         return button;
@@ -64,35 +69,35 @@ public sealed partial class Kit
 
     /// <summary>A quiet way out: only a text.</summary>
     public Button TextButton(
-        string term,
+        string translationKey,
         Action? click = null,
         Colour? colour = null,
         float width = 420
-    ) => TextButton<Button>(term, click, colour, width);
+    ) => TextButton<Button>(translationKey, click, colour, width);
 
     /// <summary>Declines an offer, a moment after that was made.</summary>
     public NoThanksView NoThanks(Action click, Colour? colour = null) =>
         TextButton<NoThanksView>("NoThanks", click, colour, 420);
 
-    T TextButton<T>(string term, Action? click, Colour? colour, float width)
+    T TextButton<T>(string translationKey, Action? click, Colour? colour, float width)
         where T : Button, new()
     {
-        var button = Element.New<T>(term);
+        var button = Element.New<T>(translationKey);
         button.SetSize(new(width, 90));
-        var style = Lettering.Caption with { Size = 44, Colour = colour ?? Colour.White };
-        button.Add(Text(term, style, width, 90));
+        var style = TextStyles.Caption with { Size = 44, Colour = colour ?? Colour.White };
+        button.Add(Text(translationKey, style, width, 90));
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;
     }
 
     /// <summary>Shows what is chosen, and opens the choice.</summary>
-    public Button Choice(string name, string chosen, Action click, float width = 316)
+    public Button ValueButton(string name, string value, Action click, float width = 316)
     {
         var button = Element.New<Button>(name);
         button.SetSize(new(width, 84));
-        Back(button, Surface.Pill(FieldColour, 84));
-        button.Add(Plain(chosen, Lettering.Strong, width - 60));
+        Back(button, ControlPictures.Pill(FieldColour, 84));
+        button.Add(PlainText(value, TextStyles.Strong, width - 60));
         button.Click += click;
         button.Object.Add(new UIButtonView());
         return button;
@@ -108,8 +113,8 @@ public sealed partial class Kit
     {
         var field = Element.New<TextField>(name);
         field.SetSize(new(width, 84));
-        Back(field, Surface.Pill(FieldColour, 84));
-        field.Label = Plain("", Lettering.Strong with { Wraps = false }, width - 60);
+        Back(field, ControlPictures.Pill(FieldColour, 84));
+        field.Label = PlainText("", TextStyles.Strong with { Wraps = false }, width - 60);
         field.Add(field.Label);
         field.SetText(text);
         field.EditingBegun += static () => Feedback.Play(HapticGroups.UiDefaultClick);
@@ -123,13 +128,13 @@ public sealed partial class Kit
         return field;
     }
 
-    public Switch Switch(string name, bool isOn, Action<bool> changed)
+    public ToggleSwitch ToggleSwitch(string name, bool isOn, Action<bool> changed)
     {
-        var toggle = Element.New<Switch>(name);
+        var toggle = Element.New<ToggleSwitch>(name);
         toggle.SetSize(new(150, 82));
-        toggle.Add(toggle.Body = Element.New<Image>("Body"));
-        toggle.Body.FillParent();
-        toggle.Add(toggle.Knob = Icon(Surface.Knob(64), 64));
+        toggle.Add(toggle.BackgroundImage = Element.New<Image>("Body"));
+        toggle.BackgroundImage.FillParent();
+        toggle.Add(toggle.Knob = Icon(ControlPictures.Knob(64), 64));
         toggle.Show(isOn);
         toggle.Object.Add(new UIButtonView { IsScaled = false });
         toggle.Changed += changed;
@@ -138,12 +143,12 @@ public sealed partial class Kit
 
     public Slider Slider(string name, float value, Action<float> changed, float width = 500)
     {
-        var track = Bar("Track", Palette.You, width, 42);
+        var track = ProgressBar("Track", Palette.PlayerBlue, width, 42);
         var slider = Element.New<Slider>(name);
         slider.SetSize(new(width, 64));
         slider.Add(track);
-        slider.Add(slider.Knob = Icon(Surface.Knob(60, Palette.You), 60));
-        slider.Moved += track.SetShare;
+        slider.Add(slider.Knob = Icon(ControlPictures.Knob(60, Palette.PlayerBlue), 60));
+        slider.Moved += track.SetFillFraction;
         slider.Value = value;
         slider.Changed += changed;
         return slider;

@@ -4,19 +4,19 @@ namespace Tolva2.Ui;
 public sealed partial class Kit
 {
     /// <summary>The way back from a screen, which stands in the same place on all of them.</summary>
-    /// <param name="atFoot">Where it stands in a tall window; without that in the corner, as in a wide one.</param>
-    public WayOut WayOut(Action leave, Vector2? atFoot = null) =>
-        Ui.WayOut.Make(this, leave, atFoot);
+    /// <param name="bottomOffset">Where it stands in a tall window; without that in the corner, as in a wide one.</param>
+    public BackButton BackButton(Action leave, Vector2? bottomOffset = null) =>
+        Ui.BackButton.Make(this, leave, bottomOffset);
 
     /// <summary>Tabs in a row, the first one open. See <see cref="TabBar.SetPages(Pager)"/> for what they open.</summary>
     public TabBar Tabs(
-        ReadOnlySpan<string> terms,
-        int chosen = 0,
+        ReadOnlySpan<string> translationKeys,
+        int initialTab = 0,
         Action<int>? activated = null,
         float width = 984
     )
     {
-        var bar = TabBar.Make(this, terms, chosen, width);
+        var bar = TabBar.Make(this, translationKeys, initialTab, width);
         bar.TabActivated += activated;
         return bar;
     }
@@ -35,9 +35,15 @@ public sealed partial class Kit
     public StackPanel PagerControls(Pager pager)
     {
         var row = Row(
-            IconButton("PreviousPage", Icons.Back, Palette.You, () => pager.TurnByPages(-1), 84),
+            IconButton(
+                "PreviousPage",
+                Icons.Back,
+                Palette.PlayerBlue,
+                () => pager.TurnByPages(-1),
+                84
+            ),
             PageDots.Make(pager),
-            IconButton("NextPage", Icons.Next, Palette.You, () => pager.TurnByPages(1), 84)
+            IconButton("NextPage", Icons.Next, Palette.PlayerBlue, () => pager.TurnByPages(1), 84)
         );
         row.Object.Name = "PagerControls";
         return row;
@@ -45,33 +51,42 @@ public sealed partial class Kit
 
     /// <summary>Ranks or levels as pips of one colour.</summary>
     public Steps Steps(int count, Colour colour, float width = 60, float height = 26) =>
-        Ui.Steps.Make(count, Surface.Pill(Colour.White, height), new(width, height), colour);
+        Ui.Steps.Make(
+            count,
+            ControlPictures.Pill(Colour.White, height),
+            new(width, height),
+            colour
+        );
 
     /// <summary>Things to collect, such as keys.</summary>
     public Steps Steps(int count, Picture icon, float size = 80) =>
         Ui.Steps.Make(count, icon, new(size), Colour.White);
 
     /// <summary>A headline on a band of two colours, with a light that passes.</summary>
-    public HeaderBand Header(string term, Colour left, Colour right, float width = 860) =>
-        Header<HeaderBand>(term, left, right, width);
+    public TitleBand TitleBand(
+        string translationKey,
+        Colour left,
+        Colour right,
+        float width = 860
+    ) => TitleBand<TitleBand>(translationKey, left, right, width);
 
-    /// <inheritdoc cref="Header(string, Colour, Colour, float)"/>
-    public T Header<T>(string term, Colour left, Colour right, float width = 860)
-        where T : HeaderBand, new() =>
-        HeaderBand.Make<T>(
-            Text(term, Lettering.On(left, 54), width - 80, 90),
+    /// <inheritdoc cref="TitleBand(string, Colour, Colour, float)"/>
+    public T TitleBand<T>(string translationKey, Colour left, Colour right, float width = 860)
+        where T : TitleBand, new() =>
+        Ui.TitleBand.Make<T>(
+            Text(translationKey, TextStyles.On(left, 54), width - 80, 90),
             new(width, 110),
             left,
             right
         );
 
     /// <summary>Labels of one row get the same size of letters.</summary>
-    public T SameLetters<T>(T holder)
+    public T SyncFontSizes<T>(T parent)
         where T : Element
     {
-        holder.Object.Add(
-            new FontsizeSynchronizer([.. holder.Object.GetAll<Label>(inactive: true)])
+        parent.Object.Add(
+            new FontsizeSynchronizer([.. parent.Object.GetAll<Label>(inactive: true)])
         );
-        return holder;
+        return parent;
     }
 }

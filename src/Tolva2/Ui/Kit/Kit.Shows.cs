@@ -5,7 +5,7 @@ namespace Tolva2.Ui;
 /// <summary>What shows how much, how far and what kind.</summary>
 public sealed partial class Kit
 {
-    public static Picture IconOf(Currency currency) =>
+    public static Picture GetCurrencyIcon(Currency currency) =>
         currency switch
         {
             Currency.GE => Icons.Gem,
@@ -17,18 +17,18 @@ public sealed partial class Kit
         };
 
     /// <summary>The same, but each chest has its own colour.</summary>
-    public static Picture IconOf(CurrencyAmount amount) =>
+    public static Picture GetCurrencyIcon(CurrencyAmount amount) =>
         amount.IsChest()
             ? Icons.Chest(ChestLook.Of(amount.ChestType).Colour)
-            : IconOf(amount.Currency);
+            : GetCurrencyIcon(amount.Currency);
 
     /// <summary>The icon of a currency and a number, for a white ground or for a button.</summary>
-    public Amount Amount(float size = 40, CurrencyAmount amount = default)
+    public CurrencyLabel CurrencyLabel(float size = 40, CurrencyAmount amount = default)
     {
-        var view = Element.New<Amount>("Amount");
+        var view = Element.New<CurrencyLabel>("Amount");
         (view.IsHorizontal, view.Spacing) = (true, size * 0.3f);
         view.Add(view.Icon = Icon(Icons.Coin, size * 1.4f));
-        view.Add(view.Label = Plain("", Lettering.Strong with { Size = size }));
+        view.Add(view.Label = PlainText("", TextStyles.Strong with { Size = size }));
         view.Show(amount);
         return view;
     }
@@ -36,26 +36,34 @@ public sealed partial class Kit
     /// <summary>Something that was won: its picture, and how much of it.</summary>
     public Element Prize(CurrencyAmount amount)
     {
-        var card = Line(isRow: false, 10);
+        var card = EmptyStack(isHorizontal: false, 10);
         card.Object.Name = $"{amount.Currency}";
         card.ResizesToChildren = (false, false);
-        card.Padding = new(20, 30, 20, 20 + Surface.PanelSide);
+        card.Padding = new(20, 30, 20, 20 + ControlPictures.PanelDepth);
         card.SetSize(new(250, 298));
-        Back(card, Surface.Panel(Colour.White, 42));
+        Back(card, ControlPictures.Panel(Colour.White, 42));
         return Fill(
             card,
             [
-                Icon(IconOf(amount), 160),
-                Plain(WordOf(amount), Lettering.Strong with { Size = 52, Wraps = false }, 214),
+                Icon(GetCurrencyIcon(amount), 160),
+                PlainText(
+                    GetPrizeText(amount),
+                    TextStyles.Strong with
+                    {
+                        Size = 52,
+                        Wraps = false,
+                    },
+                    214
+                ),
             ]
         );
     }
 
     /// <summary>What cannot be counted is named.</summary>
-    static string WordOf(CurrencyAmount amount) =>
+    static string GetPrizeText(CurrencyAmount amount) =>
         amount.IsSkin() || amount.IsChest()
             ? CurrencySpriteHelper.GetTranslation(amount.Currency)
-            : Ui.Amount.NumberOf(amount);
+            : Ui.CurrencyLabel.FormatQuantity(amount);
 
     /// <summary>A dark pill with an icon and a number to the right.</summary>
     public Counter Counter(string name, Picture icon, float width = 250)
@@ -64,74 +72,84 @@ public sealed partial class Kit
         const float side = 5;
         var counter = Element.New<Counter>(name);
         counter.SetSize(new(width, height));
-        Back(counter, Surface.Pill(Palette.Ink.WithAlpha(0.82f), height, side));
+        Back(counter, ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), height, side));
         counter.Add(counter.Icon = Icon(icon, 62));
         counter.Icon.AnchorToParent(new(0, 0.5f), new(5, side / 2));
-        var style = Lettering.Figures with { Align = TextAlign.Right };
-        counter.Add(counter.Label = Plain("0", style, width - 104));
+        var style = TextStyles.Numbers with { Align = TextAlign.Right };
+        counter.Add(counter.Label = PlainText("0", style, width - 104));
         counter.Label.AnchorToParent(new(1, 0.5f), new(-26, side / 2));
         return counter;
     }
 
-    public Bar Bar(string name, Colour colour, float width, float height = 58)
+    public ProgressBar ProgressBar(string name, Colour colour, float width, float height = 58)
     {
-        var inner = height - Ui.Bar.Frame * 2;
-        var bar = Element.New<Bar>(name);
+        var inner = height - Ui.ProgressBar.FrameWidth * 2;
+        var bar = Element.New<ProgressBar>(name);
         bar.SetSize(new(width, height));
-        Back(bar, Surface.Pill(Palette.Ink.WithAlpha(0.5f), height));
-        bar.Rest = Back(bar, Surface.Pill(Colour.White.WithAlpha(0.92f), inner), Ui.Bar.Frame);
+        Back(bar, ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), height));
+        bar.Track = Back(
+            bar,
+            ControlPictures.Pill(Colour.White.WithAlpha(0.92f), inner),
+            Ui.ProgressBar.FrameWidth
+        );
         bar.Add(bar.Fill = Element.New<Image>("Fill"));
-        bar.Fill.Picture = Surface.BarFill(colour, inner);
-        bar.Fill.AnchorToParent(new(0, 0.5f), new(Ui.Bar.Frame, 0));
-        bar.Add(bar.Label = Plain("", Lettering.Strong with { Size = inner * 0.86f }, width));
-        bar.SetShare(0);
+        bar.Fill.Picture = ControlPictures.BarFill(colour, inner);
+        bar.Fill.AnchorToParent(new(0, 0.5f), new(Ui.ProgressBar.FrameWidth, 0));
+        bar.Add(bar.Label = PlainText("", TextStyles.Strong with { Size = inner * 0.86f }, width));
+        bar.SetFillFraction(0);
         return bar;
     }
 
     /// <summary>A ring that fills or empties around its parts.</summary>
-    public Ring Ring(float size, Colour colour, params ReadOnlySpan<Element> parts)
+    public ProgressRing ProgressRing(
+        float size,
+        Colour colour,
+        params ReadOnlySpan<Element> children
+    )
     {
         var width = size * 0.1f;
-        var ring = Element.New<Ring>("Ring");
+        var ring = Element.New<ProgressRing>("Ring");
         ring.SetSize(new(size));
-        Back(ring, Surface.Circle(LineColour, size, width));
-        ring.Add(ring.Fill = Icon(Surface.Circle(Colour.White, size, width), size));
+        Back(ring, ControlPictures.Circle(LineColour, size, width));
+        ring.Add(ring.Fill = Icon(ControlPictures.Circle(Colour.White, size, width), size));
         ring.Fill.Fill = Image.FillDirection.Clockwise;
         ring.Colour = colour;
-        return Fill(ring, parts);
+        return Fill(ring, children);
     }
 
     /// <summary>Some words on a plain round body, as a message or a mark.</summary>
-    public Pill Pill(string term, Colour colour, float height = 90)
+    public PillLabel PillLabel(string translationKey, Colour colour, float height = 90)
     {
-        var pill = Element.New<Pill>(term);
+        var pill = Element.New<PillLabel>(translationKey);
         pill.IsHorizontal = true;
         pill.ResizesToChildren = (true, false);
         pill.Padding = new(height * 0.45f, 0, height * 0.45f, 0);
         pill.SetSize(new(0, height));
-        pill.Body = Back(pill, Surface.Box(colour, height / 2));
-        pill.Add(pill.Label = Text(term, Lettering.Figures with { Size = height * 0.4f }));
+        pill.BackgroundImage = Back(pill, ControlPictures.Box(colour, height / 2));
+        pill.Add(
+            pill.Label = Text(translationKey, TextStyles.Numbers with { Size = height * 0.4f })
+        );
         return pill;
     }
 
     /// <summary>A mark on the upper edge of something.</summary>
-    public Pill Tag(Element on, string term, Colour colour)
+    public PillLabel AddTopLabel(Element parent, string translationKey, Colour colour)
     {
         const float letters = 28;
-        var tag = Pill(term, colour, 42);
+        var tag = PillLabel(translationKey, colour, 42);
         tag.Label.Style = tag.Label.Style with { Size = letters };
         tag.IgnoresLayout = true;
-        on.Add(tag.On(Placing.Top, y: -4).Legible(letters));
+        parent.Add(tag.On(Placing.Top, y: -4).Legible(letters));
         return tag;
     }
 
     /// <summary>A red dot with a number or a sign, at the upper right corner of something.</summary>
-    public Image Badge(Element on, string text)
+    public Image Badge(Element parent, string text)
     {
-        var badge = Icon(Surface.Badge, 62);
-        badge.Add(Plain(text, Lettering.Figures with { Size = 34 }, 60));
+        var badge = Icon(ControlPictures.Badge, 62);
+        badge.Add(PlainText(text, TextStyles.Numbers with { Size = 34 }, 60));
         badge.IgnoresLayout = true;
-        on.Add(badge.On(Placing.TopRight, -12, -8));
+        parent.Add(badge.On(Placing.TopRight, -12, -8));
         return badge;
     }
 
@@ -147,14 +165,14 @@ public sealed partial class Kit
     {
         const float margin = 12;
         var size = cardSize ?? new(234, 320);
-        var card = PressButton.Make<ItemCard>(name, size, colour, click);
-        (card.Face.IsHorizontal, card.Face.Spacing) = (false, 0);
-        card.Face.Padding = new(0, margin, 0, 0);
+        var card = RaisedButton.Make<ItemCard>(name, size, colour, click);
+        (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 0);
+        card.ContentPanel.Padding = new(0, margin, 0, 0);
         var window = Element.New<Image>("Window");
-        window.Picture = Surface.Box(Colour.White.WithAlpha(0.5f), 22);
+        window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 22);
         window.SetSize(new(size.X - margin * 2, size.Y - 108));
         window.Add(card.Item = Icon(item, Ui.ItemCard.ItemSize));
-        card.Label = Text(caption, Lettering.On(colour, 36), size.X - margin * 2, 82);
+        card.Label = Text(caption, TextStyles.On(colour, 36), size.X - margin * 2, 82);
         card.With(window);
         card.With(card.Label);
         return card;

@@ -26,9 +26,9 @@ namespace Tolva2.Ui;
 /// <see cref="Placing.InReadingOrder"/>, and its words stand at <see cref="TextAlign.Start"/>.
 /// </para>
 /// <para>
-/// Most windows are wide. A screen about one picture is made with <see cref="Sides(Element, float, ReadOnlySpan{Element})"/>,
-/// a screen of some equal things with <see cref="Shelf(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
-/// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="WayOut"/> leads back from them. What belongs into the
+/// Most windows are wide. A screen about one picture is made with <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/>,
+/// a screen of some equal things with <see cref="ResponsiveGrid(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
+/// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="BackButton"/> leads back from them. What belongs into the
 /// corners of the window hangs in a <see cref="SideFrame"/>, and what stands in the middle of a show or a match in <see
 /// cref="Placing.Growing"/>: both make it larger. Popups grow by themselves.
 /// </para>
@@ -37,8 +37,8 @@ namespace Tolva2.Ui;
 /// the control by it: "tap Revive".
 /// </para>
 /// <para>
-/// Colours come from <see cref="Palette"/>, lettering from <see cref="Lettering"/>, small pictures from <see cref="Icons"/>. One
-/// button of a view is the loud one and wears <see cref="Palette.Go"/>. Controls change by what is said to them (Show, SetShare,
+/// Colours come from <see cref="Palette"/>, lettering from <see cref="TextStyles"/>, small pictures from <see cref="Icons"/>. One
+/// button of a view is the loud one and wears <see cref="Palette.Amber"/>. Controls change by what is said to them (Show, SetShare,
 /// FillTo), never by new pictures from outside.
 /// </para>
 /// <para>
@@ -54,18 +54,18 @@ namespace Tolva2.Ui;
 public sealed partial class Kit
 {
     const float PopupWidth = 900;
-    const float MostPopupGrowth = 1.35f;
+    const float MaxPopupScale = 1.35f;
     const float CardCorner = 56;
     const float HeaderHeight = 150;
     const float CardSpacing = 36;
-    const float EntryHeight = 92;
+    const float LabelledRowHeight = 92;
 
     static readonly Colour LineColour = "#DFE6F3";
 
-    Colour _popupColour = Palette.You;
+    Colour _popupColour = Palette.PlayerBlue;
 
     /// <summary>For popups that have a newer look, where that is wanted.</summary>
-    public Kit ForNewerPopups =>
+    public Kit ForReskinnedPopups =>
         FeatureManager.Configuration.ReskinnedPopups.IsEnabled
             ? new() { _popupColour = "#A65BFF" }
             : this;
@@ -73,41 +73,52 @@ public sealed partial class Kit
     /// <summary>
     /// A screen of a picture and of parts that hang around it; in a wide window these stand beside it, and it grows.
     /// </summary>
-    /// <param name="height">Of the picture above the middle, where it stands among the parts.</param>
-    public Sides Sides(Element picture, float height, params ReadOnlySpan<Element> parts) =>
-        Ui.Sides.Make(picture, height, this.Layers(parts));
+    /// <param name="pictureY">Of the picture above the middle, where it stands among the parts.</param>
+    public SplitView SplitView(
+        Element picture,
+        float pictureY,
+        params ReadOnlySpan<Element> children
+    ) => Ui.SplitView.Make(picture, pictureY, this.Layers(children));
 
     /// <summary>Equal parts that use the whole width of a window, and scroll where they are too many.</summary>
     /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
-    public Shelf Shelf(Edges margin, params ReadOnlySpan<Element> parts) =>
-        Ui.Shelf.Make(margin, parts);
+    public ResponsiveGrid ResponsiveGrid(Edges margin, params ReadOnlySpan<Element> children) =>
+        Ui.ResponsiveGrid.Make(margin, children);
 
     /// <summary>
     /// Cards in as many columns as the window has room for; only those that are seen exist. Then <c>grid.Show(count)</c>.
     /// </summary>
     /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
-    /// <param name="card">The size of one.</param>
-    /// <param name="make">Builds an empty card.</param>
-    /// <param name="fill">Shows what belongs to an index, whatever the card showed before.</param>
-    public CardGrid CardGrid<T>(Edges margin, Vector2 card, Func<T> make, Action<T, int> fill)
-        where T : Element => Ui.CardGrid.Make(margin, card, make, fill);
+    /// <param name="cardSize">The size of one.</param>
+    /// <param name="makeCard">Builds an empty card.</param>
+    /// <param name="fillCard">Shows what belongs to an index, whatever the card showed before.</param>
+    public CardGrid CardGrid<T>(
+        Edges margin,
+        Vector2 cardSize,
+        Func<T> makeCard,
+        Action<T, int> fillCard
+    )
+        where T : Element => Ui.CardGrid.Make(margin, cardSize, makeCard, fillCard);
 
     /// <summary>Shows at the right side of a list where it stands, while it moves.</summary>
     public ScrollBar ScrollBar(ScrollView list) => Ui.ScrollBar.Make(list);
 
     /// <summary>A white card; its parts stand below each other.</summary>
-    public Element Card(float width, params ReadOnlySpan<Element> parts) =>
-        Fill(EmptyCard(width, Surface.Panel(Colour.White, CardCorner), top: 56), parts);
+    public Element Card(float width, params ReadOnlySpan<Element> children) =>
+        Fill(
+            EmptyCard(width, ControlPictures.Panel(Colour.White, CardCorner), topPadding: 56),
+            children
+        );
 
     /// <summary>A card with its name on top, and a way out.</summary>
-    public Element Popup(string title, Action? close, params ReadOnlySpan<Element> parts) =>
-        Popup(PopupTitle(title), close, parts);
+    public Element Popup(string title, Action? close, params ReadOnlySpan<Element> children) =>
+        Popup(PopupTitle(title), close, children);
 
     /// <summary>The name of a popup that is known only when it opens.</summary>
-    public Label PopupTitle(string term) =>
+    public Label PopupTitle(string translationKey) =>
         Text(
-            term,
-            Lettering.On(_popupColour, 72) with
+            translationKey,
+            TextStyles.On(_popupColour, 72) with
             {
                 InCapitals = true,
             },
@@ -116,13 +127,13 @@ public sealed partial class Kit
         );
 
     /// <inheritdoc cref="Popup(string, Action?, ReadOnlySpan{Element})"/>
-    public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> parts)
+    public Element Popup(Label title, Action? close, params ReadOnlySpan<Element> children)
     {
-        var look = Surface.Popup(_popupColour, CardCorner, HeaderHeight);
-        var card = EmptyCard(PopupWidth, look, top: HeaderHeight + CardSpacing);
+        var look = ControlPictures.Popup(_popupColour, CardCorner, HeaderHeight);
+        var card = EmptyCard(PopupWidth, look, topPadding: HeaderHeight + CardSpacing);
         title.IgnoresLayout = true;
         card.Add(title.At(Placing.Top));
-        Fill(card, parts);
+        Fill(card, children);
         if (close is null)
             return card;
         var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
@@ -134,31 +145,32 @@ public sealed partial class Kit
     /// <summary>
     /// A white bar; its parts stand beside each other as one reads, and one that fills the rest takes it.
     /// </summary>
-    public StackPanel Panel(float width, params ReadOnlySpan<Element> parts)
+    public StackPanel HorizontalPanel(float width, params ReadOnlySpan<Element> children)
     {
-        var panel = Line(isRow: true, 24);
+        var panel = EmptyStack(isHorizontal: true, 24);
         panel.ResizesToChildren = (false, true);
-        panel.Padding = new(32, 24, 32, 24 + Surface.PanelSide);
+        panel.Padding = new(32, 24, 32, 24 + ControlPictures.PanelDepth);
         panel.SetSize(new(width, 0));
-        Back(panel, Surface.Panel(Colour.White, 40));
-        return Fill(panel, parts).InReadingOrder();
+        Back(panel, ControlPictures.Panel(Colour.White, 40));
+        return Fill(panel, children).InReadingOrder();
     }
 
-    public StackPanel Row(params ReadOnlySpan<Element> parts) => Fill(Line(isRow: true, 30), parts);
+    public StackPanel Row(params ReadOnlySpan<Element> children) =>
+        Fill(EmptyStack(isHorizontal: true, 30), children);
 
-    public StackPanel Column(params ReadOnlySpan<Element> parts) =>
-        Fill(Line(isRow: false, 24), parts);
+    public StackPanel Column(params ReadOnlySpan<Element> children) =>
+        Fill(EmptyStack(isHorizontal: false, 24), children);
 
     /// <summary>Equal cells in rows.</summary>
-    public Grid Grid(int columns, Vector2 cell, params ReadOnlySpan<Element> parts)
+    public Grid Grid(int columns, Vector2 cellSize, params ReadOnlySpan<Element> children)
     {
         var grid = Element.New<Grid>("Grid");
-        (grid.Columns, grid.CellSize) = (columns, cell);
-        return Fill(grid, parts);
+        (grid.Columns, grid.CellSize) = (columns, cellSize);
+        return Fill(grid, children);
     }
 
     /// <summary>A window onto a column or grid that may be longer than the screen.</summary>
-    public ScrollView Scroll(float width, float height, Element content)
+    public ScrollView ScrollView(float width, float height, Element content)
     {
         var view = Element.New<ScrollView>("Scroll");
         view.SetSize(new(width, height));
@@ -167,51 +179,55 @@ public sealed partial class Kit
     }
 
     /// <summary>A line of a card: its name where reading starts, what can be done at the other end.</summary>
-    public Element Entry(string term, Element control, float width = 780) =>
-        Entry(Text(term, Lettering.Strong with { Size = 44 }, 100), control, width);
+    public Element LabelledRow(string translationKey, Element control, float width = 780) =>
+        LabelledRow(
+            Text(translationKey, TextStyles.Strong with { Size = 44 }, 100),
+            control,
+            width
+        );
 
-    /// <inheritdoc cref="Entry(string, Element, float)"/>
-    public Element Entry(Label name, Element control, float width)
+    /// <inheritdoc cref="LabelledRow(string, Element, float)"/>
+    public Element LabelledRow(Label label, Element control, float width)
     {
-        name.Style = name.Style with { Align = TextAlign.Start };
-        name.FillsRemainingSpace = true;
-        var entry = Fill(Line(isRow: true, 20), [name, control]).InReadingOrder();
+        label.Style = label.Style with { Align = TextAlign.Start };
+        label.FillsRemainingSpace = true;
+        var entry = Fill(EmptyStack(isHorizontal: true, 20), [label, control]).InReadingOrder();
         entry.ResizesToChildren = (false, false);
-        entry.SetSize(new(width, EntryHeight));
-        var line = Loose<Image>(entry, "Line");
-        line.Picture = Surface.Box(LineColour, 2);
+        entry.SetSize(new(width, LabelledRowHeight));
+        var line = AddOutsideLayout<Image>(entry, "Line");
+        line.Picture = ControlPictures.Box(LineColour, 2);
         line.Anchors = (Vector2.Zero, Vector2.UnitX);
         line.SetSize(new(width, 4));
         line.AnchoredPosition = new(0, -CardSpacing / 2);
         return entry;
     }
 
-    public Label Headline(string term, float width = 900) =>
-        Text(term, Lettering.Headline, width, 120);
+    public Label Headline(string translationKey, float width = 900) =>
+        Text(translationKey, TextStyles.Headline, width, 120);
 
     /// <summary>A text in a style, in a rectangle of its own size or of the one that is given.</summary>
-    public Label Text(string term, TextStyle style, float width = 0, float height = 0)
+    public Label Text(string translationKey, TextStyle style, float width = 0, float height = 0)
     {
-        var label = Element.New<Label>(term);
+        var label = Element.New<Label>(translationKey);
         label.Style = style;
-        label.TranslationKey = term;
+        label.TranslationKey = translationKey;
         label.ResizesToText = width == 0;
         label.SetSize(new(width, height == 0 ? style.Size * 1.3f : height));
-        if (WordsForHand.AreFor(term))
-            label.Object.Add(new WordsForHand());
+        if (InputDeviceText.HasVariants(translationKey))
+            label.Object.Add(new InputDeviceText());
         return label;
     }
 
     /// <summary>Some sentences; the height follows from the lines.</summary>
-    public Label Paragraph(string term, float width = 760)
+    public Label Paragraph(string translationKey, float width = 760)
     {
-        var label = Text(term, Lettering.Reading, width);
+        var label = Text(translationKey, TextStyles.BodyText, width);
         label.ResizesHeightToText = true;
         return label;
     }
 
     /// <summary>A text that is no term, such as a number or a name.</summary>
-    public Label Plain(string text, TextStyle style, float width = 0)
+    public Label PlainText(string text, TextStyle style, float width = 0)
     {
         var label = Text("", style, width);
         label.Text = text;
@@ -231,59 +247,59 @@ public sealed partial class Kit
     /// Dims what lies below and keeps the pointer from it; a click beside the card goes to the answer. A wide window shows the card
     /// larger, as far as that is high enough; a show that fills the window grows by itself.
     /// </summary>
-    public Element Dimmed(Element card, Action? clickBeside = null)
+    public Element WithBackdrop(Element card, Action? clickOutside = null)
     {
-        var shade = Element.New<Shade>("Shade");
-        shade.Click += clickBeside;
+        var shade = Element.New<PopupBackdrop>("Shade");
+        shade.Click += clickOutside;
         var frame = Element.New<OpenCanvas>("Growing");
         if (card is not FullWidthElement)
-            frame.Object.Add(new WindowGrowth { Most = MostPopupGrowth, Whole = card });
+            frame.Object.Add(new WindowGrowth { Most = MaxPopupScale, Whole = card });
         frame.Add(card);
         shade.Add(frame);
         return shade;
     }
 
-    static StackPanel EmptyCard(float width, Picture look, float top)
+    static StackPanel EmptyCard(float width, Picture background, float topPadding)
     {
-        var card = Line(isRow: false, CardSpacing);
+        var card = EmptyStack(isHorizontal: false, CardSpacing);
         card.Object.Name = "Card";
         card.ResizesToChildren = (false, true);
-        card.Padding = new(48, top, 48, 64);
+        card.Padding = new(48, topPadding, 48, 64);
         card.SetSize(new(width, 0));
         card.IsPointerTarget = true;
-        Back(card, look);
+        Back(card, background);
         return card;
     }
 
-    static StackPanel Line(bool isRow, float spacing)
+    static StackPanel EmptyStack(bool isHorizontal, float spacing)
     {
-        var stack = Element.New<StackPanel>(isRow ? "Row" : "Column");
-        (stack.IsHorizontal, stack.Spacing) = (isRow, spacing);
+        var stack = Element.New<StackPanel>(isHorizontal ? "Row" : "Column");
+        (stack.IsHorizontal, stack.Spacing) = (isHorizontal, spacing);
         return stack;
     }
 
-    static T Fill<T>(T holder, ReadOnlySpan<Element> parts)
+    static T Fill<T>(T parent, ReadOnlySpan<Element> children)
         where T : Element
     {
-        foreach (var part in parts)
-            holder.Add(part);
-        return holder;
+        foreach (var part in children)
+            parent.Add(part);
+        return parent;
     }
 
     /// <summary>A part that the layout of its holder leaves alone.</summary>
-    static T Loose<T>(Element holder, string name)
+    static T AddOutsideLayout<T>(Element parent, string name)
         where T : Element, new()
     {
         var part = Element.New<T>(name);
         part.IgnoresLayout = true;
-        holder.Add(part);
+        parent.Add(part);
         return part;
     }
 
     /// <summary>Puts a picture behind everything in the element.</summary>
     static Image Back(Element element, Picture picture, float margin = 0)
     {
-        var back = Loose<Image>(element, "Back");
+        var back = AddOutsideLayout<Image>(element, "Back");
         back.Picture = picture;
         back.FillParent(margin);
         return back;

@@ -3,16 +3,16 @@ namespace Tolva2.Ui;
 /// <summary>A dot for each page of a pager, and a longer one that moves with what is seen. A click leads to its page.</summary>
 public sealed class PageDots : Element
 {
-    const float Dot = 22;
+    const float DotSize = 22;
     const float Step = 44;
-    const float Marker = 40;
+    const float MarkerWidth = 40;
 
-    static readonly Colour Quiet = Palette.Ink.WithAlpha(0.4f);
+    static readonly Colour InactiveColour = Palette.Ink.WithAlpha(0.4f);
 
-    static Picture DotPicture => field ??= Surface.Pill(Colour.White, Dot);
+    static Picture DotPicture => field ??= ControlPictures.Pill(Colour.White, DotSize);
 
     Pager _pager = null!;
-    float _middle;
+    float _markerPage;
 
     public static PageDots Make(Pager pager)
     {
@@ -41,26 +41,26 @@ public sealed class PageDots : Element
             _pager.TurnToPage((int)((CanvasToLocal(place).X - LocalArea.X) / Step));
     }
 
-    protected override void OnUpdate() => Change(ref _middle, _pager.PagePosition);
+    protected override void OnUpdate() => Change(ref _markerPage, _pager.PagePosition);
 
     protected override void Draw(Painter painter)
     {
         for (var i = 0; i < _pager.Count; i++)
-            painter.Add(DotPicture, At(i, Dot), Quiet);
-        var (count, middle) = (_pager.Count, _middle);
+            painter.Add(DotPicture, GetDotArea(i, DotSize), InactiveColour);
+        var (count, middle) = (_pager.Count, _markerPage);
         // In a ring, the marker goes round with the pages.
         painter.Add(
             DotPicture,
-            At(_pager.WrapsAround ? (middle % count + count) % count : middle, Marker),
+            GetDotArea(_pager.WrapsAround ? (middle % count + count) % count : middle, MarkerWidth),
             Colour.White
         );
     }
 
-    Area At(float page, float width) =>
+    Area GetDotArea(float page, float width) =>
         new(
             LocalArea.X + (page + 0.5f) * Step - width / 2,
-            LocalArea.Centre.Y - Dot / 2,
+            LocalArea.Centre.Y - DotSize / 2,
             width,
-            Dot
+            DotSize
         );
 }

@@ -4,14 +4,14 @@ namespace Tolva2.Ui;
 public sealed class ScrollBar : Element
 {
     /// <summary>What it takes of the list's side.</summary>
-    internal const float Room = 24;
+    internal const float ReservedWidth = 24;
 
     /// <summary>The hand need not hit it so well.</summary>
-    const float Reach = 48;
+    const float PointerTargetWidth = 48;
 
     const float Thickness = 14;
-    const float Shortest = 110;
-    const float SecondsToRest = 1;
+    const float MinThumbLength = 110;
+    const float SecondsUntilFadeOut = 1;
     const float FadeIn = 0.15f;
     const float FadeOut = 0.2f;
 
@@ -19,7 +19,7 @@ public sealed class ScrollBar : Element
     Image _thumb = null!;
     double _movedAt = double.NegativeInfinity;
     bool _isShown;
-    float _grip;
+    float _grabOffset;
 
     public bool IsHeld { get; private set; }
 
@@ -30,11 +30,11 @@ public sealed class ScrollBar : Element
         list.Add(bar);
         bar.Anchors = (Vector2.UnitX, Vector2.One);
         bar.Pivot = new(1, 0.5f);
-        bar.SetSize(new(Reach, list.Height));
+        bar.SetSize(new(PointerTargetWidth, list.Height));
         bar.AnchoredPosition = Vector2.Zero;
         bar.Add(bar._thumb = New<Image>("Thumb"));
         bar._thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
-        bar._thumb.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
+        bar._thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
         // A pill lies, and this one stands.
         bar._thumb.Object.LocalRotation = Maths.TurnAboutZ(90);
         return bar;
@@ -47,7 +47,7 @@ public sealed class ScrollBar : Element
         IsHeld = true;
         var y = CanvasToLocal(place).Y - _thumb.AnchoredPosition.Y;
         // Beside the thumb, a press calls it there.
-        _grip = MathF.Abs(y) <= Length / 2 ? y : 0;
+        _grabOffset = MathF.Abs(y) <= Length / 2 ? y : 0;
         Follow(place);
     }
 
@@ -61,25 +61,28 @@ public sealed class ScrollBar : Element
     {
         if (IsHeld || _list.IsScrolling)
             _movedAt = Clock.RealTime;
-        SetShown(Way > 0 && Clock.RealTime < _movedAt + SecondsToRest);
+        SetShown(ThumbTravel > 0 && Clock.RealTime < _movedAt + SecondsUntilFadeOut);
         if (Alpha <= 0)
             return;
         _thumb.SetSize(new(Length, Thickness));
-        _thumb.AnchoredPosition = new(-Room / 2, (_list.NormalizedPosition.Y - 0.5f) * Way);
+        _thumb.AnchoredPosition = new(
+            -ReservedWidth / 2,
+            (_list.NormalizedPosition.Y - 0.5f) * ThumbTravel
+        );
     }
 
     float Length =>
-        Math.Max(Shortest, Height * Height / Math.Max(Height, _list.Content?.Height ?? 0));
+        Math.Max(MinThumbLength, Height * Height / Math.Max(Height, _list.Content?.Height ?? 0));
 
     /// <summary>How far the thumb can go.</summary>
-    float Way => Height - Length;
+    float ThumbTravel => Height - Length;
 
     void Follow(Vector2 place)
     {
-        if (Way > 0)
+        if (ThumbTravel > 0)
             _list.NormalizedPosition = _list.NormalizedPosition with
             {
-                Y = (CanvasToLocal(place).Y - _grip) / Way + 0.5f,
+                Y = (CanvasToLocal(place).Y - _grabOffset) / ThumbTravel + 0.5f,
             };
     }
 

@@ -6,7 +6,7 @@ public sealed class Steps : StackPanel
     const float PopScale = 1.35f;
     const float PopSeconds = 0.3f;
 
-    static readonly Colour Missing = Palette.Ink.WithAlpha(0.4f);
+    static readonly Colour MissingColour = Palette.Ink.WithAlpha(0.4f);
 
     readonly List<Image> _steps = [];
     Colour _colour;
@@ -26,7 +26,7 @@ public sealed class Steps : StackPanel
         for (var i = 0; i < count; i++)
         {
             var step = New<Image>($"Step {i + 1}");
-            (step.Picture, step.Tint) = (picture, Missing);
+            (step.Picture, step.Tint) = (picture, MissingColour);
             step.SetSize(size);
             steps._steps.Add(step);
             steps.Add(step);
@@ -39,7 +39,7 @@ public sealed class Steps : StackPanel
     {
         for (var i = 0; i < Count; i++)
         {
-            _steps[i].Tint = i < value ? _colour : Missing;
+            _steps[i].Tint = i < value ? _colour : MissingColour;
             if (isAnimated && i >= Value && i < value)
                 Pop(_steps[i]);
         }

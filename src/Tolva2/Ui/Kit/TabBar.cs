@@ -15,29 +15,41 @@ public sealed class TabBar : Element
     Image _selection = null!;
     Element[] _pages = [];
     Pager? _pager;
-    int _first;
+    int _initialTab;
     int _active = -1;
 
     /// <summary>Another tab was opened, by the player or for him.</summary>
     public event Action<int>? TabActivated;
 
-    internal static TabBar Make(Kit kit, ReadOnlySpan<string> terms, int first, float width)
+    internal static TabBar Make(
+        Kit kit,
+        ReadOnlySpan<string> translationKeys,
+        int initialTab,
+        float width
+    )
     {
         var bar = New<TabBar>("Tabs");
-        bar._first = first;
+        bar._initialTab = initialTab;
         bar.SetSize(new(width, BarHeight));
-        var tabSize = new Vector2((width - Margin * 2) / terms.Length, BarHeight - Margin * 2);
+        var tabSize = new Vector2(
+            (width - Margin * 2) / translationKeys.Length,
+            BarHeight - Margin * 2
+        );
         var back = New<Image>("Back");
-        back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
+        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.35f), BarHeight);
         bar.Add(back);
         back.FillParent();
         bar.Add(bar._selection = New<Image>("Selection"));
-        bar._selection.Picture = Surface.Button(Palette.You, tabSize.Y, isPressed: false);
+        bar._selection.Picture = ControlPictures.Button(
+            Palette.PlayerBlue,
+            tabSize.Y,
+            isPressed: false
+        );
         bar._selection.SetSize(tabSize);
-        for (var i = 0; i < terms.Length; i++)
+        for (var i = 0; i < translationKeys.Length; i++)
         {
-            var (tab, index) = (TabView.Make(kit, terms[i], tabSize), i);
-            tab.AnchoredPosition = new(tabSize.X * (i - (terms.Length - 1) / 2f), 0);
+            var (tab, index) = (TabView.Make(kit, translationKeys[i], tabSize), i);
+            tab.AnchoredPosition = new(tabSize.X * (i - (translationKeys.Length - 1) / 2f), 0);
             tab.Click += () => bar.SetActiveTab(index);
             bar._tabs.Add(tab);
             bar.Add(tab);
@@ -80,21 +92,21 @@ public sealed class TabBar : Element
     public void SetPages(params Element[] pages)
     {
         _pages = pages;
-        ShowPage();
+        ShowActivePage();
     }
 
     /// <summary>The tabs turn these pages, and follow when the player turns them by hand.</summary>
     public void SetPages(Pager pager)
     {
         _pager = pager;
-        pager.Show(Math.Max(_active, _first));
+        pager.Show(Math.Max(_active, _initialTab));
         pager.Turned += Follow;
     }
 
     protected override void OnStart()
     {
         if (_active < 0)
-            SetActiveTab(_first);
+            SetActiveTab(_initialTab);
     }
 
     /// <summary>All names have the size of the one that had to shrink most.</summary>
@@ -102,9 +114,9 @@ public sealed class TabBar : Element
     {
         var scale = 1f;
         foreach (var tab in _tabs)
-            scale = Math.Min(scale, tab.FittingScale);
+            scale = Math.Min(scale, tab.FittingContentScale);
         foreach (var tab in _tabs)
-            tab.Shrink(scale);
+            tab.ScaleContent(scale);
     }
 
     /// <summary>A tab that has turned the page is open by now; else it was turned by hand.</summary>
@@ -129,11 +141,11 @@ public sealed class TabBar : Element
         else
             _selection.GlideTo(tab.AnchoredPosition, SlideSeconds).Ease(Ease.OutBack);
         _active = tabIndex;
-        ShowPage();
+        ShowActivePage();
         return true;
     }
 
-    void ShowPage()
+    void ShowActivePage()
     {
         for (var i = 0; i < _pages.Length; i++)
         {

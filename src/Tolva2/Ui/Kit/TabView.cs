@@ -5,58 +5,62 @@ public sealed class TabView : Button
 {
     const float ScaleSeconds = 0.2f;
     const float MaxScale = 1.1f;
-    const float LitScale = 1.06f;
+    const float HighlightedScale = 1.06f;
 
     /// <summary>Free at both ends together.</summary>
     const float Margin = 30;
 
     /// <summary>Of the height.</summary>
-    const float IconShare = 0.6f;
+    const float IconSizeFraction = 0.6f;
 
     /// <summary>What stands below the name moves that up, and leaves room for the dots of Arabic letters.</summary>
-    const float NameLift = 19;
-    const float DetailHeight = -21;
-    const float DetailSize = 24;
+    const float NameOffsetY = 19;
+    const float CaptionOffsetY = -21;
+    const float CaptionFontSize = 24;
 
     Element _view = null!;
-    StackPanel _face = null!;
-    Label? _detail;
+    StackPanel _contentPanel = null!;
+    Label? _caption;
     bool _isActive;
     NavBarNotificationView _badge = null!;
 
     public Label Label { get; private set; } = null!;
 
     /// <summary>A few small letters below the name.</summary>
-    public string Detail
+    public string Caption
     {
         set
         {
-            if (_detail is null)
+            if (_caption is null)
             {
-                var style = Lettering.Caption with { Size = DetailSize };
-                _view.Add(_detail = new Kit().Plain("", style, Width).Legible(DetailSize));
-                _detail.AnchoredPosition = new(0, DetailHeight);
-                _face.AnchoredPosition = new(0, NameLift);
+                var style = TextStyles.Caption with { Size = CaptionFontSize };
+                _view.Add(
+                    _caption = new Kit().PlainText("", style, Width).Legible(CaptionFontSize)
+                );
+                _caption.AnchoredPosition = new(0, CaptionOffsetY);
+                _contentPanel.AnchoredPosition = new(0, NameOffsetY);
                 Label.Style = Label.Style with { Size = 32 };
             }
-            _detail.Text = value;
+            _caption.Text = value;
         }
     }
 
     /// <summary>The scale at which its words stand on it; a bar gives the smallest one to all.</summary>
-    internal float FittingScale =>
-        Math.Min(1, (Width - Margin) / Math.Max(1, _face.Width * MaxScale));
+    internal float FittingContentScale =>
+        Math.Min(1, (Width - Margin) / Math.Max(1, _contentPanel.Width * MaxScale));
 
-    public static TabView Make(Kit kit, string term, Vector2 size)
+    public static TabView Make(Kit kit, string translationKey, Vector2 size)
     {
-        var tab = New<TabView>(term);
+        var tab = New<TabView>(translationKey);
         tab.SetSize(size);
         tab.Add(tab._view = New<Element>("View"));
-        tab._view.Add(tab._face = New<StackPanel>("Face"));
-        (tab._face.IsHorizontal, tab._face.Spacing) = (true, 14);
-        tab._face.Add(tab.Label = kit.Text(term, Lettering.On(Palette.You, 42)));
+        tab._view.Add(tab._contentPanel = New<StackPanel>("Face"));
+        (tab._contentPanel.IsHorizontal, tab._contentPanel.Spacing) = (true, 14);
+        tab._contentPanel.Add(
+            tab.Label = kit.Text(translationKey, TextStyles.On(Palette.PlayerBlue, 42))
+        );
         tab.Add(tab._badge = NavBarNotificationView.Make(kit));
-        tab.HighlightChanged += _ => tab.Grow();
+        tab.HighlightChanged += _ => tab.AnimateScale();
         tab.Object.Add(new UIButtonView { IsScaled = false });
         tab.Deactivate();
         return tab;
@@ -69,8 +73,8 @@ public sealed class TabView : Button
     {
         var icon = New<Image>(picture.Name);
         icon.Picture = picture;
-        icon.SetSize(new(Height * IconShare));
-        _face.Add(icon);
+        icon.SetSize(new(Height * IconSizeFraction));
+        _contentPanel.Add(icon);
         icon.Object.SiblingIndex = 0;
     }
 
@@ -84,7 +88,7 @@ public sealed class TabView : Button
 
     internal void Deactivate() => Show(isActive: false);
 
-    internal void Shrink(float scale) => _face.Object.LocalScale = new(scale);
+    internal void ScaleContent(float scale) => _contentPanel.Object.LocalScale = new(scale);
 
     void SetBadge(int count, bool showsCount)
     {
@@ -95,18 +99,18 @@ public sealed class TabView : Button
     void Show(bool isActive)
     {
         _isActive = isActive;
-        var style = Lettering.On(Palette.You, Label.Style.Size);
-        Label.Style = isActive ? style : style.Flat();
+        var style = TextStyles.On(Palette.PlayerBlue, Label.Style.Size);
+        Label.Style = isActive ? style : style.Muted();
         _badge.IsHushed = isActive;
-        Grow();
+        AnimateScale();
     }
 
-    void Grow()
+    void AnimateScale()
     {
         Tweens.Kill(_view);
         _view.GrowTo(
             _isActive ? MaxScale
-                : IsHighlighted ? LitScale
+                : IsHighlighted ? HighlightedScale
                 : 1,
             ScaleSeconds
         );

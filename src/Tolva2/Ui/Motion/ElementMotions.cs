@@ -123,7 +123,7 @@ public static class ElementMotions
         element.Add(body);
         body.FillParent();
         var light = Element.New<Image>("Light");
-        light.Picture = Surface.Light;
+        light.Picture = ControlPictures.Light;
         light.Alpha = strength;
         light.SetSize(new(element.Height, element.Height * 1.2f));
         body.Add(light);

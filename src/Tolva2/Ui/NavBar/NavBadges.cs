@@ -59,9 +59,9 @@ public sealed class NavBarNotificationView : NavBadge
     public static NavBarNotificationView Make(Kit kit)
     {
         var badge = New<NavBarNotificationView>("Badge");
-        badge.Add(badge._icon = kit.Icon(Surface.Badge, 52).Legible(LettersSize));
+        badge.Add(badge._icon = kit.Icon(ControlPictures.Badge, 52).Legible(LettersSize));
         badge.Add(
-            badge._count = kit.Plain("!", new TextStyle { Size = LettersSize }, 60)
+            badge._count = kit.PlainText("!", new TextStyle { Size = LettersSize }, 60)
                 .Legible(LettersSize)
         );
         badge.AnchorToParent(Vector2.One, new(6, 6));
@@ -71,7 +71,8 @@ public sealed class NavBarNotificationView : NavBadge
 
     public void Set(bool active, NotificationIconType icon)
     {
-        _icon.Picture = icon == NotificationIconType.ShieldBroken ? BrokenShield : Surface.Badge;
+        _icon.Picture =
+            icon == NotificationIconType.ShieldBroken ? BrokenShield : ControlPictures.Badge;
         _count.Object.IsActive = icon == NotificationIconType.Default;
         SetWanted(active);
     }
@@ -114,7 +115,7 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
     {
         var badge = New<NavBarSecondaryNotificationView>("Second Badge");
         badge.Add(badge._upgrade = kit.Icon(Arrow, 48));
-        var pill = kit.Pill("New", Palette.Gain, NewHeight);
+        var pill = kit.PillLabel("New", Palette.Green, NewHeight);
         pill.Label.Style = new() { Size = NewSize };
         pill.Padding = new(14, 0, 14, 0);
         badge.Add(badge._new = pill.On(Middle, NewX).Legible(NewSize));
@@ -134,6 +135,6 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
         {
             var arrow = Shape.Parse("M 50 8 L 90 52 H 66 V 90 H 34 V 52 H 10 Z");
             drawing.Line(arrow, Colour.White, 14);
-            drawing.Fill(arrow, Palette.Gain);
+            drawing.Fill(arrow, Palette.Green);
         });
 }

@@ -148,7 +148,7 @@ public sealed class NavBarController : Element, IService
             || TabOf<T>() is not { Object.IsActive: true } tab
         )
             return;
-        Flights.Burst(Icons.Card, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
+        Flights.Burst(Icons.CharacterCard, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
     }
 
     /// <summary>Sideways, arrows lead from tab to tab, even where a card above them is nearer.</summary>
@@ -223,7 +223,7 @@ public sealed class NavBarController : Element, IService
     {
         var visible = VisibleTabs();
         Grow(visible);
-        var areEqual = Sides.FitInto(_windowWidth);
+        var areEqual = SplitView.FitsSideBySide(_windowWidth);
         var width = (Width - (areEqual ? 2 * Margin : 0)) / visible.Length;
         var middle = areEqual ? -1 : Array.FindIndex(visible, tab => tab.Set.IsMiddle);
         var half = (Width - width) / 2 - Margin;
@@ -257,7 +257,7 @@ public sealed class NavBarController : Element, IService
 
     float RoomForNames(NavTabView[] tabs)
     {
-        if (Sides.FitInto(_windowWidth))
+        if (SplitView.FitsSideBySide(_windowWidth))
             return Math.Max(RoomFor(tabs), tabs.Length * WideTab) + 2 * Margin;
         var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddle);
         if (middle < 0 || tabs.Length == 1)

@@ -35,7 +35,11 @@ static class NavBarLook
     public static Image Selection()
     {
         var selection = Element.New<Image>("Selection");
-        selection.Picture = Surface.Button(Palette.You, SelectionSize, isPressed: false);
+        selection.Picture = ControlPictures.Button(
+            Palette.PlayerBlue,
+            SelectionSize,
+            isPressed: false
+        );
         selection.SetSize(new(SelectionSize));
         selection.Pivot = Placing.Bottom;
         return selection.On(Vector2.Zero, y: SelectionHeight);

@@ -99,7 +99,7 @@ public sealed class NavTabView : Button
         // The frame of the keys goes around the selection, too.
         Height = isActive ? NavBarLook.SelectionTop : NavBarController.BarHeight;
         Icon.Picture = isActive ? Set.ChosenIcon : Set.Icon;
-        Title.Style = Title.Style with { Colour = isActive ? Palette.You : IdleColour };
+        Title.Style = Title.Style with { Colour = isActive ? Palette.PlayerBlue : IdleColour };
         Badge.IsHushed = SecondaryBadge.IsHushed = isActive;
         Animate();
     }

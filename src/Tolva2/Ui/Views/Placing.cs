@@ -37,7 +37,7 @@ public static class Placing
         if (row is StackPanel stack)
             stack.FollowsTextDirection = true;
         else
-            row.Object.Add(new ReadingTurn());
+            row.Object.Add(new RightToLeftMirror());
         return row;
     }
 

@@ -201,7 +201,7 @@ public abstract class UIPopupView : UIView
     internal override void Fill(Element made)
     {
         Popup = made;
-        Content = new Kit().Dimmed(made, ClosesBeside ? GoBack : null);
+        Content = new Kit().WithBackdrop(made, ClosesBeside ? GoBack : null);
         Add(Content);
         Content.FillParent();
         Content.Object.IsActive = false;

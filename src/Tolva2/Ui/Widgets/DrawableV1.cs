@@ -18,7 +18,7 @@ public sealed class DrawableV1 : Element
         board.SetSize(size);
         (board.IsPointerTarget, board.ClipsChildren) = (true, true);
         var ground = New<Image>("Ground", board.Object);
-        ground.Picture = Surface.Box("#EEF2FA", 40);
+        ground.Picture = ControlPictures.Box("#EEF2FA", 40);
         ground.FillParent();
         board._sheet = New<Element>("Sheet", board.Object);
         return board;
@@ -93,9 +93,9 @@ public sealed class ColorButtonV1 : Button
         var button = New<ColorButtonV1>($"Colour{colour.ToHex().TrimStart('#')}");
         button.Colour = colour;
         button.SetSize(new(Diameter));
-        button.Add(kit.Icon(Surface.Knob(Diameter), Diameter));
-        button.Add(kit.Icon(Surface.Box(colour, Diameter * 0.35f), Diameter * 0.7f));
-        button.Add(button._selected = kit.Icon(Icons.Check, Diameter * 0.6f));
+        button.Add(kit.Icon(ControlPictures.Knob(Diameter), Diameter));
+        button.Add(kit.Icon(ControlPictures.Box(colour, Diameter * 0.35f), Diameter * 0.7f));
+        button.Add(button._selected = kit.Icon(Icons.CheckMark, Diameter * 0.6f));
         button.Click += button.Select;
         button.Deselect();
         return button;

@@ -14,7 +14,7 @@ public abstract class LeaderboardItemView : Element
 
     static readonly Colour Others = "#EDF1FA";
 
-    protected static readonly TextStyle Letters = Lettering.Strong with { Wraps = false };
+    protected static readonly TextStyle Letters = TextStyles.Strong with { Wraps = false };
 
     Image _body = null!;
     Image _medal = null!;
@@ -29,16 +29,16 @@ public abstract class LeaderboardItemView : Element
     {
         var row = New<T>("Rank");
         row.SetSize(new(width, RowHeight));
-        row.Add(row._body = kit.Icon(Surface.Panel(Others, 30), RowHeight));
+        row.Add(row._body = kit.Icon(ControlPictures.Panel(Others, 30), RowHeight));
         row._body.FillParent();
         row.Add(row._medal = kit.Icon(Podium.Medal(0), Podium.MedalSize).On(new(0, 0.5f), 62, -4));
-        row.Add(row._place = kit.Plain("", Letters, 90).On(new(0, 0.5f), 62, 4));
+        row.Add(row._place = kit.PlainText("", Letters, 90).On(new(0, 0.5f), 62, 4));
         row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
         row.Add(
-            row._name = kit.Plain("", Letters, row.NameWidth)
+            row._name = kit.PlainText("", Letters, row.NameWidth)
                 .On(new(0, 0.5f), NameX + row.NameWidth / 2, 4)
         );
-        row.Add(row._value = kit.Plain("", Letters, 160).On(new(1, 0.5f), -160, 4));
+        row.Add(row._value = kit.PlainText("", Letters, 160).On(new(1, 0.5f), -160, 4));
         row.Add(kit.Icon(unit, 52).On(new(1, 0.5f), -48, 4));
         row.AddMore(kit);
         return row.InReadingOrder();
@@ -53,7 +53,7 @@ public abstract class LeaderboardItemView : Element
     /// <param name="place">From 1 on.</param>
     protected void Show(int place, Picture picture, string name, int value, bool isPlayer)
     {
-        _body.Picture = Surface.Panel(isPlayer ? Palette.Gold : Others, 30);
+        _body.Picture = ControlPictures.Panel(isPlayer ? Palette.Gold : Others, 30);
         _medal.Object.IsActive = place <= PodiumView.PlaceCount;
         if (place <= PodiumView.PlaceCount)
             _medal.Picture = Podium.Medal(place - 1);

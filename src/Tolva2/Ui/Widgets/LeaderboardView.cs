@@ -86,7 +86,7 @@ public abstract class LeaderboardView<T> : Element
         var kit = new Kit();
         _rows = RowKind.Create(() => MakeItem(kit), RecycleItem);
         List = New<RecyclingList>("Ranks");
-        var board = kit.Dimmed(_panel = Build(kit, List), OnCloseButtonClicked);
+        var board = kit.WithBackdrop(_panel = Build(kit, List), OnCloseButtonClicked);
         Add(board);
         board.FillParent();
         kit.ScrollBar(List);

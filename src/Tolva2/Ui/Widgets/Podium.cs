@@ -20,9 +20,9 @@ public static class Podium
     public static Image PodiumBlock(this Kit kit, int place)
     {
         var metal = Metals[place];
-        var block = kit.Icon(Surface.Panel(metal, 24), Heights[place]);
+        var block = kit.Icon(ControlPictures.Panel(metal, 24), Heights[place]);
         block.SetSize(new(BlockWidth, Heights[place]));
-        block.Add(kit.Plain($"{place + 1}", Lettering.On(metal, 46), 100).On(Middle, y: 6));
+        block.Add(kit.PlainText($"{place + 1}", TextStyles.On(metal, 46), 100).On(Middle, y: 6));
         return block;
     }
 
@@ -34,11 +34,11 @@ public static class Podium
             var metal = Metals[place];
             drawing.Fill(
                 Shape.Polygon(new(20, 50), new(40, 56), new(30, 86), new(24, 76), new(12, 80)),
-                Palette.You
+                Palette.PlayerBlue
             );
             drawing.Fill(
                 Shape.Polygon(new(68, 50), new(48, 56), new(58, 86), new(64, 76), new(76, 80)),
-                Palette.You
+                Palette.PlayerBlue
             );
             drawing.Fill(Shape.Circle(44, 36, 35), Colour.White);
             drawing.Fill(Shape.Circle(44, 36, 31), metal.Darker(0.2f));

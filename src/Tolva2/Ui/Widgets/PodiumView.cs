@@ -28,7 +28,7 @@ public sealed class PodiumView : StackPanel
     {
         const float PictureSize = 120;
 
-        static readonly TextStyle NameStyle = Lettering.Strong with { Size = 34, Wraps = false };
+        static readonly TextStyle NameStyle = TextStyles.Strong with { Size = 34, Wraps = false };
 
         Image _picture = null!;
         Label _name = null!;
@@ -40,7 +40,7 @@ public sealed class PodiumView : StackPanel
             var height = block.Height;
             view.SetSize(new(Podium.BlockWidth, height + PictureSize + 70));
             view.Add(block);
-            view.Add(view._name = kit.Plain("", NameStyle, Podium.BlockWidth));
+            view.Add(view._name = kit.PlainText("", NameStyle, Podium.BlockWidth));
             view._name.At(Bottom, y: height + 6);
             view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).At(Bottom, y: height + 54));
             return view;
@@ -49,7 +49,7 @@ public sealed class PodiumView : StackPanel
         public void Show(string name, Picture picture, bool isPlayer)
         {
             (_picture.Picture, _name.Text) = (picture, name);
-            _name.Style = _name.Style with { Colour = isPlayer ? Palette.You : Palette.Ink };
+            _name.Style = _name.Style with { Colour = isPlayer ? Palette.PlayerBlue : Palette.Ink };
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class ProgressBubblesView : Element
 
     static TexturePage Pattern => field ??= DrawPattern();
 
-    public static ProgressBubblesView Make(Bar bar)
+    public static ProgressBubblesView Make(ProgressBar bar)
     {
         var bubbles = New<ProgressBubblesView>("Bubbles");
         bar.Fill.Add(bubbles);
@@ -80,7 +80,7 @@ public sealed class ProgressDividerView : Element
     const float FadeSeconds = 0.5f;
     const float LineWidth = 10;
 
-    public static ProgressDividerView Make(Bar bar)
+    public static ProgressDividerView Make(ProgressBar bar)
     {
         var divider = New<ProgressDividerView>("Divider");
         divider.SetSize(new(LineWidth, bar.Height));

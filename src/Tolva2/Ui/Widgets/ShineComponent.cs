@@ -17,7 +17,7 @@ public sealed class ShineComponent : Component
         yield return Wait.Seconds(FirstWait, Pace.Unscaled);
         while (true)
         {
-            Get<PressButton>()!.Shine();
+            Get<RaisedButton>()!.Shine();
             yield return Wait.Seconds(NextWait, Pace.Unscaled);
         }
     }

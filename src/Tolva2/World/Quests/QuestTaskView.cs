@@ -17,7 +17,7 @@ public sealed class QuestTaskView : Element
 
     WorldV3ActiveQuestModel _quest = null!;
     Label _words = null!;
-    Bar _bar = null!;
+    ProgressBar _bar = null!;
     Image _emptyCheck = null!;
     Image _check = null!;
 
@@ -26,17 +26,17 @@ public sealed class QuestTaskView : Element
         var view = New<QuestTaskView>("Quest");
         view.SetSize(new(width, PanelHeight));
         var back = New<Image>("Back");
-        back.Picture = Surface.Panel(Colour.White, 32);
+        back.Picture = ControlPictures.Panel(Colour.White, 32);
         view.Add(back);
         back.FillParent();
-        var words = Lettering.Strong with { Size = 31, SmallestSize = 20 };
+        var words = TextStyles.Strong with { Size = 31, SmallestSize = 20 };
         view.Add(view._words = kit.Text("", words, width - 2 * Margin, 76).At(Placing.Top, y: -10));
-        view._bar = kit.Bar("Quest progress", Palette.Gain, width - 2 * Margin, BarHeight);
+        view._bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
         view.Add(view._bar.At(Placing.Bottom, y: 18));
         view.Add(
-            view._emptyCheck = kit.Icon(Icons.EmptyCheck, CheckSize).On(Placing.Bottom, y: 42)
+            view._emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize).On(Placing.Bottom, y: 42)
         );
-        view.Add(view._check = kit.Icon(Icons.Check, CheckSize));
+        view.Add(view._check = kit.Icon(Icons.CheckMark, CheckSize));
         return view;
     }
 

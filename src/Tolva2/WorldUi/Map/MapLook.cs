@@ -108,7 +108,7 @@ static class MapLook
         Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(height));
 
     /// <summary>Of the player's land, as in a match.</summary>
-    public static Colour Own => Skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.You;
+    public static Colour Own => Skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.PlayerBlue;
 
     public static Colour ColourOf(WorldV3PlayerModel? owner) =>
         owner switch
@@ -121,7 +121,7 @@ static class MapLook
     public static Colour ColourOfOpponent(int number)
     {
         var colour = Opponents[number % Opponents.Length];
-        return colour.IsTakenFor(Own) ? Spares[number % Spares.Length] : colour;
+        return colour.IsNearlySameAs(Own) ? Spares[number % Spares.Length] : colour;
     }
 
     static Material Make(string colour, string moved)

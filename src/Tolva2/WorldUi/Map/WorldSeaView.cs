@@ -101,7 +101,7 @@ sealed class WorldSeaView : Visual
     void DrawSheet(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
-        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterFoot.ToRgba());
+        var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
         list.Add(
             SeaView.Waves,
             null,
@@ -125,7 +125,7 @@ sealed class WorldSeaView : Visual
             corners[i] = new(
                 (top + place * radius).WithZ(MapLook.Thickness),
                 default,
-                Palette.WaterFoot.Mix(Palette.WaterTop, (place.Y + 1) / 2).ToRgba()
+                Palette.WaterBottom.Mix(Palette.WaterTop, (place.Y + 1) / 2).ToRgba()
             );
         }
         list.Add(SeaView.Waves, null, corners, GlobeDisc.Triangles);

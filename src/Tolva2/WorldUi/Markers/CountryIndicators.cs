@@ -67,8 +67,8 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
                     .Circle(TipReach, TipReach, 50)
                     .With(Shape.Polygon(new(56, 50), new(116, 50), new(TipReach, 0)));
                 drawing.Shadow(pin, Palette.Ink.WithAlpha(0.3f), 5, -6);
-                drawing.Fill(pin.Moved(0, -3), Palette.Go.Darker(0.3f));
-                drawing.Fill(pin, Palette.Go, Palette.Go.Lighter(0.15f));
+                drawing.Fill(pin.Moved(0, -3), Palette.Amber.Darker(0.3f));
+                drawing.Fill(pin, Palette.Amber, Palette.Amber.Lighter(0.15f));
                 drawing.Fill(Shape.Circle(TipReach, TipReach, 38), Colour.White);
             },
             overhang: 16
@@ -78,9 +78,9 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 /// <summary>The marker of a country that nobody owns yet.</summary>
 public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorView
 {
-    static readonly TextStyle Question = Lettering.Strong with { Size = 68 };
+    static readonly TextStyle Question = TextStyles.Strong with { Size = 68 };
 
-    protected override Element BuildFace(Kit kit) => kit.Plain("?", Question);
+    protected override Element BuildFace(Kit kit) => kit.PlainText("?", Question);
 }
 
 /// <summary>The marker of the only country that leads on.</summary>

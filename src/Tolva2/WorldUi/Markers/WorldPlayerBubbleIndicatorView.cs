@@ -40,7 +40,7 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
         var arrow = kit.Icon(Arrow, Diameter * 1.5f);
         Add(arrow.On(Placing.Middle));
         Add(kit.Icon(Disc, Diameter).On(Placing.Middle));
-        Add(_face = kit.Icon(Icons.Cube(Palette.You), Diameter * 0.66f).On(Placing.Middle));
+        Add(_face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f).On(Placing.Middle));
         DirectionArrow = arrow;
     }
 
@@ -52,7 +52,7 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
             drawing =>
             {
                 drawing.Shadow(Shape.Circle(50, 50, 46), Palette.Ink.WithAlpha(0.3f), 5, 6);
-                drawing.Fill(Shape.Circle(50, 50, 48), Palette.Go);
+                drawing.Fill(Shape.Circle(50, 50, 48), Palette.Amber);
                 drawing.Fill(Shape.Circle(50, 50, 40), Colour.White);
             },
             overhang: 14
@@ -60,6 +60,6 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
 
     static Picture Arrow =>
         Picture.Of("Bubble arrow", 100, 100, drawing =>
-            drawing.Fill(Shape.Polygon(new(32, 26), new(50, 4), new(68, 26)), Palette.Go)
+            drawing.Fill(Shape.Polygon(new(32, 26), new(50, 4), new(68, 26)), Palette.Amber)
         );
 }

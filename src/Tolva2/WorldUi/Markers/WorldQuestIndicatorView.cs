@@ -62,11 +62,11 @@ public sealed class WorldQuestIndicatorView : MapPin
         Add(needle.On(Middle));
         DirectionArrow = needle;
         var body = New<Image>("Body");
-        body.Picture = Surface.Panel(Palette.Danger, 40);
+        body.Picture = ControlPictures.Panel(Palette.Danger, 40);
         Add(body);
         body.FillParent();
         Add(kit.Icon(Icons.Crown, 62).On(new(0, 0.5f), 48, 5));
-        _time = kit.Plain("", Lettering.Figures with { Size = 42 }, 130);
+        _time = kit.PlainText("", TextStyles.Numbers with { Size = 42 }, 130);
         Add(_time.On(new(1, 0.5f), -78, 4));
     }
 

@@ -39,7 +39,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     public void SetUpgradeState(WorldV3CountryUpgradeModel country)
     {
-        _flag.Add(_mark = new Kit().Icon(Icons.Growth, MarkSize).On(Placing.TopRight));
+        _flag.Add(_mark = new Kit().Icon(Icons.UpgradeArrow, MarkSize).On(Placing.TopRight));
         MarkLevel(country);
         _news.Get().CountryUpgradeChanged += MarkLevel;
     }
@@ -72,7 +72,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     void MarkLevel(WorldV3CountryUpgradeModel country)
     {
         if (country.Country == Country.CountryModel)
-            _mark!.Picture = country.IsCompleted ? Icons.Check : Icons.Growth;
+            _mark!.Picture = country.IsCompleted ? Icons.CheckMark : Icons.UpgradeArrow;
     }
 
     internal static Picture FlagOf(WorldV3CountryModel country) =>

@@ -27,7 +27,7 @@ sealed class AttackScene : Button
     {
         var scene = New<AttackScene>("Anywhere");
         scene.Add(scene._back = New<Image>("Shade"));
-        scene._back.Picture = Surface.Box(Colour.White.WithAlpha(0.9f), 30);
+        scene._back.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.9f), 30);
         scene._back.FillParent();
         scene.Add(scene._left = kit.Icon(Half(isLeft: true), ShieldSize).On(Middle));
         scene.Add(scene._right = kit.Icon(Half(isLeft: false), ShieldSize).On(Middle));

@@ -25,13 +25,13 @@ public sealed class WorldActivityLogEntryView : Element
         var row = New<WorldActivityLogEntryView>("Entry");
         row.SetSize(new(RowWidth, RowHeight));
         var back = New<Image>("Back");
-        back.Picture = ground ?? Surface.Box("#EEF2FB", 30);
+        back.Picture = ground ?? ControlPictures.Box("#EEF2FB", 30);
         row.Add(back);
         back.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         row.Add(row._face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
         row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 4));
-        var words = Lettering.Reading with
+        var words = TextStyles.BodyText with
         {
             Size = 32,
             SmallestSize = 22,

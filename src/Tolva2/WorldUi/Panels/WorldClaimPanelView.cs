@@ -22,8 +22,8 @@ public sealed class WorldClaimPanelView : Element
     readonly CachedService<WorldEconomyController> _countries = new();
 
     Image _coin = null!;
-    Bar _bar = null!;
-    PressButton _claim = null!;
+    ProgressBar _bar = null!;
+    RaisedButton _claim = null!;
     Label _sum = null!;
     Label _wait = null!;
     float _nextLook;
@@ -35,19 +35,19 @@ public sealed class WorldClaimPanelView : Element
         view.SetSize(new(PanelWidth, PanelHeight));
         view.IsPointerTarget = true;
         var card = New<Image>("Card");
-        card.Picture = Surface.Panel(Colour.White, 40);
+        card.Picture = ControlPictures.Panel(Colour.White, 40);
         view.Add(card);
         card.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         view.Add(view._coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
-        view._bar = kit.Bar("Hour", Palette.Gold, BarWidth, BarHeight).InReadingOrder();
+        view._bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).InReadingOrder();
         view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
-        view._claim = PressButton
-            .Make<PressButton>("Claim", new(ButtonWidth, 108), Palette.Gain, view.Claim)
-            .With(view._sum = kit.Plain("", Lettering.On(Palette.Gain, 40)));
+        view._claim = RaisedButton
+            .Make<RaisedButton>("Claim", new(ButtonWidth, 108), Palette.Green, view.Claim)
+            .With(view._sum = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
         view.Add(view._claim.At(right, -Margin + 10, 4));
-        var words = Lettering.Strong with { Size = 32, SmallestSize = 20 };
-        view._wait = kit.Plain("", words, ButtonWidth);
+        var words = TextStyles.Strong with { Size = 32, SmallestSize = 20 };
+        view._wait = kit.PlainText("", words, ButtonWidth);
         view._wait.SetSize(new(ButtonWidth, 100));
         view.Add(view._wait.At(right, -Margin + 10, 4));
         return view.InReadingOrder();
@@ -66,7 +66,7 @@ public sealed class WorldClaimPanelView : Element
         var state = _countries.Get().ClaimState;
         _claim.Object.IsActive = state.IsClaimable;
         _wait.Object.IsActive = !state.IsClaimable;
-        _bar.SetShare(state.Share);
+        _bar.SetFillFraction(state.Share);
         _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
         {

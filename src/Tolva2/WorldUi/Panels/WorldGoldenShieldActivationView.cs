@@ -23,8 +23,8 @@ public sealed class WorldGoldenShieldActivationView : Element
 
     Image _shield = null!;
     Label _words = null!;
-    PressButton _buy = null!;
-    Amount _price = null!;
+    RaisedButton _buy = null!;
+    CurrencyLabel _price = null!;
     Counter _timeLeft = null!;
 
     /// <summary>The player has bought it.</summary>
@@ -35,19 +35,19 @@ public sealed class WorldGoldenShieldActivationView : Element
         var view = New<WorldGoldenShieldActivationView>("Golden shield");
         view.SetSize(PanelSize);
         var card = New<Image>("Card");
-        card.Picture = Surface.Panel(Ground, 40);
+        card.Picture = ControlPictures.Panel(Ground, 40);
         view.Add(card);
         card.FillParent();
         view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
         view.Add(view._shield);
-        var words = Lettering.Reading with { Size = 34, Align = TextAlign.Start };
-        view.Add(view._words = kit.Plain("", words, 540).At(TopRight, -28, -14));
+        var words = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
+        view.Add(view._words = kit.PlainText("", words, 540).At(TopRight, -28, -14));
         view._words.SetSize(new(540, 120));
-        view._buy = PressButton
-            .Make<PressButton>("BuyGoldenShield", new(300, 102), Palette.Go, view.Buy)
-            .With(view._price = kit.Amount(46));
+        view._buy = RaisedButton
+            .Make<RaisedButton>("BuyGoldenShield", new(300, 102), Palette.Amber, view.Buy)
+            .With(view._price = kit.CurrencyLabel(46));
         view.Add(view._buy.At(BottomRight, -28, 20));
-        view._timeLeft = kit.Counter("Golden shield holds", Icons.Watch, 290);
+        view._timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
         view.Add(view._timeLeft.At(BottomRight, -28, 36));
         return view.InReadingOrder();
     }

@@ -26,18 +26,18 @@ public sealed class WorldQuestPopupView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        var words = Lettering.Strong with { Size = 46 };
-        var sea = kit.Icon(Surface.Box(Palette.WaterTop, 40), 0);
+        var words = TextStyles.Strong with { Size = 46 };
+        var sea = kit.Icon(ControlPictures.Box(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
         sea.Add(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom, y: 54));
         return kit.Popup(
             _title = kit.PopupTitle(""),
             Close,
-            _timer = kit.Counter("Time left", Icons.Watch, 230),
+            _timer = kit.Counter("Time left", Icons.Stopwatch, 230),
             sea,
             _objective = kit.Text("", words, 760, 130),
-            kit.Button("Play", Palette.Go, Start, 460),
-            _noThanks = kit.NoThanks(Close, Palette.You)
+            kit.Button("Play", Palette.Amber, Start, 460),
+            _noThanks = kit.NoThanks(Close, Palette.PlayerBlue)
         );
     }
 

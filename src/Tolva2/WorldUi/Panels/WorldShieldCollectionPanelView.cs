@@ -32,7 +32,7 @@ public sealed class WorldShieldCollectionPanelView : Element
 
     Button _panel = null!;
     Counter _countdown = null!;
-    PressButton _more = null!;
+    RaisedButton _more = null!;
     int _count;
     bool _isGolden;
     float _nextLook;
@@ -52,7 +52,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         view._panel.Click += () => Safely.Raise(view.ShieldClick);
         view._panel.Object.Add(new UIButtonView());
         var back = New<Image>("Back");
-        back.Picture = Surface.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
+        back.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.82f), PanelHeight, PanelSide);
         view._panel.Add(back);
         back.FillParent();
         for (var i = 0; i < view._shields.Length; i++)
@@ -61,10 +61,10 @@ public sealed class WorldShieldCollectionPanelView : Element
             view._shields[i] = kit.Icon(Icons.Shield, ShieldSize).On(Middle, aside, PanelSide / 2);
             view._panel.Add(view._shields[i]);
         }
-        view._countdown = kit.Counter("Next shield", Icons.Watch, CountdownWidth);
+        view._countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
         view._more = kit.Button(
                 "Free",
-                Palette.Gain,
+                Palette.Green,
                 () => Safely.Raise(view.RvClick),
                 CountdownWidth,
                 height: 100

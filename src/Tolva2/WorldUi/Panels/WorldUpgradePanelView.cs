@@ -23,8 +23,8 @@ public sealed class WorldUpgradePanelView : Element
     Label _title = null!;
     Steps _pips = null!;
     Label _yield = null!;
-    PressButton _upgrade = null!;
-    Amount _cost = null!;
+    RaisedButton _upgrade = null!;
+    CurrencyLabel _cost = null!;
 
     /// <summary>To the country before (-1) or after (1).</summary>
     public event Action<int>? NavigateClick;
@@ -37,24 +37,25 @@ public sealed class WorldUpgradePanelView : Element
         view.SetSize(PanelSize);
         view.IsPointerTarget = true;
         var card = New<Image>("Card");
-        card.Picture = Surface.Panel(Colour.White, 40);
+        card.Picture = ControlPictures.Panel(Colour.White, 40);
         view.Add(card);
         card.FillParent();
         view._flag = New<Image>("Flag");
         view._flag.SetSize(new(120, 80));
-        view._cost = kit.Amount(46);
-        view._upgrade = kit.Button("Upgrade", Palette.Go, view.Upgrade, 520, 120).With(view._cost);
+        view._cost = kit.CurrencyLabel(46);
+        view._upgrade = kit.Button("Upgrade", Palette.Amber, view.Upgrade, 520, 120)
+            .With(view._cost);
         view.Add(
             view._page = kit.Column(
                     kit.Row(
                         view._flag,
-                        view._title = kit.Plain("", Lettering.Strong with { Size = 46 }, 380)
+                        view._title = kit.PlainText("", TextStyles.Strong with { Size = 46 }, 380)
                     ),
                     view._pips = kit.Steps(
                         WorldV3CountryUpgradeModel.MaxUpgradeLevel + 1,
-                        Palette.Gain
+                        Palette.Green
                     ),
-                    view._yield = kit.Plain("", Lettering.Strong with { Size = 36 }, 560),
+                    view._yield = kit.PlainText("", TextStyles.Strong with { Size = 36 }, 560),
                     view._upgrade
                 )
                 .On(Middle, y: 4)
@@ -78,7 +79,7 @@ public sealed class WorldUpgradePanelView : Element
             kit.IconButton(
                 name,
                 picture,
-                Palette.You,
+                Palette.PlayerBlue,
                 () => Safely.Raise(view.NavigateClick, direction),
                 84
             );
@@ -128,7 +129,7 @@ public sealed class WorldUpgradePanelView : Element
         {
             _cost.ShowPrice(economy.GetCostFor(_country));
             yield +=
-                $" > <color={Palette.Gain.ToHex()}>+{economy.GetYieldFor(_country, levelsMore: 1).Quantity}</color>";
+                $" > <color={Palette.Green.ToHex()}>+{economy.GetYieldFor(_country, levelsMore: 1).Quantity}</color>";
         }
         _yield.ShowTranslation("PerHour", yield);
     }

@@ -4,14 +4,14 @@ namespace Tolva2.Ui;
 /// Equal parts in as many columns as the window has room for: below each other in a tall one, side by side in a wide one.
 /// Where they are too many, they scroll; where they are few, they grow. They become a little smaller if a column more fits then.
 /// </summary>
-public sealed class Shelf : FullWidthElement
+public sealed class ResponsiveGrid : FullWidthElement
 {
     const float Gap = 36;
-    const float LargestParts = 1.6f;
-    internal const float SmallestParts = 0.9f;
+    const float MaxScale = 1.6f;
+    internal const float MinScale = 0.9f;
 
     /// <summary>The shadows of the parts belong to what is seen of the list.</summary>
-    internal const float ShadowRoom = 24;
+    internal const float ShadowPadding = 24;
 
     ScrollView _view = null!;
     Grid _grid = null!;
@@ -19,14 +19,14 @@ public sealed class Shelf : FullWidthElement
     /// <summary>What stands above and below, and how near the parts come to the sides.</summary>
     Edges _margin;
 
-    public static Shelf Make(Edges margin, ReadOnlySpan<Element> parts)
+    public static ResponsiveGrid Make(Edges margin, ReadOnlySpan<Element> children)
     {
-        var shelf = New<Shelf>("Shelf");
+        var shelf = New<ResponsiveGrid>("Shelf");
         shelf._margin = margin;
         shelf._grid = New<Grid>("Grid");
-        (shelf._grid.CellSize, shelf._grid.Spacing) = (parts[0].Size, new(Gap));
-        shelf._grid.Padding = ShadowRoom;
-        foreach (var part in parts)
+        (shelf._grid.CellSize, shelf._grid.Spacing) = (children[0].Size, new(Gap));
+        shelf._grid.Padding = ShadowPadding;
+        foreach (var part in children)
             shelf._grid.Add(part);
         shelf.Add(shelf._view = New<ScrollView>("Scroll"));
         shelf._view.SetContent(shelf._grid);
@@ -35,11 +35,11 @@ public sealed class Shelf : FullWidthElement
     }
 
     /// <summary>How many parts a window has room for, side by side.</summary>
-    internal static int CountColumns(float room, float part, float gap) =>
-        (int)((room / SmallestParts + gap) / (part + gap));
+    internal static int CountColumns(float width, float childWidth, float gap) =>
+        (int)((width / MinScale + gap) / (childWidth + gap));
 
     /// <summary>Moves until the part stands in the middle, as far as there is room.</summary>
-    public void ShowPart(Element part, float seconds) => _view.CentreOn(part, seconds);
+    public void ScrollToChild(Element child, float seconds) => _view.CentreOn(child, seconds);
 
     /// <summary>Closes the gaps of parts that were switched off, and makes room for those that came.</summary>
     public void Refresh() => OnResized();
@@ -51,7 +51,7 @@ public sealed class Shelf : FullWidthElement
         var count = Math.Max(1, _grid.Object.Children.Count(part => part.IsActive));
         var room = new Vector2(
             Width - _margin.Left - _margin.Right,
-            Height - _margin.Top - _margin.Bottom + 2 * ShadowRoom
+            Height - _margin.Top - _margin.Bottom + 2 * ShadowPadding
         );
         _grid.Columns = ChooseColumns(count, room);
         var parts = SizeOf(count, _grid.Columns);
@@ -60,7 +60,7 @@ public sealed class Shelf : FullWidthElement
         var growth = areRows ? Math.Max(ScaleToFit(parts, room), Math.Min(room.X / parts.X, 1)) : 1;
         var free = areRows ? Math.Max(0, room.Y - parts.Y * growth) / 2 : 0;
         _view.SetSize(new(parts.X, Math.Min(parts.Y, room.Y / growth)));
-        _view.AnchorToParent(new(0.5f, 1), new(0, ShadowRoom - _margin.Top - free));
+        _view.AnchorToParent(new(0.5f, 1), new(0, ShadowPadding - _margin.Top - free));
         _view.Object.LocalScale = new(growth);
     }
 
@@ -69,7 +69,7 @@ public sealed class Shelf : FullWidthElement
     {
         var most = Math.Clamp(CountColumns(room.X, _grid.CellSize.X, Gap), 1, count);
         // Four stand two by two rather than three and one.
-        var columns = LinesOf(count, LinesOf(count, most));
+        var columns = CountLines(count, CountLines(count, most));
         for (var fewer = columns - 1; fewer > 1; fewer--)
             if (ScaleToFit(SizeOf(count, fewer), room) >= ScaleToFit(SizeOf(count, columns), room))
                 columns = fewer;
@@ -77,13 +77,13 @@ public sealed class Shelf : FullWidthElement
     }
 
     Vector2 SizeOf(int count, int columns) =>
-        new Vector2(columns, LinesOf(count, columns)) * (_grid.CellSize + new Vector2(Gap))
-        - new Vector2(Gap - 2 * ShadowRoom);
+        new Vector2(columns, CountLines(count, columns)) * (_grid.CellSize + new Vector2(Gap))
+        - new Vector2(Gap - 2 * ShadowPadding);
 
     /// <summary>Rows of so many columns, or columns of so many rows.</summary>
-    static int LinesOf(int count, int inEach) => (count + inEach - 1) / inEach;
+    static int CountLines(int count, int inEach) => (count + inEach - 1) / inEach;
 
     /// <summary>At which all of them are seen at once.</summary>
     static float ScaleToFit(Vector2 parts, Vector2 room) =>
-        Math.Min(Math.Min(room.X / parts.X, room.Y / parts.Y), LargestParts);
+        Math.Min(Math.Min(room.X / parts.X, room.Y / parts.Y), MaxScale);
 }

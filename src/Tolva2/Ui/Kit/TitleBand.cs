@@ -1,10 +1,10 @@
 namespace Tolva2.Ui;
 
 /// <summary>A band behind a headline that runs from one colour to another, with a light that passes now and then.</summary>
-public class HeaderBand : Element
+public class TitleBand : Element
 {
-    const float LightEvery = 2.5f;
-    const float LightSeconds = 0.9f;
+    const float ShineInterval = 2.5f;
+    const float ShineSeconds = 0.9f;
 
     Image _body = null!;
     Image _mask = null!;
@@ -14,7 +14,7 @@ public class HeaderBand : Element
     public Label Label { get; private set; } = null!;
 
     /// <summary>Whether the light passes.</summary>
-    public bool IsLit
+    public bool HasShine
     {
         get => _light.Object.IsActive;
         // A mask costs something even where nothing is seen on it.
@@ -22,10 +22,10 @@ public class HeaderBand : Element
     }
 
     /// <summary>What is added here is seen on the band alone, below its words.</summary>
-    protected Element Ground => _mask;
+    protected Element EffectsLayer => _mask;
 
     internal static T Make<T>(Label label, Vector2 size, Colour left, Colour right)
-        where T : HeaderBand, new()
+        where T : TitleBand, new()
     {
         var band = New<T>("Header");
         band.SetSize(size);
@@ -35,7 +35,7 @@ public class HeaderBand : Element
         band._mask.MasksChildren = true;
         band._mask.FillParent();
         band._mask.Add(band._light = New<Image>("Light"));
-        band._light.Picture = Surface.Light;
+        band._light.Picture = ControlPictures.Light;
         band._light.Tint = Colour.White.WithAlpha(0.7f);
         band._light.SetSize(new(size.Y * 1.2f));
         band.Add(band.Label = label);
@@ -46,8 +46,8 @@ public class HeaderBand : Element
     public void SetColours(Colour left, Colour right)
     {
         _colours = (left, right);
-        _body.Picture = _mask.Picture = Surface.Band(left, right, Size);
-        Label.Style = Lettering.On(left.Mix(right, 0.5f), Label.Style.Size);
+        _body.Picture = _mask.Picture = ControlPictures.GradientBand(left, right, Size);
+        Label.Style = TextStyles.On(left.Mix(right, 0.5f), Label.Style.Size);
     }
 
     protected override void OnResized()
@@ -58,7 +58,7 @@ public class HeaderBand : Element
 
     protected override void OnUpdate()
     {
-        var share = Clock.UnscaledTime % LightEvery / LightSeconds;
+        var share = Clock.UnscaledTime % ShineInterval / ShineSeconds;
         var way = Width / 2 + _light.Width;
         _light.AnchoredPosition = new(Maths.Lerp(-way, way, share), 0);
     }

@@ -1,15 +1,15 @@
 namespace Tolva2.Ui;
 
 /// <summary>On or off.</summary>
-public sealed class Switch : Toggle
+public sealed class ToggleSwitch : Toggle
 {
-    const float KnobWay = 37;
-    const float KnobLift = 3;
+    const float KnobOffsetX = 37;
+    const float KnobOffsetY = 3;
     const float Seconds = 0.33f;
 
     public static readonly Colour OffColour = "#B3BFDB";
 
-    internal Image Body { get; set; } = null!;
+    internal Image BackgroundImage { get; set; } = null!;
 
     internal Image Knob { get; set; } = null!;
 
@@ -21,32 +21,35 @@ public sealed class Switch : Toggle
     {
         Set(isOn, silently: true);
         Tweens.Kill(Knob);
-        Knob.AnchoredPosition = PlaceOf(isOn);
-        Body.Picture = Look;
+        Knob.AnchoredPosition = GetKnobPosition(isOn);
+        BackgroundImage.Picture = BackgroundPicture;
     }
 
-    protected override void OnStateChanged() => Body?.Picture = Look;
+    protected override void OnStateChanged() => BackgroundImage?.Picture = BackgroundPicture;
 
     protected override void OnSwitched()
     {
-        Body.Picture = Look;
+        BackgroundImage.Picture = BackgroundPicture;
         Tweens.Kill(Knob);
         Tweens
             .To(
                 () => Knob.AnchoredPosition,
                 place => Knob.AnchoredPosition = place,
-                PlaceOf(IsOn),
+                GetKnobPosition(IsOn),
                 Seconds
             )
             .WithTarget(Knob)
             .On(Pace.Unscaled);
     }
 
-    static Vector2 PlaceOf(bool isOn) => new(isOn ? KnobWay : -KnobWay, KnobLift);
+    static Vector2 GetKnobPosition(bool isOn) =>
+        new(isOn ? KnobOffsetX : -KnobOffsetX, KnobOffsetY);
 
-    Picture Look =>
-        Surface.Panel(
-            (IsOn ? Palette.Gain : OffColour).Lighter(IsHighlighted ? PressButton.LitPaleness : 0),
+    Picture BackgroundPicture =>
+        ControlPictures.Panel(
+            (IsOn ? Palette.Green : OffColour).Lighter(
+                IsHighlighted ? RaisedButton.HighlightPaleness : 0
+            ),
             37
         );
 }

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>The dark veil below a popup. It keeps the pointer from what lies below, and may be clicked.</summary>
-public sealed class Shade : Button
+public sealed class PopupBackdrop : Button
 {
     const float Darkness = 0.6f;
 

@@ -3,25 +3,25 @@ using Tolva2.Economy;
 namespace Tolva2.Ui;
 
 /// <summary>How much of a currency: its icon and a number.</summary>
-public sealed class Amount : StackPanel, IPriceSign
+public sealed class CurrencyLabel : StackPanel, IPriceDisplay
 {
     static readonly Colour CantAffordColour = "#FF2727";
 
-    const float EdgeOfRed = 0.22f;
+    const float OutlineWidthFraction = 0.22f;
 
     /// <summary>How the number looks on its button, and in red.</summary>
-    TextStyle? _affordable;
-    TextStyle? _tooDear;
+    TextStyle? _affordableStyle;
+    TextStyle? _unaffordableStyle;
 
     public Image Icon { get; internal set; } = null!;
 
     public Label Label { get; internal set; } = null!;
 
-    public bool IsPrice => _affordable is not null;
+    public bool IsShowingPrice => _affordableStyle is not null;
 
     public void Show(CurrencyAmount amount)
     {
-        Icon.Picture = Kit.IconOf(amount);
+        Icon.Picture = Kit.GetCurrencyIcon(amount);
         if (amount.IsChest())
         {
             Label.Text = "";
@@ -36,23 +36,26 @@ public sealed class Amount : StackPanel, IPriceSign
     public void ShowPrice(CurrencyAmount price)
     {
         Show(price);
-        _affordable ??= Label.Style;
-        _tooDear ??= _affordable with
+        _affordableStyle ??= Label.Style;
+        _unaffordableStyle ??= _affordableStyle with
         {
             Colour = CantAffordColour,
             Outline = Colour.White,
-            OutlineWidth = _affordable.Size * EdgeOfRed,
+            OutlineWidth = _affordableStyle.Size * OutlineWidthFraction,
             Drop = 0,
         };
-        Label.Style = CurrenciesController.CanSpendCurrency(price) ? _affordable : _tooDear;
+        Label.Style = CurrenciesController.CanSpendCurrency(price)
+            ? _affordableStyle
+            : _unaffordableStyle;
         // The button may have been locked when it showed its first price.
-        Object.GetAbove<PressButton>(inactive: true)?.Dress();
+        Object.GetAbove<RaisedButton>(inactive: true)?.RestyleLabels();
     }
 
     /// <summary>It says that the player cannot pay, whatever the button looks like.</summary>
-    internal static bool IsTooDear(Label number) => number.Style.Colour == CantAffordColour;
+    internal static bool ShowsUnaffordablePrice(Label label) =>
+        label.Style.Colour == CantAffordColour;
 
     /// <summary>A chest has none.</summary>
-    internal static string NumberOf(CurrencyAmount amount) =>
+    internal static string FormatQuantity(CurrencyAmount amount) =>
         amount.IsChest() ? "" : SuperNumber.ConvertToSuperNumber(amount.Quantity).ToLine("0.##");
 }

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>How words look, by what they are for.</summary>
-public static class Lettering
+public static class TextStyles
 {
     /// <summary>Names of places, screens and moments.</summary>
     public static readonly TextStyle Headline = new()
@@ -24,7 +24,7 @@ public static class Lettering
     };
 
     /// <summary>What is read on white.</summary>
-    public static readonly TextStyle Reading = Strong with { Weight = TextWeight.Bold };
+    public static readonly TextStyle BodyText = Strong with { Weight = TextWeight.Bold };
 
     /// <summary>What is read on the water, or on anything dark.</summary>
     public static readonly TextStyle Caption = new()
@@ -35,7 +35,7 @@ public static class Lettering
     };
 
     /// <summary>Numbers on dark pills.</summary>
-    public static readonly TextStyle Figures = new()
+    public static readonly TextStyle Numbers = new()
     {
         Size = 36,
         SmallestSize = 22,
@@ -58,7 +58,7 @@ public static class Lettering
     public static TextStyle On(Colour colour, float size) => OnSolids[(colour, size)];
 
     /// <summary>The same where nothing can be pressed, or is being pressed.</summary>
-    public static TextStyle Flat(this TextStyle style) =>
+    public static TextStyle Muted(this TextStyle style) =>
         style with
         {
             Outline = null,

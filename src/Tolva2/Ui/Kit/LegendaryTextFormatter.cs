@@ -4,7 +4,7 @@ using System.Text;
 namespace Tolva2.Ui;
 
 /// <summary>Words about a legendary character shimmer: each letter has a colour of its own.</summary>
-public static class LegendaryLettering
+public static class LegendaryTextFormatter
 {
     static readonly string[] NameColours = ["#FFFFFF", "#FFF09F", "#FCDE3A", "#FFF09F"];
 

@@ -1,11 +1,11 @@
 namespace Tolva2.Ui;
 
 /// <summary>Darkens the whole window as far as it is faded in, so that one looks at what stands on it.</summary>
-public sealed class Veil : FullWidthElement
+public sealed class DarkOverlay : FullWidthElement
 {
-    public static Veil Make()
+    public static DarkOverlay Make()
     {
-        var veil = New<Veil>("Veil");
+        var veil = New<DarkOverlay>("Veil");
         (veil.Alpha, veil.IgnoresPointer) = (0, true);
         return veil;
     }

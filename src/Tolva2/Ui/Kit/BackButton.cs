@@ -1,0 +1,35 @@
+namespace Tolva2.Ui;
+
+/// <summary>Leads back from a screen: in the upper right corner of a wide window, and at the foot of most tall ones.</summary>
+public sealed class BackButton : FullWidthElement
+{
+    const float ButtonSize = 120;
+
+    static readonly Vector2 CornerOffset = new(-40, -50);
+
+    Vector2? _bottomOffset;
+
+    /// <summary>What the player presses.</summary>
+    public RaisedButton Button { get; private set; } = null!;
+
+    internal static BackButton Make(Kit kit, Action leave, Vector2? bottomOffset)
+    {
+        var way = New<BackButton>("Way out");
+        way._bottomOffset = bottomOffset;
+        way.Add(
+            way.Button = kit.IconButton("Home", Icons.Back, Palette.PlayerBlue, leave, ButtonSize)
+        );
+        way.OnResized();
+        return way;
+    }
+
+    protected override void OnResized()
+    {
+        if (Button is null)
+            return;
+        if (_bottomOffset is { } place && !SplitView.FitsSideBySide(Width))
+            Button.At(Placing.Bottom, place.X, place.Y);
+        else
+            Button.At(Placing.TopRight, CornerOffset.X, CornerOffset.Y);
+    }
+}

@@ -1,0 +1,312 @@
+namespace Tolva2.Ui;
+
+/// <summary>The bodies of controls, drawn once for each colour and height and stretched to their width.</summary>
+static class ControlPictures
+{
+    public const float ButtonDepth = 14;
+    public const float PanelDepth = 8;
+
+    /// <summary>Room that shadows take around a body.</summary>
+    const float ShadowOverhang = 40;
+
+    static readonly Colour Locked = "#AEB9D6";
+    static readonly Colour WhiteSideColour = "#C9D3EA";
+
+    static readonly Memo<(Colour Colour, float Corner), Picture> Frames = new(static key =>
+        RaisedBox(key.Colour, key.Corner, ButtonDepth, key.Colour.Darker(0.35f))
+    );
+    static readonly Memo<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands = new(
+        static key => DrawGradientBand(key.Left, key.Right, key.Size)
+    );
+    static readonly Memo<(Colour Colour, float Height), Picture> BarFills = new(static key =>
+        DrawBarFill(key.Colour, key.Height)
+    );
+
+    /// <summary>A button with its side, gloss and shadow; pressed, it has sunk onto its side.</summary>
+    public static Picture Button(Colour colour, float height, bool isPressed)
+    {
+        var (body, corner) = (height - ButtonDepth, GetButtonCornerRadius(height));
+        return ButtonPicture(
+            $"Button {colour.ToHex()} {height} {isPressed}",
+            height,
+            corner,
+            drawing =>
+            {
+                if (isPressed)
+                {
+                    var sunk = Shape.Box(0, ButtonDepth, drawing.Width, body, corner);
+                    drawing.Fill(sunk, colour.Darker(0.14f));
+                    return;
+                }
+                DrawRaisedBox(
+                    drawing,
+                    corner,
+                    ButtonDepth,
+                    colour.Lighter(0.22f),
+                    colour,
+                    colour.Darker(0.38f)
+                );
+                var gloss = new Vector2(drawing.Width - body * 0.32f, body * 0.2f);
+                drawing.Fill(
+                    Shape.Box(body * 0.16f, body * 0.09f, gloss.X, gloss.Y, gloss.Y / 2),
+                    Colour.White.WithAlpha(0.27f)
+                );
+            }
+        );
+    }
+
+    /// <summary>A button without life.</summary>
+    public static Picture LockedButton(float height) =>
+        ButtonPicture($"Locked {height}", height, GetButtonCornerRadius(height), drawing =>
+            DrawRaisedBox(
+                drawing,
+                GetButtonCornerRadius(height),
+                ButtonDepth,
+                Locked,
+                Locked,
+                Locked.Darker(0.25f)
+            )
+        );
+
+    /// <summary>A card or a bar with its side below.</summary>
+    public static Picture Panel(Colour colour, float cornerRadius) =>
+        RaisedBox(
+            colour,
+            cornerRadius,
+            PanelDepth,
+            colour == Colour.White ? WhiteSideColour : colour.Darker(0.3f)
+        );
+
+    /// <summary>A frame that things of this colour are shown in.</summary>
+    public static Picture Frame(Colour colour, float cornerRadius) =>
+        Frames[(colour, cornerRadius)];
+
+    /// <summary>A plain box with round corners.</summary>
+    public static Picture Box(Colour colour, float cornerRadius) =>
+        Picture.Of(
+            $"Box {colour.ToHex()} {cornerRadius}",
+            cornerRadius * 2 + 8,
+            cornerRadius * 2 + 8,
+            drawing =>
+                drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height, cornerRadius), colour),
+            border: cornerRadius + 2
+        );
+
+    /// <summary>A white card whose head has a colour.</summary>
+    public static Picture Popup(Colour colour, float cornerRadius, float headerHeight) =>
+        Picture.Of(
+            $"Popup {colour.ToHex()} {cornerRadius} {headerHeight}",
+            cornerRadius * 2 + 24,
+            headerHeight + cornerRadius + 24 + PanelDepth,
+            drawing =>
+            {
+                DrawRaisedBox(
+                    drawing,
+                    cornerRadius,
+                    PanelDepth,
+                    Colour.White,
+                    Colour.White,
+                    WhiteSideColour
+                );
+                var body = Shape.Box(
+                    0,
+                    0,
+                    drawing.Width,
+                    drawing.Height - PanelDepth,
+                    cornerRadius
+                );
+                // Twice, so that no white is left at the round edges.
+                for (var i = 0; i < 2; i++)
+                    drawing.Fill(body.Within(Shape.Box(0, 0, drawing.Width, headerHeight)), colour);
+            },
+            border: new(
+                cornerRadius + 6,
+                headerHeight + 6,
+                cornerRadius + 6,
+                cornerRadius + 6 + PanelDepth
+            ),
+            overhang: ShadowOverhang
+        );
+
+    /// <summary>A band that runs from one colour at its left end to another at its right.</summary>
+    public static Picture GradientBand(Colour left, Colour right, Vector2 size) =>
+        GradientBands[(left, right, size)];
+
+    static Picture DrawGradientBand(Colour left, Colour right, Vector2 size) =>
+        Picture.Of(
+            $"Band {left.ToHex()} {right.ToHex()} {size}",
+            size.X,
+            size.Y,
+            drawing =>
+            {
+                var (height, corner) = (size.Y - PanelDepth, size.Y * 0.3f);
+                var body = Shape.Box(0, 0, size.X, height, corner);
+                drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, PanelDepth + 5);
+                // Colours run downwards, so they are drawn upright and laid on their side.
+                var upright = Shape.Box(0, 0, height, size.X, corner);
+                foreach (var (down, dark) in new[] { (PanelDepth, 0.35f), (0, 0) })
+                    drawing.At(
+                        new(0, height + down),
+                        () => drawing.Fill(upright, left.Darker(dark), right.Darker(dark)),
+                        degrees: -90
+                    );
+            },
+            overhang: ShadowOverhang
+        );
+
+    /// <summary>A plain shape with round ends, and perhaps a side of its own colour.</summary>
+    public static Picture Pill(Colour colour, float height, float depth = 0) =>
+        Picture.Of(
+            $"Pill {colour.ToHex()} {height} {depth}",
+            height + 8,
+            height,
+            drawing =>
+            {
+                var body = Shape.Box(0, 0, height + 8, height - depth, (height - depth) / 2);
+                if (depth > 0)
+                    drawing.Fill(
+                        body.Moved(0, depth).Without(body),
+                        colour.WithAlpha(colour.A * 0.45f)
+                    );
+                drawing.Fill(body, colour);
+            },
+            border: new(height / 2 + 3, 0, height / 2 + 3, 0)
+        );
+
+    /// <summary>The filled part of a bar, with a gloss line.</summary>
+    public static Picture BarFill(Colour colour, float height) => BarFills[(colour, height)];
+
+    static Picture DrawBarFill(Colour colour, float height) =>
+        Picture.Of(
+            $"BarFill {colour.ToHex()} {height}",
+            height + 8,
+            height,
+            drawing =>
+            {
+                drawing.Fill(Shape.Box(0, 0, height + 8, height, height / 2), colour);
+                var gloss = new Vector2(height * 0.4f + 8, height * 0.22f);
+                drawing.Fill(
+                    Shape.Box(height * 0.3f, height * 0.17f, gloss.X, gloss.Y, gloss.Y / 2),
+                    Colour.White.WithAlpha(0.35f)
+                );
+            },
+            border: new(height / 2 + 3, 0, height / 2 + 3, 0)
+        );
+
+    /// <summary>A circle as a line of this width.</summary>
+    public static Picture Circle(Colour colour, float size, float lineWidth) =>
+        Picture.Of($"Circle {colour.ToHex()} {size} {lineWidth}", size, size, drawing =>
+            drawing.Line(
+                Shape.Circle(size / 2, size / 2, (size - lineWidth) / 2),
+                colour,
+                lineWidth
+            )
+        );
+
+    /// <summary>Around what keys and pad have chosen, to be seen on every ground.</summary>
+    public static Picture Focus =>
+        Picture.Of(
+            "Chosen",
+            100,
+            100,
+            drawing =>
+            {
+                drawing.Line(Shape.Box(8, 8, 84, 84, 38), Palette.Ink, 16);
+                drawing.Line(Shape.Box(8, 8, 84, 84, 38), Palette.Gold, 8);
+            },
+            border: 47
+        );
+
+    /// <summary>Red calls the player.</summary>
+    public static Picture Badge => RimmedDisc("#FF4D5E");
+
+    /// <summary>A small one with a white rim.</summary>
+    public static Picture RimmedDisc(Colour colour) =>
+        Picture.Of($"Disc {colour.ToHex()}", 62, 62, drawing =>
+        {
+            drawing.Fill(Shape.Circle(31, 31, 31), Colour.White);
+            drawing.Fill(Shape.Circle(31, 31, 25), colour);
+        });
+
+    /// <summary>A slanted beam that runs over things.</summary>
+    public static Picture Light => Picture.Of("Light", 100, 100, drawing =>
+        {
+            drawing.Fill(Beam(12, 34), Colour.White.WithAlpha(0.6f));
+            drawing.Fill(Beam(56, 12), Colour.White.WithAlpha(0.4f));
+
+            static Shape Beam(float x, float width) =>
+                Shape.Polygon(
+                    new(x + 20, 0),
+                    new(x + 20 + width, 0),
+                    new(x - 20 + width, 100),
+                    new(x - 20, 100)
+                );
+        });
+
+    /// <summary>What is pushed along a slider, or to the end of a switch.</summary>
+    /// <param name="dotColour">The colour in its middle.</param>
+    public static Picture Knob(float size, Colour? dotColour = null) =>
+        Picture.Of(
+            $"Knob {size} {dotColour?.ToHex()}",
+            size,
+            size,
+            drawing =>
+            {
+                var knob = Shape.Circle(size / 2, size / 2, size / 2);
+                drawing.Shadow(knob, Palette.Ink.WithAlpha(0.35f), 5, 6);
+                drawing.Fill(knob.Moved(0, dotColour is null ? 0 : 5), WhiteSideColour);
+                drawing.Fill(knob, Colour.White);
+                if (dotColour is { } colour)
+                    drawing.Fill(Shape.Circle(size / 2, size / 2, size * 0.2f), colour);
+            },
+            overhang: 20
+        );
+
+    static float GetButtonCornerRadius(float buttonHeight) => (buttonHeight - ButtonDepth) * 0.32f;
+
+    static Picture RaisedBox(Colour colour, float cornerRadius, float depth, Colour sideColour) =>
+        Picture.Of(
+            $"Solid {colour.ToHex()} {cornerRadius} {depth}",
+            cornerRadius * 2 + 24,
+            cornerRadius * 2 + 24 + depth,
+            drawing => DrawRaisedBox(drawing, cornerRadius, depth, colour, colour, sideColour),
+            border: new(
+                cornerRadius + 6,
+                cornerRadius + 6,
+                cornerRadius + 6,
+                cornerRadius + 6 + depth
+            ),
+            overhang: ShadowOverhang
+        );
+
+    /// <summary>Something that is as high as it is drawn, and stretched only to its width.</summary>
+    static Picture ButtonPicture(
+        string name,
+        float height,
+        float cornerRadius,
+        Action<Drawing> draw
+    ) =>
+        Picture.Of(
+            name,
+            cornerRadius * 2 + 24,
+            height,
+            draw,
+            border: new(cornerRadius + 6, 0, cornerRadius + 6, 0),
+            overhang: ShadowOverhang
+        );
+
+    static void DrawRaisedBox(
+        Drawing drawing,
+        float cornerRadius,
+        float depth,
+        Colour topColour,
+        Colour bottomColour,
+        Colour sideColour
+    )
+    {
+        var body = Shape.Box(0, 0, drawing.Width, drawing.Height - depth, cornerRadius);
+        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, depth + 5);
+        drawing.Fill(body.Moved(0, depth), sideColour);
+        drawing.Fill(body, topColour, bottomColour);
+    }
+}

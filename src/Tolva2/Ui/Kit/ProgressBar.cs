@@ -1,0 +1,52 @@
+namespace Tolva2.Ui;
+
+/// <summary>A share as a filled bar in a dark frame, with room for a text on it.</summary>
+public sealed class ProgressBar : Element
+{
+    internal const float FrameWidth = 7;
+
+    public Image Fill { get; internal set; } = null!;
+
+    internal Image Track { get; set; } = null!;
+
+    public Label Label { get; internal set; } = null!;
+
+    public float FillFraction { get; private set; }
+
+    public void SetFillFraction(float fraction)
+    {
+        FillFraction = Math.Clamp(fraction, 0, 1);
+        Fill.Object.IsActive = FillFraction > 0;
+        // Narrower than high, it would lose its round ends.
+        var room = Size - new Vector2(FrameWidth * 2);
+        Fill.SetSize(new(Math.Max(room.Y, room.X * FillFraction), room.Y));
+    }
+
+    public void SetFillColour(Colour colour) =>
+        Fill.Picture = ControlPictures.BarFill(colour, Height - FrameWidth * 2);
+
+    /// <summary>The rest of the bar belongs to somebody else.</summary>
+    public void SetColours(Colour fillColour, Colour trackColour)
+    {
+        SetFillColour(fillColour);
+        Track.Picture = ControlPictures.BarFill(trackColour, Height - FrameWidth * 2);
+    }
+
+    public ValueTween<float> FillTo(float fraction, float seconds)
+    {
+        Tweens.Kill(this);
+        return Tweens
+            .To(() => FillFraction, SetFillFraction, fraction, seconds)
+            .WithTarget(this)
+            .On(Pace.Unscaled);
+    }
+
+    /// <summary>A light runs over it once.</summary>
+    public void Shine() => this.Shine(ControlPictures.Pill(Colour.White, Height));
+
+    protected override void OnResized()
+    {
+        if (Fill is not null)
+            SetFillFraction(FillFraction);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Tolva2.Ui;
+
+/// <summary>
+/// Moves parts that hang on one side to the other one where lines start on the right, also when the player changes the language.
+/// </summary>
+public sealed class RightToLeftMirror : Component
+{
+    bool _isMirrored;
+
+    protected override void OnCreated()
+    {
+        Localization.Changed += Follow;
+        Follow();
+    }
+
+    protected override void OnDestroyed() => Localization.Changed -= Follow;
+
+    void Follow()
+    {
+        if (_isMirrored == Fonts.ReadsFromRight)
+            return;
+        _isMirrored = !_isMirrored;
+        foreach (var child in Object.Children)
+            if (child.Get<Element>() is { } part)
+                MirrorHorizontally(part);
+    }
+
+    static void MirrorHorizontally(Element element)
+    {
+        var (place, (min, max)) = (element.AnchoredPosition, element.Anchors);
+        element.Anchors = (new(1 - max.X, min.Y), new(1 - min.X, max.Y));
+        element.Pivot = element.Pivot with { X = 1 - element.Pivot.X };
+        element.AnchoredPosition = place with { X = -place.X };
+    }
+}
