@@ -39,7 +39,7 @@ sealed class Run
         SaveFolder.Open(_save);
         LoadTime = Stopwatch.GetElapsedTime(beforeLoad);
         var headStart = HeadStart.Begin();
-        FlightModeController.IsReachable = static () => true;
+        FlightModeController.IsNetworkAvailable = static () => true;
         Links.Browser = address =>
         {
             Log.Info($"The browser would open {address}");

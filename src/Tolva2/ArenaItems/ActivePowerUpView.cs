@@ -61,7 +61,7 @@ public sealed class ActivePowerUpView : Activable
         _secondsLeft = int.MaxValue;
         if (bonus is null)
         {
-            _ring.PopOut();
+            _ring.ShrinkAndHide();
             return;
         }
         _icon.Picture = bonus.Data.Icon;

@@ -13,9 +13,9 @@ public abstract class BreakTimePopupView : UIPopupView
     /// <summary>The button that accepts the reward offered by the popup.</summary>
     protected Element AcceptButton { get; private set; } = null!;
 
-    protected override Element FirstChoice => _noThanks;
+    protected override Element DefaultFocus => _noThanks;
 
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
     /// <summary>Whether the match stays paused when the popup closes, because other code resumes the match later.</summary>
     protected virtual bool LeavesMatchPaused => false;

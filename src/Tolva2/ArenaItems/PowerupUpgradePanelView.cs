@@ -87,7 +87,7 @@ public sealed class PowerupUpgradePanelView : Element
         var progress = New<Element>("Progress");
         progress.SetSize(new(TextWidth, TipHeight));
         progress.Add(
-            _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, 44).InReadingOrder()
+            _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, 44).FollowTextDirection()
         );
         progress.Add(
             _tip = kit.Text(_bonus.Tip.Term, reading with { Size = 30 }, TextWidth, TipHeight)
@@ -135,7 +135,7 @@ public sealed class PowerupUpgradePanelView : Element
     {
         var sky = New<Element>("Stars");
         sky.Order = 1;
-        _icon.Add(sky.On(Placing.Middle));
+        _icon.Add(sky.On(ElementLayout.Middle));
         return sky.Object.Add(HudEffects.Upgrade());
     }
 

@@ -3,7 +3,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.ArenaItems;
 
@@ -12,7 +12,7 @@ public sealed class PowerupsScreenView : UIScreenView
 {
     readonly List<PowerupUpgradePanelView> _panels = [];
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     protected internal override Element Build(Kit kit)
     {
@@ -20,7 +20,7 @@ public sealed class PowerupsScreenView : UIScreenView
             _panels.Add(PowerupUpgradePanelView.Make(kit, bonus, OnPowerUpUpgraded));
         return kit.Layers(
             SeaBackground.Make(),
-            kit.Frame(kit.Headline("PowerUps").At(Top, y: -170)),
+            kit.FullWidthLayers(kit.Headline("PowerUps").At(Top, y: -170)),
             kit.ResponsiveGrid(new(30, 330, 30, 320), [.. _panels])
         );
     }

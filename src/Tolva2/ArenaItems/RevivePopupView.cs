@@ -87,7 +87,7 @@ public class RevivePopupView : UIPopupView
         var card = FeatureManager.Configuration.GemRevive.Config.ButtonsLayoutB
             ? kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time), _price, _noThanks)
             : kit.Column(kit.Popup(_title, close: null, _quest, _killer, _time, _price), _noThanks);
-        return card.On(Placing.Middle, y: PlaceBelowMiddle);
+        return card.On(ElementLayout.Middle, y: PlaceBelowMiddle);
     }
 
     /// <summary>Returns the gauge that empties during the countdown, with the beating heart inside.</summary>
@@ -208,7 +208,7 @@ public class RevivePopupView : UIPopupView
         }
         Popup.IsInteractive = false;
         yield return Wait.Seconds(CloseDelay, Pace.Unscaled);
-        _ = Popup.PopOut();
+        _ = Popup.ShrinkAndHide();
         yield return Wait.Seconds(DeclineDelay, Pace.Unscaled);
         Controller.TryDecline();
     }

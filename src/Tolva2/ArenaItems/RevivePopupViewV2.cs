@@ -42,6 +42,6 @@ public sealed class RevivePopupViewV2 : RevivePopupView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _edge.On(Placing.Bottom, y: _time.Fill.FillAmount * HeartSize);
+        _edge.On(ElementLayout.Bottom, y: _time.Fill.FillAmount * HeartSize);
     }
 }

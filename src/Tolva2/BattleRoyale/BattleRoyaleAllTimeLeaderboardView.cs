@@ -66,7 +66,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         return ItemsCount - 1;
     }
 
-    protected override Element Build(Kit kit, RecyclingList list)
+    protected override Element BuildPanel(Kit kit, RecyclingList list)
     {
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));

@@ -4,7 +4,7 @@ using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
@@ -46,7 +46,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         var rays = Element.New<RaysBackground>("Rays");
-        (rays.Centre, rays.Foot) = ("#E8663C", "#5A1F3A");
+        (rays.CentreColour, rays.BottomColour) = ("#E8663C", "#5A1F3A");
         var scene = kit.Layers(
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
             _time = kit.PlainText("", TextStyles.Numbers, 400).On(Middle, y: 725),
@@ -193,7 +193,7 @@ public sealed class NameTag : StackPanel
         (tag.IsHorizontal, tag.Spacing) = (true, height * 0.2f);
         tag.Add(tag._picture = kit.Icon(ProfilePictures.Placeholder, height));
         tag.Add(tag._name = kit.PlainText("", TextStyles.Numbers with { Size = height * 0.6f }));
-        return tag.InReadingOrder();
+        return tag.FollowTextDirection();
     }
 
     public void Show(string name, Picture picture) =>

@@ -2,7 +2,7 @@ using System.Globalization;
 using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
@@ -25,9 +25,9 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
     Action _leave = null!;
     RaisedButton _goOn = null!;
 
-    protected internal override bool EndsSteering => true;
+    protected internal override bool TakesInputFromMatch => true;
 
-    protected override Element FirstChoice => _goOn;
+    protected override Element DefaultFocus => _goOn;
 
     protected internal override Element Build(Kit kit)
     {
@@ -89,7 +89,7 @@ public sealed class BattleRoyaleResultScreenView : UIScreenView
 /// <summary>Somebody's place, and by whom.</summary>
 public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
 {
-    static readonly TextStyle KillerStyle = Letters with { Size = 34, Colour = "#8792B4" };
+    static readonly TextStyle KillerStyle = RowTextStyle with { Size = 34, Colour = "#8792B4" };
     static readonly TextStyle ClearStyle = KillerStyle with { Colour = Palette.Ink };
 
     Label _killer = null!;
@@ -118,7 +118,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
             : $"× {data.Killer}";
     }
 
-    protected override void AddMore(Kit kit)
+    protected override void AddExtraElements(Kit kit)
     {
         Add(_killer = kit.Text("", KillerStyle, 210, 50).On(new(1, 0.5f), -305, 4));
         Add(_crown = kit.Icon(Icons.Crown, 52).On(new(0, 0.5f), 156, 34));

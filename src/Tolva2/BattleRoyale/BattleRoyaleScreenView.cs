@@ -7,7 +7,7 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.BattleRoyale;
 
@@ -58,10 +58,12 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         ];
         return kit.Layers(
             JoystickView.Make(kit),
-            SideFrame.OverMatch(bar: 0, [.. Corners]),
-            ScreenRect = kit.Frame(GameplayNotificationController),
+            WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. Corners]),
+            ScreenRect = kit.FullWidthLayers(GameplayNotificationController),
             _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),
-            kit.Frame(_announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420))
+            kit.FullWidthLayers(
+                _announcement = kit.Headline("BRLavaComes", 1000).On(Middle, y: 420)
+            )
         );
     }
 
@@ -115,7 +117,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         _ = _announcement.PopIn();
         Call.After(
             AnnouncementSeconds,
-            () => _ = _announcement.PopOut(),
+            () => _ = _announcement.ShrinkAndHide(),
             Pace.Unscaled,
             owner: this
         );

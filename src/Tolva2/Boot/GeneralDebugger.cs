@@ -32,8 +32,8 @@ public sealed class GeneralDebugger : IService, IDebuggable
             AnalyticsHelper.StoreSessionCount,
             () => AnalyticsHelper.StoredSessionCount
         );
-        group.ToggleField("Offline", !FlightModeController.IsReachable(), isOffline =>
-            FlightModeController.IsReachable = () => !isOffline
+        group.ToggleField("Offline", !FlightModeController.IsNetworkAvailable(), isOffline =>
+            FlightModeController.IsNetworkAvailable = () => !isOffline
         );
         group.ButtonField("Older Settings", () =>
             ServiceController.Get<UIController>().OpenPopup<SettingsPopupView>()

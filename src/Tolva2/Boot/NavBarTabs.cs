@@ -19,22 +19,22 @@ public static class NavBarTabs
 {
     public static readonly NavSet[] All =
     [
-        NavSet.Of<ShopScreenView>("Shop", Icons.Coin) with
+        NavSet.Make<ShopScreenView>("Shop", Icons.Coin) with
         {
             IsShown = () => !HasPowers,
             Lock = Matches(() => Features.IAPStore.Config.FirstTimeAppearance),
         },
-        NavSet.Of<CharactersShopScreenView>("Shop", Icons.Coin) with
+        NavSet.Make<CharactersShopScreenView>("Shop", Icons.Coin) with
         {
             IsShown = () => HasPowers,
             Lock = Matches(() => Features.IAPStore.Config.FirstTimeAppearance),
         },
-        NavSet.Of<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
+        NavSet.Make<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
         {
             IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.SkinShop.Config.FirstTimeAppearance),
         },
-        NavSet.Of<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
+        NavSet.Make<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
         {
             IsShown = () => HasPowers,
             Lock = new(
@@ -44,16 +44,16 @@ public static class NavBarTabs
         },
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHome)
         {
-            ChosenIcon = Icons.Cube(Colour.White),
+            ActiveIcon = Icons.Cube(Colour.White),
             IsMiddle = true,
         },
-        NavSet.Of<PowerupsScreenView>("PowerUps", Bolt) with
+        NavSet.Make<PowerupsScreenView>("PowerUps", Bolt) with
         {
             IsShown = () => HasClassicTabs,
             Lock = Matches(() => Features.PowerUps.Config.FirstTimeAppearance),
-            CallsWhenOpened = true,
+            IsMarkedNewWhenUnlocked = true,
         },
-        NavSet.Of<MissionsScreenView>("Missions", Target) with
+        NavSet.Make<MissionsScreenView>("Missions", Target) with
         {
             IsShown = () => HasPowers && Features.ShowsWeeklyMissions,
             Lock = new(

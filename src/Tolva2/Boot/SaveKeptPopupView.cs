@@ -9,7 +9,7 @@ public sealed class SaveKeptPopupView : UIPopupView
 
     RaisedButton _goOn = null!;
 
-    protected override Element FirstChoice => _goOn;
+    protected override Element DefaultFocus => _goOn;
 
     protected internal override Element Build(Kit kit)
     {

@@ -21,8 +21,8 @@ public sealed class UpdateAvailableController : Component, IService
         (string, Action) later = ("Later", () => goesOn.TrySetResult());
         // Where no page offers the new version, the message only tells of it.
         var message = Links.TryParse(Config.AndroidStoreLink, out _)
-            ? HoldingMessage.Show(Object, "UpdateAvailable", ("Update", OnUpdateClicked), later)
-            : HoldingMessage.Show(Object, "UpdateAvailable", later);
+            ? BlockingMessage.Show(Object, "UpdateAvailable", ("Update", OnUpdateClicked), later)
+            : BlockingMessage.Show(Object, "UpdateAvailable", later);
         TrackingHelper.TrackShow("update_available_popup", Version);
         await goesOn.Task;
         message.Destroy();

@@ -13,12 +13,12 @@ public sealed class CharacterBackdrop : Element
     {
         var backdrop = New<CharacterBackdrop>("Backdrop");
         backdrop.Add(backdrop._rays = New<RaysBackground>("Rays"));
-        backdrop._rays.Behind = source;
+        backdrop._rays.SourceElement = source;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.Canvas.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
-        backdrop.Add(backdrop._flare = kit.Frame(band));
+        backdrop.Add(backdrop._flare = kit.FullWidthLayers(band));
         backdrop.Add(backdrop._veil = DarkOverlay.Make());
         return backdrop;
     }
@@ -28,11 +28,21 @@ public sealed class CharacterBackdrop : Element
     {
         Tweens.Kill(_rays);
         Tweens
-            .To(() => _rays.Centre, colour => _rays.Centre = colour, light.Centre, seconds)
+            .To(
+                () => _rays.CentreColour,
+                colour => _rays.CentreColour = colour,
+                light.Centre,
+                seconds
+            )
             .WithTarget(_rays)
             .On(Pace.Unscaled);
         Tweens
-            .To(() => _rays.Foot, colour => _rays.Foot = colour, light.Foot, seconds)
+            .To(
+                () => _rays.BottomColour,
+                colour => _rays.BottomColour = colour,
+                light.Foot,
+                seconds
+            )
             .WithTarget(_rays)
             .On(Pace.Unscaled);
         Tweens.Kill(_flare);

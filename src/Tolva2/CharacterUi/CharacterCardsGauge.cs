@@ -21,7 +21,9 @@ public sealed class CharacterCardsGauge : Element
     {
         var gauge = New<CharacterCardsGauge>("CardsGauge");
         gauge.SetSize(new(width, height));
-        gauge.Add(gauge._bar = kit.ProgressBar("Cards", Filling, width, height).On(Placing.Middle));
+        gauge.Add(
+            gauge._bar = kit.ProgressBar("Cards", Filling, width, height).On(ElementLayout.Middle)
+        );
         gauge.Add(kit.Icon(Icons.Cards, height * 1.5f).On(new(0, 0.5f), height * 0.1f));
         return gauge;
     }

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Powers;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
@@ -42,9 +42,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     Action? _onComplete;
 
-    public CharacterDiscoveryScreenView() => _show = new(this, release: ShowAll);
+    public CharacterDiscoveryScreenView() => _show = new(this, onFailure: ShowAll);
 
-    protected override Element FirstChoice => _quit;
+    protected override Element DefaultFocus => _quit;
 
     /// <summary>What comes in one after the other, once the character stands there.</summary>
     Element[] Parts => [_new, _name, _rarity, _class, _powers, _quit];
@@ -55,11 +55,11 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _pedestal.SetSize(new(PedestalSize));
         var stage = kit.Layers(_pedestal.On(Middle));
         stage.SetSize(StageSize);
-        var popup = kit.Stage(
+        var popup = kit.RaysScreen(
             "SeeAll",
-            () => _show.Hurry(),
+            () => _show.TrySkip(),
             kit.SplitView(
-                    Enlarged.Make(stage),
+                    ScaleToFitElement.Make(stage),
                     pictureY: 0,
                     (
                         _new = kit.Text(
@@ -92,7 +92,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 .LimitDetailsHeight(WordsHeight)
         );
         _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
-        _rays.Behind = _pedestal;
+        _rays.SourceElement = _pedestal;
         return popup;
     }
 
@@ -100,7 +100,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     public void Begin(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
-        (_rays.Centre, _rays.Foot) = character.Rarity.Light;
+        (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
         _name.ShowName(character.Name, character.Rarity);
         _class.Setup(character.Config.Class);
         _rarity.ShowRarity(character.Rarity);
@@ -127,7 +127,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         // It can be turned once all is seen; until then, a press on it hurries like any other.
         figure.IgnoresPointer = true;
         figure.AnchoredPosition = new(0, FallHeight * StageSize.Y);
-        await _show.See(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
+        await _show.WaitFor(figure.GlideTo(Vector2.Zero, FallSeconds).Ease(Ease.InQuad));
         _pedestal.EmitClouds();
         _pedestal.Open();
         Feedback.Play("CharacterPowerEvolve");

@@ -130,7 +130,7 @@ sealed class CharacterGrowth(
         foreach (var (at, happens) in moments)
         {
             await show.Pause(start + at - Clock.UnscaledTime);
-            if (show.IsHurried)
+            if (show.IsSkipped)
             {
                 rest();
                 Header?.Show(showPlus: false);

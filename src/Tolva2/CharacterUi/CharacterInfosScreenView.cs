@@ -9,7 +9,7 @@ using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using static Tolva2.CharacterUi.CharacterHeaderBackground;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
@@ -62,12 +62,12 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>The characters through which arrows and pulls lead, as the collection is sorted. It stays while one of them grows.</summary>
     List<CharacterModel> _walkingOrder = [];
 
-    public CharacterInfosScreenView() => _show = new(this, release: ShowFocus);
+    public CharacterInfosScreenView() => _show = new(this, onFailure: ShowFocus);
 
     /// <summary>Another character, or a classic skin.</summary>
     public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
 
-    protected override Element FirstChoice => _sheet.UpgradeButton;
+    protected override Element DefaultFocus => _sheet.UpgradeButton;
 
     bool IsEquipped =>
         _focusedLegacySkin is { } skin
@@ -102,8 +102,13 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _sides.LimitDetailsHeight(WordsHeight);
         _curtain = New<Button>("Curtain");
         _curtain.FillParent();
-        _curtain.Click += () => _show.Hurry();
-        return kit.Layers(_backdrop, _sides, kit.Frame(close.At(TopRight, -40, -50)), _curtain);
+        _curtain.Click += () => _show.TrySkip();
+        return kit.Layers(
+            _backdrop,
+            _sides,
+            kit.FullWidthLayers(close.At(TopRight, -40, -50)),
+            _curtain
+        );
     }
 
     /// <summary>Says whom the page shows. Then it is opened.</summary>
@@ -208,7 +213,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         (_focusedCharacter, _focusedLegacySkin) = (character, legacySkin);
         _openWithEvolution = autoPlayEvolution;
-        if (IsWanted)
+        if (IsOpeningOrOpen)
             ShowFocus();
         Safely.Raise(FocussedCharacterChanged, character, legacySkin);
     }
@@ -320,7 +325,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     void OnCharacterUpgraded(CharacterModel character)
     {
-        if (!IsWanted || character != _focusedCharacter)
+        if (!IsOpeningOrOpen || character != _focusedCharacter)
             return;
         if (character.Level > _sheet.ShownLevel)
             PlayGrowth();
@@ -352,7 +357,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Whoever takes a character along wants to play with it. One that was chosen with a new outfit stays here.</summary>
     void OnEquippedCharacterChanged(CharacterModel equipped)
     {
-        if (!IsWanted)
+        if (!IsOpeningOrOpen)
             return;
         ShowEquipped();
         if (!IsEquipped || _outfits.IsOpen)
@@ -364,19 +369,19 @@ public sealed class CharacterInfosScreenView : UIScreenView
 
     void OnCurrencyAmountChanged(CurrencyChange change)
     {
-        if (IsWanted && _focusedCharacter?.NextUpgrade?.Price.Currency == change.Currency)
+        if (IsOpeningOrOpen && _focusedCharacter?.NextUpgrade?.Price.Currency == change.Currency)
             _sheet.ShowPrice();
     }
 
     void OnCardsGained(CardGain gain)
     {
-        if (IsWanted && gain.Character == _focusedCharacter)
+        if (IsOpeningOrOpen && gain.Character == _focusedCharacter)
             _sheet.Show(gain.Character);
     }
 
     void OnLeftCardsPaid(CharacterModel character, CurrencyAmount paid)
     {
-        if (IsWanted && character == _focusedCharacter)
+        if (IsOpeningOrOpen && character == _focusedCharacter)
             LeftCards.Show(paid, _sheet.Cards);
     }
 

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Characters;
 using Tolva2.Powers;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 

@@ -3,7 +3,7 @@ using Tolva2.Outfits;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 

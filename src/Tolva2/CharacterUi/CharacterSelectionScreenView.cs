@@ -6,7 +6,7 @@ using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
@@ -77,7 +77,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         }
     }
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -138,7 +138,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         return kit.Layers(
             SeaBackground.Make(),
             _grid,
-            kit.Frame(_sorting.At(Top, y: -160), _lockInfo)
+            kit.FullWidthLayers(_sorting.At(Top, y: -160), _lockInfo)
         );
     }
 
@@ -170,7 +170,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         )
         {
             _isLockExplained = false;
-            _lockInfo.PopOut(BubbleSeconds);
+            _lockInfo.ShrinkAndHide(BubbleSeconds);
         }
         // Whoever scrolls has enough to see.
         if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _shineAt)

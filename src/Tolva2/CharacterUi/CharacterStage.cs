@@ -1,7 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
@@ -105,7 +105,7 @@ public sealed class CharacterStage : Element
         else if (wasEquipped)
         {
             _medal.Object.IsActive = true;
-            _medal.PopOut(seconds);
+            _medal.ShrinkAndHide(seconds);
         }
     }
 

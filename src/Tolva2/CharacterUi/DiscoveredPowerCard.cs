@@ -1,7 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.Powers;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.CharacterUi;
 
@@ -44,7 +44,7 @@ static class DiscoveredPowerCard
             card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
         card.SetSize(size);
         back.FillParent(new Edges(Margin, 0, Margin, 0));
-        return card.InReadingOrder();
+        return card.FollowTextDirection();
     }
 
     static Label Description(

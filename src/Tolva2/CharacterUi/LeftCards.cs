@@ -20,7 +20,7 @@ static class LeftCards
         (number.IgnoresLayout, number.Order) = (true, 1);
         place.ParentElement!.Add(number);
         number.Position = place.Position;
-        number.RiseAndGo(new(0, Rise), Seconds);
+        number.FloatAwayAndDestroy(new(0, Rise), Seconds);
         ServiceController.TryGet<HeaderView>()?.ShowGain(paid, place.Position);
     }
 }

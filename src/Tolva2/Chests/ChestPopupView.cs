@@ -10,7 +10,7 @@ public abstract class ChestPopupView : UIPopupView
 
     readonly CachedService<ChestsController> _chests = new();
 
-    protected ChestPopupView() => Show = new(this, release: PayAtOnce);
+    protected ChestPopupView() => Show = new(this, onFailure: PayAtOnce);
 
     protected Show Show { get; }
 

@@ -1,7 +1,7 @@
 using Tolva2.Audio;
 using Tolva2.LevelEnd;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
@@ -32,10 +32,10 @@ public sealed class ChestsPopupView : ChestPopupView
     {
         _cards = New<GameplayMilestonesPrizeLayoutView>("Cards");
         _cards.SetSize(new(1000, 300));
-        return kit.Stage(
+        return kit.RaysScreen(
             "OpenChest",
             OpenChest,
-            kit.Growing(
+            kit.ScalingLayers(
                 MostGrowth,
                 Middle,
                 _chest = ChestView.Make(kit).On(Middle, y: -190),
@@ -85,7 +85,7 @@ public sealed class ChestsPopupView : ChestPopupView
 
     void OpenChest()
     {
-        if (!Show.Hurry() && _steps < StepCount)
+        if (!Show.TrySkip() && _steps < StepCount)
             Show.Play(OpenStep);
     }
 
@@ -95,14 +95,14 @@ public sealed class ChestsPopupView : ChestPopupView
         SetChips(StepCount - _steps - 1);
         Feedback.Play(HapticGroups.UiCtaClick);
         Feedback.Play(Sounds[_steps]);
-        await Show.See(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
+        await Show.WaitFor(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
         _chest.Open();
         ShowCard();
         await Show.Pause(CardSeconds);
         _steps++;
         if (_steps < StepCount)
         {
-            _chest.Shut();
+            _chest.Close();
             Feedback.Play("Chest_Close");
             SetWaiting(true);
             return;
@@ -113,7 +113,7 @@ public sealed class ChestsPopupView : ChestPopupView
 
     void SetWaiting(bool isWaiting)
     {
-        _chest.SetWaiting(isWaiting);
+        _chest.SetIdleHopping(isWaiting);
         _hint.Object.IsActive = isWaiting;
     }
 
@@ -137,13 +137,13 @@ public sealed class ChestsPopupView : ChestPopupView
 
     void Claim()
     {
-        if (!Show.Hurry())
+        if (!Show.TrySkip())
             Show.Play(Chests.Claim, Pay);
     }
 
     async Task Pay()
     {
-        _ = _claim.PopOut();
+        _ = _claim.ShrinkAndHide();
         ShowHeader();
         foreach (var card in _cards.Cards)
             card.ShowGain();

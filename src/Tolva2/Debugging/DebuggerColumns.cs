@@ -21,10 +21,12 @@ sealed class DebuggerColumns : FullWidthElement
     {
         var menu = New<DebuggerColumns>("Testers' menu");
         menu._sections = sections;
-        menu.Add(kit.PlainText("Tolva Debugger", TextStyles.Headline, 800).At(Placing.Top, y: -40));
+        menu.Add(
+            kit.PlainText("Tolva Debugger", TextStyles.Headline, 800).At(ElementLayout.Top, y: -40)
+        );
         menu.Add(
             kit.IconButton("Close", Icons.Cross, Palette.Danger, close)
-                .At(Placing.TopRight, -40, -45)
+                .At(ElementLayout.TopRight, -40, -45)
         );
         menu.Add(menu._view = New<ScrollView>("Scroll"));
         menu._view.Anchors = (new(0.5f, 0), new(0.5f, 1));

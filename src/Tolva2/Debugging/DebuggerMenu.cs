@@ -5,7 +5,7 @@ namespace Tolva2.Debugging;
 /// <summary>The testers' menu: every page that the game has now, as sections that open and close. The game stands still meanwhile.</summary>
 public sealed class DebuggerMenu : UIPopupView
 {
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
     public void Toggle()
     {

@@ -1,6 +1,6 @@
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
@@ -39,9 +39,9 @@ public abstract class EventScreenView : UIScreenView
     Element _list = null!;
     BackButton _home = null!;
 
-    protected override Element FirstChoice => _home.Button;
+    protected override Element DefaultFocus => _home.Button;
 
-    protected EventScreenView() => _show = new(this, release: LetGo);
+    protected EventScreenView() => _show = new(this, onFailure: LetGo);
 
     public override void GainFocus()
     {
@@ -61,7 +61,7 @@ public abstract class EventScreenView : UIScreenView
     /// <summary>Nothing is pressed by mistake while something is shown; a tap hurries it.</summary>
     public override void GoBack()
     {
-        if (!_show.Hurry())
+        if (!_show.TrySkip())
             base.GoBack();
     }
 
@@ -90,7 +90,7 @@ public abstract class EventScreenView : UIScreenView
         return kit.Layers(
             _rays,
             _falling.Get<Element>()!,
-            kit.SplitView(Enlarged.Make(head), HeadHeight, list.At(Bottom, y: 185)),
+            kit.SplitView(ScaleToFitElement.Make(head), HeadHeight, list.At(Bottom, y: 185)),
             _home = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
             _hurry
         );
@@ -102,7 +102,7 @@ public abstract class EventScreenView : UIScreenView
         _title.TranslationKey = title;
         _clock.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
-        (_rays.Centre, _rays.Foot) = (light, foot);
+        (_rays.CentreColour, _rays.BottomColour) = (light, foot);
         _falling.Look = LookOf(falling);
         LetGo();
     }
@@ -120,7 +120,7 @@ public abstract class EventScreenView : UIScreenView
 
     protected Task Pause(float seconds) => _show.Pause(seconds);
 
-    protected Task See(Tween movement) => _show.See(movement);
+    protected Task See(Tween movement) => _show.WaitFor(movement);
 
     /// <summary>What is the player's already is ticked off, flies to the wallet, or opens.</summary>
     /// <param name="cards">One for each prize, in their order.</param>

@@ -38,7 +38,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     ProgressBar _progress = null!;
     Element _ways = null!;
 
-    public FakeInvitePopupView() => _show = new(this, release: Close);
+    public FakeInvitePopupView() => _show = new(this, onFailure: Close);
 
     /// <summary>Otherwise the player came from the settings, and goes back there.</summary>
     public bool IsAutomaticallyOpened { get; set; }
@@ -67,7 +67,7 @@ public sealed class FakeInvitePopupView : UIPopupView
 
     public override void GoBack()
     {
-        if (_show.Hurry())
+        if (_show.TrySkip())
             return;
         Close();
         if (IsAutomaticallyOpened)

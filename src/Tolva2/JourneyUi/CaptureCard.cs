@@ -2,7 +2,7 @@ using Tolva2.Journey;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -61,7 +61,7 @@ sealed class CaptureCard : Element
         );
         card.Add(card._flag = New<Image>("Flag").On(new(1, 0.5f), -92, 4));
         card._flag.SetSize(new(FlagHeight * Flags.Width / Flags.Height, FlagHeight));
-        return card.InReadingOrder();
+        return card.FollowTextDirection();
     }
 
     public void Show(JourneyCaptureModel capture, WorldV3CountryModel? country)

@@ -1,6 +1,6 @@
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 

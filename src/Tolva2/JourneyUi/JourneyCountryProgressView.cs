@@ -3,7 +3,7 @@ using Tolva2.Chests;
 using Tolva2.Ui;
 using Tolva2.World;
 using Tolva2.WorldUi;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -123,7 +123,7 @@ public sealed class JourneyCountryProgressView : Element
         else if (isEnabled)
             this.PopIn();
         else
-            this.PopOut();
+            this.ShrinkAndHide();
     }
 
     /// <summary>The flag of the new country flies into the bar, which grows.</summary>

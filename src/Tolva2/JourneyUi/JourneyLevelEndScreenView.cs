@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.LevelEnd;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -51,7 +51,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _country.Add(_flag = JourneyFlagView.Make(kit));
         _celebration = Element.New<RaysBackground>("Rays");
         _celebration.DegreesPerSecond = 6;
-        _celebration.Behind = _country;
+        _celebration.SourceElement = _country;
         _celebration.Object.IsActive = false;
         var words = MakeWords(kit);
         Remark.At(Top, y: RemarkHeight);
@@ -94,7 +94,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task FillTo(float share, float seconds)
     {
-        if (!Show.IsHurried)
+        if (!Show.IsSkipped)
         {
             _bar.AnimateProgress(share, seconds, Model.Easing).Forget("Filling the bar");
             Background?.AnimateProgress(share, seconds, Model.Easing).Forget("Filling the country");
@@ -114,7 +114,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             Model.CountryModel.LocalizedName
         );
         _ = Title.PopIn();
-        _ = _bar.PopOut();
+        _ = _bar.ShrinkAndHide();
         _celebration.Object.IsActive = true;
         _celebration.Alpha = 0;
         _ = _celebration.FadeTo(1, FadeSeconds);

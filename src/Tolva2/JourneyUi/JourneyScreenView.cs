@@ -4,7 +4,7 @@ using Tolva2.Match;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -42,7 +42,7 @@ public sealed class JourneyScreenView : UIScreenView
 
     public WorldLeagueLeaderboardButtonView LeaderboardButtonView { get; private set; } = null!;
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

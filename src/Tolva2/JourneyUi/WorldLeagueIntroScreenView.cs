@@ -4,7 +4,7 @@ using Tolva2.Journey;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -31,7 +31,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     RaisedButton _start = null!;
     TaskCompletionSource _started = new();
 
-    protected override Element FirstChoice => _start;
+    protected override Element DefaultFocus => _start;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -66,7 +66,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var rays = New<RaysBackground>("Rays");
-        (rays.Centre, rays.Foot, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
+        (rays.CentreColour, rays.BottomColour, rays.DegreesPerSecond) = ("#E0567F", "#3D1F6B", 4);
         var stage = kit.Layers(
             kit.Headline("LeagueIntro", 1000).On(Middle, y: 760),
             _player = kit.Icon(Icons.Cube(Palette.PlayerBlue), PlayerSize).On(Middle, y: -235),
@@ -80,7 +80,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
                 _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
                     .On(Middle, EnemyPlaces[i].X, EnemyPlaces[i].Y)
             );
-        return kit.Frame(
+        return kit.FullWidthLayers(
             rays,
             stage,
             _start = kit.Button("LetsGo", Palette.Amber, Begin, 560, 180).On(Middle, y: -700)

@@ -1,6 +1,6 @@
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -48,7 +48,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
         else if (isEnabled)
             this.PopIn();
         else
-            this.PopOut();
+            this.ShrinkAndHide();
     }
 
     /// <summary>How many attacks the player has not seen; none for 0.</summary>

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Journey;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -67,7 +67,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         _seen++;
         if (_seen == _attacks.Count)
         {
-            this.PopOut();
+            this.ShrinkAndHide();
             Safely.Raise(AllSeen);
             return;
         }

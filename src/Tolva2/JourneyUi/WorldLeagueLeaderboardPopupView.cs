@@ -1,6 +1,6 @@
 using Tolva2.Journey;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 
@@ -15,7 +15,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     WorldLeagueLeaderboardNotificationView _news = null!;
     WorldLeagueLeaderboardListView _ranks = null!;
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
     /// <summary>Before it opens, or while it is open.</summary>
     public void SetData(

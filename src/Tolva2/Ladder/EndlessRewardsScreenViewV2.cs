@@ -12,7 +12,11 @@ public sealed class EndlessRewardsScreenViewV2 : LadderScreenView
     protected override Element BuildGround()
     {
         var sun = New<RaysBackground>("Sun");
-        (sun.Centre, sun.Foot, sun.DegreesPerSecond) = ("#FFB547", "#E0568F", 360 / SecondsOfTurn);
+        (sun.CentreColour, sun.BottomColour, sun.DegreesPerSecond) = (
+            "#FFB547",
+            "#E0568F",
+            360 / SecondsOfTurn
+        );
         sun.FillParent();
         return sun;
     }

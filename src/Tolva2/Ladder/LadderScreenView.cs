@@ -2,7 +2,7 @@ using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ladder;
 
@@ -32,11 +32,11 @@ public abstract class LadderScreenView : UIScreenView
     TimerView _timer = null!;
     BackButton _home = null!;
 
-    protected LadderScreenView() => _show = new(this, release: ShowSteps);
+    protected LadderScreenView() => _show = new(this, onFailure: ShowSteps);
 
     private protected abstract LadderLook Look { get; }
 
-    protected override Element FirstChoice =>
+    protected override Element DefaultFocus =>
         _steps is [{ TakeButton: { IsCostlyToPress: false } free }, ..] ? free : _home.Button;
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
@@ -51,7 +51,7 @@ public abstract class LadderScreenView : UIScreenView
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(LadderStepView.StepWidth + 48, ListHeight, _column);
         var sides = kit.SplitView(
-            Enlarged.Make(BuildHead(kit)),
+            ScaleToFitElement.Make(BuildHead(kit)),
             pictureY: 610,
             _list.At(Bottom, y: 30)
         );
@@ -105,7 +105,7 @@ public abstract class LadderScreenView : UIScreenView
 
     void OnPressed(LadderStepView step)
     {
-        if (_show.Hurry())
+        if (_show.TrySkip())
             return;
         if (step != _steps[0])
         {
@@ -148,7 +148,7 @@ public abstract class LadderScreenView : UIScreenView
         step.Stamp();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         await _show.Pause(Look.SecondsToOpen);
-        await _show.See(step.PopOut());
+        await _show.WaitFor(step.ShrinkAndHide());
         step.Object.Destroy();
         // A new skin waits for its own moment.
         ServiceController.TryGet<SkinNotificationController>()?.CheckAndShow();

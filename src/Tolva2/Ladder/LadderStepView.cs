@@ -3,7 +3,7 @@ using Tolva2.Breaks;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ladder;
 
@@ -59,14 +59,14 @@ sealed class LadderStepView : Button
         view.Add(view._links = MakeLinks(kit));
         view.Add(view._body = New<Image>("Body"));
         view._body.FillParent();
-        var prizes = kit.Row().InReadingOrder();
+        var prizes = kit.Row().FollowTextDirection();
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)
         {
             var prizeView = RewardView.Make(kit, PrizeSize);
             prizeView.Show(prize);
             view._prizes.Add(prizeView);
-            var place = Enlarged.Make(prizeView);
+            var place = ScaleToFitElement.Make(prizeView);
             place.SetSize(new(step.Prizes.Count < 3 ? LargePrize : SmallPrize));
             prizes.Add(place);
         }
@@ -82,7 +82,7 @@ sealed class LadderStepView : Button
         view.Click += () => press(view);
         view.Object.Add(new UIButtonView { IsScaled = false });
         view.Show(isOpen: false);
-        return view.InReadingOrder();
+        return view.FollowTextDirection();
     }
 
     /// <summary>There is nothing above the first one.</summary>
@@ -121,7 +121,7 @@ sealed class LadderStepView : Button
     /// <summary>It was taken: a mark is stamped where the button was.</summary>
     public void Stamp()
     {
-        TakeButton.PopOut();
+        TakeButton.ShrinkAndHide();
         var kit = new Kit();
         var stamp = kit.Icon(ControlPictures.Knob(StampSize), StampSize);
         stamp.Add(kit.Icon(Icons.CheckMark, StampSize * 0.7f));

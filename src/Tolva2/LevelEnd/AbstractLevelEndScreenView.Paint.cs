@@ -55,7 +55,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     async Task RunDownTo(float left, float pace)
     {
-        var seconds = Show.IsHurried ? 0 : (Paint.Left - left) * pace;
+        var seconds = Show.IsSkipped ? 0 : (Paint.Left - left) * pace;
         Paint.RunOut(left, seconds);
         await FillTo(Math.Clamp(Model.ToUnclamped - left, Progress, Model.To), seconds);
         Paint.Stop();
@@ -76,7 +76,7 @@ public abstract partial class AbstractLevelEndScreenView
             Prizes.CreateCard(place, prize.CurrencyAmount, prize);
             return;
         }
-        await Show.See(BringChest((ChestType)prize.CurrencyAmount.Quantity, place));
+        await Show.WaitFor(BringChest((ChestType)prize.CurrencyAmount.Quantity, place));
         await OpenChest(prize);
     }
 
@@ -103,8 +103,8 @@ public abstract partial class AbstractLevelEndScreenView
         chest.Object.LocalScale = Vector3.Zero;
         Feedback.Play("GM_Tick");
         _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
-        await chest.FlyTo(Sides, bend: 0.3f, ChestSeconds);
-        _ = chest.PopOut().OnComplete(chest.Object.Destroy);
+        await chest.FlyTo(Sides, bendFraction: 0.3f, ChestSeconds);
+        _ = chest.ShrinkAndHide().OnComplete(chest.Object.Destroy);
     }
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>

@@ -33,7 +33,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     bool _hasContinued;
 
-    protected AbstractLevelEndScreenView() => Show = new(this, release: ContinueSoon);
+    protected AbstractLevelEndScreenView() => Show = new(this, onFailure: ContinueSoon);
 
     /// <summary>The player goes on; raised once each time that the screen opens.</summary>
     public event Action? ContinueClick;
@@ -87,7 +87,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        Confetti?.FadeAway();
+        Confetti?.FadeOutAndStop();
         ServiceController.TryGet<HeaderView>()?.Release();
     }
 
@@ -96,7 +96,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>The first press ends the show, the next one leaves.</summary>
     internal void OnPressed()
     {
-        if (Show.Hurry())
+        if (Show.TrySkip())
             ShowAtOnce();
         else
             Leave();
@@ -279,7 +279,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
 
     async Task GoOn()
     {
-        await Show.See(LeaveCountry());
+        await Show.WaitFor(LeaveCountry());
         Continue();
     }
 

@@ -37,6 +37,6 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         };
         await cursor.MoveTo(turn, WaySeconds, Ease.OutCubic).On(Pace.Unscaled);
         await cursor.MoveTo(to.Position, WaySeconds, Ease.InCubic).On(Pace.Unscaled);
-        _ = cursor.PopOut(HideSeconds).OnComplete(cursor.Object.Destroy);
+        _ = cursor.ShrinkAndHide(HideSeconds).OnComplete(cursor.Object.Destroy);
     }
 }

@@ -47,7 +47,7 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         foreach (var card in paid)
         {
             card.ShowGain();
-            card.PopOut().OnComplete(card.Object.Destroy);
+            card.ShrinkAndHide().OnComplete(card.Object.Destroy);
             _cards.Remove(card);
         }
         if (paid.Count > 0)

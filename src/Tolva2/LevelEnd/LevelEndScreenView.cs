@@ -44,7 +44,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
             MakeAnywhere(),
             Sides = kit.SplitView(_country, pictureY: 0, MakeWords(kit))
         );
-        background.Behind = _country;
+        background.SourceElement = _country;
         return screen;
     }
 
@@ -70,7 +70,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override async Task FillTo(float share, float seconds)
     {
-        if (!Show.IsHurried)
+        if (!Show.IsSkipped)
         {
             _country
                 .AnimateProgressTo(share, seconds, ease: Model.Easing)
@@ -89,7 +89,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Sides.LimitDetailsHeight(WordsWithPrizes);
         _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
         Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
-        await Show.See(_country.Cheer());
+        await Show.WaitFor(_country.Cheer());
         Confetti?.Play();
         _country.FlagView.PlaySpinAnimation();
         _country.MergeGain(MergeSeconds).Forget("Taking over the country");

@@ -38,11 +38,11 @@ public sealed class PaintBucketButtonView : Element
         var face = button.ContentPanel;
         face.Add(
             view._bucket = kit.Icon(Bucket(Palette.PlayerBlue), BucketSize)
-                .On(Placing.Middle, x: -130)
+                .On(ElementLayout.Middle, x: -130)
         );
         face.Add(
             view._percent = kit.PlainText("", TextStyles.On(Palette.Green, 78), 300)
-                .On(Placing.Middle, x: 70)
+                .On(ElementLayout.Middle, x: 70)
         );
         face.Add(RvOrSkipitIconView.Make(kit, 90));
         view.Object.IsActive = false;
@@ -64,7 +64,7 @@ public sealed class PaintBucketButtonView : Element
         TrackingHelper.TrackShow("level_end_paint_bucket");
     }
 
-    public void Hide() => _ = this.PopOut();
+    public void Hide() => _ = this.ShrinkAndHide();
 
     /// <summary>The bucket flies to the front of the paint and is poured out there.</summary>
     public async Task PlayApplyAnimation(Element layer, Element target)

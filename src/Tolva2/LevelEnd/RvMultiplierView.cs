@@ -51,12 +51,12 @@ public sealed class RvMultiplierView : Element
     {
         var view = New<RvMultiplierView>("Multiplier");
         view.SetSize(new(900, 340));
-        view.Add(view._row = New<Element>("Segments").On(Placing.Middle, y: 55));
-        view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(Placing.Middle, y: 133));
+        view.Add(view._row = New<Element>("Segments").On(ElementLayout.Middle, y: 55));
+        view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(ElementLayout.Middle, y: 133));
         view.Add(
             view._button = kit.Button("Multiply", Palette.Green, view.OnClicked, 560, 136)
                 .With(RvOrSkipitIconView.Make(kit, 84))
-                .On(Placing.Middle, y: -88)
+                .On(ElementLayout.Middle, y: -88)
         );
         view.Object.IsActive = false;
         return view;
@@ -119,7 +119,7 @@ public sealed class RvMultiplierView : Element
     public void Hide()
     {
         _sweep?.Kill();
-        _ = this.PopOut();
+        _ = this.ShrinkAndHide();
     }
 
     void AddSegment(int index, IReadOnlyList<float> multipliers)

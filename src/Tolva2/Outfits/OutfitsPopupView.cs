@@ -2,7 +2,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Outfits;
 
@@ -51,11 +51,11 @@ public sealed class OutfitsPopupView : UIPopupView
     Image _check = null!;
     RaisedButton _close = null!;
 
-    public OutfitsPopupView() => _show = new(this, release: Close);
+    public OutfitsPopupView() => _show = new(this, onFailure: Close);
 
-    protected override Element FirstChoice => _close;
+    protected override Element DefaultFocus => _close;
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
     protected internal override Element Build(Kit kit)
     {
@@ -155,8 +155,8 @@ public sealed class OutfitsPopupView : UIPopupView
             .Ease(Ease.InOutSine)
             .On(Pace.Unscaled)
             .WithTarget(_figure);
-        _ = _close.PopOut(ShrinkSeconds);
-        await _show.See(_buy.PopOut(ShrinkSeconds));
+        _ = _close.ShrinkAndHide(ShrinkSeconds);
+        await _show.WaitFor(_buy.ShrinkAndHide(ShrinkSeconds));
         _ = _check.PopIn(CheckSeconds);
         await _show.Pause(SecondsToCheer);
         _ = _figure.Cheer();

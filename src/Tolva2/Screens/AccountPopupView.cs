@@ -40,7 +40,7 @@ public sealed partial class AccountPopupView : UIPopupView
     /// <summary>Shown where the account has another progress than this machine.</summary>
     internal DataSavingMergeAccountsView Choice { get; set; } = null!;
 
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
     /// <summary>None while the game starts anew.</summary>
     static LoadingView? Loading => ServiceController.TryGet<LoadingView>();
@@ -124,7 +124,7 @@ public sealed partial class AccountPopupView : UIPopupView
     /// <summary>Covers the game while the server is asked, and then shows what became of it.</summary>
     async Task Do(string button, Func<Task> work)
     {
-        if (!FlightModeController.IsReachable())
+        if (!FlightModeController.IsNetworkAvailable())
         {
             NoteClick(button, "no_connection");
             Say("NoConnectionToast");
@@ -190,7 +190,7 @@ public sealed partial class AccountPopupView : UIPopupView
     static void Say(string term, params ReadOnlySpan<object?> values) =>
         ServiceController
             .TryGet<ToastController>()
-            ?.Show(Localization.Get(term, values), height: -BelowFields);
+            ?.Show(Localization.Get(term, values), offsetY: -BelowFields);
 
     static void NoteClick(string button, string value) =>
         TrackingHelper.TrackClick(

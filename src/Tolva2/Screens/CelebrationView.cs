@@ -1,6 +1,6 @@
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
@@ -40,12 +40,12 @@ public abstract class CelebrationView : UIPopupView
 
     protected virtual float MessageHeight => -300;
 
-    protected CelebrationView() => _show = new(this, release: () => _done?.Invoke());
+    protected CelebrationView() => _show = new(this, onFailure: () => _done?.Invoke());
 
     /// <summary>The first tap brings everything in, the next one goes on.</summary>
     public override void GoBack()
     {
-        if (!_show.Hurry())
+        if (!_show.TrySkip())
             _done?.Invoke();
     }
 
@@ -68,10 +68,10 @@ public abstract class CelebrationView : UIPopupView
     {
         _mascot = kit.Layers(_figure = Figure.Make(MascotSize));
         _figure.HasCrown = true;
-        return kit.Stage(
+        return kit.RaysScreen(
             "Anywhere",
             GoBack,
-            kit.Growing(
+            kit.ScalingLayers(
                 1.6f,
                 RaysBackground.Origin,
                 [
@@ -99,10 +99,10 @@ public abstract class CelebrationView : UIPopupView
         var message = _message.PopIn().Delay(0.55f);
         await _show.Pause(SecondsToConfetti);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.See(mascot);
+        await _show.WaitFor(mascot);
         Cheer();
-        await _show.See(glow);
-        await _show.See(message);
+        await _show.WaitFor(glow);
+        await _show.WaitFor(message);
     }
 
     void Cheer()

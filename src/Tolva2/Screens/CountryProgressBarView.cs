@@ -31,12 +31,12 @@ public sealed class CountryProgressBarView : Element
     {
         var view = New<CountryProgressBarView>("Country Progress");
         view.SetSize(new(900, 200));
-        view.Add(view._name = kit.Headline("").At(Placing.Top));
+        view.Add(view._name = kit.Headline("").At(ElementLayout.Top));
         view.Add(
             view._bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight)
         );
         view._bar.Label.Style = TextStyles.On(Palette.Ink, view._bar.Label.Style.Size);
-        view._bar.At(Placing.Bottom, x: -FlagBeside, y: 14);
+        view._bar.At(ElementLayout.Bottom, x: -FlagBeside, y: 14);
         view._bubblesView = ProgressBubblesView.Make(view._bar);
         view._dividerView = ProgressDividerView.Make(view._bar);
         view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: FlagBeside));

@@ -6,7 +6,7 @@ using Tolva2.Presentation;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
@@ -55,8 +55,8 @@ public sealed class GameScreenView : ArenaScreenView
         Corners = [leaderboard, coins, kills, minimap, powerUp, settings];
         return kit.Layers(
             JoystickView.Make(kit),
-            SideFrame.OverMatch(BarHeight, [.. Corners, clock]),
-            ScreenRect = kit.Frame(GameplayNotificationController)
+            WindowEdgeFrame.MakeForMatch(BarHeight, [.. Corners, clock]),
+            ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
         );
     }
 

@@ -5,7 +5,7 @@ using Tolva2.LevelEnd;
 using Tolva2.Scenery;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Screens;
 
@@ -31,7 +31,7 @@ public sealed class HomeScreenView : UIScreenView
     SplitView _sides = null!;
 
     /// <summary>Events and offers stand at the side of the window.</summary>
-    SideFrame _eventFrame = null!;
+    WindowEdgeFrame _eventFrame = null!;
 
     public event Action? PlayClick;
 
@@ -51,9 +51,9 @@ public sealed class HomeScreenView : UIScreenView
 
     public override bool IsHome => true;
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
-    protected override Element FirstChoice => _playButton;
+    protected override Element DefaultFocus => _playButton;
 
     protected internal override Element Build(Kit kit)
     {
@@ -73,11 +73,11 @@ public sealed class HomeScreenView : UIScreenView
         );
         _sides.StackedPictureMargin = SideButtons;
         _sides.ReservedRightWidth =
-            (EventMargin + HomeVerticalButtonView.FullWidth) * SideFrame.MostGrowthInMenu;
+            (EventMargin + HomeVerticalButtonView.FullWidth) * WindowEdgeFrame.MaxScaleInMenu;
         return kit.Layers(
             JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
             _sides,
-            _eventFrame = SideFrame.InMenu(bar: 240),
+            _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
             _blocker
         );
     }

@@ -10,11 +10,11 @@ public sealed class LanguagePopupView : UIPopupView
 
     Element? _current;
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
-    protected override Element? FirstChoice => _current;
+    protected override Element? DefaultFocus => _current;
 
     protected internal override Element Build(Kit kit) =>
         kit.Popup(

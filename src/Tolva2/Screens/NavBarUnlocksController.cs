@@ -15,7 +15,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
         EventBus.CountryComplete += OnCountryComplete;
         UpdateNavBar(GameMode.Default);
         foreach (var tab in _navBar.Get().Tabs)
-            tab.LockedClick += tab.Set.Lock.Explain;
+            tab.LockedClick += tab.Set.Lock.ShowUnlockHint;
     }
 
     public void Dispose()
@@ -40,7 +40,7 @@ public sealed class NavBarUnlocksController : IService, IDisposable
         var closed = _navBar.Get().Tabs.Where(tab => tab.IsLocked).ToArray();
         UpdateNavBar(gameMode);
         foreach (var tab in closed)
-            if (tab is { IsLocked: false, Set.CallsWhenOpened: true })
-                tab.CallPlayer();
+            if (tab is { IsLocked: false, Set.IsMarkedNewWhenUnlocked: true })
+                tab.MarkAsNew();
     }
 }

@@ -41,13 +41,13 @@ public sealed class PaidMinimapController : Element
                 diameter
             )
         );
-        view._lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(Placing.Middle, y: 40));
+        view._lock.Add(kit.Icon(Icons.Lock, diameter * 0.36f).On(ElementLayout.Middle, y: 40));
         view._lock.Add(
             RaisedButton
                 .Make<RaisedButton>("UnlockMinimap", new(170, 76), Palette.Amber, view.Purchase)
                 .With(view._gems = kit.CurrencyLabel(38))
                 .With(view._break = RvOrSkipitIconView.Make(kit, 56))
-                .On(Placing.Middle, y: -52)
+                .On(ElementLayout.Middle, y: -52)
         );
         return view;
     }

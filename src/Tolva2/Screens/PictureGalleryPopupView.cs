@@ -33,9 +33,9 @@ public sealed class PictureGalleryPopupView : UIPopupView
             Environment.SpecialFolderOption.DoNotVerify
         );
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
     protected internal override Element Build(Kit kit)
     {
@@ -122,7 +122,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
         _shown.Add(path);
         var tile = New<Button>(Path.GetFileName(path));
         tile.SetSize(new(TileSize));
-        tile.Add(_kit.Icon(PictureOf(path, photo), TileSize).On(Placing.Middle));
+        tile.Add(_kit.Icon(PictureOf(path, photo), TileSize).On(ElementLayout.Middle));
         tile.Click += () => _profile.Get().SetUserProfilePictureFromPath(path, _ => OnChosen());
         tile.Object.Add(new UIButtonView());
         return tile;
@@ -131,7 +131,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     /// <summary>A large one takes a while, and the player may have left by then.</summary>
     void OnChosen()
     {
-        if (IsWanted)
+        if (IsOpeningOrOpen)
             GoBack();
     }
 

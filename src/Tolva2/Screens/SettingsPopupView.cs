@@ -8,7 +8,7 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
     ToggleSwitch _music = null!;
     ToggleSwitch _sounds = null!;
 
-    protected override Element FirstChoice => _music;
+    protected override Element DefaultFocus => _music;
 
     private protected override (Element Music, Element Sounds) BuildVolumes(Kit kit) =>
         (

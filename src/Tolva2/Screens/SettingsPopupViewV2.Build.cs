@@ -44,7 +44,8 @@ public partial class SettingsPopupViewV2
                 kit.LabelledRow("Language", Language),
                 kit.LabelledRow(
                     "Name",
-                    kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName).InReadingOrder()
+                    kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)
+                        .FollowTextDirection()
                 ),
                 _accountEntry = kit.LabelledRow("Account", Account)
             ),
@@ -56,7 +57,7 @@ public partial class SettingsPopupViewV2
             Inviting = kit.Button("InviteFriends", Palette.Green, OnInviteClicked, 480, 110),
             Leaving = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
             kit.PlainText($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
-                .Legible(VersionStyle.Size)
+                .ScaleUntilLegible(VersionStyle.Size)
         );
     }
 

@@ -62,11 +62,11 @@ public partial class SettingsPopupViewV2 : UIPopupView
         }
     }
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
-    protected override Element FirstChoice => Music;
+    protected override Element DefaultFocus => Music;
 
     /// <param name="line">The one that led to the page which the player leaves.</param>
     internal static void ComeBack(UIController ui, Func<SettingsPopupViewV2, Element> line)

@@ -42,6 +42,6 @@ public sealed class UIMaskedTransition : UITransition
         if (!view.IsAlive())
             return;
         view.Object.IsActive = true;
-        view.Alpha = view.IsWanted ? 1 : 0;
+        view.Alpha = view.IsOpeningOrOpen ? 1 : 0;
     }
 }

@@ -14,7 +14,7 @@ public abstract class AbstractShopScreenView : UIScreenView
     ResponsiveGrid _shelf = null!;
     float _nextGlance;
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     /// <summary>Of the light behind the tabs.</summary>
     protected abstract Colour Glow { get; }

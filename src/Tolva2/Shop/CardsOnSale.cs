@@ -1,7 +1,7 @@
 using Tolva2.Characters;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 

@@ -2,7 +2,7 @@ using Tolva2.CharacterUi;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using static Tolva2.CharacterUi.CharacterHeaderBackground;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 

@@ -25,7 +25,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     RewardView _tickets = null!;
     RaisedButton _claim = null!;
 
-    protected override Element FirstChoice => _claim;
+    protected override Element DefaultFocus => _claim;
 
     protected internal override Element Build(Kit kit) =>
         kit.Popup(
@@ -57,7 +57,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     static Element MakeTile(Kit kit, RewardView tickets)
     {
         var tile = kit.Icon(ControlPictures.Frame(TileColour, GiftSize * 0.16f), GiftSize);
-        var place = kit.Layers(tile.On(Placing.Middle), tickets.On(Placing.Middle));
+        var place = kit.Layers(tile.On(ElementLayout.Middle), tickets.On(ElementLayout.Middle));
         place.SetSize(new(GiftSize));
         return place;
     }

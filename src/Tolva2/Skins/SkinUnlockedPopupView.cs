@@ -1,6 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Skins;
 
@@ -43,10 +43,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     Element _deed = null!;
     Label _deedText = null!;
 
-    public SkinUnlockedPopupView() => _show = new(this, release: Close);
+    public SkinUnlockedPopupView() => _show = new(this, onFailure: Close);
 
     protected internal override Element Build(Kit kit) =>
-        kit.Stage(
+        kit.RaysScreen(
             "NextSkin",
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
@@ -88,7 +88,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     /// <summary>Opens the box at once; from then on, the next skin or the way out.</summary>
     void OnNext()
     {
-        if (_show.Hurry())
+        if (_show.TrySkip())
             return;
         if (_waiting.TryDequeue(out var skin))
             Unbox(skin);
@@ -114,11 +114,11 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _collected.Text = CountCollected(skin);
         _figure.Skin = skin;
         _box.Init(ChestType.Skin);
-        _box.SetWaiting(false);
+        _box.SetIdleHopping(false);
         _box.AnchoredPosition = BoxPlace;
         _ = _box.PopIn();
         Feedback.Play("Skin_Open");
-        await _show.See(_box.Rattle(RattleSeconds));
+        await _show.WaitFor(_box.Rattle(RattleSeconds));
         _box.Open();
         Tweens.Kill(_box);
         _ = _box.GlideTo(OpenBoxPlace, StepBackSeconds);

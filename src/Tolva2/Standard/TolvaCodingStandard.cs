@@ -42,10 +42,12 @@ public sealed class TolvaCodingStandard : Element
         sample.Counter = data.Value;
         sample.Add(sample._ground = kit.Icon(Ground, 300));
         sample.Add(
-            sample._title = kit.PlainText("", TextStyles.Headline, 700).On(Placing.Middle, y: 200)
+            sample._title = kit.PlainText("", TextStyles.Headline, 700)
+                .On(ElementLayout.Middle, y: 200)
         );
         sample.Add(
-            kit.Button("Shop", Palette.Amber, sample.OnButtonClicked).On(Placing.Middle, y: -230)
+            kit.Button("Shop", Palette.Amber, sample.OnButtonClicked)
+                .On(ElementLayout.Middle, y: -230)
         );
         sample.Initialize();
         return sample;

@@ -1,5 +1,5 @@
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
@@ -29,7 +29,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         panel.AddTeam(content, kit, TeamBattleController.Blue, -FarAside, join);
         panel.AddTeam(content, kit, TeamBattleController.Red, FarAside, join);
         var frame = New<FullWidthElement>("Frame");
-        var enlarged = Enlarged.Make(content);
+        var enlarged = ScaleToFitElement.Make(content);
         frame.Add(enlarged);
         enlarged.FillParent();
         panel.Add(frame);
@@ -54,10 +54,10 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     {
         foreach (var (team, (badge, button)) in _teams)
         {
-            _ = button.PopOut();
+            _ = button.ShrinkAndHide();
             if (team != TeamBattleController.Team)
             {
-                _ = badge.PopOut();
+                _ = badge.ShrinkAndHide();
                 continue;
             }
             badge.Spin(turns: 5, seconds: 1.2f);

@@ -2,7 +2,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Profiles;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
@@ -78,7 +78,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         var words = TextStyles.BodyText with { Size = 40 };
         panel.Add(
             kit.SplitView(
-                    Enlarged.Make(head),
+                    ScaleToFitElement.Make(head),
                     HeadHeight,
                     panel._card = kit.HorizontalPanel(
                             BarWidth,
@@ -181,7 +181,7 @@ public sealed class TeamBattleMainPanelV2 : Element
         for (var i = 0; i < RivalCount; i++)
             crowd.Add(_rivals[i] = kit.Icon(Icons.Crown, RivalSize));
         crowd.Add(_players = kit.PlainText("", NameStyle));
-        return crowd.InReadingOrder();
+        return crowd.FollowTextDirection();
     }
 
     void ShowCrowd(TeamBattleData data)

@@ -12,6 +12,6 @@ public sealed class TeamBattleProgressViewV2 : TeamBattleProgressView
     protected override void Fill(Kit kit)
     {
         base.Fill(kit);
-        Add(kit.Icon(Icons.Crown, CrownSize).At(Placing.Middle));
+        Add(kit.Icon(Icons.Crown, CrownSize).At(ElementLayout.Middle));
     }
 }

@@ -41,7 +41,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     void ShowChoice()
     {
         _home.Object.IsActive = true;
-        (_rays.Centre, _rays.Foot) = ("#8E7BE6", "#3D2F8C");
+        (_rays.CentreColour, _rays.BottomColour) = ("#8E7BE6", "#3D2F8C");
         _main.Object.IsActive = false;
         _choice.Show();
     }
@@ -49,7 +49,7 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     void ShowMain()
     {
         var colour = _battle.Get().OurColour.Colour();
-        (_rays.Centre, _rays.Foot) = (colour, colour.Darker(0.55f));
+        (_rays.CentreColour, _rays.BottomColour) = (colour, colour.Darker(0.55f));
         _choice.Object.IsActive = false;
         _home.Object.IsActive = !TeamBattleController.IsPrizeDue;
         _main.Show();

@@ -7,33 +7,34 @@ namespace Tolva2.Ui;
 [NotReached(nameof(PopupOpenClose), Reason = "the message holds the game by itself")]
 public sealed class FlightModeController : Component, IService
 {
-    const float OnlineCheck = 3;
-    const float OfflineCheck = 1;
+    const float OnlineCheckSeconds = 3;
+    const float OfflineCheckSeconds = 1;
 
     Action? _onReconnected;
-    Routine? _tracker;
+    Routine? _connectionMonitor;
     SceneObject? _popup;
 
     /// <summary>The message that holds the game was opened (true) or closed.</summary>
     public event Action<bool>? PopupOpenClose;
 
     /// <summary>Whether there is a network; trials take it away.</summary>
-    public static Func<bool> IsReachable { get; set; } = NetworkInterface.GetIsNetworkAvailable;
+    public static Func<bool> IsNetworkAvailable { get; set; } =
+        NetworkInterface.GetIsNetworkAvailable;
 
     public bool IsPopupOpen => _popup.IsAlive();
 
     static FlightModeConfig Config => FeatureManager.Configuration.PlaneModeBlocker.Config;
 
-    static bool IsGuarding =>
+    static bool RequiresNetwork =>
         Config is { FlightModeEnabled: true, InGamePopupEnabled: true }
         && AnalyticsHelper.GetGameCount() >= Config.AllowedGames;
 
     /// <summary>Starts the game, or says why not and answers false.</summary>
     public bool TryStartGame(Action? onStart)
     {
-        if (IsGuarding && !IsReachable())
+        if (RequiresNetwork && !IsNetworkAvailable())
         {
-            HoldGame();
+            BlockGame();
             return false;
         }
         onStart?.Invoke();
@@ -43,82 +44,82 @@ public sealed class FlightModeController : Component, IService
     /// <summary>Watches the connection from now on. One call at a time hears that it is back; the last one counts.</summary>
     public void RegisterToInGameDisconnection(Action? onReconnected = null)
     {
-        if (!IsGuarding)
+        if (!RequiresNetwork)
             return;
         _onReconnected = onReconnected;
-        Watch();
+        StartConnectionMonitor();
     }
 
     public void UnregisterFromInGameDisconnection()
     {
-        _tracker?.Stop();
+        _connectionMonitor?.Stop();
         _onReconnected = null;
-        ReleaseGame();
+        UnblockGame();
     }
 
     /// <summary>The button of the message: try again. Who is still offline has a moment before it is back.</summary>
     public void OnClickClose()
     {
-        ReleaseGame();
-        _tracker?.Stop();
-        _tracker = StartRoutine(Track());
+        UnblockGame();
+        _connectionMonitor?.Stop();
+        _connectionMonitor = StartRoutine(MonitorConnection());
     }
 
-    void Watch()
+    void StartConnectionMonitor()
     {
-        if (_tracker is not { IsOver: false })
-            _tracker = StartRoutine(Track());
+        if (_connectionMonitor is not { IsOver: false })
+            _connectionMonitor = StartRoutine(MonitorConnection());
     }
 
     /// <summary>One look that finds no network may be chance; the second one counts.</summary>
-    IEnumerator<Wait> Track()
+    IEnumerator<Wait> MonitorConnection()
     {
         var wasOnline = true;
         while (true)
         {
-            var isOnline = IsReachable();
+            var isOnline = IsNetworkAvailable();
             if (isOnline)
-                ReleaseGame();
+                UnblockGame();
             else if (!wasOnline)
-                HoldGame();
+                BlockGame();
             yield return Wait.Seconds(
-                isOnline || wasOnline ? OnlineCheck : OfflineCheck,
+                isOnline || wasOnline ? OnlineCheckSeconds : OfflineCheckSeconds,
                 Pace.Unscaled
             );
             wasOnline = isOnline;
         }
     }
 
-    void HoldGame()
+    void BlockGame()
     {
         if (IsPopupOpen)
             return;
         ShowPopup();
         Clock.Hold(this);
-        Cover(true);
+        BlockViews(true);
         Safely.Raise(PopupOpenClose, true);
         // The message goes by itself when the connection is back; whoever waits for that has registered by then.
-        Call.NextFrame(Watch, owner: this);
+        Call.NextFrame(StartConnectionMonitor, owner: this);
     }
 
-    void ReleaseGame()
+    void UnblockGame()
     {
         if (!IsPopupOpen)
             return;
         _popup?.Destroy();
         Clock.Release(this);
-        Cover(false);
+        BlockViews(false);
         Safely.Raise(PopupOpenClose, false);
         _onReconnected?.Invoke();
     }
 
     /// <summary>Nothing below the message answers, not to keys either. While the game starts, there is nothing yet.</summary>
-    static void Cover(bool isCovered) =>
-        ServiceController.TryGet<UIController>()?.IsCovered = isCovered;
+    static void BlockViews(bool isBlocked) =>
+        ServiceController.TryGet<UIController>()?.HasBlockingMessage = isBlocked;
 
     void ShowPopup()
     {
-        _popup = HoldingMessage.Show(
+        _popup = BlockingMessage.Show(
             Object,
             "NoConnection",
             ("TryAgain", OnClickClose),

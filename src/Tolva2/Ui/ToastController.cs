@@ -16,19 +16,19 @@ public sealed class ToastController : Element, IService
     /// <summary>Some messages have two lines.</summary>
     static readonly Edges Margin = new(50, 25, 50, 25);
 
-    const float LongestLine = 920;
+    const float MaxLineWidth = 920;
 
     const float FadeSeconds = 0.3f;
     const float GrowSeconds = 0.4f;
     const float Seconds = 2.5f;
-    const float Rise = 160;
+    const float RiseDistance = 160;
 
     /// <summary>Between what was pressed and the message, which rises from there.</summary>
-    const float Gap = 24;
-    const float RiseAbovePressed = 60;
+    const float GapToButton = 24;
+    const float RiseAboveButton = 60;
 
     /// <summary>What is said later is about something else.</summary>
-    const float SecondsToAnswer = 0.5f;
+    const float MaxSecondsSinceClick = 0.5f;
 
     const float TicketSize = 130;
     const float TicketRise = 100;
@@ -37,8 +37,8 @@ public sealed class ToastController : Element, IService
     PillLabel _toast = null!;
     Image _ticket = null!;
     bool _isHiding;
-    Button? _pressed;
-    double _pressedAt;
+    Button? _clickedButton;
+    double _clickTime;
 
     public static ToastController Make(Kit kit, SceneObject parent)
     {
@@ -59,20 +59,20 @@ public sealed class ToastController : Element, IService
     public void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGameStarted;
-        Button.AnyClicked += OnPressed;
+        Button.AnyClicked += OnAnyButtonClicked;
         ServiceController.Get<UIController>().ViewOpening += OnViewOpening;
     }
 
-    /// <param name="height">Above the middle of the canvas, where something stands there that has to be read too.</param>
-    public void Show(string text, float height = 0)
+    /// <param name="offsetY">Above the middle of the canvas, where something stands there that has to be read too.</param>
+    public void Show(string text, float offsetY = 0)
     {
-        Write(text);
+        SetToastText(text);
         _isHiding = false;
         _toast.Object.IsActive = true;
         Tweens.Kill(_toast);
         _toast.Object.LocalScale = Vector3.Zero;
         _toast.Alpha = 0;
-        var (from, to) = FindWay(height);
+        var (from, to) = GetRisePath(offsetY);
         _toast.AnchoredPosition = from;
         _toast.GrowTo(1, GrowSeconds, Ease.OutBack);
         _toast.GlideTo(to, Seconds);
@@ -93,7 +93,9 @@ public sealed class ToastController : Element, IService
         _ticket.Object.IsActive = true;
         Tweens.Kill(_ticket);
         _ticket.Position = position
-            ?? UserInterface.CanvasToWorld(_pressed.OrNull()?.CanvasCentre ?? Camera.Canvas / 2);
+            ?? UserInterface.CanvasToWorld(
+                _clickedButton.OrNull()?.CanvasCentre ?? Camera.Canvas / 2
+            );
         _ticket.Object.LocalScale = Vector3.Zero;
         _ticket.Alpha = 0;
         _ticket.GrowTo(1, FadeSeconds, Ease.OutBack);
@@ -123,42 +125,43 @@ public sealed class ToastController : Element, IService
     protected override void OnDestroyed()
     {
         EventBus.GameStartedAllModes -= OnGameStarted;
-        Button.AnyClicked -= OnPressed;
+        Button.AnyClicked -= OnAnyButtonClicked;
         ServiceController.TryGet<UIController>()?.ViewOpening -= OnViewOpening;
         base.OnDestroyed();
     }
 
     /// <summary>As wide as its words, as far as the canvas has room for them.</summary>
-    void Write(string text)
+    void SetToastText(string text)
     {
         var label = _toast.Label;
         (label.ResizesToText, label.ResizesHeightToText, label.Text) = (true, false, text);
-        if (label.TextSize.X <= LongestLine)
+        if (label.TextSize.X <= MaxLineWidth)
             return;
         (label.ResizesToText, label.ResizesHeightToText) = (false, true);
-        label.SetSize(new(LongestLine, 0));
+        label.SetSize(new(MaxLineWidth, 0));
     }
 
-    (Vector2 From, Vector2 To) FindWay(float height)
+    (Vector2 From, Vector2 To) GetRisePath(float offsetY)
     {
         if (
-            height != 0
+            offsetY != 0
             || !SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
-            || !_pressed.IsAlive()
-            || Clock.RealTime > _pressedAt + SecondsToAnswer
-            || _pressed.CanvasArea is not { Width: < LongestLine } area
+            || !_clickedButton.IsAlive()
+            || Clock.RealTime > _clickTime + MaxSecondsSinceClick
+            || _clickedButton.CanvasArea is not { Width: < MaxLineWidth } area
         )
-            return (new(0, height - Rise), new(0, height));
+            return (new(0, offsetY - RiseDistance), new(0, offsetY));
         UserInterface.UpdateLayout();
         var room =
             (new Vector2(FullWidthElement.WindowWidth, Camera.Canvas.Y) - _toast.Size) / 2
-            - new Vector2(Gap);
-        var place = CanvasToLocal(new(area.Centre.X, area.Top + Gap + _toast.Height / 2));
-        var to = place + new Vector2(0, RiseAbovePressed);
+            - new Vector2(GapToButton);
+        var place = CanvasToLocal(new(area.Centre.X, area.Top + GapToButton + _toast.Height / 2));
+        var to = place + new Vector2(0, RiseAboveButton);
         return (Vector2.Clamp(place, -room, room), Vector2.Clamp(to, -room, room));
     }
 
-    void OnPressed(Button button) => (_pressed, _pressedAt) = (button, Clock.RealTime);
+    void OnAnyButtonClicked(Button button) =>
+        (_clickedButton, _clickTime) = (button, Clock.RealTime);
 
     void OnGameStarted(GameMode gameMode) => Hide(animated: false);
 

@@ -37,12 +37,12 @@ public sealed class SkinCard : RaisedButton
         var window = New<Image>("Window");
         window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
-        window.Add(card._figure = kit.Icon(Icons.Lock, FigureSize).On(Placing.Middle, y: -6));
-        window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(Placing.BottomRight, -40, 42));
-        window.Add(card._worn = kit.Icon(Icons.CheckMark, 70).On(Placing.TopRight, -38, -38));
+        window.Add(card._figure = kit.Icon(Icons.Lock, FigureSize).On(ElementLayout.Middle, y: -6));
+        window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
+        window.Add(card._worn = kit.Icon(Icons.CheckMark, 70).On(ElementLayout.TopRight, -38, -38));
         window.Add(
             card._done = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
-                .On(Placing.Bottom, y: 30)
+                .On(ElementLayout.Bottom, y: 30)
         );
         card.With(window);
         card.With(

@@ -6,7 +6,7 @@ using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Wardrobe;
 
@@ -43,7 +43,7 @@ public sealed class SkinsScreenView : UIScreenView
     SkinShopCategories _category;
     SkinModel[] _shown = [];
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     SkinModel Worn => _skins.Get().GetCurrentSkin();
 

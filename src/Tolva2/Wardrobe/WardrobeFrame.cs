@@ -37,12 +37,12 @@ sealed class WardrobeFrame : FullWidthElement
         if (Width < 2 * Camera.Canvas.X)
         {
             _stage.Object.LocalScale = Vector3.One;
-            _stage.On(Placing.Top, y: -Top - _stage.Height / 2);
+            _stage.On(ElementLayout.Top, y: -Top - _stage.Height / 2);
             _shelves.FillParent(new(0, Top + _stage.Height + Gap, 0, Foot));
             return;
         }
         _stage.Object.LocalScale = new(Math.Min(LargestStage, half / _stage.Width));
-        _stage.On(Placing.Middle, -half / 2, (Foot - Top) / 2);
+        _stage.On(ElementLayout.Middle, -half / 2, (Foot - Top) / 2);
         _shelves.FillParent(new(half, Top, Side, Foot));
     }
 }

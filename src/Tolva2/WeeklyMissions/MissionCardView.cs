@@ -3,7 +3,7 @@ using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Missions;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -75,7 +75,7 @@ public abstract class MissionCardView : Element
         );
         front.Add(
             card._progress = kit.ProgressBar("Progress", Palette.PlayerBlue, TextWidth, 48)
-                .InReadingOrder()
+                .FollowTextDirection()
                 .On(new(0, 0.5f), TextX, -42)
         );
         front.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
@@ -153,7 +153,7 @@ public abstract class MissionCardView : Element
             kit.IconButton("Replace", Other, Palette.PlayerBlue, AskToReplace, 84)
         );
         open.Spacing = 20;
-        return open.InReadingOrder();
+        return open.FollowTextDirection();
     }
 
     Element MakeQuestion(Kit kit)
@@ -166,7 +166,7 @@ public abstract class MissionCardView : Element
                 .With(RvOrSkipitIconView.Make(kit, 72)),
             _keep = kit.IconButton("CancelReplace", Icons.Cross, Palette.Danger, CancelReplace, 96)
         );
-        question.Add(row.InReadingOrder().On(Middle, y: 6));
+        question.Add(row.FollowTextDirection().On(Middle, y: 6));
         return question;
     }
 

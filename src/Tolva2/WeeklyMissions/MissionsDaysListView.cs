@@ -1,5 +1,5 @@
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -31,7 +31,7 @@ public sealed class MissionsDaysListView : ScrollView
         list._days = new MissionsDayView[MissionsHelper.DaysOfWeek];
         for (var i = 0; i < list._days.Length; i++)
             list._days[i] = MissionsDayView.Make(kit, click);
-        list._row = kit.Row([.. list._days]).InReadingOrder();
+        list._row = kit.Row([.. list._days]).FollowTextDirection();
         list._row.Spacing = Spacing;
         list._row.Padding = Spacing;
         list.SetContent(list._row);

@@ -24,7 +24,7 @@ public sealed class MissionsListItemView : MissionCardView
     {
         var card = Make<MissionsListItemView>(kit, width);
         card._screen = screen;
-        card.Front.InReadingOrder();
+        card.Front.FollowTextDirection();
         return card;
     }
 
@@ -53,7 +53,7 @@ public sealed class MissionsListItemView : MissionCardView
         (IsLeaving, ClaimButton.Object.IsActive) = (true, false);
         var kit = new Kit();
         var mark = kit.Icon(Icons.CheckMark, MarkSize);
-        var frame = kit.Frame(mark);
+        var frame = kit.FullWidthLayers(mark);
         _screen.Content.Add(frame);
         mark.Position = ClaimButton.Position;
         _ = mark.PopIn();
@@ -61,7 +61,7 @@ public sealed class MissionsListItemView : MissionCardView
         if (!await Wait.Seconds(SecondsToPay, Pace.Unscaled).WhileAlive(this))
             return;
         _ = this.FadeTo(0, GoneSeconds);
-        await mark.FlyTo(target, bend: 0.2f, FlightSeconds);
+        await mark.FlyTo(target, bendFraction: 0.2f, FlightSeconds);
         frame.Object.Destroy();
         if (!target.IsAlive())
             return;

@@ -2,7 +2,7 @@ using System.Globalization;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -35,7 +35,8 @@ public sealed class MissionsPrizePanelView : Element
     {
         var view = New<MissionsPrizePanelView>("Prize of the Day");
         view._title = kit.Text("", TextStyles.Strong with { Size = 42 }, TextWidth, 110);
-        view._progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62).InReadingOrder();
+        view._progress = kit.ProgressBar("Progress", Palette.Green, TextWidth, 62)
+            .FollowTextDirection();
         view._claim = kit.Button("Collect", Palette.Green, click, 420, 104);
         view.Prize = RewardView.Make(kit, PrizeSize, click);
         view._panel = kit.HorizontalPanel(

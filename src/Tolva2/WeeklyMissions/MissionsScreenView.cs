@@ -2,7 +2,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Scenery;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -30,7 +30,7 @@ public sealed class MissionsScreenView : UIScreenView
     /// <summary>The day that is shown.</summary>
     public MissionDayModel CurrentDay { get; private set; } = null!;
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     protected internal override Element Build(Kit kit)
     {

@@ -7,7 +7,7 @@ using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WeeklyMissions;
 
@@ -42,7 +42,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
                 or {
                     CurrentScreen: AbstractLevelEndScreenView
                         or ChestroomScreenView
-                        or { EndsSteering: true }
+                        or { TakesInputFromMatch: true }
                 };
 
     float Height =>

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
@@ -56,14 +56,14 @@ public sealed class WorldContinentHudView : Element
                 CardSize.X - Margin.X * 2,
                 50
             )
-            .InReadingOrder();
+            .FollowTextDirection();
         view.Add(view._text.At(TopLeft, Margin.X, -24));
         view.Add(view._count.At(TopRight, -Margin.X, -62));
         view.Add(view._bar.At(Bottom, y: Margin.Y));
         view.Add(view._tick = kit.Icon(Icons.CheckMark, TickSize).At(TopRight, -Margin.X, -20));
         view.Add(view._checkmark = kit.Icon(Icons.CheckMark, CheckSize).On(Middle));
         view._checkmark.Object.IsActive = false;
-        return view.InReadingOrder();
+        return view.FollowTextDirection();
     }
 
     /// <param name="continent">None when all of them are open.</param>

@@ -6,7 +6,7 @@ using Tolva2.Screens;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
@@ -67,7 +67,7 @@ public sealed class WorldScreenView : UIScreenView
 
     bool HasNews => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -124,14 +124,14 @@ public sealed class WorldScreenView : UIScreenView
         _rival.SetDefence(owner, country);
         if (_rival.Object.IsActive)
             return;
-        _question.PopOut();
+        _question.ShrinkAndHide();
         _rival.PopIn();
     }
 
     public void HideQuestion()
     {
         Element shown = _rival.Object.IsActive ? _rival : _question;
-        shown.PopOut();
+        shown.ShrinkAndHide();
     }
 
     public void ShowForLook()
@@ -155,7 +155,7 @@ public sealed class WorldScreenView : UIScreenView
     {
         if (!UpgradePanel.Object.IsActive)
             return;
-        UpgradePanel.PopOut();
+        UpgradePanel.ShrinkAndHide();
         _card.Object.IsActive = true;
         _earnings.Object.IsActive = WorldEconomyController.PaysYield;
     }
@@ -165,8 +165,8 @@ public sealed class WorldScreenView : UIScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var corner = SideFrame.InMenu(
-            bar: 30,
+        var corner = WindowEdgeFrame.MakeForMenu(
+            topBarHeight: 30,
             Shields = WorldShieldCollectionPanelView
                 .Make(kit)
                 .At(TopRight, -CornerMargin, BelowHeader)
@@ -232,7 +232,7 @@ public sealed class WorldScreenView : UIScreenView
         }
         _navBar.TryGet()?.Hide(clean: true);
         _header.TryGet()?.Hide();
-        Shields.PopOut();
+        Shields.ShrinkAndHide();
     }
 
     /// <summary>In the corners of a wide window they hide nothing; in a tall one they stand above the nav bar, and bubbles above them.</summary>

@@ -150,7 +150,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_screen.IsAlive())
             return;
         _screen = _ui.Get().GetScreenSync<WorldScreenView>()!;
-        _show = new(_screen, release: OnShowFailed);
+        _show = new(_screen, onFailure: OnShowFailed);
         _screen.Closed += _world.Get().Close;
         _screen.BackClick += OnBackClicked;
         _screen.SkipClick += Skip;
@@ -198,7 +198,7 @@ public sealed partial class WorldUiController : Component, IService
         _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
         await Celebrate(_visit.CurrentFillingCountry!);
-        await _show.See(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
+        await _show.WaitFor(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
         OfferChoice();
     }
 
@@ -222,7 +222,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         _screen.ShowOnlyMap();
         ShowContinentProgress();
-        await _show.See(_map.Get().PlayCountryUnlockAnimation(country));
+        await _show.WaitFor(_map.Get().PlayCountryUnlockAnimation(country));
         await CountCountry(country);
         if (_visit.UnlockContinent is { } pending)
         {
@@ -233,7 +233,7 @@ public sealed partial class WorldUiController : Component, IService
             _visit.UnlockContinent = null;
         }
         if (WorldController.IsInWorldCompletedMode)
-            await _show.See(Announce((cheer, end) => cheer.ShowWorldCompleted(end)));
+            await _show.WaitFor(Announce((cheer, end) => cheer.ShowWorldCompleted(end)));
         await _show.Pause(0.3f);
     }
 
@@ -263,7 +263,7 @@ public sealed partial class WorldUiController : Component, IService
     /// <summary>Whatever the player has opened over the map meanwhile comes first.</summary>
     async Task TellOfAttacks()
     {
-        await _show.Until(() => _screen.IsMapSeen);
+        await _show.WaitUntil(() => _screen.IsMapSeen);
         if (!_isLeaving)
             _screen.TryShowActivityLogPanel();
     }
@@ -324,7 +324,7 @@ public sealed partial class WorldUiController : Component, IService
     }
 
     Task CountCountry(WorldV3CountryModel country) =>
-        _show.See(
+        _show.WaitFor(
             _screen.ContinentHudView.AnimateProgressTo(
                 _visit.UnlockContinent?.CurrentCount ?? _continents.Get().GetProgress().Count,
                 country,
@@ -341,23 +341,23 @@ public sealed partial class WorldUiController : Component, IService
             _screen.ContinentHudView
         );
         continents.StartUnlockAnimation(pending);
-        await _show.See(card.PlayCompletedAnimation());
+        await _show.WaitFor(card.PlayCompletedAnimation());
         await _show.Pause(0.2f);
         continents.PlayFlashAnimation();
         card.ToggleShow(false, isAnimated: true).Forget("The card of the continent");
-        await _show.See(
+        await _show.WaitFor(
             Task.WhenAll(
                 camera.ZoomOutToOverview(),
                 Announce((cheer, end) => cheer.ShowContinentUnlocked(pending.Continent, end))
             )
         );
         await _show.Pause(0.5f);
-        await _show.See(continents.PlayContinentUnlockAnimation(pending));
+        await _show.WaitFor(continents.PlayContinentUnlockAnimation(pending));
         _news.Get().FireContinentShown();
-        await _show.See(continents.StopFlashAnimation());
+        await _show.WaitFor(continents.StopFlashAnimation());
         await _show.Pause(0.1f);
         ShowNextContinent();
-        await _show.See(camera.ZoomBackIn());
+        await _show.WaitFor(camera.ZoomBackIn());
     }
 
     static Task Announce(Action<InstantWinController, Action> show)

@@ -1,5 +1,5 @@
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -25,7 +25,7 @@ public sealed class XPRoadFinishView : Element
                 .On(new(1, 0.5f), -room / 2 - 40, 6)
         );
         view.Add(kit.Icon(Cup, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
-        return view.InReadingOrder();
+        return view.FollowTextDirection();
     }
 
     static Picture Cup => Picture.Of("Cup", 100, 100, drawing =>

@@ -1,5 +1,5 @@
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -45,7 +45,8 @@ public sealed class XPRoadHeadView : Element
             head._badge = kit.Icon(Icons.Experience, BadgeSize),
             kit.Column(
                 head._rank = kit.Text("", TextStyles.Strong with { Size = 60 }, 480, 80),
-                head._bar = kit.ProgressBar("Experience", Palette.Green, 480, 66).InReadingOrder()
+                head._bar = kit.ProgressBar("Experience", Palette.Green, 480, 66)
+                    .FollowTextDirection()
             ),
             kit.IconButton("Leaderboard", Icons.Crown, Palette.Amber, showLeaderboard, 150)
         );

@@ -1,5 +1,5 @@
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -37,7 +37,7 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
 
     protected override float NameWidth => 320;
 
-    protected override void AddMore(Kit kit)
+    protected override void AddExtraElements(Kit kit)
     {
         Add(_badge = kit.Icon(Icons.Experience, BadgeSize).On(new(1, 0.5f), -294, 8));
         _badge.Add(

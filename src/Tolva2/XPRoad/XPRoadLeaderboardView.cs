@@ -58,7 +58,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     /// <summary>The road is left: the next visit meets others, besides those who are known.</summary>
     public void Clear() => _entries = [];
 
-    protected override Element Build(Kit kit, RecyclingList list)
+    protected override Element BuildPanel(Kit kit, RecyclingList list)
     {
         list.SetSize(ListSize);
         (list.Spacing, list.Padding) = (12, new(12, 12, 12, 20));

@@ -52,7 +52,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         Progress.SetFillFraction(wasFull ? 1 : seen.StepProgress);
         if (!isSeen)
             return;
-        Flights.Burst(
+        FlyingPictures.SendBurst(
             Icons.Experience,
             Math.Min(now - before, MostStars),
             UserInterface.CanvasToWorld(Camera.Canvas / 2),

@@ -1,6 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -36,7 +36,7 @@ public sealed class XPRoadProgressView : ScrollView
             view._road.Add(stepView.At(Top, y: -Margin - step.Index * XPRoadStepView.StepHeight));
         }
         view._road.Add(view._finish = XPRoadFinishView.Make(kit, size.X).At(Bottom, y: Margin));
-        view.SetContent(view._road.InReadingOrder());
+        view.SetContent(view._road.FollowTextDirection());
         kit.ScrollBar(view);
         return view;
     }

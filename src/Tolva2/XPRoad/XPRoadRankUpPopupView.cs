@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Economy;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -60,7 +60,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     StackPanel _prizes = null!;
     Label _tap = null!;
 
-    public XPRoadRankUpPopupView() => _show = new(this, release: Claim);
+    public XPRoadRankUpPopupView() => _show = new(this, onFailure: Claim);
 
     protected internal override Element Build(Kit kit)
     {
@@ -70,8 +70,8 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 .On(Middle, y: 70 - RankHeight)
         );
         rank.SetSize(RankSize);
-        var picture = Enlarged.Make(rank);
-        var stage = kit.Stage(
+        var picture = ScaleToFitElement.Make(rank);
+        var stage = kit.RaysScreen(
             "Anywhere",
             OnTap,
             _sides = kit.SplitView(
@@ -89,7 +89,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         );
         _sides.MaxHalfWidth = NearWords;
         var rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
-        _sides.LayoutChanged += () => rays.Behind = _sides.IsSideBySide ? picture : null;
+        _sides.LayoutChanged += () => rays.SourceElement = _sides.IsSideBySide ? picture : null;
         return stage;
     }
 
@@ -132,7 +132,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _badge.Picture = before.Rank.Icon;
         _stars.Show(before.StarLevel);
         Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");
-        await _show.See(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(Pace.Unscaled));
+        await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(Pace.Unscaled));
         _badge.Picture = now.Rank.Icon;
         _stars.Show(isNewRank ? 0 : before.StarLevel);
         _ = _badge.PopIn(PopSeconds);
@@ -184,7 +184,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
 
     void OnTap()
     {
-        if (!_show.Hurry())
+        if (!_show.TrySkip())
             Claim();
     }
 

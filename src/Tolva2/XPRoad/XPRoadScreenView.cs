@@ -4,7 +4,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -30,11 +30,11 @@ public sealed class XPRoadScreenView : UIScreenView
     XPRoadHeadView _head = null!;
     Element _blocker = null!;
 
-    public XPRoadScreenView() => _show = new(this, release: Finish);
+    public XPRoadScreenView() => _show = new(this, onFailure: Finish);
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
-    protected override Element FirstChoice => _home.Button;
+    protected override Element DefaultFocus => _home.Button;
 
     protected internal override Element Build(Kit kit)
     {
@@ -124,7 +124,7 @@ public sealed class XPRoadScreenView : UIScreenView
         {
             _steps.NormalizedPosition = Vector2.UnitY;
             await _show.Pause(PauseSeconds);
-            await _show.See(_steps.CentreOn(CurrentStepView, TourSeconds));
+            await _show.WaitFor(_steps.CentreOn(CurrentStepView, TourSeconds));
         }
         else
             _ = _steps.CentreOn(_steps.GetRewardStepView(seen.StepIndex), seconds: 0);
@@ -134,7 +134,7 @@ public sealed class XPRoadScreenView : UIScreenView
             Feedback.Tremble(FillSeconds);
             _ = _steps.CentreOn(CurrentStepView, FillSeconds);
         }
-        await _show.See(
+        await _show.WaitFor(
             Tweens
                 .Number(0, 1, FillSeconds, share =>
                     ShowExperience(Maths.Lerp(before, now, share), Maths.Lerp(from, to, share))

@@ -1,6 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.XPRoad;
 
@@ -66,8 +66,8 @@ public sealed class XPRoadStepView : Element
             view._stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8)
         );
         view._stars.Show(step.StarLevel);
-        view._plate.InReadingOrder();
-        return view.InReadingOrder();
+        view._plate.FollowTextDirection();
+        return view.FollowTextDirection();
     }
 
     public void SetData(XPRoadModel road, XPRoadStepModel current)

@@ -21,8 +21,8 @@ static class ListPages
         var page = kit.Layers([
             SeaBackground.Make(),
             .. pages,
-            tabs.At(Placing.Top, 0, -110),
-            kit.Button("CLOSE", Palette.PlayerBlue, close).At(Placing.Bottom, 0, 40),
+            tabs.At(ElementLayout.Top, 0, -110),
+            kit.Button("CLOSE", Palette.PlayerBlue, close).At(ElementLayout.Bottom, 0, 40),
         ]);
         page.SetSize(Camera.Canvas);
         return page;

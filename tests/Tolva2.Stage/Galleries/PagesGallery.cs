@@ -64,7 +64,7 @@ static class PagesGallery
             kit.Row(
                 kit.Icon(Icons.Gift, 220).Shear(new(60, 0)),
                 kit.Icon(Icons.Gift, 220).Skew(20, 10),
-                kit.Icon(Icons.Gift, 220).FadeToFoot()
+                kit.Icon(Icons.Gift, 220).FadeOutDownwards()
             ),
             kit.Text("Leaning words", TextStyles.Headline).Shear(new(24, 0)),
             frame,
@@ -124,7 +124,7 @@ static class PagesGallery
         var key = kit.Icon(Icons.Key, 90);
         (key.IgnoresLayout, key.Order) = (true, 1);
         from.Add(key);
-        key.FlyTo(keys[next], bend: 0.4f, seconds: 0.6f)
+        key.FlyTo(keys[next], bendFraction: 0.4f, seconds: 0.6f)
             .OnComplete(() =>
             {
                 key.Object.Destroy();

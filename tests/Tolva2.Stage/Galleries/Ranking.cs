@@ -7,7 +7,7 @@ sealed class Ranking : LeaderboardView<Rank>
 {
     const int Player = 70;
 
-    protected override Element Build(Kit kit, RecyclingList list)
+    protected override Element BuildPanel(Kit kit, RecyclingList list)
     {
         list.SetSize(new(900, 1150));
         (list.Spacing, list.Padding) = (16, new(30, 16, 30, 24));

@@ -27,8 +27,8 @@ static class SeasonGallery
                     (Cell.X - 30) / SeasonViewConfig.SceneSize.X * SeasonViewConfig.SceneSize.Y
                 )
             );
-            scene.Add(kit.Icon(look.CurrencyIcon, 90).On(Placing.TopLeft, 80, -80));
-            scene.Add(kit.Icon(look.Face, 90).On(Placing.TopLeft, 80, -190));
+            scene.Add(kit.Icon(look.CurrencyIcon, 90).On(ElementLayout.TopLeft, 80, -80));
+            scene.Add(kit.Icon(look.Face, 90).On(ElementLayout.TopLeft, 80, -190));
             canvas.Add(scene);
             scene.AnchoredPosition = new(
                 (month % Columns - 0.5f) * Cell.X,

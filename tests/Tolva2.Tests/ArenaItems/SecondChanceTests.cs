@@ -115,13 +115,13 @@ public sealed class SecondChanceTests : MenuTest
             new() { FlightModeEnabled = true }
         );
         AnalyticsHelper.SetGameCount(30);
-        FlightModeController.IsReachable = static () => false;
+        FlightModeController.IsNetworkAvailable = static () => false;
         Assert.False(ServiceController.Get<FlightModeController>().TryStartGame(null));
         PressEscape();
         Run(10 * Second);
         Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
 
-        FlightModeController.IsReachable = static () => true;
+        FlightModeController.IsNetworkAvailable = static () => true;
         Tap("TryAgain");
         Run(Second);
         Tap("Free");

@@ -68,7 +68,7 @@ public sealed class StartTests : GameTest
         );
         AnalyticsHelper.SetGameCount(1);
         var isOnline = true;
-        FlightModeController.IsReachable = () => isOnline;
+        FlightModeController.IsNetworkAvailable = () => isOnline;
         var gate = new SceneObject("Gate").Add<FlightModeController>();
         gate.RegisterToInGameDisconnection();
 

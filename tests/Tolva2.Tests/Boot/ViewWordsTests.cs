@@ -14,7 +14,7 @@ public sealed class ViewWordsTests : MenuTest
         {
             var template = Assets.Load<Template>(view.Address);
             var made = template.Result!.Instantiate<UIView>();
-            made.Join(Ui!, view, template);
+            made.AttachToController(Ui!, view, template);
             made.Object.Destroy();
         }
 

@@ -114,7 +114,7 @@ public class GameTest : EngineTest
         FeatureManager.Reset();
         JourneyController.ChooseMode();
         DesktopNotifications.Send = null;
-        FlightModeController.IsReachable = static () => true;
+        FlightModeController.IsNetworkAvailable = static () => true;
         PreferencesSaver.RegisterForUpdate();
     }
 }

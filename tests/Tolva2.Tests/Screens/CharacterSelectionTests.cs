@@ -184,13 +184,13 @@ public sealed class CharacterSelectionTests : MenuTest
             .Single(tab => tab.Name == "Heroes")
             .SecondaryBadge;
 
-        Assert.True(badge.TellsOfNew);
+        Assert.True(badge.ShowsNewLabel);
 
         Tap("Home");
         Run(40);
 
-        Assert.True(badge.IsWanted);
-        Assert.False(badge.TellsOfNew);
+        Assert.True(badge.HasNotification);
+        Assert.False(badge.ShowsNewLabel);
     }
 
     [Fact]

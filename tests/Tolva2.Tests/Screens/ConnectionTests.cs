@@ -20,14 +20,14 @@ public sealed class ConnectionTests : MenuTest
         ServiceController.Get<HomeController>().Open();
         Run(Second);
         Tap("StartSize");
-        FlightModeController.IsReachable = () => false;
+        FlightModeController.IsNetworkAvailable = () => false;
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
 
         PressEscape();
         Run(Second);
         Assert.Null(Ui!.CurrentPopup);
 
-        FlightModeController.IsReachable = () => true;
+        FlightModeController.IsNetworkAvailable = () => true;
         RunUntil(() => !ServiceController.Get<FlightModeController>().IsPopupOpen);
         Run(Second);
         Assert.True(Match.TookStartRV);
@@ -43,7 +43,7 @@ public sealed class ConnectionTests : MenuTest
         ServiceController.Get<HomeController>().Play();
         RunUntil(() => Match.MainPlayer is { IsStarted: true });
         ServiceController.Get<FlightModeController>().RegisterToInGameDisconnection();
-        FlightModeController.IsReachable = () => false;
+        FlightModeController.IsNetworkAvailable = () => false;
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
 
         Type(Key.Down);

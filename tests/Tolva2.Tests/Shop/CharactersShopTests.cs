@@ -136,7 +136,7 @@ public sealed class CharactersShopTests : ShopTest
             ServiceController
                 .Get<NavBarController>()
                 .Tabs.Single(tab => tab.Set.ScreenType == typeof(CharactersShopScreenView))
-                .Badge.IsWanted;
+                .Badge.HasNotification;
     }
 
     [Fact]

@@ -52,14 +52,14 @@ public sealed class KitTests : InterfaceTest
     public void Rows_turn_around_with_the_language(bool isStack)
     {
         var (picture, price) = (_kit.Icon(Icons.Coin, 100), _kit.Icon(Icons.Gift, 60));
-        var bar = _kit.ProgressBar("Progress", Palette.Amber, 200).InReadingOrder();
+        var bar = _kit.ProgressBar("Progress", Palette.Amber, 200).FollowTextDirection();
         bar.SetFillFraction(0.2f);
         Element[] parts = [picture, bar, price];
         var row = isStack
             ? _kit.Row(parts)
             : _kit.Layers(picture.At(new(0, 0.5f), 20), bar, price.On(new(1, 0.5f), -50));
         row.SetSize(new(450, 100));
-        Canvas.Add(row.InReadingOrder());
+        Canvas.Add(row.FollowTextDirection());
         parts[1] = bar.Fill;
         var places = FromMiddle();
 
@@ -90,7 +90,7 @@ public sealed class KitTests : InterfaceTest
     {
         var picture = Element.New<Image>("Picture");
         picture.SetSize(new(900, 700));
-        var words = _kit.Headline("Play", 1000).At(Placing.Top);
+        var words = _kit.Headline("Play", 1000).At(ElementLayout.Top);
         var sides = _kit.SplitView(picture, 100, words);
         Canvas.Add(sides);
         Run();

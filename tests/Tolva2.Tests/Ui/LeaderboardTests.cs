@@ -53,7 +53,7 @@ public sealed class LeaderboardTests : InterfaceTest
 
         public void Close() => OnCloseButtonClicked();
 
-        protected override Element Build(Kit kit, RecyclingList list)
+        protected override Element BuildPanel(Kit kit, RecyclingList list)
         {
             list.SetSize(new(1000));
             return list;

@@ -22,9 +22,9 @@ public sealed class NavBarTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<HomeScreenView>(UIViewLayerType.MainScreens),
-                        UIViewConfig.Of<SkinsScreenView>(UIViewLayerType.MainScreens),
-                        UIViewConfig.Of<JourneyLike>(UIViewLayerType.Screens),
+                        UIViewConfig.Make<HomeScreenView>(UIViewLayerType.MainScreens),
+                        UIViewConfig.Make<SkinsScreenView>(UIViewLayerType.MainScreens),
+                        UIViewConfig.Make<JourneyLike>(UIViewLayerType.Screens),
                     ],
                 }
             );
@@ -73,7 +73,7 @@ public sealed class NavBarTests : GameTest
 
         _ui.OpenScreenSync<JourneyLike>();
         // While the bar leaves, the tab still looks chosen.
-        Assert.Same(Tab("Home").Set.ChosenIcon, Tab("Home").Icon.Picture);
+        Assert.Same(Tab("Home").Set.ActiveIcon, Tab("Home").Icon.Picture);
         Run(20);
         Assert.False(_navBar.Object.IsActive);
 

@@ -50,7 +50,7 @@ public sealed class PagesTests : InterfaceTest
         var tabs = _kit.Tabs(["Common", "Rare", "Epic"], 1, _opened.Add);
         tabs.SetPages(pager);
         Canvas.Add(pager);
-        Canvas.Add(tabs.At(Placing.Top));
+        Canvas.Add(tabs.At(ElementLayout.Top));
         Run();
         Assert.Equal((1, 1f), (pager.Index, pager.PagePosition));
 
@@ -70,7 +70,7 @@ public sealed class PagesTests : InterfaceTest
         var target = Put<Element>(Canvas, "Chest", 700, 100, 100, 100);
         var highest = 0f;
 
-        thing.FlyTo(target, bend: 0.5f, seconds: 1);
+        thing.FlyTo(target, bendFraction: 0.5f, seconds: 1);
         for (var i = 0; i < Second + 2; i++)
         {
             target.AnchoredPosition += new Vector2(0, 2);
@@ -89,7 +89,7 @@ public sealed class PagesTests : InterfaceTest
         var column = _kit.Column(New("First"), guest, last);
         column.LayoutAnimationSeconds = 0.5f;
         guest.Object.IsActive = false;
-        Canvas.Add(column.At(Placing.Top));
+        Canvas.Add(column.At(ElementLayout.Top));
         Run(2);
         var before = last.CanvasCentre.Y;
 

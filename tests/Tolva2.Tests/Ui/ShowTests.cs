@@ -20,7 +20,7 @@ public sealed class ShowTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<PrizePopup>(UIViewLayerType.Popups, isCached: true),
+                        UIViewConfig.Make<PrizePopup>(UIViewLayerType.Popups, isCached: true),
                     ],
                 }
             );
@@ -72,7 +72,7 @@ public sealed class ShowTests : GameTest
     {
         readonly Show _show;
 
-        public PrizePopup() => _show = new(this, release: () => Notes.Add("released"));
+        public PrizePopup() => _show = new(this, onFailure: () => Notes.Add("released"));
 
         public bool Fails { get; set; }
 
@@ -85,14 +85,14 @@ public sealed class ShowTests : GameTest
                     Notes.Add("flown");
                     if (Fails)
                         throw new NotSupportedException();
-                    await _show.See(this.FadeTo(1, 1));
+                    await _show.WaitFor(this.FadeTo(1, 1));
                     Notes.Add("counted");
                 }
             );
 
         public override void GoBack()
         {
-            if (!_show.Hurry())
+            if (!_show.TrySkip())
                 Notes.Add("went on");
         }
     }

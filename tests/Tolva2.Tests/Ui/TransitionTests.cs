@@ -16,9 +16,9 @@ public sealed class TransitionTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<Left>(UIViewLayerType.MainScreens, Slide, true),
-                        UIViewConfig.Of<Right>(UIViewLayerType.MainScreens, Slide, true),
-                        UIViewConfig.Of<Behind>(
+                        UIViewConfig.Make<Left>(UIViewLayerType.MainScreens, Slide, true),
+                        UIViewConfig.Make<Right>(UIViewLayerType.MainScreens, Slide, true),
+                        UIViewConfig.Make<Behind>(
                             UIViewLayerType.MainScreens,
                             new UIConditionalTransition(
                                 new UIFadeTransition { Duration = 0.1f },
@@ -143,7 +143,7 @@ public sealed class TransitionTests : GameTest
     static Element Mark(Vector2 place)
     {
         var mark = Element.New<Element>("Mark");
-        UserInterface.Find("Interface")!.Add(mark.On(Placing.Middle, place.X, place.Y));
+        UserInterface.Find("Interface")!.Add(mark.On(ElementLayout.Middle, place.X, place.Y));
         return mark;
     }
 

@@ -24,11 +24,11 @@ public sealed class ViewTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Of<FirstScreen>(UIViewLayerType.MainScreens, fade, true),
-                        UIViewConfig.Of<SecondScreen>(UIViewLayerType.Screens, fade),
-                        UIViewConfig.Of<FirstPopup>(UIViewLayerType.Popups, fade),
-                        UIViewConfig.Of<SecondPopup>(UIViewLayerType.Popups, fade),
-                        UIViewConfig.Of<BrokenPopup>(UIViewLayerType.Popups),
+                        UIViewConfig.Make<FirstScreen>(UIViewLayerType.MainScreens, fade, true),
+                        UIViewConfig.Make<SecondScreen>(UIViewLayerType.Screens, fade),
+                        UIViewConfig.Make<FirstPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Make<SecondPopup>(UIViewLayerType.Popups, fade),
+                        UIViewConfig.Make<BrokenPopup>(UIViewLayerType.Popups),
                     ],
                 }
             );

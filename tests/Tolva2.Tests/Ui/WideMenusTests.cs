@@ -26,7 +26,7 @@ public sealed class WideMenusTests : GameTest
         Serve(_ui, toasts);
         var button = _kit.Button("Play", Palette.Amber, () => toasts.Show("Not yet"));
         var way = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
-        var frame = _kit.Frame(button.At(Placing.BottomRight, -100, 1300), way);
+        var frame = _kit.FullWidthLayers(button.At(ElementLayout.BottomRight, -100, 1300), way);
         _ui.Get<Element>()!.Add(frame);
         See(0.1f);
 

@@ -49,7 +49,9 @@ public sealed class WidgetTests : GameTest
     {
         var tag = Element.New<Element>("Tag", UserInterface.AddCanvas("Interface").Object);
         tag.Object.LocalAngle = -8;
-        var shake = tag.Object.Add(new ShakeComponent { FirstWait = (1, 1), NextWait = (60, 60) });
+        var shake = tag.Object.Add(
+            new ShakeComponent { SecondsToFirstShake = (1, 1), SecondsBetweenShakes = (60, 60) }
+        );
 
         Run(Second + 5);
         Assert.NotEqual(-8, tag.Object.LocalAngle, 1f);

@@ -93,7 +93,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     public Element? RemovePrizeIcon(GameplayMilestonesPrize prize)
     {
         var mark = Find(prize);
-        mark?.PopOut();
+        mark?.ShrinkAndHide();
         return mark;
     }
 

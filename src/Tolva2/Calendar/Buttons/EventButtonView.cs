@@ -58,7 +58,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
     /// <param name="place">From 0 on.</param>
     public void SetPlace(int place)
     {
-        var metal = Podium.MetalOf(place);
+        var metal = PodiumPictures.GetMetalColour(place);
         _badge.Picture = ControlPictures.RimmedDisc(metal);
         _badgeText.Style = TextStyles.On(metal, _badgeText.Style.Size);
         SetBadgeText((place + 1).ToString(CultureInfo.InvariantCulture));

@@ -1,7 +1,7 @@
 using Tolva2.Cloud;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Calendar;
 
@@ -118,7 +118,7 @@ public class HomeVerticalButtonView : RaisedButton
         if (instantly)
             Object.IsActive = false;
         else if (IsShown)
-            this.PopOut();
+            this.ShrinkAndHide();
         IsShown = false;
     }
 }

@@ -1,6 +1,6 @@
 using Tolva2.Characters;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
@@ -58,22 +58,26 @@ public sealed partial class PowersChestPopupView
             }
         );
         burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));
-        var stage = kit.Stage(
+        var stage = kit.RaysScreen(
             "OpenChest",
             Tap,
             _veil = DarkOverlay.Make(),
-            kit.Growing(
+            kit.ScalingLayers(
                 MostGrowth,
                 RaysBackground.Origin,
                 kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y)
             ),
-            kit.Growing(
+            kit.ScalingLayers(
                 MostGrowthOfWords,
                 AboveChest,
                 _title = kit.Headline("").On(Middle, y: 720),
                 _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
             ),
-            kit.Growing(MostGrowth, RaysBackground.Origin, _chest = ChestView.Make(kit).On(Middle)),
+            kit.ScalingLayers(
+                MostGrowth,
+                RaysBackground.Origin,
+                _chest = ChestView.Make(kit).On(Middle)
+            ),
             _progress = kit.Steps(TapCount, Palette.Gold, 76, 30).On(Middle, y: -560),
             _cards = New<PowersChestLayoutController>("Cards"),
             _hint = kit.Text(
@@ -88,7 +92,7 @@ public sealed partial class PowersChestPopupView
                 .On(Middle, y: -760)
         );
         _rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
-        _rays.Behind = _chest;
+        _rays.SourceElement = _chest;
         _counter.Object.LocalScale = new(1.3f);
         return stage;
     }
@@ -119,9 +123,11 @@ public sealed partial class PowersChestPopupView
         _glitter.Rate = GlitterRate * (int)rarity;
         Tweens.Kill(_rays);
         Tweens
-            .To(() => _rays.Centre, colour => _rays.Centre = colour, centre, seconds)
+            .To(() => _rays.CentreColour, colour => _rays.CentreColour = colour, centre, seconds)
             .WithTarget(_rays);
-        Tweens.To(() => _rays.Foot, colour => _rays.Foot = colour, foot, seconds).WithTarget(_rays);
+        Tweens
+            .To(() => _rays.BottomColour, colour => _rays.BottomColour = colour, foot, seconds)
+            .WithTarget(_rays);
     }
 
     /// <summary>A ring of light runs out from the chest.</summary>
@@ -143,7 +149,7 @@ public sealed partial class PowersChestPopupView
         var side = Dice.Effects.Next() * 300 - 150;
         var top = ChestPlace.Y + _chest.Height * ChestScale / 2;
         added.On(Middle, side / 2, top);
-        added.RiseAndGo(new(side / 2, AddedRise), AddedSeconds);
+        added.FloatAwayAndDestroy(new(side / 2, AddedRise), AddedSeconds);
     }
 
     static ParticleLook Glitter =>

@@ -52,10 +52,10 @@ public sealed partial class PowersChestPopupView
         _hint.Object.IsActive = false;
         var card = _cards.Forward = _cards.Cards[^1];
         foreach (var other in _cards.Cards.SkipLast(1))
-            _ = other.PopOut();
+            _ = other.ShrinkAndHide();
         _ = card.GrowTo(RevealedScale, ComeForwardSeconds, Ease.InOutCubic);
-        await Show.See(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
-        await Show.See(card.Turn(-Turns * 360, SpinSeconds, Ease.InOutQuad));
+        await Show.WaitFor(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
+        await Show.WaitFor(card.Turn(-Turns * 360, SpinSeconds, Ease.InOutQuad));
         Burst();
         Feedback.Play(HapticGroups.Impact);
         await Show.Pause(SeenSeconds);

@@ -63,7 +63,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         LayOut();
         SetRarity(Rarity);
         _next = Fill;
-        _chest.SetWaiting(true);
+        _chest.SetIdleHopping(true);
         Feedback.Play("CharChestAppear");
         _chest.Object.LocalScale = Vector3.Zero;
         _ = _chest.GrowTo(ChestScale, AppearSeconds, Ease.OutBack);
@@ -76,7 +76,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     void Tap()
     {
         Feedback.Play(HapticGroups.Impact);
-        if (!Show.Hurry())
+        if (!Show.TrySkip())
             _next();
     }
 
@@ -113,12 +113,12 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     async Task BecomeRarer()
     {
         _hint.Object.IsActive = false;
-        _chest.SetWaiting(false);
+        _chest.SetIdleHopping(false);
         Feedback.Play("CharChestUpgrade");
         Feedback.Tremble(BreathSeconds);
         _ = _veil.FadeTo(Darkness, BreathSeconds);
         _ = _chest.GrowTo(ChestScale * Breath, BreathSeconds, Ease.InOutSine);
-        await Show.See(_chest.Rattle(BreathSeconds));
+        await Show.WaitFor(_chest.Rattle(BreathSeconds));
         await Show.Pause(SilenceSeconds);
         _ = _veil.FadeTo(0, BurstSeconds);
         _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
@@ -128,7 +128,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         Feedback.Play(HapticGroups.Impact);
         _ = _title.PopIn(BurstSeconds);
         _hint.Object.IsActive = true;
-        _chest.SetWaiting(true);
+        _chest.SetIdleHopping(true);
     }
 
     void Open() => Show.Play(OpenChest);
@@ -136,11 +136,13 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     async Task OpenChest()
     {
         _next = Collect;
-        _chest.SetWaiting(false);
+        _chest.SetIdleHopping(false);
         foreach (var part in (Element[])[_title, _hint, _progress, _counter])
             part.Object.IsActive = false;
         Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
-        await Show.See(_chest.Rattle(_data.HasNewCharacter ? LongRattleSeconds : RattleSeconds));
+        await Show.WaitFor(
+            _chest.Rattle(_data.HasNewCharacter ? LongRattleSeconds : RattleSeconds)
+        );
         _chest.Open();
         Burst();
         await Show.Pause(OpenSeconds);
@@ -148,7 +150,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _ = _title.PopIn();
         foreach (var card in _cards.Cards.Where(card => !card.Data.IsNew))
         {
-            await Show.See(card.TurnOver());
+            await Show.WaitFor(card.TurnOver());
             await Show.Pause(BetweenCards);
         }
         _hint.TranslationKey = "TapToContinue";

@@ -1,7 +1,7 @@
 using Tolva2.Audio;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
@@ -54,7 +54,7 @@ public sealed class ChestroomChestView : Button
         IsUnlocked = true;
         await key.FlyTo(_chest);
         Feedback.Play("Chest_Reveal");
-        await _chest.Rattle(RattleSeconds, urge: 0);
+        await _chest.Rattle(RattleSeconds, intensity: 0);
         _chest.Open();
         ShowPrize(prize);
     }

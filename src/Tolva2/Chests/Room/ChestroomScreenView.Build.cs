@@ -1,7 +1,7 @@
 using Tolva2.Breaks;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Chests;
 
@@ -23,16 +23,16 @@ public sealed partial class ChestroomScreenView
     protected internal override Element Build(Kit kit)
     {
         var rays = New<RaysBackground>("Wall");
-        (rays.Centre, rays.Foot) = (Wall, Floor);
+        (rays.CentreColour, rays.BottomColour) = (Wall, Floor);
         rays.FillParent();
         var hurry = New<Button>("Anywhere");
-        hurry.Click += () => _show.Hurry();
+        hurry.Click += () => _show.TrySkip();
         hurry.FillParent();
         return kit.Layers(
             rays,
             hurry,
             kit.SplitView(
-                    Enlarged.Make(BuildRoom(kit)),
+                    ScaleToFitElement.Make(BuildRoom(kit)),
                     pictureY: -30,
                     BuildBestPrize(kit).At(Top, y: -175),
                     _keyRow = BuildKeys(kit).On(Bottom, y: 235),

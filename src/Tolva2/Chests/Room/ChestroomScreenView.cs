@@ -49,9 +49,9 @@ public sealed partial class ChestroomScreenView : UIScreenView
     int _chestsInHand;
     float _sinceNudge;
 
-    public ChestroomScreenView() => _show = new(this, release: Leave);
+    public ChestroomScreenView() => _show = new(this, onFailure: Leave);
 
-    protected override Element FirstChoice => _chests[ChestCount / 2];
+    protected override Element DefaultFocus => _chests[ChestCount / 2];
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -81,7 +81,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
         if (_keysLeft == 0 && _offer.Object.IsActive)
             _noThanks.PerformClick();
         else
-            _show.Hurry();
+            _show.TrySkip();
     }
 
     /// <summary>Now and then a chest that is still shut calls the player.</summary>
@@ -169,7 +169,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     async Task OfferKeys()
     {
         await _show.Pause(OfferSeconds);
-        await _show.See(_keyRow.PopOut());
+        await _show.WaitFor(_keyRow.ShrinkAndHide());
         _offer.IsInteractive = true;
         _ = _offer.PopIn();
         _noThanks.Object.IsActive = true;
@@ -211,7 +211,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Keys, _keys.Length);
         _noThanks.Object.IsActive = false;
-        _offer.PopOut();
+        _offer.ShrinkAndHide();
         _keyRow.PopIn();
         for (var i = 0; i < _keys.Length; i++)
             _keys[i].Refill(KeyDelay * (i + 1));

@@ -30,7 +30,7 @@ public sealed class DraggableUI : Element
             )
         );
         panel.Text.FillParent(10);
-        canvas.Add(panel.At(Placing.TopRight, -20, -20));
+        canvas.Add(panel.At(ElementLayout.TopRight, -20, -20));
         Scenes.Keep(canvas.Object);
         return panel;
     }

@@ -42,7 +42,7 @@ public sealed class TolvaFPSCounter : Component
                     _instance.ResetAverageFPS
                 )
                 .With(new Kit().PlainText("Reset", TextStyles.On(Palette.PlayerBlue, 36)))
-                .On(Placing.Bottom, y: -60)
+                .On(ElementLayout.Bottom, y: -60)
         );
         _instance.ShowText();
     }

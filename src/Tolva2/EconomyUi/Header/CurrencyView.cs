@@ -25,7 +25,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
     public void FlyIn(int count, Vector3 from, CurrencyHudOptions options)
     {
         Feedback.Play(Sounds.Flight);
-        Flights.Burst(
+        FlyingPictures.SendBurst(
             currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
                 ? Icons.OutlinedTicket
                 : Kit.GetCurrencyIcon(currency),
@@ -38,7 +38,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
     }
 
     public void StreamIn(int count, SceneObject from, CurrencyHudOptions options) =>
-        Flights.Stream(
+        FlyingPictures.SendStream(
             Kit.GetCurrencyIcon(currency),
             count,
             options.Duration,

@@ -31,14 +31,14 @@ sealed class TicketHint : Element
         hint.SetSize(HintSize);
         var tip = kit.Icon(ControlPictures.Box(Palette.Ink, TipSize * 0.2f), TipSize);
         tip.Object.LocalAngle = 45;
-        hint.Add(tip.On(Placing.Top));
+        hint.Add(tip.On(ElementLayout.Top));
         var body = New<Image>("Body");
         body.Picture = ControlPictures.Box(Palette.Ink, Corner);
         hint.Add(body);
         body.FillParent();
         var style = TextStyles.Numbers with { Size = 36, Wraps = true };
         hint.Add(kit.Text("TicketGiftText", style, HintSize.X - Corner, HintSize.Y - 20));
-        below.Add(hint.On(Placing.Bottom, y: -HintSize.Y / 2 - TipSize / 2));
+        below.Add(hint.On(ElementLayout.Bottom, y: -HintSize.Y / 2 - TipSize / 2));
     }
 
     protected override void OnEnabled()
@@ -61,6 +61,6 @@ sealed class TicketHint : Element
         if (_seconds < Seconds)
             return;
         IsRead = true;
-        this.PopOut();
+        this.ShrinkAndHide();
     }
 }

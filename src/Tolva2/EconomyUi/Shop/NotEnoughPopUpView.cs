@@ -24,7 +24,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
 
     internal NoThanksView NoThanks { get; set; } = null!;
 
-    protected override Element FirstChoice => NoThanks;
+    protected override Element DefaultFocus => NoThanks;
 
     static NotEnoughPopUpController Controller => ServiceController.Get<NotEnoughPopUpController>();
 

@@ -2,7 +2,7 @@ using Tolva2.Breaks;
 using Tolva2.Cloud;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.EconomyUi;
 
@@ -71,7 +71,7 @@ public sealed class ShopSlotView : Element
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
         slot._badge.SetSize(new(Math.Min(size.X - 10, 280), 52));
-        slot._badge.On(Top, y: -2).Legible(BadgeStyle.Size);
+        slot._badge.On(Top, y: -2).ScaleUntilLegible(BadgeStyle.Size);
         slot._badge.Add(slot._badgeText = kit.PlainText("", BadgeStyle, slot._badge.Width - 30));
         slot.SetBadge(ShopBadgeType.None);
         slot.Object.IsActive = false; // until there is something in it

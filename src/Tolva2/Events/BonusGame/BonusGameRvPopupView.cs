@@ -22,7 +22,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
 
-    protected override Element FirstChoice => _noThanks;
+    protected override Element DefaultFocus => _noThanks;
 
     protected internal override Element Build(Kit kit)
     {
@@ -35,7 +35,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
                 .With(RvOrSkipitIconView.Make(kit, 80))
         );
         _autoNavigate = popup.Object.Add(
-            new AutoNavigateView { IsAutoPlay = false, FillImage = _ring.Fill }
+            new AutoNavigateView { PlaysWhenEnabled = false, FillImage = _ring.Fill }
         );
         return kit.Column(popup, _noThanks = kit.NoThanks(Close));
     }

@@ -3,7 +3,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
@@ -37,7 +37,7 @@ public sealed class BonusGameScreenView : UIScreenView
     Grid _prizes = null!;
     bool _isEndSeen;
 
-    public BonusGameScreenView() => _show = new(this, release: () => _isEndSeen = true);
+    public BonusGameScreenView() => _show = new(this, onFailure: () => _isEndSeen = true);
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
 
@@ -45,23 +45,23 @@ public sealed class BonusGameScreenView : UIScreenView
     {
         return kit.Layers(
             JoystickView.Make(kit),
-            SideFrame.OverMatch(
-                bar: 0,
+            WindowEdgeFrame.MakeForMatch(
+                topBarHeight: 0,
                 _counters = BonusGamePrizeCounterView.Make(kit).At(TopRight, -36, -60),
                 _minimap = GameplayMinimapView.Make(kit)
             ),
             _timer = BonusGameTimerView.Make(kit).At(Top, y: -50),
-            kit.Frame(
+            kit.FullWidthLayers(
                 _title = kit.Column(
                         kit.Text("InstantWin", TextStyles.Headline with { Size = 60 }, 1000, 90),
                         kit.Text("BonusGame/Round", TitleStyle, 980, 170)
                     )
                     .On(Middle, y: 610)
             ),
-            _loot = kit.Stage(
+            _loot = kit.RaysScreen(
                 "Anywhere",
-                () => _show.Hurry(),
-                kit.Growing(
+                () => _show.TrySkip(),
+                kit.ScalingLayers(
                     1.4f,
                     Middle,
                     kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
@@ -96,7 +96,7 @@ public sealed class BonusGameScreenView : UIScreenView
         await Pause(TitleSeconds);
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
         layPrizes();
-        _ = _title.PopOut();
+        _ = _title.ShrinkAndHide();
         _ = _timer.PopIn();
         await Pause(ReadySeconds);
     }
@@ -110,7 +110,7 @@ public sealed class BonusGameScreenView : UIScreenView
     /// <summary>Shows what is in the wallet already; a tap hurries it.</summary>
     public async Task ShowEnd(PaidPrizes prizes)
     {
-        _ = _timer.PopOut();
+        _ = _timer.ShrinkAndHide();
         if (prizes.All is [])
             return;
         _isEndSeen = false;

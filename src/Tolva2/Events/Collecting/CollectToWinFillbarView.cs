@@ -20,7 +20,7 @@ public sealed class CollectToWinFillbarView : Element
         view.SetSize(new(DiscSize, height));
         view.Add(
             view._bar = kit.ProgressBar("Progress", Palette.Green, height, BarWidth)
-                .On(Placing.Middle)
+                .On(ElementLayout.Middle)
         );
         view._bar.Object.LocalAngle = 90;
         view.Add(view._disc = kit.Icon(ControlPictures.Knob(DiscSize), DiscSize));
@@ -36,7 +36,7 @@ public sealed class CollectToWinFillbarView : Element
     {
         _count = count;
         _bar.SetFillFraction(progress);
-        _disc.On(Placing.Bottom, y: progress * Height);
+        _disc.On(ElementLayout.Bottom, y: progress * Height);
         _amount.Text = ((int)MathF.Ceiling(count)).ToString(CultureInfo.InvariantCulture);
     }
 

@@ -1,6 +1,6 @@
 using Tolva2.Audio;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
@@ -38,7 +38,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         );
         picture.SetSize(new(900, 330));
         _thing.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
-        return Arrange(kit, picture, list.InReadingOrder());
+        return Arrange(kit, picture, list.FollowTextDirection());
     }
 
     /// <param name="seen">The count when the player was here last.</param>

@@ -2,7 +2,7 @@ using System.Globalization;
 using Tolva2.Profiles;
 using Tolva2.Skins;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Events;
 
@@ -46,11 +46,11 @@ public sealed class KillToWinPlayerView : Element
         view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
         view.Add(
             view._bar = kit.ProgressBar("Kills", Palette.PlayerBlue, 640, 74)
-                .InReadingOrder()
+                .FollowTextDirection()
                 .On(Middle, x: -18, y: 4)
         );
         view.Add(view._count = kit.PlainText("", CountStyle, 130).On(new(1, 0.5f), -84, 4));
-        return view.InReadingOrder();
+        return view.FollowTextDirection();
     }
 
     /// <summary>Who has no picture of the own is known by the skin.</summary>

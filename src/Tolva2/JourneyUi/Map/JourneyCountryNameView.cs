@@ -1,6 +1,6 @@
 using Tolva2.Ui;
 using Tolva2.WorldUi;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.JourneyUi;
 

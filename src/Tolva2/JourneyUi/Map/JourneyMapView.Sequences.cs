@@ -35,7 +35,7 @@ public sealed partial class JourneyMapView
             if (_show is null)
             {
                 var show = _show = new(Screen);
-                Screen.TapToContinue += () => show.Hurry();
+                Screen.TapToContinue += () => show.TrySkip();
             }
             return _show;
         }
@@ -56,15 +56,15 @@ public sealed partial class JourneyMapView
             );
             sequence.ChestRewarded?.Invoke();
         }
-        await Show.Run(() => ShowGains(sequence, prizes));
+        await Show.PlayAndWait(() => ShowGains(sequence, prizes));
         await PlayTransitionToNextSequence(sequence);
     }
 
     public Task PlayWorldLeagueIntroSequence(JourneyCompletionSequenceModel sequence) =>
-        Show.Run(() => IntroduceEnemies(sequence));
+        Show.PlayAndWait(() => IntroduceEnemies(sequence));
 
     public Task PlayTransitionToNextSequence(JourneyCompletionSequenceModel sequence) =>
-        Show.Run(() => GoOn(sequence));
+        Show.PlayAndWait(() => GoOn(sequence));
 
     async Task ShowGains(JourneyCompletionSequenceModel sequence, PaidPrizes? prizes)
     {
@@ -89,13 +89,13 @@ public sealed partial class JourneyMapView
         Player.Position += BesideFlag.WithZ(0);
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Close);
         await Show.Pause(0.4f);
-        await Show.See(country.PlantFlag());
+        await Show.WaitFor(country.PlantFlag());
         Confetti.Celebrate(country, _camera.Get());
         Player.Cheer();
         country.Settle();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
-            await Show.See(_camera.Get().FlyToSee(country, FlightSeconds));
+            await Show.WaitFor(_camera.Get().FlyToSee(country, FlightSeconds));
         await CountCountry(country, sequence);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class JourneyMapView
         card.SetReward(sequence.LastCountryTarget.Reward);
         card.SetEnabled(true, instantly: false);
         await Show.Pause(0.3f);
-        await Show.See(
+        await Show.WaitFor(
             card.PlayAddFlagAnimation(
                 country.CountryModel,
                 sequence.UpdatedCountryCount,
@@ -125,7 +125,7 @@ public sealed partial class JourneyMapView
     async Task ShowGoal(JourneyCompletionSequenceModel sequence, PaidPrizes prizes)
     {
         var card = Screen.CountryProgressView;
-        await Show.See(card.ConfirmReward());
+        await Show.WaitFor(card.ConfirmReward());
         if (sequence.IsWorldCompletion)
             _camera
                 .Get()
@@ -135,7 +135,7 @@ public sealed partial class JourneyMapView
                     isAnimated: true,
                     FlightSeconds
                 );
-        await Show.See(Screen.CountriesCompletedView.Play(sequence));
+        await Show.WaitFor(Screen.CountriesCompletedView.Play(sequence));
         prizes.ShowWallet();
         prizes.FlyFrom([card.RewardIcon]);
         await Show.Pause(sequence.LastCountryTarget.Reward.IsNormalCurrency() ? 1.4f : 0.3f);
@@ -182,7 +182,7 @@ public sealed partial class JourneyMapView
         await Show.Pause(0.4f);
         var hop = Player.AnimateHopSkinTo(next);
         await Show.Pause(0.3f);
-        await Show.See(Task.WhenAll(hop, _camera.Get().FlyToSee(next, FlightSeconds)));
+        await Show.WaitFor(Task.WhenAll(hop, _camera.Get().FlyToSee(next, FlightSeconds)));
         await Show.Pause(0.5f);
         if (sequence.TransitionToGame)
             await WayToMatch.Take(this, LoadingView.LoadingViewType.JourneyCloudTransition);

@@ -34,7 +34,7 @@ public sealed class JourneySharkView : MapPin
         shark.ScaleAtCameraHeight = WorldCameraController.IndicatorScaleAt;
         shark._body = new Kit().Icon(Body, BodySize.X);
         shark._body.SetSize(BodySize * 1.5f);
-        shark.Add(shark._body.On(Placing.Middle));
+        shark.Add(shark._body.On(ElementLayout.Middle));
         shark.Click += shark.OnSelect;
         hand.Add(shark);
         return shark;

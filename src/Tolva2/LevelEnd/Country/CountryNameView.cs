@@ -18,7 +18,7 @@ public sealed class CountryNameView : CountryFigure
     public static CountryNameView Make(Kit kit)
     {
         var view = New<CountryNameView>("Name");
-        view.AnchorToParent(Placing.Bottom);
+        view.AnchorToParent(ElementLayout.Bottom);
         view.Add(view.Label = kit.PlainText("", Style, 900));
         view.Fit(1);
         return view;

@@ -25,9 +25,9 @@ public sealed class DoublePrizeButtonView : Element
         );
         button.ContentPanel.Add(
             view._amount = kit.Text("", TextStyles.On(Palette.Amber, 78), 360, 100)
-                .On(Placing.Middle, x: -50)
+                .On(ElementLayout.Middle, x: -50)
         );
-        button.ContentPanel.Add(RvOrSkipitIconView.Make(kit, 84).On(Placing.Middle, x: 180));
+        button.ContentPanel.Add(RvOrSkipitIconView.Make(kit, 84).On(ElementLayout.Middle, x: 180));
         view.Add(button);
         view.Object.IsActive = false;
         return view;
@@ -48,5 +48,5 @@ public sealed class DoublePrizeButtonView : Element
         );
     }
 
-    public void Hide() => _ = this.PopOut();
+    public void Hide() => _ = this.ShrinkAndHide();
 }

@@ -49,13 +49,16 @@ public sealed class MilestonePrizeBubbleView : Element
         foreach (var picture in (Picture[])[Icons.Gift, .. prizes, .. prizes])
         {
             var cell = kit.Icon(picture, IconSize)
-                .On(Placing.Middle, y: -view._cells.Count * CellHeight);
+                .On(ElementLayout.Middle, y: -view._cells.Count * CellHeight);
             view._cells.Add(cell);
             view._strip.Add(cell);
         }
-        view.Add(view._amount = kit.PlainText("", AmountStyle, Diameter).On(Placing.Bottom, y: 10));
         view.Add(
-            view._checkmark = kit.Icon(Icons.CheckMark, 110).On(Placing.TopRight, x: -30, y: -30)
+            view._amount = kit.PlainText("", AmountStyle, Diameter).On(ElementLayout.Bottom, y: 10)
+        );
+        view.Add(
+            view._checkmark = kit.Icon(Icons.CheckMark, 110)
+                .On(ElementLayout.TopRight, x: -30, y: -30)
         );
         view.ResetToDefault();
         return view;

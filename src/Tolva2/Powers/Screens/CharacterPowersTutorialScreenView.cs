@@ -2,7 +2,7 @@ using Tolva2.Characters;
 using Tolva2.Chests;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Powers;
 
@@ -36,9 +36,9 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     Label _firstPoint = null!;
     RaisedButton _play = null!;
 
-    public CharacterPowersTutorialScreenView() => _show = new(this, release: Validate);
+    public CharacterPowersTutorialScreenView() => _show = new(this, onFailure: Validate);
 
-    protected override Element FirstChoice => _play;
+    protected override Element DefaultFocus => _play;
 
     static CharacterPowersConfig Feature => FeatureManager.Configuration.CharacterPowers.Config;
 
@@ -79,12 +79,12 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             _play,
         ];
         _parts = [_figure, .. words];
-        var stage = kit.Stage(
+        var stage = kit.RaysScreen(
             "HurryPowersTutorial",
-            () => _show.Hurry(),
+            () => _show.TrySkip(),
             kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(WordsHeight)
         );
-        stage.Object.GetBelow<RaysBackground>(inactive: true)!.Behind = _figure;
+        stage.Object.GetBelow<RaysBackground>(inactive: true)!.SourceElement = _figure;
         return stage;
     }
 

@@ -4,7 +4,7 @@ using Tolva2.Characters;
 using Tolva2.Match;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Powers;
 

@@ -43,7 +43,7 @@ public abstract class GameplayNotificationView : Activable
         var player = IGameModeController.Current!.MainPlayer!;
         var camera = ServiceController.Get<MainCameraController>().Camera;
         var from = UserInterface.CanvasToWorld(camera.ToScreen(player.Position));
-        Flights.Burst(thing, 1, from, to, _ =>
+        FlyingPictures.SendBurst(thing, 1, from, to, _ =>
         {
             arrived();
             Tweens.Kill(to, complete: true);
@@ -61,7 +61,7 @@ public abstract class GameplayNotificationView : Activable
     IEnumerator<Wait> LeaveAfter(float seconds, Element panel)
     {
         yield return Wait.Seconds(seconds - LeaveSeconds);
-        panel.PopOut(LeaveSeconds);
+        panel.ShrinkAndHide(LeaveSeconds);
         yield return Wait.Seconds(LeaveSeconds);
         OnComplete();
     }
@@ -87,7 +87,7 @@ public sealed class GameplayNotificationController : Activable
     )
     {
         var controller = New<GameplayNotificationController>("Notifications");
-        controller.Add(controller._column = kit.Column().GrowingUpTo(MostGrowth));
+        controller.Add(controller._column = kit.Column().ScaleInWideWindow(MostGrowth));
         controller._column.Spacing = Spacing;
         controller._column.AnchorToParent(new(0.5f, 1));
         foreach (var view in views)
@@ -100,7 +100,7 @@ public sealed class GameplayNotificationController : Activable
 
     /// <summary>This one has a place of its own, so far below the others that a headline has room in between.</summary>
     public void JoinBelow(GameplayNotificationView view, float depth) =>
-        Join(view.At(Placing.Top, y: -depth), this);
+        Join(view.At(ElementLayout.Top, y: -depth), this);
 
     /// <summary>The banner of this kind, or nothing.</summary>
     public T? Find<T>()
@@ -133,11 +133,14 @@ public sealed class GameplayNotificationController : Activable
         base.OnUpdate();
         if (Ranks is null || FullWidthElement.WindowWidth <= Camera.Canvas.Y)
         {
-            _column.AnchorToParent(Placing.Top);
+            _column.AnchorToParent(ElementLayout.Top);
             return;
         }
         var ranks = Ranks.CanvasArea;
-        _column.AnchorToParent(Placing.TopLeft, CanvasToLocal(new(ranks.X, ranks.Y - Spacing)));
+        _column.AnchorToParent(
+            ElementLayout.TopLeft,
+            CanvasToLocal(new(ranks.X, ranks.Y - Spacing))
+        );
     }
 
     void Join(GameplayNotificationView view, Element place)

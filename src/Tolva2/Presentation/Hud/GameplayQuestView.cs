@@ -20,7 +20,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
     {
         var view = New<GameplayQuestView>("QuestBanner");
         view.ShouldStayOnScreen = true;
-        view.Add(view._task = QuestTaskView.Make(kit, PanelWidth).On(Placing.Middle));
+        view.Add(view._task = QuestTaskView.Make(kit, PanelWidth).On(ElementLayout.Middle));
         view.SetSize(view._task.Size);
         return view;
     }

@@ -19,7 +19,9 @@ public sealed class MatchClockView : Activable
     public static MatchClockView Make(Kit kit)
     {
         var view = New<MatchClockView>("Match Clock");
-        view.Add(view._bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66).InReadingOrder());
+        view.Add(
+            view._bar = kit.ProgressBar("Time", Palette.Gold, BarWidth, 66).FollowTextDirection()
+        );
         view.SetSize(view._bar.Size);
         view._bar.Object.IsActive = false;
         return view;

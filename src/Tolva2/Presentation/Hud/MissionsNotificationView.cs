@@ -36,8 +36,8 @@ public sealed class MissionsNotificationView : GameplayNotificationView
         view._ground.Add(view._icon = kit.Icon(Icons.CheckMark, IconSize));
         view._icon.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
         view.SetSize(new(PanelWidth, Drop + PanelHeight));
-        view.Add(view._panel.On(Placing.Bottom, y: PanelHeight / 2));
-        return view.GrowingUpTo(WindowGrowth.MostAmidMatch);
+        view.Add(view._panel.On(ElementLayout.Bottom, y: PanelHeight / 2));
+        return view.ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
     }
 
     /// <param name="ground">What the icon stands on, for missions that belong to something with a colour.</param>

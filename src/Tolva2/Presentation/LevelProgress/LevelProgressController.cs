@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>Keeps the bar of the painted share, which the match and the screens after it use in turn.</summary>
-public sealed class LevelProgressController : OpenCanvas, IService
+public sealed class LevelProgressController : UnclippedCanvasElement, IService
 {
     LevelProgressView _levelProgressView = null!;
 
@@ -23,7 +23,9 @@ public sealed class LevelProgressController : OpenCanvas, IService
     public static LevelProgressController Make(Kit kit, SceneObject parent)
     {
         var controller = New<LevelProgressController>("Level Progress", parent);
-        controller.At(LevelProgressView.MiddleInMatch).GrowingUpTo(WindowGrowth.MostAmidMatch);
+        controller
+            .At(LevelProgressView.MiddleInMatch)
+            .ScaleInWideWindow(WideWindowScaler.MaxScaleInMatch);
         controller.Add(
             controller._levelProgressView = LevelProgressView.Make<LevelProgressView>(kit)
         );

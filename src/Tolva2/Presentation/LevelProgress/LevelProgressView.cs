@@ -243,7 +243,7 @@ public class LevelProgressView : Element, ILevelProgressView
             PlaceContent(Aside);
         var (middle, size) = (Object.ToWorld(LocalArea.Centre.WithZ(0)), Object.WorldScale);
         place.Add(this);
-        AnchorToParent(Placing.Middle);
+        AnchorToParent(ElementLayout.Middle);
         Object.Position = middle;
         Object.LocalScale = size / place.Object.WorldScale;
         var seconds = _isShowing ? MoveSeconds : 0;
@@ -258,7 +258,7 @@ public class LevelProgressView : Element, ILevelProgressView
         if (!_isShowing)
             PlaceContent(OutOfSight);
         _home?.Add(this);
-        AnchorToParent(Placing.Top, GameplayPlace);
+        AnchorToParent(ElementLayout.Top, GameplayPlace);
         Object.LocalScale = Vector3.One;
     }
 

@@ -25,7 +25,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
         tag.Add(new FollowTarget());
         tag.Add(new NameLabel { Queue = ArenaQueues.Name });
         tag.Add(new PlayerHudView());
-        tag.Add(new WindowGrowth { Most = WindowGrowth.MostAmidMatch });
+        tag.Add(new WideWindowScaler { MaxScale = WideWindowScaler.MaxScaleInMatch });
         return tag;
     });
 

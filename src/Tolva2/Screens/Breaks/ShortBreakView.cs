@@ -33,7 +33,7 @@ public sealed class ShortBreakView : UIPopupView
     /// </summary>
     Element? _cardBelow;
 
-    protected override bool HoldsTime => true;
+    protected override bool PausesGame => true;
 
     protected internal override Element Build(Kit kit)
     {
@@ -41,7 +41,7 @@ public sealed class ShortBreakView : UIPopupView
         _time = ring.Object.Add(
             new AutoNavigateView
             {
-                IsAutoPlay = false,
+                PlaysWhenEnabled = false,
                 FillImage = ring.Fill,
                 ReverseFill = true,
             }
@@ -125,7 +125,7 @@ public sealed class ShortBreakView : UIPopupView
         var delay = 0f;
         foreach (var (picture, x, y, size) in tip.Things)
         {
-            var thing = new Kit().Icon(picture, size).On(Placing.Middle, x, y);
+            var thing = new Kit().Icon(picture, size).On(ElementLayout.Middle, x, y);
             _picture.Add(thing);
             var arrival = thing.PopIn().Delay(delay += ThingDelay);
             if (tip.Runners.Length == 0)

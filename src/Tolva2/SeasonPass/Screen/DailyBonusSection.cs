@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -45,10 +45,10 @@ public sealed class DailyBonusSection : StackPanel
                     HeadHeight
                 )
             )
-            .InReadingOrder();
+            .FollowTextDirection();
         head.ResizesToChildren = (false, false);
         head.SetSize(new(width - 80, HeadHeight));
-        var days = kit.Row().InReadingOrder();
+        var days = kit.Row().FollowTextDirection();
         days.Spacing = 14;
         for (var day = 0; day < section._tiles.Length; day++)
             days.Add(section.MakeDay(kit, day));

@@ -12,7 +12,7 @@ public sealed class SeasonPassFtueView : UIPopupView
     Label _name = null!;
     RaisedButton _join = null!;
 
-    protected override Element FirstChoice => _join;
+    protected override Element DefaultFocus => _join;
 
     protected internal override Element Build(Kit kit)
     {

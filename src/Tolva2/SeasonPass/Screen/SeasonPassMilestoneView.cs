@@ -2,7 +2,7 @@ using Tolva2.Characters;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 

@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 using Tolva2.Skins;
 using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -71,7 +71,7 @@ public sealed class SeasonPassMissionView : MissionCardView
             .On(new(0, 0), FigureX, ChoiceY);
         card._chosen.Label.ResizesToText = false;
         card._chosen.Label.SetSize(ChosenSize);
-        card.Front.InReadingOrder();
+        card.Front.FollowTextDirection();
         return card;
     }
 

@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Breaks;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -115,7 +115,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.Make(kit, 60));
         head.Add(_multiply.At(new(1, 0.5f)));
-        return head.InReadingOrder();
+        return head.FollowTextDirection();
     }
 
     void Multiply() =>

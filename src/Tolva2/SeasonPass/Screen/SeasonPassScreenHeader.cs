@@ -3,7 +3,7 @@ using Tolva2.Audio;
 using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -103,7 +103,7 @@ public sealed class SeasonPassScreenHeader : Element
 
     /// <summary>What a mission has brought flies in, and then fills the gauge.</summary>
     public void Receive(int count, Element from, SeasonPassManager pass, float delay = 0) =>
-        Flights.Burst(
+        FlyingPictures.SendBurst(
             _shell.Picture!,
             Math.Min(count, MostShells),
             from.Position,

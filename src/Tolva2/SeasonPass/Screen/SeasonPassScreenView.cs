@@ -3,7 +3,7 @@ using Tolva2.Characters;
 using Tolva2.EconomyUi;
 using Tolva2.Scenery;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -58,9 +58,9 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>Lies over everything while all is collected; a tap hurries that.</summary>
     Button _anywhere = null!;
 
-    public SeasonPassScreenView() => _show = new(this, release: LeaveSeason);
+    public SeasonPassScreenView() => _show = new(this, onFailure: LeaveSeason);
 
-    protected override bool BlocksInput => false;
+    protected override bool BlocksInputDuringTransition => false;
 
     protected internal override Element Build(Kit kit)
     {
@@ -81,10 +81,10 @@ public sealed class SeasonPassScreenView : UIScreenView
         _tabs.SetPages(_pages);
         _tabs.TabActivated += _ => FoldHeader(FoldSeconds);
         _anywhere = Element.New<Button>("Anywhere");
-        _anywhere.Click += () => _show.Hurry();
+        _anywhere.Click += () => _show.TrySkip();
         _anywhere.FillParent();
         _sides = kit.SplitView(
-            Enlarged.Make(_side),
+            ScaleToFitElement.Make(_side),
             pictureY: HeaderTop - SideSize.Y / 2,
             _list.At(Bottom, y: PagesHeight),
             _explanation = SeasonPassTutorialView
@@ -175,7 +175,7 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     void ShowBadges()
     {
-        if (_tabs is null || !IsWanted)
+        if (_tabs is null || !IsOpeningOrOpen)
             return;
         var presents = _daily.Get().DailyClaimed ? 0 : 1;
         _tabs.SetBadge(MissionsTab, _missions.Get().ClaimableMissionsCount + presents);
@@ -185,13 +185,19 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>Their characters are not here, so they go where the player will go.</summary>
     void ShowCards(CardGain gain)
     {
-        if (!IsWanted || gain is not { Count: > 0, Source: { } source })
+        if (!IsOpeningOrOpen || gain is not { Count: > 0, Source: { } source })
             return;
-        Flights.Burst(Icons.CharacterCard, gain.Count, source.Position, _back.Button, _ =>
-        {
-            Feedback.Play("Coin_Counter");
-            Feedback.Play(HapticGroups.Currency);
-        });
+        FlyingPictures.SendBurst(
+            Icons.CharacterCard,
+            gain.Count,
+            source.Position,
+            _back.Button,
+            _ =>
+            {
+                Feedback.Play("Coin_Counter");
+                Feedback.Play(HapticGroups.Currency);
+            }
+        );
     }
 
     /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
@@ -241,7 +247,7 @@ public sealed class SeasonPassScreenView : UIScreenView
 
     void OnDayBegan()
     {
-        if (IsWanted && !_anywhere.Object.IsActive)
+        if (IsOpeningOrOpen && !_anywhere.Object.IsActive)
             ShowOpenTab();
     }
 

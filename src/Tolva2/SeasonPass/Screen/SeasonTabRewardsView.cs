@@ -66,13 +66,13 @@ public sealed class SeasonTabRewardsView : Element
         for (var milestone = 0; milestone <= LastMilestone; milestone++)
             if (IsAnythingClaimable(milestone))
             {
-                await show.See(_list.ScrollToRow(RowOf(milestone), seconds: StepSeconds));
+                await show.WaitFor(_list.ScrollToRow(RowOf(milestone), seconds: StepSeconds));
                 await Claim(show, milestone, premium: false);
                 await Claim(show, milestone, premium: true);
             }
         if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
         {
-            await show.See(_list.ScrollToRow(0, seconds: StepSeconds));
+            await show.WaitFor(_list.ScrollToRow(0, seconds: StepSeconds));
             ClaimStars();
         }
         await show.Pause(SecondsToEnd);

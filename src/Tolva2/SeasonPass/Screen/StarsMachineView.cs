@@ -2,7 +2,7 @@ using Tolva2.Audio;
 using Tolva2.Presentation;
 using Tolva2.Sdk;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.SeasonPass;
 
@@ -85,7 +85,7 @@ public sealed class StarsMachineView : Element
         Feedback.Play("XP_Fillbar");
         Feedback.Play(HapticGroups.Currency);
         SetData();
-        Flights.Burst(
+        FlyingPictures.SendBurst(
             Icons.Experience,
             Math.Min(gain, MostStars),
             _shell.Position,

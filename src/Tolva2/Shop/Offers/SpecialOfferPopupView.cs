@@ -5,7 +5,7 @@ using Tolva2.Chests;
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
 using Tolva2.Wardrobe;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Shop;
 
@@ -51,7 +51,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     RaisedButton _close = null!;
     bool _isTaking;
 
-    public SpecialOfferPopupView() => _show = new(this, release: Leave);
+    public SpecialOfferPopupView() => _show = new(this, onFailure: Leave);
 
     protected internal override Element Build(Kit kit)
     {
@@ -65,11 +65,11 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
         panel.ResizesToChildren = (true, true);
         _rewards.Spacing = 10;
-        var popup = kit.Stage(
+        var popup = kit.RaysScreen(
             "SeeOffer",
-            () => _show.Hurry(),
+            () => _show.TrySkip(),
             _sides = kit.SplitView(
-                Enlarged.Make(stage),
+                ScaleToFitElement.Make(stage),
                 StageHeight,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
@@ -94,7 +94,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         frame.Add(_close.At(TopRight, -40, -60));
         popup.Add(frame);
         _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
-        _rays.Behind = stage;
+        _rays.SourceElement = stage;
         return popup;
     }
 
@@ -108,7 +108,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_offers, _data) = (offers, data);
         ServiceController.TryGet<HeaderView>()?.Hide();
         ShowTreasure();
-        _time.Label.Get<TimerView>()!.Initialize(data.End, () => _time.PopOut(), pulse: false);
+        _time
+            .Label.Get<TimerView>()!
+            .Initialize(data.End, () => _time.ShrinkAndHide(), pulse: false);
         ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
         _close.Object.IsActive = isOpenedByUser;
@@ -141,13 +143,13 @@ public sealed class SpecialOfferPopupView : UIPopupView
         (_pedestal.Figure.Skin, _pedestal.Figure.Facing) = (skin, 0);
         if (_data.Character is { } character)
         {
-            (_rays.Centre, _rays.Foot) = character.Rarity.Light;
+            (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
             _name.ShowName(character.Name, character.Rarity);
             _rarity.ShowRarity(character.Rarity);
             return;
         }
         var colour = Shelves.ColourOf(skin.Shelf);
-        (_rays.Centre, _rays.Foot) = (colour.Darker(0.15f), colour.Darker(0.6f));
+        (_rays.CentreColour, _rays.BottomColour) = (colour.Darker(0.15f), colour.Darker(0.6f));
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;
     }
@@ -195,8 +197,8 @@ public sealed class SpecialOfferPopupView : UIPopupView
     /// <summary>All of it is the player's already.</summary>
     async Task HandOut()
     {
-        _ = _take.PopOut();
-        _ = _time.PopOut();
+        _ = _take.ShrinkAndHide();
+        _ = _time.ShrinkAndHide();
         _noThanks.Object.IsActive = _close.Object.IsActive = false;
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _pedestal.Figure.Cheer();

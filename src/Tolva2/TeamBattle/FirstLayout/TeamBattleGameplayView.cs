@@ -2,7 +2,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Presentation;
 using Tolva2.Screens;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 
@@ -35,9 +35,9 @@ public class TeamBattleGameplayView : UIScreenView
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
         return kit.Layers(
             JoystickView.Make(kit),
-            SideFrame.OverMatch(BarHeight, _kills, minimap, settings),
-            kit.Growing(
-                WindowGrowth.MostAmidMatch,
+            WindowEdgeFrame.MakeForMatch(BarHeight, _kills, minimap, settings),
+            kit.ScalingLayers(
+                WideWindowScaler.MaxScaleInMatch,
                 Top,
                 Progress = MakeProgress(kit).At(Top, y: -Margin)
             ),

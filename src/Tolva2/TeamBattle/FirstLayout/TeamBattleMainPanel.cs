@@ -1,6 +1,6 @@
 using Tolva2.EconomyUi;
 using Tolva2.Ui;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.TeamBattle;
 

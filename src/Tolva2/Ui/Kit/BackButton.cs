@@ -28,8 +28,8 @@ public sealed class BackButton : FullWidthElement
         if (Button is null)
             return;
         if (_bottomOffset is { } place && !SplitView.FitsSideBySide(Width))
-            Button.At(Placing.Bottom, place.X, place.Y);
+            Button.At(ElementLayout.Bottom, place.X, place.Y);
         else
-            Button.At(Placing.TopRight, CornerOffset.X, CornerOffset.Y);
+            Button.At(ElementLayout.TopRight, CornerOffset.X, CornerOffset.Y);
     }
 }

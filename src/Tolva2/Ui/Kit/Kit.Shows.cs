@@ -139,7 +139,7 @@ public sealed partial class Kit
         var tag = PillLabel(translationKey, colour, 42);
         tag.Label.Style = tag.Label.Style with { Size = letters };
         tag.IgnoresLayout = true;
-        parent.Add(tag.On(Placing.Top, y: -4).Legible(letters));
+        parent.Add(tag.On(ElementLayout.Top, y: -4).ScaleUntilLegible(letters));
         return tag;
     }
 
@@ -149,7 +149,7 @@ public sealed partial class Kit
         var badge = Icon(ControlPictures.Badge, 62);
         badge.Add(PlainText(text, TextStyles.Numbers with { Size = 34 }, 60));
         badge.IgnoresLayout = true;
-        parent.Add(badge.On(Placing.TopRight, -12, -8));
+        parent.Add(badge.On(ElementLayout.TopRight, -12, -8));
         return badge;
     }
 

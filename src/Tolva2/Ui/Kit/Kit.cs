@@ -19,18 +19,18 @@ namespace Tolva2.Ui;
 /// keeps the size that it is given, and texts become smaller where they would not fit.
 /// </para>
 /// <para>
-/// Parts that hang on corners instead of standing in a row go into <see cref="Placing.Layers"/>, each with its At or On.
+/// Parts that hang on corners instead of standing in a row go into <see cref="ElementLayout.Layers"/>, each with its At or On.
 /// </para>
 /// <para>
 /// Some languages are read from the right. A list entry with a picture and words about it turns around there if it asks for
-/// <see cref="Placing.InReadingOrder"/>, and its words stand at <see cref="TextAlign.Start"/>.
+/// <see cref="ElementLayout.FollowTextDirection"/>, and its words stand at <see cref="TextAlign.Start"/>.
 /// </para>
 /// <para>
 /// Most windows are wide. A screen about one picture is made with <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/>,
 /// a screen of some equal things with <see cref="ResponsiveGrid(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
 /// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="BackButton"/> leads back from them. What belongs into the
-/// corners of the window hangs in a <see cref="SideFrame"/>, and what stands in the middle of a show or a match in <see
-/// cref="Placing.Growing"/>: both make it larger. Popups grow by themselves.
+/// corners of the window hangs in a <see cref="WindowEdgeFrame"/>, and what stands in the middle of a show or a match in <see
+/// cref="ElementLayout.ScalingLayers"/>: both make it larger. Popups grow by themselves.
 /// </para>
 /// <para>
 /// The first argument of a control is its term in data/texts, or a plain name where it shows no words. Scripts and tests find
@@ -44,7 +44,7 @@ namespace Tolva2.Ui;
 /// <para>
 /// What is more than can be seen at once stands on the pages of a <see cref="Pager(float, float, ReadOnlySpan{Element})"/>, which
 /// <see cref="Tabs"/> or <see cref="PagerControls"/> turn. One thing flies to another with
-/// <see cref="ElementMotions.FlyTo"/>, many with <see cref="Flights"/>.
+/// <see cref="ElementTweens.FlyTo"/>, many with <see cref="FlyingPictures"/>.
 /// </para>
 /// <para>
 /// See all of it: <c>dotnet run --project tests/Tolva2.Stage -- --scene Kit --window --do "wait 0.1; shot kit.png"</c>.
@@ -132,13 +132,13 @@ public sealed partial class Kit
         var look = ControlPictures.Popup(_popupColour, CardCorner, HeaderHeight);
         var card = EmptyCard(PopupWidth, look, topPadding: HeaderHeight + CardSpacing);
         title.IgnoresLayout = true;
-        card.Add(title.At(Placing.Top));
+        card.Add(title.At(ElementLayout.Top));
         Fill(card, children);
         if (close is null)
             return card;
         var cross = IconButton("Close", Icons.Cross, Palette.Danger, close, 90);
         cross.IgnoresLayout = true;
-        card.Add(cross.On(Placing.TopRight, -50, -22));
+        card.Add(cross.On(ElementLayout.TopRight, -50, -22));
         return card;
     }
 
@@ -152,7 +152,7 @@ public sealed partial class Kit
         panel.Padding = new(32, 24, 32, 24 + ControlPictures.PanelDepth);
         panel.SetSize(new(width, 0));
         Back(panel, ControlPictures.Panel(Colour.White, 40));
-        return Fill(panel, children).InReadingOrder();
+        return Fill(panel, children).FollowTextDirection();
     }
 
     public StackPanel Row(params ReadOnlySpan<Element> children) =>
@@ -191,7 +191,8 @@ public sealed partial class Kit
     {
         label.Style = label.Style with { Align = TextAlign.Start };
         label.FillsRemainingSpace = true;
-        var entry = Fill(EmptyStack(isHorizontal: true, 20), [label, control]).InReadingOrder();
+        var entry = Fill(EmptyStack(isHorizontal: true, 20), [label, control])
+            .FollowTextDirection();
         entry.ResizesToChildren = (false, false);
         entry.SetSize(new(width, LabelledRowHeight));
         var line = AddOutsideLayout<Image>(entry, "Line");
@@ -251,9 +252,11 @@ public sealed partial class Kit
     {
         var shade = Element.New<PopupBackdrop>("Shade");
         shade.Click += clickOutside;
-        var frame = Element.New<OpenCanvas>("Growing");
+        var frame = Element.New<UnclippedCanvasElement>("Growing");
         if (card is not FullWidthElement)
-            frame.Object.Add(new WindowGrowth { Most = MaxPopupScale, Whole = card });
+            frame.Object.Add(
+                new WideWindowScaler { MaxScale = MaxPopupScale, ElementToFit = card }
+            );
         frame.Add(card);
         shade.Add(frame);
         return shade;

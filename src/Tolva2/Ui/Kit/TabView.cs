@@ -35,7 +35,9 @@ public sealed class TabView : Button
             {
                 var style = TextStyles.Caption with { Size = CaptionFontSize };
                 _view.Add(
-                    _caption = new Kit().PlainText("", style, Width).Legible(CaptionFontSize)
+                    _caption = new Kit()
+                        .PlainText("", style, Width)
+                        .ScaleUntilLegible(CaptionFontSize)
                 );
                 _caption.AnchoredPosition = new(0, CaptionOffsetY);
                 _contentPanel.AnchoredPosition = new(0, NameOffsetY);
@@ -101,7 +103,7 @@ public sealed class TabView : Button
         _isActive = isActive;
         var style = TextStyles.On(Palette.PlayerBlue, Label.Style.Size);
         Label.Style = isActive ? style : style.Muted();
-        _badge.IsHushed = isActive;
+        _badge.IsSuppressed = isActive;
         AnimateScale();
     }
 

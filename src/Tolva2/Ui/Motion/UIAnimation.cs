@@ -20,7 +20,7 @@ public abstract class UIAnimation : Component
 
     public void Play()
     {
-        _restore ??= Rest();
+        _restore ??= MakeRestoreAction();
         Stop();
         _movement = Start().On(Pace.Unscaled).WithTarget(this);
     }
@@ -44,7 +44,7 @@ public abstract class UIAnimation : Component
     }
 
     /// <summary>Answers what puts the element back as it is now.</summary>
-    protected abstract Action Rest();
+    protected abstract Action MakeRestoreAction();
 
     protected abstract Tween Start();
 }
@@ -58,7 +58,7 @@ public sealed class UIBumpAnimation : UIAnimation
 
     public float Pause { get; init; } = 1.5f;
 
-    protected override Action Rest()
+    protected override Action MakeRestoreAction()
     {
         var (element, place) = (Element, Element.AnchoredPosition);
         return () => element.AnchoredPosition = place;
@@ -80,7 +80,7 @@ public sealed class UIFadingAnimation : UIAnimation
 {
     public float Alpha { get; init; } = 1;
 
-    protected override Action Rest()
+    protected override Action MakeRestoreAction()
     {
         var (element, alpha) = (Element, Element.Alpha);
         return () => element.Alpha = alpha;
@@ -97,7 +97,7 @@ public sealed class UIFadingAnimation : UIAnimation
 [NotReached(Reason = "what calls for the player shines or hops")]
 public sealed class UIFlashingAnimation : UIAnimation
 {
-    protected override Action Rest()
+    protected override Action MakeRestoreAction()
     {
         var (image, tint) = (Get<Image>()!, Get<Image>()!.Tint);
         return () => image.Tint = tint;
@@ -117,7 +117,7 @@ public sealed class UIFloatingAnimation : UIAnimation
 {
     public Vector2 Offset { get; init; } = new(0, 10);
 
-    protected override Action Rest()
+    protected override Action MakeRestoreAction()
     {
         var (element, place) = (Element, Element.AnchoredPosition);
         return () => element.AnchoredPosition = place;
@@ -137,7 +137,7 @@ public sealed class UIRotatingAnimation : UIAnimation
     /// <summary>In degrees, to both sides.</summary>
     public float AngleOffset { get; init; } = 90;
 
-    protected override Action Rest()
+    protected override Action MakeRestoreAction()
     {
         var (thing, angle) = (Object, Object.LocalAngle);
         return () => thing.LocalAngle = angle;
@@ -164,7 +164,7 @@ public sealed class UIScalingAnimation : UIAnimation
     /// <summary>Later, something else may be growing the element just then.</summary>
     protected override void OnCreated() => _scale = Object.LocalScale;
 
-    protected override Action Rest() => () => Object.LocalScale = _scale;
+    protected override Action MakeRestoreAction() => () => Object.LocalScale = _scale;
 
     protected override Tween Start() =>
         Object
@@ -185,7 +185,7 @@ public sealed class UIShakingAnimation : UIAnimation
 
     public int Count { get; init; } = 3;
 
-    protected override Action Rest()
+    protected override Action MakeRestoreAction()
     {
         var (thing, angle) = (Object, Object.LocalAngle);
         return () => thing.LocalAngle = angle;

@@ -8,16 +8,16 @@ public sealed class UIButtonView : Component
     const float StepSeconds = 0.15f;
     const float ShrinkScale = 0.9f;
     const float ReleaseScale = 1.1f;
-    const float LitScale = 1.05f;
+    const float HighlightedScale = 1.05f;
     const float ShakeSeconds = 0.5f;
     const float ShakeWidth = 10;
 
     Button _button = null!;
-    Vector3 _rest;
+    Vector3 _restingScale;
     bool _isHeld;
 
     /// <summary>What shakes when the button is pressed while it is locked.</summary>
-    public Element? Lock { get; init; }
+    public Element? LockIcon { get; init; }
 
     public HapticGroups HapticGroup { get; init; } = HapticGroups.UiDefaultClick;
 
@@ -27,9 +27,9 @@ public sealed class UIButtonView : Component
     protected override void OnCreated()
     {
         _button = Get<Button>()!;
-        _rest = Object.LocalScale;
+        _restingScale = Object.LocalScale;
         _button.Pressed += OnPressed;
-        _button.HighlightChanged += OnLit;
+        _button.HighlightChanged += OnHighlightChanged;
         _button.LockedClick += ShakeLock;
     }
 
@@ -40,7 +40,7 @@ public sealed class UIButtonView : Component
             return;
         _isHeld = false;
         Tweens.Kill(this);
-        Object.LocalScale = _rest;
+        Object.LocalScale = _restingScale;
     }
 
     void OnPressed(bool isPressed)
@@ -53,43 +53,43 @@ public sealed class UIButtonView : Component
         if (isPressed)
             ScaleTo(ShrinkScale);
         else
-            ScaleTo(ReleaseScale).OnComplete(Rest);
+            ScaleTo(ReleaseScale).OnComplete(ReturnToRestingScale);
     }
 
-    void OnLit(bool isLit)
+    void OnHighlightChanged(bool isHighlighted)
     {
         if (!IsScaled || _isHeld)
             return;
         Get<UIAnimation>()?.Stop();
         Tweens.Kill(this);
-        Rest();
+        ReturnToRestingScale();
     }
 
     /// <summary>A little larger while the player is about to press it.</summary>
-    void Rest()
+    void ReturnToRestingScale()
     {
         if (_button.IsHighlighted)
-            ScaleTo(LitScale);
+            ScaleTo(HighlightedScale);
         else
-            ScaleTo(1).OnComplete(PlayAgain);
+            ScaleTo(1).OnComplete(RestartAnimation);
     }
 
     void ShakeLock()
     {
-        if (Lock is null)
+        if (LockIcon is null)
             return;
-        Tweens.Kill(Lock, complete: true);
-        Lock.PunchPosition(new(ShakeWidth, 0, 0), ShakeSeconds).On(Pace.Unscaled);
+        Tweens.Kill(LockIcon, complete: true);
+        LockIcon.PunchPosition(new(ShakeWidth, 0, 0), ShakeSeconds).On(Pace.Unscaled);
     }
 
-    void PlayAgain() => Get<UIAnimation>()?.Play();
+    void RestartAnimation() => Get<UIAnimation>()?.Play();
 
     Tween ScaleTo(float scale) =>
         Tweens
             .To(
                 () => Object.LocalScale,
                 value => Object.LocalScale = value,
-                _rest * scale,
+                _restingScale * scale,
                 StepSeconds
             )
             .Ease(Ease.InOutSine)

@@ -1,5 +1,5 @@
 using System.Globalization;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
@@ -18,10 +18,10 @@ public abstract class NavBadge : Element
     const float PopSeconds = 0.2f;
 
     /// <summary>Somebody wants it to be seen.</summary>
-    public bool IsWanted { get; private set; }
+    public bool HasNotification { get; private set; }
 
     /// <summary>Out of sight while the player is where it points.</summary>
-    public bool IsHushed
+    public bool IsSuppressed
     {
         get;
         set
@@ -31,15 +31,15 @@ public abstract class NavBadge : Element
         }
     }
 
-    protected void SetWanted(bool isWanted)
+    protected void SetHasNotification(bool hasNotification)
     {
-        IsWanted = isWanted;
+        HasNotification = hasNotification;
         Refresh();
     }
 
     void Refresh()
     {
-        var isSeen = IsWanted && !IsHushed;
+        var isSeen = HasNotification && !IsSuppressed;
         if (isSeen == Object.IsActive)
             return;
         Object.IsActive = isSeen;
@@ -51,7 +51,7 @@ public abstract class NavBadge : Element
 /// <summary>Something waits behind the tab; a number says how much.</summary>
 public sealed class NavBarNotificationView : NavBadge
 {
-    const float LettersSize = 30;
+    const float FontSize = 30;
 
     Image _icon = null!;
     Label _count = null!;
@@ -59,10 +59,10 @@ public sealed class NavBarNotificationView : NavBadge
     public static NavBarNotificationView Make(Kit kit)
     {
         var badge = New<NavBarNotificationView>("Badge");
-        badge.Add(badge._icon = kit.Icon(ControlPictures.Badge, 52).Legible(LettersSize));
+        badge.Add(badge._icon = kit.Icon(ControlPictures.Badge, 52).ScaleUntilLegible(FontSize));
         badge.Add(
-            badge._count = kit.PlainText("!", new TextStyle { Size = LettersSize }, 60)
-                .Legible(LettersSize)
+            badge._count = kit.PlainText("!", new TextStyle { Size = FontSize }, 60)
+                .ScaleUntilLegible(FontSize)
         );
         badge.AnchorToParent(Vector2.One, new(6, 6));
         badge.Object.IsActive = false;
@@ -74,7 +74,7 @@ public sealed class NavBarNotificationView : NavBadge
         _icon.Picture =
             icon == NotificationIconType.ShieldBroken ? BrokenShield : ControlPictures.Badge;
         _count.Object.IsActive = icon == NotificationIconType.Default;
-        SetWanted(active);
+        SetHasNotification(active);
     }
 
     /// <summary>From the maximum on, the number stays at the last one below it, with a plus; 0 is no maximum.</summary>
@@ -99,26 +99,26 @@ public sealed class NavBarNotificationView : NavBadge
 /// <summary>Something behind the tab is new, or can be made better.</summary>
 public sealed class NavBarSecondaryNotificationView : NavBadge
 {
-    const float NewHeight = 42;
-    const float NewSize = 26;
+    const float NewLabelHeight = 42;
+    const float NewLabelFontSize = 26;
 
     /// <summary>Long words stand over the icon, and not over the next one.</summary>
-    const float NewX = 30;
+    const float NewLabelX = 30;
 
-    Image _upgrade = null!;
-    Element _new = null!;
+    Image _upgradeBadge = null!;
+    Element _newLabel = null!;
 
     /// <summary>Otherwise of something that can be made better.</summary>
-    public bool TellsOfNew => _new.Object.IsActive;
+    public bool ShowsNewLabel => _newLabel.Object.IsActive;
 
     public static NavBarSecondaryNotificationView Make(Kit kit)
     {
         var badge = New<NavBarSecondaryNotificationView>("Second Badge");
-        badge.Add(badge._upgrade = kit.Icon(Arrow, 48));
-        var pill = kit.PillLabel("New", Palette.Green, NewHeight);
-        pill.Label.Style = new() { Size = NewSize };
+        badge.Add(badge._upgradeBadge = kit.Icon(Arrow, 48));
+        var pill = kit.PillLabel("New", Palette.Green, NewLabelHeight);
+        pill.Label.Style = new() { Size = NewLabelFontSize };
         pill.Padding = new(14, 0, 14, 0);
-        badge.Add(badge._new = pill.On(Middle, NewX).Legible(NewSize));
+        badge.Add(badge._newLabel = pill.On(Middle, NewLabelX).ScaleUntilLegible(NewLabelFontSize));
         badge.AnchorToParent(new(0, 1), new(-6, 6));
         badge.Object.IsActive = false;
         return badge;
@@ -126,9 +126,9 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
 
     public void Set(bool active, bool isNew)
     {
-        _new.Object.IsActive = isNew;
-        _upgrade.Object.IsActive = !isNew;
-        SetWanted(active);
+        _newLabel.Object.IsActive = isNew;
+        _upgradeBadge.Object.IsActive = !isNew;
+        SetHasNotification(active);
     }
 
     static Picture Arrow => Picture.Of("Upgrade", 100, 100, drawing =>

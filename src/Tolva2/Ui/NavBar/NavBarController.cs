@@ -8,16 +8,16 @@ public sealed class NavBarController : Element, IService
 {
     public const float BarHeight = 280;
 
-    const float HideDepth = 330;
+    const float HideDistance = 330;
 
     /// <summary>For a card of the map, which stands beside the bar.</summary>
-    const float CardRoom = 885;
+    const float MapCardWidth = 885;
 
     /// <summary>Beside the outer tabs, so that the selection has room there.</summary>
     const float Margin = 26;
 
     /// <summary>In a wide window, the selection stands clear of its neighbours, and of the bar's corners.</summary>
-    const float WideTab = NavBarLook.SelectionSize + 64;
+    const float MinWideTabWidth = NavBarImages.SelectionSize + 64;
 
     const float MoveSeconds = 0.2f;
     const float SelectSeconds = 0.15f;
@@ -36,24 +36,24 @@ public sealed class NavBarController : Element, IService
     /// <summary>All of them, also those that are hidden.</summary>
     public IReadOnlyList<NavTabView> Tabs => _tabs;
 
-    public static NavBarController Make(Kit kit, SceneObject parent, NavSet[] sets)
+    public static NavBarController Make(Kit kit, SceneObject parent, NavSet[] tabConfigs)
     {
         var frame = New<FullWidthElement>("Nav Frame", parent);
         var bar = New<NavBarController>("Nav Bar", frame.Object);
         bar.SetSize(new(Camera.Canvas.X, BarHeight));
         bar.AnchorToParent(new(0.5f, 0));
         bar.IsPointerTarget = true;
-        bar.Add(bar._glow = NavBarLook.Glow());
-        bar.Add(bar._back = NavBarLook.Back());
-        bar.Add(bar._selection = NavBarLook.Selection());
-        bar._tabs = [.. sets.Select(set => NavTabView.Make(kit, set))];
+        bar.Add(bar._glow = NavBarImages.MakeGlow());
+        bar.Add(bar._back = NavBarImages.Back());
+        bar.Add(bar._selection = NavBarImages.MakeSelection());
+        bar._tabs = [.. tabConfigs.Select(set => NavTabView.Make(kit, set))];
         foreach (var tab in bar._tabs)
         {
             bar.Add(tab);
             tab.Click += () => bar.Choose(tab, openScreen: true);
         }
         bar.Object.Add(new FontsizeSynchronizer([.. bar._tabs.Select(tab => tab.Title)]));
-        bar.SpreadTabs();
+        bar.ArrangeTabs();
         return bar;
     }
 
@@ -61,7 +61,7 @@ public sealed class NavBarController : Element, IService
     {
         foreach (var tab in _tabs)
             tab.Object.IsActive = tab.Set.IsShown();
-        SpreadTabs();
+        ArrangeTabs();
     }
 
     public void Show() => Move(isShown: true);
@@ -90,52 +90,52 @@ public sealed class NavBarController : Element, IService
 
     /// <summary>Whether a visible tab stands for the screen.</summary>
     public bool IsNavBarScreen<T>()
-        where T : UIScreenView => TabOf<T>() is { Object.IsActive: true };
+        where T : UIScreenView => GetTabOfScreen<T>() is { Object.IsActive: true };
 
     /// <summary>Selects the tab of a screen that opens already.</summary>
     public void SetTabActive<T>()
         where T : UIScreenView
     {
-        if (TabOf<T>() is { } tab)
+        if (GetTabOfScreen<T>() is { } tab)
             Choose(tab, openScreen: false);
     }
 
     public void SetUnlockedState<T>(bool isUnlocked)
-        where T : UIScreenView => TabOf<T>()?.SetUnlocked(isUnlocked);
+        where T : UIScreenView => GetTabOfScreen<T>()?.SetUnlocked(isUnlocked);
 
     /// <summary>Shows or hides a tab.</summary>
     public void ToggleTabEnabled<T>(bool isEnabled)
         where T : UIScreenView
     {
-        if (TabOf<T>() is not { } tab)
+        if (GetTabOfScreen<T>() is not { } tab)
             return;
         tab.Object.IsActive = isEnabled;
-        SpreadTabs();
+        ArrangeTabs();
     }
 
     /// <summary>Called when the player presses the tab while it is locked.</summary>
     public void AddLockedClickCallback<T>(Action callback)
         where T : UIScreenView
     {
-        if (TabOf<T>() is { } tab)
+        if (GetTabOfScreen<T>() is { } tab)
             tab.LockedClick += callback;
     }
 
     /// <summary>Something waits to be taken behind the tab; looking there ends it.</summary>
     public void SetClaimableState<T>(bool isClaimable)
-        where T : UIScreenView => TabOf<T>()?.SetClaimable(isClaimable);
+        where T : UIScreenView => GetTabOfScreen<T>()?.SetClaimable(isClaimable);
 
     public void SetNotificationActive<T>(
         bool active,
         NotificationIconType notificationIconType = NotificationIconType.Default
     )
-        where T : UIScreenView => TabOf<T>()?.Badge.Set(active, notificationIconType);
+        where T : UIScreenView => GetTabOfScreen<T>()?.Badge.Set(active, notificationIconType);
 
     public void SetNotificationCount<T>(int count, int max)
-        where T : UIScreenView => TabOf<T>()?.SetNotificationCount(count, max);
+        where T : UIScreenView => GetTabOfScreen<T>()?.SetNotificationCount(count, max);
 
     public void SetSecondaryNotificationActive<T>(bool active, bool isNew)
-        where T : UIScreenView => TabOf<T>()?.SecondaryBadge.Set(active, isNew);
+        where T : UIScreenView => GetTabOfScreen<T>()?.SecondaryBadge.Set(active, isNew);
 
     /// <summary>Cards that were gained fly to the tab behind which they are counted, where the tabs are seen.</summary>
     public void TriggerCardGainParticles<T>(SceneObject? source, int cardDelta)
@@ -145,16 +145,18 @@ public sealed class NavBarController : Element, IService
             cardDelta <= 0
             || !source.IsAlive()
             || _activeTab is null
-            || TabOf<T>() is not { Object.IsActive: true } tab
+            || GetTabOfScreen<T>() is not { Object.IsActive: true } tab
         )
             return;
-        Flights.Burst(Icons.CharacterCard, cardDelta, source.Position, tab.Icon, _ => tab.Bump());
+        FlyingPictures.SendBurst(Icons.CharacterCard, cardDelta, source.Position, tab.Icon, _ =>
+            tab.BumpIcon()
+        );
     }
 
     /// <summary>Sideways, arrows lead from tab to tab, even where a card above them is nearer.</summary>
     protected override bool OnFocusLeaving(Vector2 direction)
     {
-        var tabs = VisibleTabs();
+        var tabs = GetVisibleTabs();
         var next =
             Array.FindIndex(tabs, tab => tab == MenuFocus.FocusedElement) + MathF.Sign(direction.X);
         if (direction.X == 0 || next < 0 || next >= tabs.Length)
@@ -180,10 +182,10 @@ public sealed class NavBarController : Element, IService
         // Where the window goes on beside the bar, its light would end there.
         _glow.Object.IsActive = FullWidthElement.WindowWidth <= Camera.Canvas.X;
         if (_windowWidth != FullWidthElement.WindowWidth)
-            SpreadTabs();
+            ArrangeTabs();
     }
 
-    NavTabView? TabOf<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
+    NavTabView? GetTabOfScreen<T>() => Array.Find(_tabs, tab => tab.Set.ScreenType == typeof(T));
 
     void Choose(NavTabView tab, bool openScreen)
     {
@@ -193,16 +195,20 @@ public sealed class NavBarController : Element, IService
         _activeTab = tab;
         foreach (var each in _tabs)
             each.SetActive(each == tab);
-        MoveSelection(isInstant: previous is null);
+        MoveSelectionToActiveTab(isInstant: previous is null);
         if (openScreen && Navigate is not null)
-            Navigate(previous?.Set.Name, tab.Set.Name, new(PlaceOf(previous), PlaceOf(tab)));
+            Navigate(
+                previous?.Set.Name,
+                tab.Set.Name,
+                new(GetVisibleIndex(previous), GetVisibleIndex(tab))
+            );
         tab.SetClaimable(false);
     }
 
     /// <summary>Among the tabs that can be seen.</summary>
-    int PlaceOf(NavTabView? tab) => Array.IndexOf(VisibleTabs(), tab);
+    int GetVisibleIndex(NavTabView? tab) => Array.IndexOf(GetVisibleTabs(), tab);
 
-    NavTabView[] VisibleTabs() => Array.FindAll(_tabs, tab => tab.Object.IsActive);
+    NavTabView[] GetVisibleTabs() => Array.FindAll(_tabs, tab => tab.Object.IsActive);
 
     void Move(bool isShown)
     {
@@ -211,7 +217,7 @@ public sealed class NavBarController : Element, IService
         IsInteractive = isShown;
         Object.IsActive = true;
         Tweens.Kill(this);
-        this.GlideTo(new(0, isShown ? 0 : -HideDepth), MoveSeconds)
+        this.GlideTo(new(0, isShown ? 0 : -HideDistance), MoveSeconds)
             .OnComplete(() => Object.IsActive = isShown);
     }
 
@@ -219,10 +225,10 @@ public sealed class NavBarController : Element, IService
     /// The visible tabs share the width of the bar, equally in a wide window. In a tall one those before the middle one have its left
     /// half, and the others its right one.
     /// </summary>
-    void SpreadTabs()
+    void ArrangeTabs()
     {
-        var visible = VisibleTabs();
-        Grow(visible);
+        var visible = GetVisibleTabs();
+        ResizeBar(visible);
         var areEqual = SplitView.FitsSideBySide(_windowWidth);
         var width = (Width - (areEqual ? 2 * Margin : 0)) / visible.Length;
         var middle = areEqual ? -1 : Array.FindIndex(visible, tab => tab.Set.IsMiddle);
@@ -242,37 +248,39 @@ public sealed class NavBarController : Element, IService
         foreach (var tab in _tabs.Except(visible))
             tab.Width = Width;
         Get<FontsizeSynchronizer>()?.Refresh();
-        MoveSelection(isInstant: true);
+        MoveSelectionToActiveTab(isInstant: true);
     }
 
     /// <summary>A wide window has room for whole names, and for a card on each side.</summary>
-    void Grow(NavTabView[] tabs)
+    void ResizeBar(NavTabView[] tabs)
     {
         _windowWidth = FullWidthElement.WindowWidth;
-        var besideCards = _windowWidth - 2 * CardRoom;
-        var fitsBesideCards = besideCards >= tabs.Length * NavBarLook.SelectionSize + 2 * Margin;
+        var besideCards = _windowWidth - 2 * MapCardWidth;
+        var fitsBesideCards = besideCards >= tabs.Length * NavBarImages.SelectionSize + 2 * Margin;
         var widest = Math.Max(Camera.Canvas.X, fitsBesideCards ? besideCards : _windowWidth);
-        Width = _back.Width = Math.Clamp(RoomForNames(tabs), Camera.Canvas.X, widest);
+        Width = _back.Width = Math.Clamp(GetWidthForNames(tabs), Camera.Canvas.X, widest);
     }
 
-    float RoomForNames(NavTabView[] tabs)
+    float GetWidthForNames(NavTabView[] tabs)
     {
         if (SplitView.FitsSideBySide(_windowWidth))
-            return Math.Max(RoomFor(tabs), tabs.Length * WideTab) + 2 * Margin;
+            return Math.Max(GetEqualTabsWidth(tabs), tabs.Length * MinWideTabWidth) + 2 * Margin;
         var middle = Array.FindIndex(tabs, static tab => tab.Set.IsMiddle);
         if (middle < 0 || tabs.Length == 1)
-            return RoomFor(tabs);
-        var half = Math.Max(RoomFor(tabs[..middle]), RoomFor(tabs[(middle + 1)..])) + Margin;
+            return GetEqualTabsWidth(tabs);
+        var half =
+            Math.Max(GetEqualTabsWidth(tabs[..middle]), GetEqualTabsWidth(tabs[(middle + 1)..]))
+            + Margin;
         return 2 * half * tabs.Length / (tabs.Length - 1);
 
-        static float RoomFor(NavTabView[] tabs) =>
-            tabs.Length * tabs.Select(static tab => tab.RoomForName).DefaultIfEmpty().Max();
+        static float GetEqualTabsWidth(NavTabView[] tabs) =>
+            tabs.Length * tabs.Select(static tab => tab.WidthForName).DefaultIfEmpty().Max();
     }
 
     /// <summary>The next frame spreads the tabs anew.</summary>
     void OnLanguageChanged() => _windowWidth = 0;
 
-    void MoveSelection(bool isInstant)
+    void MoveSelectionToActiveTab(bool isInstant)
     {
         _selection.Object.IsActive = _activeTab is not null;
         if (_activeTab is null)

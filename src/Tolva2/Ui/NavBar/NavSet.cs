@@ -10,14 +10,14 @@ public sealed record NavSet(
 )
 {
     /// <summary>A tab that simply opens its screen.</summary>
-    public static NavSet Of<T>(string name, Picture icon)
+    public static NavSet Make<T>(string name, Picture icon)
         where T : UIScreenView =>
         new(name, typeof(T), icon, way =>
             ServiceController.Get<UIController>().OpenScreenSync<T>(transitionParams: way)
         );
 
     /// <summary>The icon on the ground of the chosen tab.</summary>
-    public Picture ChosenIcon { get; init; } = Icon;
+    public Picture ActiveIcon { get; init; } = Icon;
 
     /// <summary>Whether the tab is there at all; asked once, at the start.</summary>
     public Func<bool> IsShown { get; init; } = static () => true;
@@ -28,9 +28,9 @@ public sealed record NavSet(
     public bool IsMiddle { get; init; }
 
     /// <summary>It moves and is marked as new from the match that opened it until the player was there.</summary>
-    public bool CallsWhenOpened { get; init; }
+    public bool IsMarkedNewWhenUnlocked { get; init; }
 }
 
 /// <summary>Keeps a tab closed. It is asked after every match.</summary>
-/// <param name="Explain">Says what is missing when the player presses the closed tab.</param>
-public sealed record NavLock(Func<bool> IsOpen, Action Explain);
+/// <param name="ShowUnlockHint">Says what is missing when the player presses the closed tab.</param>
+public sealed record NavLock(Func<bool> IsOpen, Action ShowUnlockHint);

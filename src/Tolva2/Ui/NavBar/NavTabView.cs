@@ -1,5 +1,5 @@
 using Tolva2.Audio;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
@@ -10,7 +10,7 @@ public sealed class NavTabView : Button
     const float IdleIconHeight = 190;
     const float ActiveIconHeight = 232;
     const float ActiveIconScale = 1.15f;
-    const float LitIconScale = 1.1f;
+    const float HighlightedIconScale = 1.1f;
     const float TitleY = 95;
     const float TitleHeight = 50;
 
@@ -43,7 +43,7 @@ public sealed class NavTabView : Button
     internal Label Title { get; private set; } = null!;
 
     /// <summary>What the whole name takes.</summary>
-    internal float RoomForName
+    internal float WidthForName
     {
         get
         {
@@ -65,21 +65,22 @@ public sealed class NavTabView : Button
     /// <summary>Nothing happens on the tab where the player is.</summary>
     protected override bool IsClickable => !_isActive;
 
-    public static NavTabView Make(Kit kit, NavSet set)
+    public static NavTabView Make(Kit kit, NavSet config)
     {
-        var tab = New<NavTabView>(set.Name);
-        tab.Set = set;
+        var tab = New<NavTabView>(config.Name);
+        tab.Set = config;
         tab.Height = NavBarController.BarHeight;
-        tab.Add(tab.Icon = kit.Icon(set.Icon, IconSize).On(Bottom, y: IdleIconHeight));
+        tab.Add(tab.Icon = kit.Icon(config.Icon, IconSize).On(Bottom, y: IdleIconHeight));
         tab._pulse = tab.Icon.Object.Add(new UIScalingAnimation { Enabled = false });
         tab.Add(
-            tab.Title = kit.Text(set.Name, TitleStyle, IconSize, TitleHeight).On(Bottom, y: TitleY)
+            tab.Title = kit.Text(config.Name, TitleStyle, IconSize, TitleHeight)
+                .On(Bottom, y: TitleY)
         );
         tab.Add(tab._lock = kit.Icon(Icons.Lock, 60).On(Bottom, y: IdleIconHeight));
         tab.Icon.Add(tab.Badge = NavBarNotificationView.Make(kit));
         tab.Icon.Add(tab.SecondaryBadge = NavBarSecondaryNotificationView.Make(kit));
-        tab.HighlightChanged += _ => tab.OnLit();
-        tab.Object.Add(new UIButtonView { Lock = tab._lock, IsScaled = false });
+        tab.HighlightChanged += _ => tab.OnHighlightChanged();
+        tab.Object.Add(new UIButtonView { LockIcon = tab._lock, IsScaled = false });
         tab.SetUnlocked(false);
         return tab;
     }
@@ -97,17 +98,17 @@ public sealed class NavTabView : Button
             return;
         _isActive = isActive;
         // The frame of the keys goes around the selection, too.
-        Height = isActive ? NavBarLook.SelectionTop : NavBarController.BarHeight;
-        Icon.Picture = isActive ? Set.ChosenIcon : Set.Icon;
+        Height = isActive ? NavBarImages.SelectionTop : NavBarController.BarHeight;
+        Icon.Picture = isActive ? Set.ActiveIcon : Set.Icon;
         Title.Style = Title.Style with { Colour = isActive ? Palette.PlayerBlue : IdleColour };
-        Badge.IsHushed = SecondaryBadge.IsHushed = isActive;
+        Badge.IsSuppressed = SecondaryBadge.IsSuppressed = isActive;
         Animate();
     }
 
     public void SetClaimable(bool isClaimable) => _pulse.Enabled = isClaimable && !_isActive;
 
     /// <summary>What is behind the tab is new.</summary>
-    public void CallPlayer()
+    public void MarkAsNew()
     {
         SetClaimable(true);
         SecondaryBadge.Set(active: true, isNew: true);
@@ -116,13 +117,13 @@ public sealed class NavTabView : Button
     /// <summary>A number calls the player by itself, unless he is there.</summary>
     public void SetNotificationCount(int count, int max)
     {
-        if (count > 0 && !Badge.IsWanted)
+        if (count > 0 && !Badge.HasNotification)
             Badge.Set(!_isActive, NotificationIconType.Default);
         Badge.SetCount(count, max);
     }
 
     /// <summary>Something has arrived at the tab.</summary>
-    public void Bump()
+    public void BumpIcon()
     {
         Tweens.Kill(Icon, complete: true);
         Icon.Punch(0.2f, BumpSeconds).On(Pace.Unscaled);
@@ -131,19 +132,19 @@ public sealed class NavTabView : Button
     }
 
     /// <summary>What calls the player already grows by itself.</summary>
-    void OnLit()
+    void OnHighlightChanged()
     {
         if (!_pulse.Enabled)
-            MoveIcon();
+            AnimateIcon();
     }
 
-    void MoveIcon()
+    void AnimateIcon()
     {
         Tweens.Kill(Icon);
         Icon.GlideTo(new(0, _isActive ? ActiveIconHeight : IdleIconHeight), IconSeconds);
         Icon.GrowTo(
             _isActive ? ActiveIconScale
-                : IsHighlighted ? LitIconScale
+                : IsHighlighted ? HighlightedIconScale
                 : 1,
             IconSeconds
         );
@@ -151,7 +152,7 @@ public sealed class NavTabView : Button
 
     void Animate()
     {
-        MoveIcon();
+        AnimateIcon();
         Tweens.Kill(Title);
         Title.Object.LocalScale = new(_isActive ? 0.5f : 1);
         Title.GrowTo(1, TitleSeconds);

@@ -3,34 +3,34 @@ namespace Tolva2.Ui;
 /// <summary>Rays of light behind a moment of joy, from side to side of the window.</summary>
 public sealed class RaysBackground : FullWidthElement
 {
-    const int Rays = 12;
+    const int RayCount = 12;
 
-    static readonly Colour Ray = Colour.White.WithAlpha(0.075f);
+    static readonly Colour RayColour = Colour.White.WithAlpha(0.075f);
 
     static readonly int[] Triangles =
     [
-        .. Enumerable.Range(0, Rays).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
+        .. Enumerable.Range(0, RayCount).SelectMany(i => (int[])[0, i * 2 + 1, i * 2 + 2]),
     ];
 
     /// <summary>The rays come from there, in shares of the canvas.</summary>
     public static readonly Vector2 Origin = new(0.5f, 0.6f);
 
     /// <summary>In the middle of the light.</summary>
-    public Colour Centre { get; set; } = "#4E7BE6";
+    public Colour CentreColour { get; set; } = "#4E7BE6";
 
-    public Colour Foot { get; set; } = "#2A3D8C";
+    public Colour BottomColour { get; set; } = "#2A3D8C";
 
     /// <summary>The rays come out from behind it; without any, from the upper middle.</summary>
-    public Element? Behind { get; set; }
+    public Element? SourceElement { get; set; }
 
     /// <summary>The rays turn about their source; 0 keeps them still.</summary>
     public float DegreesPerSecond { get; set; }
 
-    Colour Head => Foot.Mix(Centre, 0.55f);
+    Colour TopColour => BottomColour.Mix(CentreColour, 0.55f);
 
     /// <summary>Measured from the own middle.</summary>
     Vector2 Source =>
-        Behind is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
+        SourceElement is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
 
     /// <summary>As high as the canvas, whatever it stands in.</summary>
     protected override void OnSideWidthChanged(float extraPerSide) =>
@@ -38,13 +38,13 @@ public sealed class RaysBackground : FullWidthElement
 
     protected override void Draw(Painter painter)
     {
-        painter.FillOutsideCanvas(LocalArea, Head, Foot);
+        painter.FillOutsideCanvas(LocalArea, TopColour, BottomColour);
         var upper = LocalArea with { Y = 0, Height = LocalArea.Height / 2 };
         var lower = LocalArea with { Height = LocalArea.Height / 2 };
         painter.Add(
             [
-                new Quad(Atlas.White, upper, Head, Centre),
-                new Quad(Atlas.White, lower, Centre, Foot),
+                new Quad(Atlas.White, upper, TopColour, CentreColour),
+                new Quad(Atlas.White, lower, CentreColour, BottomColour),
             ],
             Vector2.Zero,
             Colour.White
@@ -54,19 +54,19 @@ public sealed class RaysBackground : FullWidthElement
 
     void DrawRays(Painter painter)
     {
-        Span<Vector2> corners = stackalloc Vector2[Rays * 2 + 1];
+        Span<Vector2> corners = stackalloc Vector2[RayCount * 2 + 1];
         // In shares from the upper left corner.
         corners[0] = new(0.5f + Source.X / Width, 0.5f - Source.Y / Height);
         var turn = Clock.UnscaledTime * DegreesPerSecond % 360;
-        for (var i = 0; i < Rays * 2; i++)
+        for (var i = 0; i < RayCount * 2; i++)
             corners[i + 1] =
                 corners[0]
-                + Maths.Direction((i + 0.5f) * 180 / Rays + turn) * (Width + Height) / Size;
+                + Maths.Direction((i + 0.5f) * 180 / RayCount + turn) * (Width + Height) / Size;
         painter.AddTriangles(
             new Quad(Atlas.White, LocalArea, Colour.White),
             corners,
             Triangles,
-            Ray
+            RayColour
         );
     }
 }

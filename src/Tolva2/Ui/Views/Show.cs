@@ -8,40 +8,41 @@ namespace Tolva2.Ui;
 public sealed class Show
 {
     /// <summary>A tap that was meant to hurry does not turn down what has just appeared.</summary>
-    const float RestSeconds = 0.3f;
+    const float IgnoreTapSeconds = 0.3f;
 
     readonly UIView _view;
-    readonly Action? _release;
+    readonly Action? _onFailure;
 
     /// <summary>Counts the shows, so that one that was ended does nothing more.</summary>
     int _turn;
     bool _isPlaying;
-    float _restsUntil;
+    float _ignoresTapsUntil;
 
     /// <summary>Told before each wait, so that a test can let any scene fail.</summary>
     internal static event Action? SceneBegins;
 
-    /// <param name="release">Leads on where the show fails.</param>
-    public Show(UIView view, Action? release = null)
+    /// <param name="onFailure">Leads on where the show fails.</param>
+    public Show(UIView view, Action? onFailure = null)
     {
-        (_view, _release) = (view, release);
-        view.Closing += End;
+        (_view, _onFailure) = (view, onFailure);
+        view.Closing += CancelScenes;
     }
 
     /// <summary>The player has seen enough of this one.</summary>
-    public bool IsHurried { get; private set; }
+    public bool IsSkipped { get; private set; }
 
     /// <summary>Begins, in place of what played before. Its scenes wait with <see cref="Pause"/> and <see cref="See"/>.</summary>
     public void Play(Func<Task> scenes) => Play(static () => { }, scenes);
 
-    /// <param name="store">Keeps what the player earned, whatever becomes of the picture.</param>
-    public void Play(Action store, Func<Task> scenes) => PlayToEnd(store, scenes).Forget("A show");
+    /// <param name="saveResult">Keeps what the player earned, whatever becomes of the picture.</param>
+    public void Play(Action saveResult, Func<Task> scenes) =>
+        PlaySafely(saveResult, scenes).Forget("A show");
 
     /// <summary>The same for a caller who waits for the end, hears of a failure, and leads on by himself.</summary>
-    public async Task Run(Func<Task> scenes)
+    public async Task PlayAndWait(Func<Task> scenes)
     {
         var turn = ++_turn;
-        (_isPlaying, IsHurried) = (true, false);
+        (_isPlaying, IsSkipped) = (true, false);
         try
         {
             await scenes();
@@ -49,57 +50,57 @@ public sealed class Show
         finally
         {
             if (turn == _turn)
-                (_isPlaying, _restsUntil) = (false, Clock.UnscaledTime + RestSeconds);
+                (_isPlaying, _ignoresTapsUntil) = (false, Clock.UnscaledTime + IgnoreTapSeconds);
         }
     }
 
     /// <summary>For a tap: ends every wait at once. False when all was seen, so that the tap leads on.</summary>
-    public bool Hurry()
+    public bool TrySkip()
     {
-        IsHurried |= _isPlaying;
-        return _isPlaying || Clock.UnscaledTime < _restsUntil;
+        IsSkipped |= _isPlaying;
+        return _isPlaying || Clock.UnscaledTime < _ignoresTapsUntil;
     }
 
     public Task Pause(float seconds)
     {
         var end = Clock.UnscaledTime + seconds;
-        return Until(() => Clock.UnscaledTime >= end);
+        return WaitUntil(() => Clock.UnscaledTime >= end);
     }
 
     /// <summary>Waits for a movement; in a hurry it arrives at once.</summary>
-    public async Task See(Tween movement)
+    public async Task WaitFor(Tween tween)
     {
-        await Until(() => movement.IsOver);
-        movement.Kill(complete: true);
+        await WaitUntil(() => tween.IsOver);
+        tween.Kill(complete: true);
     }
 
     /// <summary>Waits for what others play; in a hurry it goes on by itself.</summary>
-    public async Task See(Task scene)
+    public async Task WaitFor(Task task)
     {
-        await Until(() => scene.IsCompleted);
-        if (scene.IsCompleted)
-            await scene;
+        await WaitUntil(() => task.IsCompleted);
+        if (task.IsCompleted)
+            await task;
     }
 
     /// <summary>Waits for whatever else may be. What was ended meanwhile leaves its scenes here.</summary>
-    public async Task Until(Func<bool> isOver)
+    public async Task WaitUntil(Func<bool> isOver)
     {
         SceneBegins?.Invoke();
         var turn = _turn;
-        if (!await Wait.Until(() => IsHurried || turn != _turn || isOver()).WhileAlive(_view))
-            End();
+        if (!await Wait.Until(() => IsSkipped || turn != _turn || isOver()).WhileAlive(_view))
+            CancelScenes();
         if (turn != _turn)
             throw new OperationCanceledException();
     }
 
-    async Task PlayToEnd(Action store, Func<Task> scenes)
+    async Task PlaySafely(Action saveResult, Func<Task> scenes)
     {
         var turn = _turn + 1;
         try
         {
-            await Run(() =>
+            await PlayAndWait(() =>
             {
-                store();
+                saveResult();
                 return scenes();
             });
         }
@@ -107,12 +108,12 @@ public sealed class Show
         catch (Exception e)
         {
             Log.Error($"{_view.Name} cannot be shown to its end", e);
-            if (turn == _turn && _release is not null)
-                Safely.Run(_release, "What follows a show");
+            if (turn == _turn && _onFailure is not null)
+                Safely.Run(_onFailure, "What follows a show");
         }
     }
 
-    void End()
+    void CancelScenes()
     {
         _turn++;
         _isPlaying = false;

@@ -18,15 +18,15 @@ public class UIConditionalTransition : UITransition
 
     protected virtual bool Condition => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
-    UITransition Chosen => Condition ? _transition2 : _transition1;
+    UITransition SelectedTransition => Condition ? _transition2 : _transition1;
 
     public override Sequence? InTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Chosen.InTransitionSequence(view, transitionParams);
+    ) => SelectedTransition.InTransitionSequence(view, transitionParams);
 
     public override Sequence? OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Chosen.OutTransitionSequence(view, transitionParams);
+    ) => SelectedTransition.OutTransitionSequence(view, transitionParams);
 }

@@ -18,10 +18,10 @@ public sealed class UIController : Component, IService
     readonly Dictionary<UIViewLayerType, Element> _layers = [];
 
     /// <summary>Whatever is open, in the order in which it was opened.</summary>
-    readonly List<UIView> _open = [];
+    readonly List<UIView> _openViews = [];
 
     Element? _raycastBlocker;
-    int _blocks;
+    int _raycastBlockCount;
     bool _isOpeningPopup;
 
     public event Action<UIScreenView>? ScreenOpened;
@@ -51,12 +51,12 @@ public sealed class UIController : Component, IService
     }
 
     /// <summary>A message of the game itself lies over all views, and it alone answers.</summary>
-    public bool IsCovered { get; set; }
+    public bool HasBlockingMessage { get; set; }
 
     static NavBarController? NavBar => ServiceController.TryGet<NavBarController>();
 
     /// <summary>Whether the game has this view already.</summary>
-    public bool Has(Type view) => Configuration.Any(config => config.Type == view);
+    public bool HasView(Type viewType) => Configuration.Any(config => config.Type == viewType);
 
     /// <summary>The screen of this class, made if need be; nothing while the game ends.</summary>
     public T? GetScreenSync<T>()
@@ -79,7 +79,7 @@ public sealed class UIController : Component, IService
         if (GetScreenSync<T>() is not { } screen)
             return null;
         if (handleNavBarAutomatically)
-            ShowNavBarFor<T>();
+            ShowOrHideNavBar<T>();
         OpenScreenSync(screen, transitionParams);
         return screen;
     }
@@ -163,22 +163,22 @@ public sealed class UIController : Component, IService
     /// <summary>Keeps the pointer from every view, until whoever wanted that has let go of it.</summary>
     public void BlockRaycasting(bool block)
     {
-        _blocks += block ? 1 : -1;
-        _raycastBlocker?.Object.IsActive = _blocks > 0;
+        _raycastBlockCount += block ? 1 : -1;
+        _raycastBlocker?.Object.IsActive = _raycastBlockCount > 0;
     }
 
     protected override void OnCreated()
     {
         foreach (var view in Configuration)
             Assets.Register(view.Address, () => view.Template);
-        Pad.Lost += LetMatchWait;
-        App.FocusChanged += OnFocusChanged;
+        Pad.Lost += PauseMatchWithSettings;
+        App.FocusChanged += OnWindowFocusChanged;
     }
 
     protected override void OnDestroyed()
     {
-        Pad.Lost -= LetMatchWait;
-        App.FocusChanged -= OnFocusChanged;
+        Pad.Lost -= PauseMatchWithSettings;
+        App.FocusChanged -= OnWindowFocusChanged;
         base.OnDestroyed();
     }
 
@@ -186,26 +186,32 @@ public sealed class UIController : Component, IService
     {
         MenuFocus.IsMatchRunning = IsInGame;
         MenuFocus.IsEnabled =
-            !IsInGame || IsCovered || _open.Exists(static view => view.EndsSteering);
-        if (!IsCovered && _raycastBlocker is not { Object.IsActive: true } && WantsBack)
+            !IsInGame
+            || HasBlockingMessage
+            || _openViews.Exists(static view => view.TakesInputFromMatch);
+        if (
+            !HasBlockingMessage
+            && _raycastBlocker is not { Object.IsActive: true }
+            && IsBackPressed
+        )
             Topmost?.GoBack();
     }
 
-    void OnFocusChanged(bool hasFocus)
+    void OnWindowFocusChanged(bool hasFocus)
     {
         if (!hasFocus)
-            LetMatchWait();
+            PauseMatchWithSettings();
     }
 
     /// <summary>Whoever has no hand on it finds it in the settings, and says when it goes on.</summary>
-    void LetMatchWait()
+    void PauseMatchWithSettings()
     {
-        if (IsInGame && CurrentPopup is null && !IsCovered)
+        if (IsInGame && CurrentPopup is null && !HasBlockingMessage)
             EventBus.FireSettingsClick();
     }
 
     /// <summary>Who steers presses B in the heat of the moment, and does not want to leave.</summary>
-    static bool WantsBack =>
+    static bool IsBackPressed =>
         Input.WasPressed(Key.Escape)
         || Input.WasPressed(Key.PadStart)
         || (MenuFocus.IsEnabled && Input.WasPressed(Key.PadB));
@@ -213,18 +219,18 @@ public sealed class UIController : Component, IService
     /// <summary>Arrows and pad steer a character now.</summary>
     static bool IsInGame => IGameModeController.Current is { IsInGame: true };
 
-    internal void NoteOpening(UIView view)
+    internal void AddOpenView(UIView view)
     {
-        _open.Remove(view);
-        _open.Add(view);
+        _openViews.Remove(view);
+        _openViews.Add(view);
         Safely.Raise(ViewOpening, view);
     }
 
-    internal void NoteClosing(UIView view) => _open.Remove(view);
+    internal void RemoveOpenView(UIView view) => _openViews.Remove(view);
 
     /// <summary>The last view that was opened in the highest layer.</summary>
     internal UIView? Topmost =>
-        _open.LastOrDefault(view => view.Config.Layer == _open.Max(v => v.Config.Layer));
+        _openViews.LastOrDefault(view => view.Config.Layer == _openViews.Max(v => v.Config.Layer));
 
     T? Get<T>(string kind)
         where T : UIView
@@ -239,7 +245,7 @@ public sealed class UIController : Component, IService
             );
         var template = Assets.Load<Template>(config.Address);
         var made = template.Result!.Instantiate<T>(GetLayerRoot(config.Layer).Object);
-        made.Join(this, config, template);
+        made.AttachToController(this, config, template);
         _views[typeof(T)] = made;
         return made;
     }
@@ -253,7 +259,7 @@ public sealed class UIController : Component, IService
         Safely.Raise(ScreenClosed, screen);
     }
 
-    static void ShowNavBarFor<T>()
+    static void ShowOrHideNavBar<T>()
         where T : UIScreenView
     {
         if (NavBar is not { } navBar)
@@ -270,13 +276,13 @@ public sealed class UIController : Component, IService
     void AddLayers()
     {
         foreach (var layer in Enum.GetValues<UIViewLayerType>())
-            _layers[layer] = AddRoot($"{layer}");
-        _raycastBlocker = AddRoot("Raycast Blocker");
+            _layers[layer] = AddLayer($"{layer}");
+        _raycastBlocker = AddLayer("Raycast Blocker");
         _raycastBlocker.IsPointerTarget = true;
         _raycastBlocker.Object.IsActive = false;
     }
 
-    Element AddRoot(string name)
+    Element AddLayer(string name)
     {
         var root = Element.New<Element>(name, Object);
         root.FillParent();

@@ -8,7 +8,7 @@ public class UIPopupTransition : UITransition
         UITransitionParams? transitionParams
     )
     {
-        if (PanelOf(view) is not { } panel)
+        if (GetPanel(view) is not { } panel)
             return null;
         panel.Object.LocalScale = Vector3.Zero;
         return Tweens
@@ -21,14 +21,14 @@ public class UIPopupTransition : UITransition
         UIView view,
         UITransitionParams? transitionParams
     ) =>
-        PanelOf(view) is { } panel
+        GetPanel(view) is { } panel
             ? Tweens
                 .Sequence()
                 .Append(panel.GrowTo(0, OutDuration, Ease.InSine))
                 .Join(view.FadeTo(0, OutDuration))
             : null;
 
-    protected static Element? PanelOf(UIView view)
+    protected static Element? GetPanel(UIView view)
     {
         if (view is UIPopupView popup)
             return popup.Popup;
@@ -46,7 +46,7 @@ public sealed class UITransformTransition : UIPopupTransition
     )
     {
         var sequence = base.InTransitionSequence(view, transitionParams);
-        if (sequence is null || PanelOf(view) is not { } panel)
+        if (sequence is null || GetPanel(view) is not { } panel)
             return null;
         UserInterface.UpdateLayout();
         panel.AnchoredPosition = panel.Size / 2;
@@ -57,15 +57,15 @@ public sealed class UITransformTransition : UIPopupTransition
         UIView view,
         UITransitionParams? transitionParams
     ) =>
-        PanelOf(view) is { } panel
+        GetPanel(view) is { } panel
             ? base.OutTransitionSequence(view, transitionParams)
                 ?.Join(panel.GlideTo(panel.Size / 2, OutDuration).Ease(Ease.InSine))
             : null;
 }
 
-public sealed class UIEventScreenTransitionParams(Element panelTransform) : UITransitionParams
+public sealed class UIEventScreenTransitionParams(Element panel) : UITransitionParams
 {
-    public Element PanelTransform => panelTransform;
+    public Element Panel => panel;
 }
 
 /// <summary>A screen fades in while one panel of it pops up.</summary>
@@ -79,7 +79,7 @@ public sealed class UIEventScreenTransition : UITransition
         if (!IsScreen(view))
             return null;
         var sequence = Tweens.Sequence();
-        if (transitionParams is UIEventScreenTransitionParams { PanelTransform: var panel })
+        if (transitionParams is UIEventScreenTransitionParams { Panel: var panel })
         {
             panel.Object.LocalScale = Vector3.Zero;
             sequence.Append(panel.GrowTo(1, Duration, Ease.OutBack));
@@ -95,7 +95,7 @@ public sealed class UIEventScreenTransition : UITransition
         if (!IsScreen(view))
             return null;
         var sequence = Tweens.Sequence();
-        if (transitionParams is UIEventScreenTransitionParams { PanelTransform: var panel })
+        if (transitionParams is UIEventScreenTransitionParams { Panel: var panel })
             sequence.Append(panel.GrowTo(0, OutDuration, Ease.InSine));
         return sequence.Join(view.FadeTo(0, OutDuration));
     }

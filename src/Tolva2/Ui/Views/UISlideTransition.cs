@@ -20,11 +20,11 @@ public sealed class UISlideTransition : UITransition
     {
         view.Alpha = 1;
         view.AnchoredPosition = Vector2.Zero;
-        if (ParamsOf<UISlideTransitionParams>(transitionParams) is not { } move)
+        if (CastParams<UISlideTransitionParams>(transitionParams) is not { } move)
             return null;
         if (move.PrevIndex == -1)
             return Tweens.Sequence().AppendInterval(Duration);
-        view.AnchoredPosition = Side(move);
+        view.AnchoredPosition = GetNextScreenOffset(move);
         return Slide(view, Vector2.Zero);
     }
 
@@ -33,17 +33,17 @@ public sealed class UISlideTransition : UITransition
         UITransitionParams? transitionParams
     )
     {
-        if (ParamsOf<UISlideTransitionParams>(transitionParams) is not { } move)
+        if (CastParams<UISlideTransitionParams>(transitionParams) is not { } move)
             return null;
         view.Alpha = 1;
         if (move.PrevIndex != -1)
-            return Slide(view, -Side(move));
-        view.AnchoredPosition = -Side(move);
+            return Slide(view, -GetNextScreenOffset(move));
+        view.AnchoredPosition = -GetNextScreenOffset(move);
         return Tweens.Sequence().AppendInterval(Duration);
     }
 
     /// <summary>Where the next screen waits.</summary>
-    static Vector2 Side(UISlideTransitionParams move) =>
+    static Vector2 GetNextScreenOffset(UISlideTransitionParams move) =>
         new(Math.Sign(move.NextIndex - move.PrevIndex) * FullWidthElement.WindowWidth, 0);
 
     Sequence Slide(UIView view, Vector2 to) =>

@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 public abstract class UITransitionParams
 {
     /// <summary>The view that closes stands still for a second and is gone then.</summary>
-    public bool UseOutDelay { get; init; }
+    public bool HidesOldViewAfterDelay { get; init; }
 }
 
 /// <summary>How a view comes into sight and leaves it. Without a sequence it does so at once.</summary>
@@ -31,7 +31,7 @@ public abstract class UITransition
     );
 
     /// <summary>The parameters, if they are of the kind that this transition works with.</summary>
-    protected T? ParamsOf<T>(UITransitionParams? transitionParams)
+    protected T? CastParams<T>(UITransitionParams? transitionParams)
         where T : UITransitionParams
     {
         if (transitionParams is not (null or T))

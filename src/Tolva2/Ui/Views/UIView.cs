@@ -16,7 +16,7 @@ public abstract class UIView : Element
     Sequence? _movement;
 
     /// <summary>It comes or goes, and nothing can be pressed meanwhile.</summary>
-    bool _isBlocking;
+    bool _isBlockingPointer;
 
     public event Action? Opening;
     public event Action? Opened;
@@ -27,7 +27,7 @@ public abstract class UIView : Element
     public bool IsOpen { get; private set; }
 
     /// <summary>From the beginning of the opening to the beginning of the closing.</summary>
-    internal bool IsWanted { get; private set; }
+    internal bool IsOpeningOrOpen { get; private set; }
 
     /// <summary>Everything on the view; switched off while it is closed.</summary>
     public Element Content { get; private protected set; } = null!;
@@ -37,13 +37,13 @@ public abstract class UIView : Element
     public UIViewConfig Config { get; private set; } = null!;
 
     /// <summary>Whether nothing can be pressed while the view comes and goes. Tabs let a quick player go on.</summary>
-    protected virtual bool BlocksInput => true;
+    protected virtual bool BlocksInputDuringTransition => true;
 
     /// <summary>Whether arrows and pad choose here although a match goes on behind it.</summary>
-    protected internal virtual bool EndsSteering => false;
+    protected internal virtual bool TakesInputFromMatch => false;
 
     /// <summary>Where keys and pad begin; at the largest button where nothing is said.</summary>
-    protected virtual Element? FirstChoice => null;
+    protected virtual Element? DefaultFocus => null;
 
     /// <summary>The view's own way out, which Escape takes.</summary>
     public abstract void GoBack();
@@ -55,15 +55,15 @@ public abstract class UIView : Element
 
     public virtual void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Begin(Opening, nameof(Opening));
-        UIController.NoteOpening(this);
+        BeginTransition(Opening, nameof(Opening));
+        UIController.AddOpenView(this);
         ZandorHalvex.LogCrashReportingMessage($"Open {Name}");
         // What is kept may have been made before that over which it opens now.
         Object.SiblingIndex = int.MaxValue;
         Content.Object.IsActive = true;
-        (IsWanted, IsInteractive) = (true, true);
+        (IsOpeningOrOpen, IsInteractive) = (true, true);
         Alpha = 0;
-        if (FirstChoice is { } first)
+        if (DefaultFocus is { } first)
             MenuFocus.SetDefaultFocus(first);
         Move(
             useTransition ? Config.Transition?.InTransitionSequence(this, transitionParams) : null,
@@ -73,18 +73,22 @@ public abstract class UIView : Element
 
     public virtual void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        Begin(Closing, nameof(Closing));
-        UIController.NoteClosing(this);
-        (IsWanted, IsInteractive) = (false, false);
+        BeginTransition(Closing, nameof(Closing));
+        UIController.RemoveOpenView(this);
+        (IsOpeningOrOpen, IsInteractive) = (false, false);
         if (!useTransition || Config.Transition is not { } transition)
             OnClosed();
-        else if (transitionParams is { UseOutDelay: true })
+        else if (transitionParams is { HidesOldViewAfterDelay: true })
             Move(Tweens.Sequence().AppendInterval(OutDelay), OnClosed);
         else
             Move(transition.OutTransitionSequence(this, transitionParams), OnClosed);
     }
 
-    internal void Join(UIController controller, UIViewConfig config, AssetHandle<Template> template)
+    internal void AttachToController(
+        UIController controller,
+        UIViewConfig config,
+        AssetHandle<Template> template
+    )
     {
         (UIController, Config, _template) = (controller, config, template);
         FillParent();
@@ -94,13 +98,13 @@ public abstract class UIView : Element
     protected internal virtual Element Build(Kit kit) => kit.Layers();
 
     /// <summary>Takes what was built.</summary>
-    internal abstract void Fill(Element made);
+    internal abstract void Fill(Element builtElement);
 
     protected virtual void OnOpened()
     {
         IsOpen = true;
         Alpha = 1;
-        BlockOthers(false);
+        BlockPointerInput(false);
         Safely.Raise(Opened);
     }
 
@@ -109,7 +113,7 @@ public abstract class UIView : Element
         IsOpen = false;
         Alpha = 0;
         Content.Object.IsActive = false;
-        BlockOthers(false);
+        BlockPointerInput(false);
         Safely.Raise(Closed);
         if (!Config.IsCached)
             Object.Destroy();
@@ -117,35 +121,35 @@ public abstract class UIView : Element
 
     protected override void OnDestroyed()
     {
-        BlockOthers(false);
-        UIController.NoteClosing(this);
+        BlockPointerInput(false);
+        UIController.RemoveOpenView(this);
         _template?.Release();
         base.OnDestroyed();
     }
 
     /// <summary>Ends the movement that still runs; what it would have led to does not happen.</summary>
-    void Begin(Action? announcement, string name)
+    void BeginTransition(Action? changeEvent, string eventName)
     {
-        Safely.Raise(announcement, name);
+        Safely.Raise(changeEvent, eventName);
         _movement?.Kill();
         Tweens.Kill(this);
     }
 
-    void BlockOthers(bool block)
+    void BlockPointerInput(bool block)
     {
-        if (_isBlocking == block)
+        if (_isBlockingPointer == block)
             return;
-        _isBlocking = block;
+        _isBlockingPointer = block;
         UIController.BlockRaycasting(block);
     }
 
-    void Move(Sequence? movement, Action arrive)
+    void Move(Sequence? movement, Action onComplete)
     {
-        _movement = movement?.On(Pace.Unscaled).WithTarget(this).OnComplete(arrive);
+        _movement = movement?.On(Pace.Unscaled).WithTarget(this).OnComplete(onComplete);
         if (movement is null)
-            arrive();
+            onComplete();
         else
-            BlockOthers(BlocksInput);
+            BlockPointerInput(BlocksInputDuringTransition);
     }
 }
 
@@ -157,12 +161,12 @@ public abstract class UIScreenView : UIView
 
     public override void GoBack() => GameFlowController.GoHome();
 
-    internal override void Fill(Element made)
+    internal override void Fill(Element builtElement)
     {
-        Content = made;
-        Add(made);
-        made.FillParent();
-        made.Object.IsActive = false;
+        Content = builtElement;
+        Add(builtElement);
+        builtElement.FillParent();
+        builtElement.Object.IsActive = false;
     }
 }
 
@@ -172,17 +176,17 @@ public abstract class UIPopupView : UIView
     /// <summary>The panel itself, which the transitions move.</summary>
     public Element Popup { get; private set; } = null!;
 
-    protected internal override bool EndsSteering => true;
+    protected internal override bool TakesInputFromMatch => true;
 
     /// <summary>Whether a click beside the panel is a way out too.</summary>
-    protected virtual bool ClosesBeside => false;
+    protected virtual bool ClosesOnOutsideClick => false;
 
     /// <summary>Whether the game stands still while the popup is open.</summary>
-    protected virtual bool HoldsTime => false;
+    protected virtual bool PausesGame => false;
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        if (HoldsTime)
+        if (PausesGame)
             Clock.Hold(this);
         base.Open(useTransition, transitionParams);
     }
@@ -198,10 +202,10 @@ public abstract class UIPopupView : UIView
 
     public override void GoBack() => Close();
 
-    internal override void Fill(Element made)
+    internal override void Fill(Element builtElement)
     {
-        Popup = made;
-        Content = new Kit().WithBackdrop(made, ClosesBeside ? GoBack : null);
+        Popup = builtElement;
+        Content = new Kit().WithBackdrop(builtElement, ClosesOnOutsideClick ? GoBack : null);
         Add(Content);
         Content.FillParent();
         Content.Object.IsActive = false;

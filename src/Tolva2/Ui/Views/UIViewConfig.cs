@@ -24,7 +24,7 @@ public sealed record UIViewConfig(
     bool IsCached
 )
 {
-    public static UIViewConfig Of<T>(
+    public static UIViewConfig Make<T>(
         UIViewLayerType layer,
         UITransition? transition = null,
         bool isCached = false

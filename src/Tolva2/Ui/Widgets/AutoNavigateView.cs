@@ -7,7 +7,7 @@ public sealed class AutoNavigateView : Component
     Action? _onComplete;
 
     /// <summary>Starts whenever it is switched on.</summary>
-    public bool IsAutoPlay { get; init; } = true;
+    public bool PlaysWhenEnabled { get; init; } = true;
 
     public Image? FillImage { get; init; }
 
@@ -36,15 +36,15 @@ public sealed class AutoNavigateView : Component
 
     protected override void OnEnabled()
     {
-        if (IsAutoPlay)
+        if (PlaysWhenEnabled)
             Play();
     }
 
     protected override void OnDisabled() => Stop();
 
-    void Show(float share)
+    void Show(float fraction)
     {
-        FillImage?.FillAmount = share;
-        Slider?.Value = share;
+        FillImage?.FillAmount = fraction;
+        Slider?.Value = fraction;
     }
 }

@@ -48,8 +48,8 @@ public sealed class CenterFixedImage : Element
         Span<float> y = stackalloc float[Bands + 1];
         Span<float> u = stackalloc float[Bands + 1];
         Span<float> v = stackalloc float[Bands + 1];
-        Cut(x, u, Width, size.X, (border.Left, border.Right), (centre.X, centre.Right));
-        Cut(y, v, Height, size.Y, (border.Bottom, border.Top), (centre.Y, centre.Top));
+        CalculateBands(x, u, Width, size.X, (border.Left, border.Right), (centre.X, centre.Right));
+        CalculateBands(y, v, Height, size.Y, (border.Bottom, border.Top), (centre.Y, centre.Top));
         for (var column = 0; column < Bands; column++)
         for (var row = 0; row < Bands; row++)
         {
@@ -62,27 +62,27 @@ public sealed class CenterFixedImage : Element
     }
 
     /// <summary>Where the bands begin and end along one axis, on the element and on the picture.</summary>
-    static void Cut(
-        Span<float> places,
-        Span<float> shares,
+    static void CalculateBands(
+        Span<float> positions,
+        Span<float> fractions,
         float length,
-        float drawn,
+        float pictureLength,
         (float Start, float End) border,
         (float Start, float End) centre
     )
     {
         // Where there is no room for both borders, they share it.
         var fit = Math.Min(1, length / Math.Max(1, border.Start + border.End));
-        places[1] = border.Start * fit;
-        places[2] = length / 2 - (0.5f - centre.Start) * drawn;
-        places[3] = length / 2 + (centre.End - 0.5f) * drawn;
-        places[4] = length - border.End * fit;
-        places[5] = length;
-        shares[1] = border.Start / drawn;
-        shares[2] = centre.Start;
-        shares[3] = centre.End;
-        shares[4] = 1 - border.End / drawn;
-        shares[5] = 1;
+        positions[1] = border.Start * fit;
+        positions[2] = length / 2 - (0.5f - centre.Start) * pictureLength;
+        positions[3] = length / 2 + (centre.End - 0.5f) * pictureLength;
+        positions[4] = length - border.End * fit;
+        positions[5] = length;
+        fractions[1] = border.Start / pictureLength;
+        fractions[2] = centre.Start;
+        fractions[3] = centre.End;
+        fractions[4] = 1 - border.End / pictureLength;
+        fractions[5] = 1;
     }
 
     static PageRegion RegionWithoutShadow(Picture picture)

@@ -4,21 +4,25 @@ namespace Tolva2.Ui;
 public sealed record ChestLook(Colour Colour)
 {
     static readonly ChestLook Common = new("#C97A2B");
-    static readonly ChestLook Rare = new("#22B877") { Studs = "#FFF1B8" };
-    static readonly ChestLook Epic = new("#9B4DF5") { Studs = "#FFF1B8", Gem = "#4FE3F5" };
+    static readonly ChestLook Rare = new("#22B877") { StudColour = "#FFF1B8" };
+    static readonly ChestLook Epic = new("#9B4DF5")
+    {
+        StudColour = "#FFF1B8",
+        GemColour = "#4FE3F5",
+    };
 
     static readonly ChestLook Legendary = new("#E8395A")
     {
-        Studs = "#FFF1B8",
-        Gem = "#4FE3F5",
+        StudColour = "#FFF1B8",
+        GemColour = "#4FE3F5",
         HasCrown = true,
     };
 
     /// <summary>On its metal.</summary>
-    public Colour? Studs { get; init; }
+    public Colour? StudColour { get; init; }
 
     /// <summary>In place of the keyhole.</summary>
-    public Colour? Gem { get; init; }
+    public Colour? GemColour { get; init; }
 
     public bool HasCrown { get; init; }
 

@@ -16,7 +16,7 @@ public sealed class ChestView : Element
     const float JoltTilt = 9;
 
     /// <summary>The gentlest jolt can be seen well already.</summary>
-    const float LeastForce = 0.65f;
+    const float MinJoltForce = 0.65f;
 
     static readonly Colour Metal = "#FFCB2E";
     static readonly Colour MetalShade = "#D98A00";
@@ -31,21 +31,21 @@ public sealed class ChestView : Element
     Image _light = null!;
     UIBumpAnimation _hops = null!;
 
-    static Vector2 LidPlace => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
+    static Vector2 ClosedLidPosition => new(0, BodyHeight / 2 + LidHeight / 2 - 64);
 
     public static ChestView Make(Kit kit)
     {
         var view = New<ChestView>("Chest");
         view.SetSize(new(ChestWidth, BodyHeight + LidHeight));
-        view.Add(view._light = kit.Icon(Light, 820).On(Placing.Middle, y: 90));
+        view.Add(view._light = kit.Icon(Light, 820).On(ElementLayout.Middle, y: 90));
         view.Add(view._box = New<Element>("Box"));
         view._box.SetSize(new(ChestWidth, BodyHeight));
-        view._box.Pivot = Placing.Bottom;
-        view._box.On(Placing.Middle, y: -BodyHeight / 2);
+        view._box.Pivot = ElementLayout.Bottom;
+        view._box.On(ElementLayout.Middle, y: -BodyHeight / 2);
         view._box.Add(view._body = New<Image>("Body"));
         view._body.SetSize(new(ChestWidth, BodyHeight));
-        view._box.Add(view._inside = kit.Icon(Gleam, 0).On(Placing.Top, y: -32));
-        view._inside.SetSize(Gleam.Size);
+        view._box.Add(view._inside = kit.Icon(InsideLight, 0).On(ElementLayout.Top, y: -32));
+        view._inside.SetSize(InsideLight.Size);
         view._box.Add(view._lid = New<Image>("Lid"));
         view._lid.SetSize(new(ChestWidth + 24, LidHeight));
         view._hops = view.Object.Add(new UIBumpAnimation { Height = 34, Duration = 0.3f });
@@ -53,36 +53,36 @@ public sealed class ChestView : Element
     }
 
     /// <summary>It hops now and then until somebody opens it.</summary>
-    public void SetWaiting(bool isWaiting) => _hops.Enabled = isWaiting;
+    public void SetIdleHopping(bool isHopping) => _hops.Enabled = isHopping;
 
     public void Init(ChestType type) => Init(ChestLook.Of(type));
 
     /// <summary>Shut, whatever it did before.</summary>
     public void Init(ChestLook look)
     {
-        _body.Picture = Body(look);
-        _lid.Picture = Lid(look);
+        _body.Picture = GetBodyPicture(look);
+        _lid.Picture = GetLidPicture(look);
         Tweens.Kill(_box);
         Tweens.Kill(_lid);
         _box.Object.LocalScale = Vector3.One;
-        _lid.AnchoredPosition = LidPlace;
+        _lid.AnchoredPosition = ClosedLidPosition;
         _lid.Object.LocalAngle = 0;
         (_light.Alpha, _inside.Alpha) = (0, 0);
     }
 
     /// <summary>Something in it wants out: the lid clatters, light comes from the gap, and each jolt is harder.</summary>
-    /// <param name="urge">From 0 to 1; more with each tap.</param>
-    public Tween Rattle(float seconds, float urge = 1) => Jolt(JoltCount, seconds, urge);
+    /// <param name="intensity">From 0 to 1; more with each tap.</param>
+    public Tween Rattle(float seconds, float intensity = 1) => Jolt(JoltCount, seconds, intensity);
 
     /// <summary>It hops under a blow, and takes it.</summary>
-    public Tween Hop(float seconds, float urge) =>
-        Jolt(1, seconds, urge).OnComplete(() => (_light.Alpha, _inside.Alpha) = (0, 0));
+    public Tween Hop(float seconds, float intensity) =>
+        Jolt(1, seconds, intensity).OnComplete(() => (_light.Alpha, _inside.Alpha) = (0, 0));
 
-    Tween Jolt(int count, float seconds, float urge)
+    Tween Jolt(int count, float seconds, float intensity)
     {
         Tweens.Kill(_box);
         Tweens.Kill(_lid, complete: true);
-        var force = float.Lerp(LeastForce, 1, urge);
+        var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
             .Number(0, 1, seconds, share => Jolt(share * count, force))
             .Ease(Ease.Linear)
@@ -93,11 +93,11 @@ public sealed class ChestView : Element
     /// <summary>It ducks, then stretches and throws up its lid, now the left end and now the right one.</summary>
     void Jolt(float beat, float force)
     {
-        force *= float.Lerp(LeastForce, 1, beat / JoltCount);
+        force *= float.Lerp(MinJoltForce, 1, beat / JoltCount);
         var swing = -MathF.Sin(beat * MathF.Tau) * force;
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
         var rise = Math.Max(0, swing);
-        _lid.AnchoredPosition = LidPlace + new Vector2(0, rise * JoltRise);
+        _lid.AnchoredPosition = ClosedLidPosition + new Vector2(0, rise * JoltRise);
         _lid.Object.LocalAngle = rise * ((int)beat % 2 == 0 ? JoltTilt : -JoltTilt);
         _inside.Alpha = 1;
         _light.Alpha = force * 0.6f;
@@ -105,15 +105,15 @@ public sealed class ChestView : Element
 
     public void Open()
     {
-        _ = _lid.GlideTo(LidPlace + new Vector2(0, LidRise), 0.25f).Ease(Ease.OutBack);
+        _ = _lid.GlideTo(ClosedLidPosition + new Vector2(0, LidRise), 0.25f).Ease(Ease.OutBack);
         _ = _lid.TurnTo(LidTilt, 0.25f).On(Pace.Unscaled);
         _ = _light.FadeTo(1, 0.15f);
         _inside.Alpha = 1;
     }
 
-    public void Shut()
+    public void Close()
     {
-        _ = _lid.GlideTo(LidPlace, 0.2f).Ease(Ease.InQuad);
+        _ = _lid.GlideTo(ClosedLidPosition, 0.2f).Ease(Ease.InQuad);
         _ = _lid.TurnTo(0, 0.2f).On(Pace.Unscaled);
         _ = _light.FadeTo(0, 0.2f);
         _ = _inside.FadeTo(0, 0.2f);
@@ -128,12 +128,12 @@ public sealed class ChestView : Element
             detail: 0.35f
         );
 
-    static Picture Gleam =>
+    static Picture InsideLight =>
         Picture.Of("Light in a chest", ChestWidth - 32, 44, drawing =>
             drawing.Fill(Shape.Box(0, 0, ChestWidth - 32, 44, 18), "#FFF6C8", "#FFC928")
         );
 
-    static Picture Body(ChestLook look) =>
+    static Picture GetBodyPicture(ChestLook look) =>
         Picture.Of(
             $"Chest body {look}",
             ChestWidth,
@@ -163,7 +163,7 @@ public sealed class ChestView : Element
             overhang: 34
         );
 
-    static Picture Lid(ChestLook look) =>
+    static Picture GetLidPicture(ChestLook look) =>
         Picture.Of(
             $"Chest lid {look}",
             ChestWidth + 24,
@@ -197,7 +197,7 @@ public sealed class ChestView : Element
         params ReadOnlySpan<float> heights
     )
     {
-        if (look.Studs is not { } colour)
+        if (look.StudColour is not { } colour)
             return;
         foreach (var y in heights)
         {
@@ -210,7 +210,7 @@ public sealed class ChestView : Element
     {
         drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 96, 22), MetalShade);
         drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 84, 22), Metal);
-        if (look.Gem is { } gem)
+        if (look.GemColour is { } gem)
         {
             var stone = Shape.Polygon(new(0, -30), new(28, 0), new(0, 30), new(-28, 0));
             drawing.Fill(stone.Moved(x, LidHeight - 50), gem.Darker(0.45f));

@@ -30,15 +30,15 @@ public sealed class DrawableV1 : Element
     public void RevertCanvas()
     {
         if (_saved is not null)
-            ShowOnly(_saved);
+            ReplaceStrokes(_saved);
     }
 
-    public void ResetCanvas() => ShowOnly([]);
+    public void ResetCanvas() => ReplaceStrokes([]);
 
     /// <summary>Whoever presses beside the board and comes over it paints nothing.</summary>
     protected override void OnPointerDown(Vector2 place)
     {
-        Begin(new(PenColour, PenWidth, []));
+        AddStroke(new(PenColour, PenWidth, []));
         Paint(place);
     }
 
@@ -54,26 +54,26 @@ public sealed class DrawableV1 : Element
     void Paint(Vector2 place)
     {
         _strokes[^1].Points.Add(CanvasToLocal(place));
-        _sheet.Object.Children[^1].Get<Line>()!.Add(ToWorld(CanvasToLocal(place)));
+        _sheet.Object.Children[^1].Get<Line>()!.Add(LocalToWorld(CanvasToLocal(place)));
     }
 
-    void ShowOnly(Stroke[] strokes)
+    void ReplaceStrokes(Stroke[] strokes)
     {
         _sheet.Object.DestroyChildren();
         _strokes.Clear();
         foreach (var stroke in strokes)
-            Begin(stroke);
+            AddStroke(stroke);
     }
 
-    void Begin(Stroke stroke)
+    void AddStroke(Stroke stroke)
     {
         _strokes.Add(stroke);
         var line = new Line { Width = stroke.Width * Object.WorldScale.X, Tint = stroke.Colour };
-        line.Set([.. stroke.Points.Select(ToWorld)]);
+        line.Set([.. stroke.Points.Select(LocalToWorld)]);
         New<Element>("Stroke", _sheet.Object).Object.Add(line);
     }
 
-    Vector2 ToWorld(Vector2 point) => Object.ToWorld(point.WithZ(0)).XY();
+    Vector2 LocalToWorld(Vector2 point) => Object.ToWorld(point.WithZ(0)).XY();
 
     sealed record Stroke(Colour Colour, float Width, List<Vector2> Points);
 }

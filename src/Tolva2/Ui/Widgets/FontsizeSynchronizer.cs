@@ -10,12 +10,12 @@ public sealed class FontsizeSynchronizer(params Label[] labels) : Component
     {
         // Each tries its own size first, as shorter words may have room for it again.
         for (var i = 0; i < labels.Length; i++)
-            SetSize(labels[i], _sizes[i]);
+            SetFontSize(labels[i], _sizes[i]);
         var smallest = float.PositiveInfinity;
         foreach (var label in labels)
             smallest = Math.Min(smallest, label.FontSize);
         foreach (var label in labels)
-            SetSize(label, smallest);
+            SetFontSize(label, smallest);
     }
 
     protected override void OnCreated() => Localization.Changed += OnLanguageChanged;
@@ -27,5 +27,6 @@ public sealed class FontsizeSynchronizer(params Label[] labels) : Component
     /// <summary>Some of the labels may hear of it only after this.</summary>
     void OnLanguageChanged() => Call.NextFrame(Refresh, owner: this);
 
-    static void SetSize(Label label, float size) => label.Style = label.Style with { Size = size };
+    static void SetFontSize(Label label, float size) =>
+        label.Style = label.Style with { Size = size };
 }

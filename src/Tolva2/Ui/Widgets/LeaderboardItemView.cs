@@ -12,9 +12,9 @@ public abstract class LeaderboardItemView : Element
     /// <summary>Where the name begins.</summary>
     const float NameX = 215;
 
-    static readonly Colour Others = "#EDF1FA";
+    static readonly Colour OtherRowColour = "#EDF1FA";
 
-    protected static readonly TextStyle Letters = TextStyles.Strong with { Wraps = false };
+    protected static readonly TextStyle RowTextStyle = TextStyles.Strong with { Wraps = false };
 
     Image _body = null!;
     Image _medal = null!;
@@ -23,41 +23,44 @@ public abstract class LeaderboardItemView : Element
     Label _name = null!;
     Label _value = null!;
 
-    /// <param name="unit">What is counted.</param>
-    protected static T Make<T>(Kit kit, float width, Picture unit)
+    /// <param name="unitIcon">What is counted.</param>
+    protected static T Make<T>(Kit kit, float width, Picture unitIcon)
         where T : LeaderboardItemView, new()
     {
         var row = New<T>("Rank");
         row.SetSize(new(width, RowHeight));
-        row.Add(row._body = kit.Icon(ControlPictures.Panel(Others, 30), RowHeight));
+        row.Add(row._body = kit.Icon(ControlPictures.Panel(OtherRowColour, 30), RowHeight));
         row._body.FillParent();
-        row.Add(row._medal = kit.Icon(Podium.Medal(0), Podium.MedalSize).On(new(0, 0.5f), 62, -4));
-        row.Add(row._place = kit.PlainText("", Letters, 90).On(new(0, 0.5f), 62, 4));
+        row.Add(
+            row._medal = kit.Icon(PodiumPictures.GetMedalPicture(0), PodiumPictures.MedalSize)
+                .On(new(0, 0.5f), 62, -4)
+        );
+        row.Add(row._place = kit.PlainText("", RowTextStyle, 90).On(new(0, 0.5f), 62, 4));
         row.Add(row._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 156, 4));
         row.Add(
-            row._name = kit.PlainText("", Letters, row.NameWidth)
+            row._name = kit.PlainText("", RowTextStyle, row.NameWidth)
                 .On(new(0, 0.5f), NameX + row.NameWidth / 2, 4)
         );
-        row.Add(row._value = kit.PlainText("", Letters, 160).On(new(1, 0.5f), -160, 4));
-        row.Add(kit.Icon(unit, 52).On(new(1, 0.5f), -48, 4));
-        row.AddMore(kit);
-        return row.InReadingOrder();
+        row.Add(row._value = kit.PlainText("", RowTextStyle, 160).On(new(1, 0.5f), -160, 4));
+        row.Add(kit.Icon(unitIcon, 52).On(new(1, 0.5f), -48, 4));
+        row.AddExtraElements(kit);
+        return row.FollowTextDirection();
     }
 
     /// <summary>Less where something stands beside the name.</summary>
     protected virtual float NameWidth => 400;
 
     /// <summary>What only this board tells.</summary>
-    protected virtual void AddMore(Kit kit) { }
+    protected virtual void AddExtraElements(Kit kit) { }
 
-    /// <param name="place">From 1 on.</param>
-    protected void Show(int place, Picture picture, string name, int value, bool isPlayer)
+    /// <param name="oneBasedRank">From 1 on.</param>
+    protected void Show(int oneBasedRank, Picture picture, string name, int value, bool isPlayer)
     {
-        _body.Picture = ControlPictures.Panel(isPlayer ? Palette.Gold : Others, 30);
-        _medal.Object.IsActive = place <= PodiumView.PlaceCount;
-        if (place <= PodiumView.PlaceCount)
-            _medal.Picture = Podium.Medal(place - 1);
-        _place.Text = place.ToString(CultureInfo.InvariantCulture);
+        _body.Picture = ControlPictures.Panel(isPlayer ? Palette.Gold : OtherRowColour, 30);
+        _medal.Object.IsActive = oneBasedRank <= PodiumView.PlaceCount;
+        if (oneBasedRank <= PodiumView.PlaceCount)
+            _medal.Picture = PodiumPictures.GetMedalPicture(oneBasedRank - 1);
+        _place.Text = oneBasedRank.ToString(CultureInfo.InvariantCulture);
         _picture.Picture = picture;
         _name.Text = name;
         _value.Text = value.ToString("N0", Localization.NumberFormat);

@@ -48,11 +48,11 @@ public abstract class LeaderboardView<T> : Element
         Tweens.Kill(this);
         if (instant)
         {
-            Leave();
+            HideImmediately();
             return;
         }
         Feedback.Play("SettingsTab_Close");
-        this.FadeTo(0, SecondsToHide).OnComplete(Leave);
+        this.FadeTo(0, SecondsToHide).OnComplete(HideImmediately);
     }
 
     /// <summary>Fills the list anew, from its first rank on.</summary>
@@ -71,7 +71,7 @@ public abstract class LeaderboardView<T> : Element
         );
 
     /// <summary>Puts the panel together around the list, which has no size yet.</summary>
-    protected abstract Element Build(Kit kit, RecyclingList list);
+    protected abstract Element BuildPanel(Kit kit, RecyclingList list);
 
     /// <summary>An empty row, as high as all of them.</summary>
     protected abstract T MakeItem(Kit kit);
@@ -86,7 +86,7 @@ public abstract class LeaderboardView<T> : Element
         var kit = new Kit();
         _rows = RowKind.Create(() => MakeItem(kit), RecycleItem);
         List = New<RecyclingList>("Ranks");
-        var board = kit.WithBackdrop(_panel = Build(kit, List), OnCloseButtonClicked);
+        var board = kit.WithBackdrop(_panel = BuildPanel(kit, List), OnCloseButtonClicked);
         Add(board);
         board.FillParent();
         kit.ScrollBar(List);
@@ -96,7 +96,7 @@ public abstract class LeaderboardView<T> : Element
         Alpha = 0;
     }
 
-    void Leave()
+    void HideImmediately()
     {
         Alpha = 0;
         Object.IsActive = false;

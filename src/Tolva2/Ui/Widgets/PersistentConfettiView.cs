@@ -26,7 +26,7 @@ public sealed class PersistentConfettiView : Element, IService
     public static PersistentConfettiView Make(SceneObject parent)
     {
         var view = New<PersistentConfettiView>("Confetti", parent);
-        view.On(Placing.Top, y: 60);
+        view.On(ElementLayout.Top, y: 60);
         view.Order = OrderOnTop;
         // It flies beyond the canvas where the window is wider.
         var frame = New<FullWidthElement>("Frame", view.Object);
@@ -66,7 +66,7 @@ public sealed class PersistentConfettiView : Element, IService
     }
 
     /// <summary>It goes with the screen that it was for.</summary>
-    public void FadeAway() => this.FadeTo(0, FadeSeconds).OnComplete(Stop);
+    public void FadeOutAndStop() => this.FadeTo(0, FadeSeconds).OnComplete(Stop);
 
     public void Stop()
     {

@@ -1,4 +1,4 @@
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
@@ -7,24 +7,24 @@ public sealed class PodiumView : StackPanel
 {
     public const int PlaceCount = 3;
 
-    readonly Climber[] _climbers = new Climber[PlaceCount];
+    readonly RankView[] _ranks = new RankView[PlaceCount];
 
     public static PodiumView Make(Kit kit)
     {
         var podium = New<PodiumView>("Podium");
         (podium.IsHorizontal, podium.Spacing, podium.ChildAlignment) = (true, 30, Vector2.Zero);
         for (var place = 0; place < PlaceCount; place++)
-            podium._climbers[place] = Climber.Make(kit, place);
+            podium._ranks[place] = RankView.Make(kit, place);
         foreach (var place in (ReadOnlySpan<int>)[1, 0, 2])
-            podium.Add(podium._climbers[place]);
+            podium.Add(podium._ranks[place]);
         return podium;
     }
 
-    /// <param name="place">From 0 on.</param>
-    public void Show(int place, string name, Picture picture, bool isPlayer) =>
-        _climbers[place].Show(name, picture, isPlayer);
+    /// <param name="rank">From 0 on.</param>
+    public void Show(int rank, string name, Picture picture, bool isPlayer) =>
+        _ranks[rank].Show(name, picture, isPlayer);
 
-    sealed class Climber : Element
+    sealed class RankView : Element
     {
         const float PictureSize = 120;
 
@@ -33,14 +33,14 @@ public sealed class PodiumView : StackPanel
         Image _picture = null!;
         Label _name = null!;
 
-        public static Climber Make(Kit kit, int place)
+        public static RankView Make(Kit kit, int rank)
         {
-            var view = New<Climber>($"Place {place + 1}");
-            var block = kit.PodiumBlock(place).At(Bottom);
+            var view = New<RankView>($"Place {rank + 1}");
+            var block = kit.PodiumBlock(rank).At(Bottom);
             var height = block.Height;
-            view.SetSize(new(Podium.BlockWidth, height + PictureSize + 70));
+            view.SetSize(new(PodiumPictures.BlockWidth, height + PictureSize + 70));
             view.Add(block);
-            view.Add(view._name = kit.PlainText("", NameStyle, Podium.BlockWidth));
+            view.Add(view._name = kit.PlainText("", NameStyle, PodiumPictures.BlockWidth));
             view._name.At(Bottom, y: height + 6);
             view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).At(Bottom, y: height + 54));
             return view;

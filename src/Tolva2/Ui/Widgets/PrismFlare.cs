@@ -4,8 +4,8 @@ namespace Tolva2.Ui;
 public sealed class PrismFlare : Component
 {
     /// <summary>From one width left of where the band hangs to one and a half right of it.</summary>
-    const float FirstWidth = -1;
-    const float LastWidth = 1.5f;
+    const float StartCanvasWidths = -1;
+    const float EndCanvasWidths = 1.5f;
 
     float _time;
 
@@ -24,7 +24,7 @@ public sealed class PrismFlare : Component
     void Show()
     {
         var share = Math.Min(1, _time / FlareDuration);
-        var x = Maths.Lerp(FirstWidth, LastWidth, share) * Camera.Canvas.X;
+        var x = Maths.Lerp(StartCanvasWidths, EndCanvasWidths, share) * Camera.Canvas.X;
         Get<Element>()!.AnchoredPosition = new(x, 0);
     }
 }

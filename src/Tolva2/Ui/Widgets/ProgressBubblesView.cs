@@ -25,16 +25,16 @@ public sealed class ProgressBubblesView : Element
         return bubbles;
     }
 
-    /// <param name="share">The part of the bar that fills.</param>
-    public void Play(float share, float seconds)
+    /// <param name="filledFraction">The part of the bar that fills.</param>
+    public void Play(float filledFraction, float seconds)
     {
         Tweens.Kill(this);
         Tweens
             .To(
                 () => _rush,
                 rush => _rush = rush,
-                _rush + share * seconds * RushLength,
-                share * RushSeconds + seconds
+                _rush + filledFraction * seconds * RushLength,
+                filledFraction * RushSeconds + seconds
             )
             .WithTarget(this)
             .On(Pace.Unscaled);

@@ -8,17 +8,17 @@ public sealed class ShakeComponent : Component
 
     Routine? _shaking;
 
-    public (float From, float To) FirstWait { get; init; } = (1, 2);
+    public (float From, float To) SecondsToFirstShake { get; init; } = (1, 2);
 
-    public (float From, float To) NextWait { get; init; } = (2, 4);
+    public (float From, float To) SecondsBetweenShakes { get; init; } = (2, 4);
 
     /// <summary>In degrees.</summary>
     public float Strength { get; init; } = 25;
 
     /// <summary>How much the element swells meanwhile.</summary>
-    public (float From, float To) Punch { get; init; } = (0.01f, 0.2f);
+    public (float From, float To) PunchScale { get; init; } = (0.01f, 0.2f);
 
-    protected override void OnEnabled() => _shaking = StartRoutine(Run());
+    protected override void OnEnabled() => _shaking = StartRoutine(ShakeRepeatedly());
 
     protected override void OnDisabled()
     {
@@ -26,14 +26,15 @@ public sealed class ShakeComponent : Component
         Tweens.Kill(this, complete: true);
     }
 
-    IEnumerator<Wait> Run()
+    IEnumerator<Wait> ShakeRepeatedly()
     {
-        yield return Pause(FirstWait);
+        yield return Pause(SecondsToFirstShake);
         while (true)
         {
             this.Swing(Strength, Seconds);
-            this.Punch(Dice.Effects.Between(Punch.From, Punch.To), Seconds).On(Pace.Unscaled);
-            yield return Pause(NextWait);
+            this.Punch(Dice.Effects.Between(PunchScale.From, PunchScale.To), Seconds)
+                .On(Pace.Unscaled);
+            yield return Pause(SecondsBetweenShakes);
         }
     }
 

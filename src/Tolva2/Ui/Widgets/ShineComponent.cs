@@ -3,22 +3,22 @@ namespace Tolva2.Ui;
 /// <summary>Lets a light run over its button now and then, so that it is not overlooked.</summary>
 public sealed class ShineComponent : Component
 {
-    const float FirstWait = 0.2f;
-    const float NextWait = 6;
+    const float SecondsToFirstShine = 0.2f;
+    const float SecondsBetweenShines = 6;
 
     Routine? _shining;
 
-    protected override void OnEnabled() => _shining = StartRoutine(Run());
+    protected override void OnEnabled() => _shining = StartRoutine(ShineRepeatedly());
 
     protected override void OnDisabled() => _shining?.Stop();
 
-    IEnumerator<Wait> Run()
+    IEnumerator<Wait> ShineRepeatedly()
     {
-        yield return Wait.Seconds(FirstWait, Pace.Unscaled);
+        yield return Wait.Seconds(SecondsToFirstShine, Pace.Unscaled);
         while (true)
         {
             Get<RaisedButton>()!.Shine();
-            yield return Wait.Seconds(NextWait, Pace.Unscaled);
+            yield return Wait.Seconds(SecondsBetweenShines, Pace.Unscaled);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class TimerView : Component
     int _shownSeconds;
     bool _isPlaying;
     bool _pulses;
-    bool _saysEnded;
+    bool _showsEndedText;
 
     Label Label => Get<Label>()!;
 
@@ -26,7 +26,7 @@ public sealed class TimerView : Component
     )
     {
         (_expiration, _onExpiration) = (expiration, onTimeExpiration);
-        (_pulses, _saysEnded) = (pulse, setTextOnExpiration);
+        (_pulses, _showsEndedText) = (pulse, setTextOnExpiration);
         _isPlaying = true;
     }
 
@@ -45,7 +45,7 @@ public sealed class TimerView : Component
         if (left > TimeSpan.Zero)
             Show(left);
         else
-            End();
+            EndCountdown();
     }
 
     void Show(TimeSpan left)
@@ -55,10 +55,10 @@ public sealed class TimerView : Component
             Label.GrowTo(PulseScale, PulseSeconds).OnComplete(() => Label.GrowTo(1, PulseSeconds));
     }
 
-    void End()
+    void EndCountdown()
     {
         _isPlaying = false;
-        if (_saysEnded)
+        if (_showsEndedText)
             Label.TranslationKey = "Ended";
         _onExpiration?.Invoke();
     }

@@ -30,11 +30,14 @@ public sealed class QuestTaskView : Element
         view.Add(back);
         back.FillParent();
         var words = TextStyles.Strong with { Size = 31, SmallestSize = 20 };
-        view.Add(view._words = kit.Text("", words, width - 2 * Margin, 76).At(Placing.Top, y: -10));
-        view._bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
-        view.Add(view._bar.At(Placing.Bottom, y: 18));
         view.Add(
-            view._emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize).On(Placing.Bottom, y: 42)
+            view._words = kit.Text("", words, width - 2 * Margin, 76).At(ElementLayout.Top, y: -10)
+        );
+        view._bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
+        view.Add(view._bar.At(ElementLayout.Bottom, y: 18));
+        view.Add(
+            view._emptyCheck = kit.Icon(Icons.EmptyCheckMark, CheckSize)
+                .On(ElementLayout.Bottom, y: 42)
         );
         view.Add(view._check = kit.Icon(Icons.CheckMark, CheckSize));
         return view;
@@ -47,7 +50,11 @@ public sealed class QuestTaskView : Element
         var isOneStep = quest.TaskInstance.RequiredCount == 1;
         _bar.Object.IsActive = !isOneStep;
         _emptyCheck.Object.IsActive = isOneStep;
-        _check.On(isOneStep ? Placing.Bottom : Placing.BottomRight, isOneStep ? 0 : -34, 42);
+        _check.On(
+            isOneStep ? ElementLayout.Bottom : ElementLayout.BottomRight,
+            isOneStep ? 0 : -34,
+            42
+        );
         _check.Object.IsActive = false;
         Refresh(isAnimated: false);
     }

@@ -13,7 +13,7 @@ public abstract class WorldAbstractIndicatorView : MapPin
     internal void ShowCountry(MapCountry country)
     {
         Country = country;
-        Pivot = Placing.Bottom;
+        Pivot = ElementLayout.Bottom;
         Build(new Kit());
     }
 
@@ -44,9 +44,9 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
         SetSize(new(HeadSize, HeadSize + RoomAbove));
         Pivot = new(0.5f, HeadSize / 2 / Height);
         StemLength = TipReach;
-        Add((_pin = New<Element>("Pin")).On(Placing.Bottom, y: HeadSize / 2));
-        _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(Placing.Middle));
-        _pin.Add(BuildFace(kit).On(Placing.Middle));
+        Add((_pin = New<Element>("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
+        _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(ElementLayout.Middle));
+        _pin.Add(BuildFace(kit).On(ElementLayout.Middle));
     }
 
     protected abstract Element BuildFace(Kit kit);
@@ -121,7 +121,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorVie
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize);
             var aside = i - (_shields.Length - 1) / 2f;
             var place = Maths.Direction(90 - aside * ShieldTurn) * ShieldReach;
-            face.Add(_shields[i].On(Placing.Middle, place.X, place.Y));
+            face.Add(_shields[i].On(ElementLayout.Middle, place.X, place.Y));
         }
         UpdateShields();
         return face;
@@ -158,12 +158,12 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
 
     protected override void Build(Kit kit)
     {
-        Pivot = Placing.Middle;
+        Pivot = ElementLayout.Middle;
         SetSize(new(FaceSize));
-        Add(kit.Icon(Frame, FaceSize).On(Placing.Middle));
+        Add(kit.Icon(Frame, FaceSize).On(ElementLayout.Middle));
         if (Country.OwnersFace is { } face)
-            Add(kit.Icon(face, FaceSize - 10).On(Placing.Middle));
-        Add(_crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 10));
+            Add(kit.Icon(face, FaceSize - 10).On(ElementLayout.Middle));
+        Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
         SetCrownEnabled(false);
     }
 

@@ -38,9 +38,12 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
     void Fill(Kit kit)
     {
         var arrow = kit.Icon(Arrow, Diameter * 1.5f);
-        Add(arrow.On(Placing.Middle));
-        Add(kit.Icon(Disc, Diameter).On(Placing.Middle));
-        Add(_face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f).On(Placing.Middle));
+        Add(arrow.On(ElementLayout.Middle));
+        Add(kit.Icon(Disc, Diameter).On(ElementLayout.Middle));
+        Add(
+            _face = kit.Icon(Icons.Cube(Palette.PlayerBlue), Diameter * 0.66f)
+                .On(ElementLayout.Middle)
+        );
         DirectionArrow = arrow;
     }
 

@@ -39,7 +39,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     public void SetUpgradeState(WorldV3CountryUpgradeModel country)
     {
-        _flag.Add(_mark = new Kit().Icon(Icons.UpgradeArrow, MarkSize).On(Placing.TopRight));
+        _flag.Add(_mark = new Kit().Icon(Icons.UpgradeArrow, MarkSize).On(ElementLayout.TopRight));
         MarkLevel(country);
         _news.Get().CountryUpgradeChanged += MarkLevel;
     }
@@ -64,7 +64,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         _flag.Picture = FlagOf(Country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
         // The foot of the pole stands on the place.
-        Add(_flag.On(Placing.Middle, FlagSize.X / 2 - 4));
+        Add(_flag.On(ElementLayout.Middle, FlagSize.X / 2 - 4));
     }
 
     protected override void OnDestroyed() => _news.TryGet()?.CountryUpgradeChanged -= MarkLevel;

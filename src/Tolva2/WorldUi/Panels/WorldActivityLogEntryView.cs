@@ -30,7 +30,7 @@ public sealed class WorldActivityLogEntryView : Element
         back.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         row.Add(row._face = kit.Icon(Icons.Coin, FaceSize).On(left, 66));
-        row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(Placing.Top, y: 4));
+        row._face.Add(row._crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 4));
         var words = TextStyles.BodyText with
         {
             Size = 32,
@@ -40,7 +40,7 @@ public sealed class WorldActivityLogEntryView : Element
         row._words = kit.Text("", words, RowWidth - 250, RowHeight - 16);
         row.Add(row._words.On(left, 126 + (RowWidth - 250) / 2));
         row.Add(row._icon = kit.Icon(Icons.LostShield, IconSize).On(right, -64));
-        return row.InReadingOrder();
+        return row.FollowTextDirection();
     }
 
     public void SetEntry(WorldV3AttackLogEntryModel entry)

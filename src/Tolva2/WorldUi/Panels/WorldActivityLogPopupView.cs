@@ -62,13 +62,13 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _attack = AttackScene.Make(kit);
         _goldenShield = WorldGoldenShieldActivationView.Make(kit);
         _goldenShield.Bought += () => Safely.Raise(Protected);
-        _attack.Click += () => _show.Hurry();
+        _attack.Click += () => _show.TrySkip();
         _log = kit.Layers(_list, _attack);
         _list.FillParent();
         _attack.FillParent();
-        _show = new(this, release: ShowAll);
+        _show = new(this, onFailure: ShowAll);
         return kit.Popup("ActivityLog", Close, _log, _goldenShield)
-            .On(Placing.Middle, y: -RoomForShields);
+            .On(ElementLayout.Middle, y: -RoomForShields);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -90,11 +90,11 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     /// <summary>The first tap beside the log hurries what is played.</summary>
     public override void GoBack()
     {
-        if (!_show.Hurry())
+        if (!_show.TrySkip())
             Close();
     }
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
     async Task Tell(WorldV3AttackLogEntryModel[] news)
     {
@@ -102,7 +102,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         await _show.Pause(SlideSeconds);
         foreach (var entry in news)
         {
-            await _show.See(_attack.Begin(entry));
+            await _show.WaitFor(_attack.Begin(entry));
             var isFlag = entry.Type == WorldAttackLogEntryTypes.Takeover;
             if (entry.Type == WorldAttackLogEntryTypes.Attack)
             {
@@ -114,10 +114,10 @@ public sealed class WorldActivityLogPopupView : UIPopupView
             else
                 _attack.Hold();
             await _show.Pause((isFlag ? FlagSeconds : ShieldSeconds) * pace);
-            await _show.See(_attack.End());
+            await _show.WaitFor(_attack.End());
             _entries.Add(entry);
             ShowRows();
-            await _show.See(_list.SlideInRow(0, SlideSeconds));
+            await _show.WaitFor(_list.SlideInRow(0, SlideSeconds));
             Feedback.Play(HapticGroups.UiSmallImpact);
         }
         EndTelling();

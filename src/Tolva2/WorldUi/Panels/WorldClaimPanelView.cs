@@ -40,7 +40,8 @@ public sealed class WorldClaimPanelView : Element
         card.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
         view.Add(view._coin = kit.Icon(Icons.Coin, CoinSize).At(left, Margin, 4));
-        view._bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight).InReadingOrder();
+        view._bar = kit.ProgressBar("Hour", Palette.Gold, BarWidth, BarHeight)
+            .FollowTextDirection();
         view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
         view._claim = RaisedButton
             .Make<RaisedButton>("Claim", new(ButtonWidth, 108), Palette.Green, view.Claim)
@@ -50,7 +51,7 @@ public sealed class WorldClaimPanelView : Element
         view._wait = kit.PlainText("", words, ButtonWidth);
         view._wait.SetSize(new(ButtonWidth, 100));
         view.Add(view._wait.At(right, -Margin + 10, 4));
-        return view.InReadingOrder();
+        return view.FollowTextDirection();
     }
 
     protected override void OnUpdate()

@@ -5,7 +5,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
@@ -49,7 +49,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         view.Add(view._buy.At(BottomRight, -28, 20));
         view._timeLeft = kit.Counter("Golden shield holds", Icons.Stopwatch, 290);
         view.Add(view._timeLeft.At(BottomRight, -28, 36));
-        return view.InReadingOrder();
+        return view.FollowTextDirection();
     }
 
     /// <param name="isOffered">Not before the attacks are told that it would have kept away.</param>

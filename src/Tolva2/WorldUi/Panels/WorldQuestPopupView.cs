@@ -20,7 +20,7 @@ public sealed class WorldQuestPopupView : UIPopupView
     NoThanksView _noThanks = null!;
     WorldV3ActiveQuestModel? _quest;
 
-    protected override bool ClosesBeside => true;
+    protected override bool ClosesOnOutsideClick => true;
 
     public event Action? StartClick;
 
@@ -29,7 +29,7 @@ public sealed class WorldQuestPopupView : UIPopupView
         var words = TextStyles.Strong with { Size = 46 };
         var sea = kit.Icon(ControlPictures.Box(Palette.WaterTop, 40), 0);
         sea.SetSize(SeaSize);
-        sea.Add(_country = CountryView.Make(kit, CountrySize).At(Placing.Bottom, y: 54));
+        sea.Add(_country = CountryView.Make(kit, CountrySize).At(ElementLayout.Bottom, y: 54));
         return kit.Popup(
             _title = kit.PopupTitle(""),
             Close,

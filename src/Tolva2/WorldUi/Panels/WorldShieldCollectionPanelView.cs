@@ -3,7 +3,7 @@ using Tolva2.Breaks;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 
@@ -129,7 +129,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             .On(Pace.Unscaled);
         await Wait.Seconds(LookedAtSeconds, Pace.Unscaled);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);
-        await won.FlyTo(place, bend: 0.2f, FlightSeconds);
+        await won.FlyTo(place, bendFraction: 0.2f, FlightSeconds);
         // The game may have begun anew meanwhile.
         if (!this.IsAlive())
             return;

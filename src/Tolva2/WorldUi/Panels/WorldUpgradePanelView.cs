@@ -4,7 +4,7 @@ using Tolva2.EconomyUi;
 using Tolva2.Sdk;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.WorldUi;
 

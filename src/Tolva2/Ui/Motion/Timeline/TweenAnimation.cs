@@ -43,7 +43,7 @@ public sealed class TweenAnimation : Component
     public float CurrentTime { get; private set; }
 
     /// <summary>Left of the wait before time goes on.</summary>
-    public float AnimationDelay { get; private set; }
+    public float RemainingDelay { get; private set; }
 
     public bool IsInStartState => !Enabled && CurrentTime < 0.001f;
 
@@ -58,9 +58,9 @@ public sealed class TweenAnimation : Component
     /// <param name="animated">Otherwise everything is at its end at once.</param>
     public TweenAnimation Play(bool animated = true, bool muteNonSelected = false)
     {
-        Prepare(direction: 1, muteNonSelected);
+        PrepareToPlay(direction: 1, muteNonSelected);
         if (animated)
-            ReturnToStart();
+            ResetTweensToStart();
         else
             SetTimeInOrder(Duration, Duration - CurrentTime, latestFirst: false);
         CurrentTime = animated ? 0 : Duration;
@@ -77,7 +77,7 @@ public sealed class TweenAnimation : Component
     /// <param name="animated">Otherwise everything is at its start at once.</param>
     public TweenAnimation PlayBackward(bool animated = true, bool muteNonSelected = false)
     {
-        Prepare(direction: -1, muteNonSelected);
+        PrepareToPlay(direction: -1, muteNonSelected);
         if (animated)
         {
             Sort(latestFirst: false);
@@ -85,7 +85,7 @@ public sealed class TweenAnimation : Component
                 tween.SetFactor(1);
         }
         else
-            ReturnToStart();
+            ResetTweensToStart();
         CurrentTime = animated ? Duration : 0;
         Enabled = animated;
         return this;
@@ -112,7 +112,7 @@ public sealed class TweenAnimation : Component
 
     public TweenAnimation SetDelay(float delay)
     {
-        AnimationDelay = delay;
+        RemainingDelay = delay;
         return this;
     }
 
@@ -121,7 +121,7 @@ public sealed class TweenAnimation : Component
 
     public void EnsureDuration() =>
         Duration = Tweens
-            .Select(tween => tween.End)
+            .Select(tween => tween.EndTime)
             .Append(AllowCustomAnimationDuration ? Duration : 0)
             .Max();
 
@@ -136,7 +136,7 @@ public sealed class TweenAnimation : Component
     /// <summary>Lets a tween start after the end of another one.</summary>
     public void SetTweenLink(TweenBase mainTween, TweenBase dependantTween)
     {
-        if (mainTween == dependantTween || GetLinked(mainTween).Contains(dependantTween))
+        if (mainTween == dependantTween || GetPrecedingTweens(mainTween).Contains(dependantTween))
             Log.Error(
                 $"Circular tween link detected. Tween at index {Tweens.IndexOf(mainTween)} "
                     + $"is already linked to tween at index {Tweens.IndexOf(dependantTween)}."
@@ -152,7 +152,8 @@ public sealed class TweenAnimation : Component
         if (!HasDirtyTweens())
             return;
         foreach (var tween in Tweens)
-            tween.LinkedTweenDelay = GetLinked(tween).Sum(before => before.Delay + before.Duration);
+            tween.LinkedTweenDelay = GetPrecedingTweens(tween)
+                .Sum(before => before.Delay + before.Duration);
         foreach (var tween in Tweens)
             tween.IsDirty = false;
     }
@@ -169,9 +170,9 @@ public sealed class TweenAnimation : Component
     {
         var seconds =
             Clock.DeltaOf(IgnoreTimeScale ? Pace.Unscaled : Pace.Game) * TimeSpeedMultiplier;
-        if (AnimationDelay > 0)
+        if (RemainingDelay > 0)
         {
-            AnimationDelay -= seconds;
+            RemainingDelay -= seconds;
             return;
         }
         var before = CurrentTime;
@@ -184,33 +185,33 @@ public sealed class TweenAnimation : Component
             SetTime(CurrentTime, CurrentTime - before);
     }
 
-    void EndCycle(float end, float before, Action? finished)
+    void EndCycle(float endTime, float previousTime, Action? onFinished)
     {
-        SetTime(end, end - before);
+        SetTime(endTime, endTime - previousTime);
         // It is over before anybody hears of that, so that they can play it anew.
         if (Loop == LoopType.None)
-            (CurrentTime, Enabled) = (end, false);
-        finished?.Invoke();
+            (CurrentTime, Enabled) = (endTime, false);
+        onFinished?.Invoke();
         var onComplete = _onComplete;
         _onComplete = null;
         onComplete?.Invoke();
         if (Loop == LoopType.None)
             return;
-        var start = BeginNextCycle(end);
+        var start = BeginNextCycle(endTime);
         if (CurrentTime > 2 * Duration && Duration > 0)
             CurrentTime %= 2 * Duration;
         SetTime(CurrentTime, CurrentTime - start);
     }
 
     /// <summary>What the last step went too far belongs to the next cycle. Answers where that starts.</summary>
-    float BeginNextCycle(float end)
+    float BeginNextCycle(float endTime)
     {
         switch (Loop)
         {
             case LoopType.PingPong:
-                CurrentTime = 2 * end - CurrentTime;
+                CurrentTime = 2 * endTime - CurrentTime;
                 _direction = -_direction;
-                return end;
+                return endTime;
             case LoopType.Loop when _direction > 0:
                 SetTimeInOrder(0, -Duration, latestFirst: true);
                 CurrentTime -= Duration;
@@ -222,14 +223,14 @@ public sealed class TweenAnimation : Component
         }
     }
 
-    void Prepare(int direction, bool muteNonSelected)
+    void PrepareToPlay(int direction, bool muteNonSelected)
     {
         RecalculateDelays();
         EnsureDuration();
         (_direction, MuteNonSelectedTweens) = (direction, muteNonSelected);
     }
 
-    void ReturnToStart() => SetTimeInOrder(0, -CurrentTime, latestFirst: true);
+    void ResetTweensToStart() => SetTimeInOrder(0, -CurrentTime, latestFirst: true);
 
     /// <summary>Where several tweens change one thing, the last one called has its way.</summary>
     void SetTimeInOrder(float time, float deltaTime, bool latestFirst)
@@ -242,7 +243,7 @@ public sealed class TweenAnimation : Component
     {
         _sorted.Clear();
         _sorted.AddRange(Tweens);
-        _sorted.Sort(static (one, other) => one.End.CompareTo(other.End));
+        _sorted.Sort(static (one, other) => one.EndTime.CompareTo(other.EndTime));
         if (latestFirst)
             _sorted.Reverse();
     }
@@ -255,7 +256,7 @@ public sealed class TweenAnimation : Component
     }
 
     /// <summary>Those that come before this one, the next one first. A link into nothing or back in a circle is dropped.</summary>
-    List<TweenBase> GetLinked(TweenBase tween)
+    List<TweenBase> GetPrecedingTweens(TweenBase tween)
     {
         List<TweenBase> chain = [tween];
         while (chain[^1].LinkedTweenGuid != "")

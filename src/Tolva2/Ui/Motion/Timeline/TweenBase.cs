@@ -50,7 +50,7 @@ public abstract class TweenBase
 
     internal float LinkedTweenDelay { get; set; }
 
-    internal float End => TotalDelay + Duration;
+    internal float EndTime => TotalDelay + Duration;
 
     public virtual void SetFactor(float factor) { }
 
@@ -60,17 +60,17 @@ public abstract class TweenBase
     {
         var previous = time - deltaTime;
         if (time <= TotalDelay && TotalDelay <= previous)
-            SetFactor(Evaluate(0));
-        if (previous <= End && End <= time)
-            SetFactor(Evaluate(1));
-        else if (TotalDelay < time && time < End)
-            SetFactor(Evaluate((time - TotalDelay) / Duration));
+            SetFactor(EvaluateCurve(0));
+        if (previous <= EndTime && EndTime <= time)
+            SetFactor(EvaluateCurve(1));
+        else if (TotalDelay < time && time < EndTime)
+            SetFactor(EvaluateCurve((time - TotalDelay) / Duration));
     }
 
     /// <summary>Between two runs the curve is at its end, not at its start.</summary>
-    float Evaluate(float share)
+    float EvaluateCurve(float fraction)
     {
-        var runs = share * CurveRepeats;
+        var runs = fraction * CurveRepeats;
         return Curve.Evaluate(runs - MathF.Max(0, MathF.Ceiling(runs) - 1));
     }
 }

@@ -1,11 +1,11 @@
 namespace Tolva2.Ui;
 
 /// <summary>The usual movements of elements. They go on while the game is held.</summary>
-public static class ElementMotions
+public static class ElementTweens
 {
     const float ShineSeconds = 0.7f;
-    const float FirstPressableScale = 0.5f;
-    const int Swings = 3;
+    const float PressableStartScale = 0.5f;
+    const int SwingCount = 3;
 
     public static ValueTween<float> FadeTo(this Element element, float alpha, float seconds) =>
         Tweens
@@ -14,12 +14,16 @@ public static class ElementMotions
             .On(Pace.Unscaled);
 
     /// <summary>Moves to a distance from where the element hangs.</summary>
-    public static ValueTween<Vector2> GlideTo(this Element element, Vector2 place, float seconds) =>
+    public static ValueTween<Vector2> GlideTo(
+        this Element element,
+        Vector2 anchoredPosition,
+        float seconds
+    ) =>
         Tweens
             .To(
                 () => element.AnchoredPosition,
                 value => element.AnchoredPosition = value,
-                place,
+                anchoredPosition,
                 seconds
             )
             .WithTarget(element)
@@ -40,7 +44,7 @@ public static class ElementMotions
         element.Object.LocalScale = Vector3.Zero;
         return Tweens
             .To(
-                () => element.IsPointerTarget ? FirstPressableScale : 0,
+                () => element.IsPointerTarget ? PressableStartScale : 0,
                 scale => element.Object.LocalScale = new(scale),
                 1,
                 seconds
@@ -51,7 +55,7 @@ public static class ElementMotions
     }
 
     /// <summary>Shrinks away, and is switched off then.</summary>
-    public static Tween PopOut(this Element element, float seconds = 0.18f)
+    public static Tween ShrinkAndHide(this Element element, float seconds = 0.18f)
     {
         Tweens.Kill(element);
         return element
@@ -60,34 +64,34 @@ public static class ElementMotions
     }
 
     /// <summary>Rises from where it stands, as a number that was just gained, and is gone at the end.</summary>
-    public static void RiseAndGo(this Element element, Vector2 way, float seconds)
+    public static void FloatAwayAndDestroy(this Element element, Vector2 offset, float seconds)
     {
-        element.GlideTo(element.AnchoredPosition + way, seconds).Ease(Ease.OutQuad);
+        element.GlideTo(element.AnchoredPosition + offset, seconds).Ease(Ease.OutQuad);
         element.FadeTo(0, seconds / 3).Delay(seconds * 2 / 3).OnComplete(element.Object.Destroy);
     }
 
     /// <summary>Swings about the own angle, less and less.</summary>
-    public static Tween Swing(this Component thing, float degrees, float seconds)
+    public static Tween Swing(this Component component, float degrees, float seconds)
     {
-        var (body, rest) = (thing.Object, thing.Object.LocalAngle);
+        var (body, rest) = (component.Object, component.Object.LocalAngle);
         return Tweens
             .Number(0, 1, seconds, share =>
                 body.LocalAngle =
-                    rest + MathF.Sin(share * Swings * MathF.Tau) * (1 - share) * degrees
+                    rest + MathF.Sin(share * SwingCount * MathF.Tau) * (1 - share) * degrees
             )
             .Ease(Ease.Linear)
-            .WithTarget(thing)
+            .WithTarget(component)
             .On(Pace.Unscaled);
     }
 
     /// <summary>
     /// Flies in an arc until its middle stands on the middle of the target, also where that moves meanwhile.
     /// </summary>
-    /// <param name="bend">How far the arc swings out to the left, in shares of the way; negative ones to the right.</param>
+    /// <param name="bendFraction">How far the arc swings out to the left, in shares of the way; negative ones to the right.</param>
     public static ValueTween<float> FlyTo(
         this Element element,
         Element target,
-        float bend,
+        float bendFraction,
         float seconds
     )
     {
@@ -103,7 +107,7 @@ public static class ElementMotions
             if (target.IsAlive())
                 to = target.CanvasCentre;
             var way = to - from;
-            var side = from + way / 2 + new Vector2(-way.Y, way.X) * bend;
+            var side = from + way / 2 + new Vector2(-way.Y, way.X) * bendFraction;
             var place = Vector2.Lerp(
                 Vector2.Lerp(from, side, share),
                 Vector2.Lerp(side, to, share),
@@ -116,10 +120,10 @@ public static class ElementMotions
     }
 
     /// <summary>Lets a light run once over an element that looks like this picture.</summary>
-    public static void Shine(this Element element, Picture look, float strength = 1)
+    public static void Shine(this Element element, Picture maskPicture, float strength = 1)
     {
         var body = Element.New<Image>("Shine");
-        (body.Picture, body.MasksChildren) = (look, true);
+        (body.Picture, body.MasksChildren) = (maskPicture, true);
         element.Add(body);
         body.FillParent();
         var light = Element.New<Image>("Light");

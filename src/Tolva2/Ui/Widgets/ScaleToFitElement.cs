@@ -1,13 +1,13 @@
 namespace Tolva2.Ui;
 
 /// <summary>Shows something that was built in one size as large as there is room for it.</summary>
-public sealed class Enlarged : Element
+public sealed class ScaleToFitElement : Element
 {
     Element _content = null!;
 
-    public static Enlarged Make(Element content)
+    public static ScaleToFitElement Make(Element content)
     {
-        var view = New<Enlarged>($"Enlarged {content.Name}");
+        var view = New<ScaleToFitElement>($"Enlarged {content.Name}");
         view.Add(view._content = content);
         view.SetSize(content.Size);
         return view;

@@ -2,7 +2,7 @@ namespace Tolva2.Ui;
 
 /// <summary>Pictures and words out of their upright shape. Their boxes stay as they are.</summary>
 [NotReached(Reason = "no picture of the game leans")]
-public static class BentPictures
+public static class ImageEffects
 {
     /// <summary>Pushes the upper edge to the right and the right edge up, and the opposite ones as far the other way.</summary>
     public static Image Skew(this Image image, float x, float y)
@@ -10,7 +10,7 @@ public static class BentPictures
         image.QuadModifier = quads =>
         {
             foreach (ref var quad in quads)
-                Lean(ref quad, image.LocalArea, 2 * new Vector2(x, y), pivot: new(0.5f));
+                ShearQuad(ref quad, image.LocalArea, 2 * new Vector2(x, y), pivot: new(0.5f));
         };
         return image;
     }
@@ -24,8 +24,8 @@ public static class BentPictures
         {
             foreach (ref var quad in quads)
             {
-                Lean(ref quad, image.LocalArea, shear with { Y = 0 }, pivot);
-                Lean(ref quad, image.LocalArea, shear with { X = 0 }, pivot);
+                ShearQuad(ref quad, image.LocalArea, shear with { Y = 0 }, pivot);
+                ShearQuad(ref quad, image.LocalArea, shear with { X = 0 }, pivot);
             }
         };
         return image;
@@ -39,7 +39,7 @@ public static class BentPictures
             foreach (ref var letter in letters)
             {
                 var size = letter.UpperRight - letter.LowerLeft;
-                Lean(
+                ShearQuad(
                     ref letter,
                     new(letter.LowerLeft.X, letter.LowerLeft.Y, size.X, size.Y),
                     shear,
@@ -51,23 +51,23 @@ public static class BentPictures
     }
 
     /// <summary>Lets a picture vanish towards its foot.</summary>
-    public static Image FadeToFoot(this Image image)
+    public static Image FadeOutDownwards(this Image image)
     {
         image.QuadModifier = quads =>
         {
             var area = image.LocalArea;
             foreach (ref var quad in quads)
             {
-                quad.Top = quad.Top.WithAlpha(ShareAt(quad.UpperLeft.Y));
-                quad.Bottom = quad.Bottom.WithAlpha(ShareAt(quad.LowerLeft.Y));
+                quad.Top = quad.Top.WithAlpha(AlphaAt(quad.UpperLeft.Y));
+                quad.Bottom = quad.Bottom.WithAlpha(AlphaAt(quad.LowerLeft.Y));
             }
 
-            float ShareAt(float y) => Maths.InverseLerp(area.Y, area.Top, y);
+            float AlphaAt(float y) => Maths.InverseLerp(area.Y, area.Top, y);
         };
         return image;
     }
 
-    static void Lean(ref Quad quad, Area box, Vector2 shear, Vector2 pivot)
+    static void ShearQuad(ref Quad quad, Area box, Vector2 shear, Vector2 pivot)
     {
         if (box.Width <= 0 || box.Height <= 0)
             return;

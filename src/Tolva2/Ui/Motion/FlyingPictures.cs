@@ -1,52 +1,57 @@
 namespace Tolva2.Ui;
 
 /// <summary>Small pictures that fly to an element of the interface: what was gained, on its way to where it is counted.</summary>
-public static class Flights
+public static class FlyingPictures
 {
-    const int Most = 50;
+    const int MaxPictures = 50;
     const float Size = 74;
-    const float Spread = 420;
+    const float MaxSpeed = 420;
 
     static readonly Spread Seconds = (0.45f, 0.75f);
 
     /// <summary>All start at one place of the world, together.</summary>
-    /// <param name="arrived">Called for each; also when the target is switched off meanwhile.</param>
-    public static void Burst(
+    /// <param name="onArrival">Called for each; also when the target is switched off meanwhile.</param>
+    public static void SendBurst(
         Picture picture,
         int count,
-        Vector3 from,
-        Element to,
-        Action<Arrival> arrived,
+        Vector3 startPosition,
+        Element target,
+        Action<Arrival> onArrival,
         float delay = 0
     )
     {
-        var emitter = Make(picture, from, to, arrived);
-        (emitter.Burst, emitter.Delay) = (Math.Clamp(count, 1, Most), delay);
+        var emitter = MakeEmitter(picture, startPosition, target, onArrival);
+        (emitter.Burst, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
     }
 
     /// <summary>They leave a thing one after another, wherever that moves.</summary>
-    public static void Stream(
+    public static void SendStream(
         Picture picture,
         int count,
         float seconds,
-        SceneObject from,
-        Element to,
-        Action<Arrival> arrived
+        SceneObject source,
+        Element target,
+        Action<Arrival> onArrival
     )
     {
-        var emitter = Make(picture, from.Position, to, arrived);
+        var emitter = MakeEmitter(picture, source.Position, target, onArrival);
         emitter.Burst = 1;
         emitter.Duration = seconds;
-        emitter.Rate = (Math.Clamp(count, 1, Most) - 1) / seconds;
+        emitter.Rate = (Math.Clamp(count, 1, MaxPictures) - 1) / seconds;
         Tweens
-            .Number(0, 1, seconds, _ => emitter.Position = from.Position)
-            .WithTarget(from)
+            .Number(0, 1, seconds, _ => emitter.Position = source.Position)
+            .WithTarget(source)
             .On(Pace.Unscaled);
     }
 
-    static ParticleEmitter Make(Picture picture, Vector3 from, Element to, Action<Arrival> arrived)
+    static ParticleEmitter MakeEmitter(
+        Picture picture,
+        Vector3 startPosition,
+        Element target,
+        Action<Arrival> onArrival
+    )
     {
-        var canvas = to;
+        var canvas = target;
         while (canvas.ParentElement is { } above)
             canvas = above;
         // The wallet may stand beside the canvas.
@@ -60,15 +65,15 @@ public static class Flights
                     {
                         Size = Size,
                         Life = Seconds,
-                        Speed = (Spread / 4, Spread),
+                        Speed = (MaxSpeed / 4, MaxSpeed),
                         SizeOverLife = new((0, 0.3f), (0.2f, 1), (1, 0.8f)),
                     },
-                    Target = to.Object,
+                    Target = target.Object,
                     Pace = Pace.Unscaled,
                 }
             );
-        emitter.Position = from;
-        emitter.Arrived += arrived;
+        emitter.Position = startPosition;
+        emitter.Arrived += onArrival;
         emitter.Arrived += arrival =>
         {
             if (arrival.IsLast)

@@ -1,9 +1,9 @@
-using static Tolva2.Ui.Placing;
+using static Tolva2.Ui.ElementLayout;
 
 namespace Tolva2.Ui;
 
 /// <summary>What the first three of a race stand on, and what they wear.</summary>
-public static class Podium
+public static class PodiumPictures
 {
     public const float BlockWidth = 240;
     public const float MedalSize = 88;
@@ -13,25 +13,25 @@ public static class Podium
     static readonly float[] Heights = [110, 80, 56];
 
     /// <summary>Gold, silver, bronze, or grey for whoever stands beside it.</summary>
-    /// <param name="place">From 0 on.</param>
-    public static Colour MetalOf(int place) => place < Metals.Length ? Metals[place] : NoMetal;
+    /// <param name="rank">From 0 on.</param>
+    public static Colour GetMetalColour(int rank) => rank < Metals.Length ? Metals[rank] : NoMetal;
 
-    /// <param name="place">From 0 on.</param>
-    public static Image PodiumBlock(this Kit kit, int place)
+    /// <param name="rank">From 0 on.</param>
+    public static Image PodiumBlock(this Kit kit, int rank)
     {
-        var metal = Metals[place];
-        var block = kit.Icon(ControlPictures.Panel(metal, 24), Heights[place]);
-        block.SetSize(new(BlockWidth, Heights[place]));
-        block.Add(kit.PlainText($"{place + 1}", TextStyles.On(metal, 46), 100).On(Middle, y: 6));
+        var metal = Metals[rank];
+        var block = kit.Icon(ControlPictures.Panel(metal, 24), Heights[rank]);
+        block.SetSize(new(BlockWidth, Heights[rank]));
+        block.Add(kit.PlainText($"{rank + 1}", TextStyles.On(metal, 46), 100).On(Middle, y: 6));
         return block;
     }
 
     /// <summary>The place is written on it, a little above its middle.</summary>
-    /// <param name="place">From 0 on.</param>
-    public static Picture Medal(int place) =>
-        Picture.Of($"Medal {place}", MedalSize, MedalSize, drawing =>
+    /// <param name="rank">From 0 on.</param>
+    public static Picture GetMedalPicture(int rank) =>
+        Picture.Of($"Medal {rank}", MedalSize, MedalSize, drawing =>
         {
-            var metal = Metals[place];
+            var metal = Metals[rank];
             drawing.Fill(
                 Shape.Polygon(new(20, 50), new(40, 56), new(30, 86), new(24, 76), new(12, 80)),
                 Palette.PlayerBlue

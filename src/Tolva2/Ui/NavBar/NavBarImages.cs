@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>The bodies of the nav bar.</summary>
-static class NavBarLook
+static class NavBarImages
 {
     const float Corner = 60;
     const float GlowHeight = 220;
@@ -9,9 +9,9 @@ static class NavBarLook
     public const float SelectionSize = 183;
 
     /// <summary>From the foot of the bar to that of the selection, which stands out at the top.</summary>
-    const float SelectionHeight = 132;
+    const float SelectionBottom = 132;
 
-    public const float SelectionTop = SelectionHeight + SelectionSize;
+    public const float SelectionTop = SelectionBottom + SelectionSize;
 
     /// <summary>It goes on below the canvas, which a tall window shows.</summary>
     public static Image Back()
@@ -29,10 +29,10 @@ static class NavBarLook
             border: new(Corner + 5, Corner + 5, Corner + 5, 0)
         );
         back.SetSize(new(Camera.Canvas.X, NavBarController.BarHeight + Camera.Canvas.Y));
-        return back.At(Placing.Top);
+        return back.At(ElementLayout.Top);
     }
 
-    public static Image Selection()
+    public static Image MakeSelection()
     {
         var selection = Element.New<Image>("Selection");
         selection.Picture = ControlPictures.Button(
@@ -41,12 +41,12 @@ static class NavBarLook
             isPressed: false
         );
         selection.SetSize(new(SelectionSize));
-        selection.Pivot = Placing.Bottom;
-        return selection.On(Vector2.Zero, y: SelectionHeight);
+        selection.Pivot = ElementLayout.Bottom;
+        return selection.On(Vector2.Zero, y: SelectionBottom);
     }
 
     /// <summary>A light that rises behind the bar, white to be tinted.</summary>
-    public static Image Glow()
+    public static Image MakeGlow()
     {
         var glow = Element.New<Image>("Glow");
         glow.Picture = Picture.Of(

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>For parts of a view that hang on its corners instead of standing in a row.</summary>
-public static class Placing
+public static class ElementLayout
 {
     public static readonly Vector2 Top = new(0.5f, 1);
     public static readonly Vector2 TopLeft = new(0, 1);
@@ -11,7 +11,7 @@ public static class Placing
     public static readonly Vector2 BottomRight = new(1, 0);
 
     /// <summary>So large they have 12 pixels in a window of 1280 x 720.</summary>
-    const float LeastLetters = 32;
+    const float MinLegibleFontSize = 32;
 
     /// <summary>Hangs the element on a point of what it will be in, by the same point of its own.</summary>
     public static T At<T>(this T element, Vector2 corner, float x = 0, float y = 0)
@@ -31,7 +31,7 @@ public static class Placing
     }
 
     /// <summary>Lets the parts of a row stand the other way round where lines start on the right.</summary>
-    public static T InReadingOrder<T>(this T row)
+    public static T FollowTextDirection<T>(this T row)
         where T : Element
     {
         if (row is StackPanel stack)
@@ -42,66 +42,72 @@ public static class Placing
     }
 
     /// <summary>Lets a part be up to so much larger in a wide window.</summary>
-    public static T GrowingUpTo<T>(this T part, float most)
+    public static T ScaleInWideWindow<T>(this T element, float maxScale)
         where T : Element
     {
-        part.Object.Add(new WindowGrowth { Most = most });
-        return part;
+        element.Object.Add(new WideWindowScaler { MaxScale = maxScale });
+        return element;
     }
 
     /// <summary>Lets a part with letters of this size grow in a wide window until they can be read.</summary>
-    public static T Legible<T>(this T part, float letters)
-        where T : Element => part.GrowingUpTo(LeastLetters / letters);
+    public static T ScaleUntilLegible<T>(this T element, float fontSize)
+        where T : Element => element.ScaleInWideWindow(MinLegibleFontSize / fontSize);
 
     /// <summary>Lays parts over each other, the first below; each stays where it hangs.</summary>
-    public static Element Layers(this Kit kit, params ReadOnlySpan<Element> parts)
+    public static Element Layers(this Kit kit, params ReadOnlySpan<Element> children)
     {
         var layers = Element.New<Element>("Layers");
-        foreach (var part in parts)
+        foreach (var part in children)
             layers.Add(part);
         return layers;
     }
 
     /// <summary>Layers whose parts are also seen beside the canvas, such as a headline that slides in from there.</summary>
-    public static FullWidthElement Frame(this Kit kit, params ReadOnlySpan<Element> parts)
+    public static FullWidthElement FullWidthLayers(
+        this Kit kit,
+        params ReadOnlySpan<Element> children
+    )
     {
         var frame = Element.New<FullWidthElement>("Frame");
-        foreach (var part in parts)
+        foreach (var part in children)
             frame.Add(part);
         return frame;
     }
 
     /// <summary>Layers that are up to so much larger in a wide window. Only this point of the canvas stays where it was.</summary>
-    public static OpenCanvas Growing(
+    public static UnclippedCanvasElement ScalingLayers(
         this Kit kit,
-        float most,
-        Vector2 origin,
-        params ReadOnlySpan<Element> parts
+        float maxScale,
+        Vector2 fixedPoint,
+        params ReadOnlySpan<Element> children
     )
     {
-        var canvas = Element.New<OpenCanvas>("Growing").At(origin).GrowingUpTo(most);
-        foreach (var part in parts)
+        var canvas = Element
+            .New<UnclippedCanvasElement>("Growing")
+            .At(fixedPoint)
+            .ScaleInWideWindow(maxScale);
+        foreach (var part in children)
             canvas.Add(part);
         return canvas;
     }
 
     /// <summary>The whole screen for a show: parts before rays of light, and a tap anywhere hurries them or leads on.</summary>
-    /// <param name="name">Of the button, which keys and scripts press too.</param>
-    public static Element Stage(
+    /// <param name="buttonName">Of the button, which keys and scripts press too.</param>
+    public static Element RaysScreen(
         this Kit kit,
-        string name,
-        Action tap,
-        params ReadOnlySpan<Element> parts
+        string buttonName,
+        Action onTap,
+        params ReadOnlySpan<Element> children
     )
     {
         var rays = Element.New<RaysBackground>("Rays");
         rays.SetSize(Camera.Canvas);
-        var anywhere = Element.New<Button>(name);
-        anywhere.Click += tap;
+        var anywhere = Element.New<Button>(buttonName);
+        anywhere.Click += onTap;
         rays.Add(anywhere);
         anywhere.FillParent();
-        var stage = Element.New<OpenCanvas>("Stage");
-        foreach (var part in (ReadOnlySpan<Element>)[rays, .. parts])
+        var stage = Element.New<UnclippedCanvasElement>("Stage");
+        foreach (var part in (ReadOnlySpan<Element>)[rays, .. children])
             stage.Add(part);
         return stage;
     }
