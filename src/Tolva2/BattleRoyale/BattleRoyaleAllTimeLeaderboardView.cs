@@ -89,7 +89,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
 
     Picture PictureOf(int place) =>
         place == _player
-            ? _skins.Get().PlayerFace
+            ? _skins.Get().PlayerProfilePicture
             : _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
 
     /// <summary>Passes those who were ahead before, as far as they are seen.</summary>

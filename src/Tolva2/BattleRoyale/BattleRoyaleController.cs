@@ -186,7 +186,7 @@ public sealed partial class BattleRoyaleController
             .AllSkinsIncludingNonPurchasable.Where(skin =>
                 skin.IsUsableByOpponents
                 && skin.Category != SkinShopCategories.Epic
-                && !skin.Resembles(own)
+                && !skin.ColourLooksSimilarTo(own)
             )
             .ToList();
         Dice.Game.Shuffle(free);

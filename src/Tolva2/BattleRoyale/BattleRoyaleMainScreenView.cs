@@ -34,7 +34,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     readonly CachedService<ProfileController> _profiles = new();
     readonly List<BattleRoyaleFallingBotView> _fallingBots = [];
 
-    Figure _player = null!;
+    CharacterFigure _player = null!;
     NameTag _name = null!;
     Label _count = null!;
     Label _time = null!;
@@ -50,7 +50,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         var scene = kit.Layers(
             kit.Headline("BRTitle", 1000).On(Middle, y: 820),
             _time = kit.PlainText("", TextStyles.Numbers, 400).On(Middle, y: 725),
-            _player = Figure.Make(FigureSize),
+            _player = CharacterFigure.Make(FigureSize),
             _name = NameTag.Make(kit, 76).On(Middle, y: -245),
             _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
                 .On(Middle, y: -350)
@@ -169,7 +169,7 @@ public sealed class BattleRoyaleFallingBotView : Element
     public void Play(float delay)
     {
         if (_skins.Get().GetRandomSkin([]) is { } skin)
-            _body.Picture = skin.Pictures.Whole;
+            _body.Picture = skin.Pictures.FullBody;
         _name.Show(
             _profiles.Get().GetRandomName(),
             _profiles.Get().GetProfilePictureById(_profiles.Get().GetRandomProfilePictureId())

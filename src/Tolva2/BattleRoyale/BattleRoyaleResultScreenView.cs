@@ -103,7 +103,7 @@ public sealed class BattleRoyaleResultScreenItemView : LeaderboardItemView
         Show(
             data.Position,
             data.IsLocalPlayer
-                ? ServiceController.Get<SkinController>().PlayerFace
+                ? ServiceController.Get<SkinController>().PlayerProfilePicture
                 : data.Picture ?? ProfilePictures.Placeholder,
             data.PlayerName,
             data.KillCount,

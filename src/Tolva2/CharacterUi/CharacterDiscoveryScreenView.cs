@@ -106,7 +106,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _rarity.ShowRarity(character.Rarity);
         ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
         _pedestal.Rest();
-        (_pedestal.Figure.Skin, _pedestal.Figure.Facing) = (character.Skin, 0);
+        (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
         _show.Play(Reveal);
     }
 

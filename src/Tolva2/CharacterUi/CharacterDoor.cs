@@ -57,7 +57,10 @@ public sealed class CharacterDoor : IService, IDisposable
     /// <summary>While the player looks around at home, so that the collection opens at once.</summary>
     IEnumerator<Wait> DrawAhead() =>
         Atlas.Prepare(
-            _characters.Get().GetAllCharacters().Select(character => character.Skin.Pictures.Whole),
+            _characters
+                .Get()
+                .GetAllCharacters()
+                .Select(character => character.Skin.Pictures.FullBody),
             CharacterSelectionCardView.PictureSize
         );
 

@@ -55,7 +55,7 @@ public sealed class CharacterInfosCarousel : Pager
         {
             var figure = _pedestals[(middle + place) % Pedestals].Figure;
             if (figure.Skin != skin)
-                figure.Facing = 0;
+                figure.FacingDegrees = 0;
             // It may wear something else since.
             figure.Skin = skin;
         }

@@ -26,7 +26,7 @@ public sealed class CharacterPedestal : Element
     ParticleEmitter _clouds = null!;
     float _light = 1;
 
-    public Figure Figure { get; private set; } = null!;
+    public CharacterFigure Figure { get; private set; } = null!;
 
     public static CharacterPedestal Make()
     {
@@ -37,7 +37,7 @@ public sealed class CharacterPedestal : Element
         pedestal._ring.Alpha = 0;
         var dust = New<Element>("Dust");
         pedestal.Add(dust);
-        pedestal.Add(pedestal.Figure = Figure.Make(100, isTurnable: true));
+        pedestal.Add(pedestal.Figure = CharacterFigure.Make(100, isTurnable: true));
         pedestal.Figure.PedestalColour = Stone;
         pedestal._clouds = dust.Object.Add(
             new ParticleEmitter

@@ -77,7 +77,7 @@ public sealed class CharacterSelectionCardView : Element
 
     /// <summary>Shows everything, whoever was here before.</summary>
     /// <param name="challenge">What wins a classic skin that the player does not have.</param>
-    public void Show(CharacterModel character, bool isChosen, SkinDeed? challenge)
+    public void Show(CharacterModel character, bool isChosen, SkinUnlockRequirement? challenge)
     {
         if (character != Character)
             _growth.Stop();
@@ -97,10 +97,10 @@ public sealed class CharacterSelectionCardView : Element
         SetShown(_class, !isLegacy);
         if (!isLegacy)
             _class.Picture = character.Config.Class.Badge;
-        var isCounted = challenge is { IsCounted: true };
+        var isCounted = challenge is { HasGoal: true };
         SetShown(_lock, !isOwned && !isCounted);
         SetShown(_challenge, isCounted);
-        challenge?.ShowOn(_challenge);
+        challenge?.ShowProgress(_challenge);
         SetShown(_level, character.IsUnlocked);
         SetShown(_chosenTag, isChosen);
         SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });

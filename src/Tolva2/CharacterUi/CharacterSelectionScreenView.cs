@@ -38,7 +38,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     List<CharacterSelectionGroup> _groups = [];
 
     /// <summary>Those of all groups, in the order of the cards.</summary>
-    readonly Dictionary<SkinModel, SkinDeed?> _challenges = [];
+    readonly Dictionary<SkinModel, SkinUnlockRequirement?> _challenges = [];
 
     List<CharacterModel> _shown = [];
 
@@ -90,7 +90,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         if ((_lookedAt ?? _shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)
             ScrollTo(skin);
         (_lookedAt, _wanted) = (null, null);
-        SkinPictures.SculptAhead(_shown.Select(character => character.Skin));
+        SkinPictures.PreloadMeshes(_shown.Select(character => character.Skin));
     }
 
     public override void GainFocus()
@@ -212,10 +212,10 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     }
 
     /// <summary>What wins a classic skin. None gets on while the player looks at it.</summary>
-    SkinDeed? GetChallenge(SkinModel skin)
+    SkinUnlockRequirement? GetChallenge(SkinModel skin)
     {
         if (!_challenges.TryGetValue(skin, out var challenge))
-            _challenges[skin] = challenge = _achievements.Get().GetDeed(skin);
+            _challenges[skin] = challenge = _achievements.Get().GetUnlockRequirement(skin);
         return challenge;
     }
 

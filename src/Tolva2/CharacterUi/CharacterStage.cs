@@ -35,7 +35,7 @@ public sealed class CharacterStage : Element
 
     public CharacterPedestal Pedestal => _ring.FocusedPedestal;
 
-    public Figure Figure => Pedestal.Figure;
+    public CharacterFigure Figure => Pedestal.Figure;
 
     /// <summary>What makes room while the character evolves.</summary>
     public Element[] Signs => [_class, _arrows, _medal];

@@ -26,7 +26,9 @@ public sealed partial class CharactersManager
         var maxOwned = (int)MathF.Round(shareWithPowers * (bots - maxNew));
         var shown = _characters.FindAll(c => c.Skin != own && worn.Contains(c.Skin));
         var free = _characters.FindAll(c =>
-            c != _characters[0] && !c.Skin.Resembles(own) && !worn.Any(c.Skin.IsTakenFor)
+            c != _characters[0]
+            && !c.Skin.ColourLooksSimilarTo(own)
+            && !worn.Any(c.Skin.ColourLooksSameAs)
         );
         var candidates =
             shown.Count(c => !c.IsUnlocked) < maxNew && free.Exists(c => !c.IsUnlocked)

@@ -130,7 +130,7 @@ public sealed class PaidPrizes
     }
 
     static SkinModel? UnlockSkin(Currency token, Placement placement) =>
-        Skins.GetNextSkinByToken(token) is { } skin
+        Skins.GetFirstLockedSkinByToken(token) is { } skin
             ? Skins.UnlockSkinById(skin.Id, SourcesOf(placement).Skin)
             : null;
 

@@ -43,7 +43,10 @@ sealed class LadderSkins(EndlessRewardsController ladder)
     bool TryDraw((int Step, int Prize, Currency Token) place)
     {
         var promised = Places.Select(other => Get(other.Step, other.Prize)?.Id).OfType<string>();
-        if (_skins.Get().GetRandomSkinByToken(place.Token, except: [.. promised]) is not { } skin)
+        if (
+            _skins.Get().GetRandomSkinByToken(place.Token, excludedSkinIds: [.. promised])
+            is not { } skin
+        )
             return false;
         TolvaStorage.SetString(KeyOf(place.Step, place.Prize), skin.Id);
         return true;

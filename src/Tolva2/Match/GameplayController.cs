@@ -210,7 +210,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     {
         var current = ServiceController.Get<SkinController>().GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
-            if (player is { IsAI: true, SkinModel: { } skin } && skin.Resembles(current))
+            if (player is { IsAI: true, SkinModel: { } skin } && skin.ColourLooksSimilarTo(current))
                 player.ChooseLook();
     }
 

@@ -206,8 +206,8 @@ public static class GameplayTrackingHelper
         facts.Add("char_id", character.Id);
         facts.Add("char_rarity", $"{character.Rarity}");
         facts.Add("char_level", character.Level);
-        if (character.Skin.Outfit.Id != SkinOutfitData.DefaultId)
-            facts.Add("char_outfit", character.Skin.Outfit.Id);
+        if (character.Skin.WornOutfit.Id != SkinOutfitData.DefaultId)
+            facts.Add("char_outfit", character.Skin.WornOutfit.Id);
     }
 
     static void AddPowers(Facts facts)

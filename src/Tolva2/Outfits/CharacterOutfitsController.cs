@@ -157,7 +157,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
             return;
         }
         EventButton?.Initialize(offer.EndDate);
-        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.Whole);
+        EventButton?.SetIcon(offer.SkinOutfitData.Pictures.FullBody);
     }
 
     static float RateOf(SkinOutfitData outfit) =>
@@ -193,7 +193,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     void Wear(SkinOutfitsPair pair)
     {
         var (skin, outfit) = pair;
-        skin.PutOn(outfit);
+        skin.WearOutfit(outfit);
         if (_skins.Get().GetCurrentSkin() == skin)
             // Whoever shows the player looks again.
             _skins.Get().SetCurrentSkin(skin);

@@ -52,7 +52,7 @@ sealed class OutfitsCardView : Element
         (Outfit, Offer) = (outfit, offer);
         _frame.Object.Name = outfit.Id;
         _frame.Colour = outfit.Background;
-        _frame.Item.Picture = outfit.Pictures.Whole;
+        _frame.Item.Picture = outfit.Pictures.FullBody;
         _frame.Label.Text = outfit.IsUnlocked ? outfit.Name : "";
         _price.Object.IsActive = outfit.IsForSale;
         if (outfit.IsForSale)

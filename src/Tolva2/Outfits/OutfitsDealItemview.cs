@@ -65,7 +65,7 @@ public sealed class OutfitsDealItemview : Element
             return;
         var outfit = offer.SkinOutfitData;
         _back.Picture = OutfitBackdrop.Of(outfit, TileSize, Corner);
-        _picture.Picture = outfit.Pictures.Whole;
+        _picture.Picture = outfit.Pictures.FullBody;
         (_whose.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
         _price.ShowPrice(offer.Price);
         _former.Show(offer.OriginalPrice.Quantity);

@@ -28,7 +28,7 @@ public sealed class OutfitsDebugger : IService, IDebuggable
         return new(
             $"{skin.Title}: {outfit.Name}{(outfit.IsUnlocked ? " (✓)" : "")}",
             outfit.Id,
-            () => outfit.Pictures.Whole,
+            () => outfit.Pictures.FullBody,
             outfit.Id
         );
     }
@@ -37,6 +37,6 @@ public sealed class OutfitsDebugger : IService, IDebuggable
     {
         var (skin, outfit) = Outfits.First(pair => pair.SkinOutfitData.Id == id);
         CharacterOutfitPersistentData.UnlockOutfit(id);
-        skin.PutOn(outfit);
+        skin.WearOutfit(outfit);
     }
 }

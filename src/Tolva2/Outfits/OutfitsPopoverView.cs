@@ -121,7 +121,7 @@ public sealed class OutfitsPopoverView : Element
                 _cards[i]
                     .Show(
                         outfits[i],
-                        isWorn: outfits[i] == _skin.Outfit,
+                        isWorn: outfits[i] == _skin.WornOutfit,
                         offer?.SkinOutfitData == outfits[i] ? offer : null
                     );
         }
@@ -134,7 +134,7 @@ public sealed class OutfitsPopoverView : Element
                 .TryGet<UIController>()
                 ?.OpenPopup<OutfitsPopupView>()
                 ?.Show(new(_skin, card.Outfit), card.Offer, "selection_screen", Select);
-        else if (card.Outfit == _skin.Outfit)
+        else if (card.Outfit == _skin.WornOutfit)
         {
             Feedback.Play("Tap_Locked");
             ServiceController
@@ -143,7 +143,7 @@ public sealed class OutfitsPopoverView : Element
         }
         else
         {
-            _skin.PutOn(card.Outfit);
+            _skin.WearOutfit(card.Outfit);
             Select();
         }
     }

@@ -40,7 +40,7 @@ public sealed class OutfitsPopupView : UIPopupView
     Image _back = null!;
     Label _whose = null!;
     Label _title = null!;
-    Figure _figure = null!;
+    CharacterFigure _figure = null!;
     OutfitDiscount _discount = null!;
     Label _description = null!;
     Element _time = null!;
@@ -68,7 +68,9 @@ public sealed class OutfitsPopupView : UIPopupView
         words.Add(_check = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = New<Image>("Back"),
-            _figure = Figure.Make(FigureSize, isTurnable: true, isOnShow: true).On(Top, y: -640),
+            _figure = CharacterFigure
+                .Make(FigureSize, isTurnable: true, hasConstantParticles: true)
+                .On(Top, y: -640),
             _whose = kit.PlainText("", WhoseStyle, 640).On(Top, y: -62),
             _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
             words.On(Bottom, y: WordsSize.Y / 2 + 32),
@@ -151,7 +153,12 @@ public sealed class OutfitsPopupView : UIPopupView
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _figure.TurnsByItself = false;
         _ = Tweens
-            .To(() => _figure.Facing, value => _figure.Facing = value, ProudFacing, TurnSeconds)
+            .To(
+                () => _figure.FacingDegrees,
+                value => _figure.FacingDegrees = value,
+                ProudFacing,
+                TurnSeconds
+            )
             .Ease(Ease.InOutSine)
             .On(Pace.Unscaled)
             .WithTarget(_figure);

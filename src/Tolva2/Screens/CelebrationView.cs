@@ -32,7 +32,7 @@ public abstract class CelebrationView : UIPopupView
     readonly Show _show;
 
     Element _mascot = null!;
-    Figure _figure = null!;
+    CharacterFigure _figure = null!;
     Image _glow = null!;
     Image _won = null!;
     Label _message = null!;
@@ -66,7 +66,7 @@ public abstract class CelebrationView : UIPopupView
 
     protected internal override Element Build(Kit kit)
     {
-        _mascot = kit.Layers(_figure = Figure.Make(MascotSize));
+        _mascot = kit.Layers(_figure = CharacterFigure.Make(MascotSize));
         _figure.HasCrown = true;
         return kit.RaysScreen(
             "Anywhere",
@@ -107,7 +107,7 @@ public abstract class CelebrationView : UIPopupView
 
     void Cheer()
     {
-        _figure.Facing = 0;
+        _figure.FacingDegrees = 0;
         _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
     }
 

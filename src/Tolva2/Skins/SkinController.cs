@@ -13,7 +13,7 @@ public sealed class SkinController : IService
     public const string CubeSkin = "CUBE";
 
     /// <summary>Ids that stand for no skin and are no mistake either.</summary>
-    static readonly string[] Unlisted = ["", "DRAWN_SKIN", "Tuvek"];
+    static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
 
     readonly SkinModel[] _skins = DataFiles.Read<SkinModel[]>("skins.json");
 
@@ -28,7 +28,7 @@ public sealed class SkinController : IService
         );
 
     /// <summary>For lists of players: who has no picture of the own is known by the skin.</summary>
-    public Picture PlayerFace =>
+    public Picture PlayerProfilePicture =>
         ProfileController.HasUserProfilePicture()
             ? ServiceController.Get<ProfileController>().GetUserProfilePicture()
             : GetCurrentSkin().Pictures.Portrait;
@@ -47,7 +47,7 @@ public sealed class SkinController : IService
             && !FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
         )
             SetCurrentSkin(GetSkinById(CubeSkin));
-        SkinPictures.SculptAhead([GetCurrentSkin()]);
+        SkinPictures.PreloadMeshes([GetCurrentSkin()]);
         ZandorHalvex.SetCrashReportingCustomData("CurrentSkinId", GetCurrentSkin().Id);
     }
 
@@ -61,7 +61,7 @@ public sealed class SkinController : IService
             { } found
         )
             return found;
-        if (!Unlisted.Contains(id ?? ""))
+        if (!IdsWithoutSkin.Contains(id ?? ""))
             Log.Error($"Skin with id {id} not found. Fallback to cube skin");
         return Array.Find(_skins, skin => skin.Id == CubeSkin)!;
     }
@@ -106,23 +106,23 @@ public sealed class SkinController : IService
         if (!skin.IsLocked)
             return skin;
         skin.SetLocked(false);
-        Note(skin, source, additionalTrackingData);
+        TrackSkinUnlock(skin, source, additionalTrackingData);
         if (!ignoreNotification)
             ServiceController
                 .TryGet<SkinNotificationController>()
                 ?.NotifySkinUnlocked(skin, forceShowNotification);
-        if (setAsCurrent && !IsInMatch && !IsChoiceLeftToPlayer)
+        if (setAsCurrent && !IsInMatch && !RequiresManualEquip)
             SetCurrentSkin(skin);
         Safely.Raise(OnSkinUnlocked, skin);
         return skin;
     }
 
     /// <summary>A skin of the shop, of the kind that this token stands for; nothing where the player has them all.</summary>
-    /// <param name="except">Ids of those that are promised elsewhere.</param>
+    /// <param name="excludedSkinIds">Ids of those that are promised elsewhere.</param>
     public SkinModel? GetRandomSkinByToken(
         Currency token,
         bool excludeUnlockedSkins = true,
-        IReadOnlyCollection<string>? except = null
+        IReadOnlyCollection<string>? excludedSkinIds = null
     )
     {
         var current = GetCurrentSkin();
@@ -132,18 +132,18 @@ public sealed class SkinController : IService
                 && skin.IsUsableInSkinShop
                 && skin != current
                 && !(excludeUnlockedSkins && !skin.IsLocked)
-                && except?.Contains(skin.Id) is not true
+                && excludedSkinIds?.Contains(skin.Id) is not true
             )
             : null;
     }
 
     /// <summary>What a prize of this kind will be: the same until the player has it. Nothing where none is left.</summary>
-    public SkinModel? GetNextSkinByToken(Currency token) =>
+    public SkinModel? GetFirstLockedSkinByToken(Currency token) =>
         CategoryOf(token) is { } category
             ? GetShopSkinsByCategory(category).Find(skin => skin.IsLocked)
             : null;
 
-    public bool IsSkinAvailable(Currency token) => GetNextSkinByToken(token) is not null;
+    public bool IsSkinAvailable(Currency token) => GetFirstLockedSkinByToken(token) is not null;
 
     /// <summary>One of those that chance may draw and that fit.</summary>
     public SkinModel? GetRandomSkin(Predicate<SkinModel> fits)
@@ -164,23 +164,26 @@ public sealed class SkinController : IService
         SkinModel[] worn = [.. wornByOthers, own];
         var hasCharacters = FeatureManager.Configuration.CharacterPowers.Config.IsEnabled;
         var wantsCube = Dice.Game.Between(0, 99) > shop.Config.BotCustomSkinChance;
-        return GetRandomSkin(skin => IsWanted(skin) && StandsOut(skin))
-            ?? GetRandomSkin(StandsOut)
-            ?? Array.FindAll(_skins, IsFree).MaxBy(skin => worn.Min(skin.DistanceTo))
+        return GetRandomSkin(skin => IsPreferred(skin) && HasDistinctColour(skin))
+            ?? GetRandomSkin(HasDistinctColour)
+            ?? Array
+                .FindAll(_skins, IsAvailableForBot)
+                .MaxBy(skin => worn.Min(skin.GetColourDistance))
             ?? GetRandomSkin(skin => skin != own);
 
-        bool IsWanted(SkinModel skin) =>
+        bool IsPreferred(SkinModel skin) =>
             hasCharacters
                 ? skin.IsCube || skin.Category == SkinShopCategories.Rare
                 : skin.IsCube == wantsCube;
 
-        bool IsFree(SkinModel skin) =>
+        bool IsAvailableForBot(SkinModel skin) =>
             skin.IsUsableByOpponents
             && !worn.Contains(skin)
-            && !skin.Resembles(own)
+            && !skin.ColourLooksSimilarTo(own)
             && !(shop.IsEnabled && skin.Category == SkinShopCategories.Epic);
 
-        bool StandsOut(SkinModel skin) => IsFree(skin) && !Array.Exists(worn, skin.IsTakenFor);
+        bool HasDistinctColour(SkinModel skin) =>
+            IsAvailableForBot(skin) && !Array.Exists(worn, skin.ColourLooksSameAs);
     }
 
     public List<SkinModel> GetAllShopSkins() => [.. _skins.Where(skin => skin.IsUsableInSkinShop)];
@@ -189,7 +192,7 @@ public sealed class SkinController : IService
     public List<SkinModel> GetShopSkinsByCategory(SkinShopCategories category) =>
         [
             .. _skins.Where(skin =>
-                skin.Shelf == category
+                skin.WardrobeCategory == category
                 && (
                     skin.IsUsableInSkinShop
                     || skin is { IsLocked: false, IsCharacterPowerSkin: false }
@@ -202,7 +205,7 @@ public sealed class SkinController : IService
         GetShopSkinsByCategory(category).Count(skin => !skin.IsLocked && skin.Id != CubeSkin);
 
     /// <summary>Whoever knows powers may not like to lose the chosen one to a new skin.</summary>
-    public static bool IsChoiceLeftToPlayer =>
+    public static bool RequiresManualEquip =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
         && !FeatureManager.Configuration.CharacterPowers.Config.ClassicAutoEquip;
 
@@ -219,7 +222,11 @@ public sealed class SkinController : IService
         };
 
     /// <summary>Tells the statistics and the missions of a new skin.</summary>
-    void Note(SkinModel skin, string source, IReadOnlyDictionary<string, object>? details)
+    void TrackSkinUnlock(
+        SkinModel skin,
+        string source,
+        IReadOnlyDictionary<string, object>? details
+    )
     {
         var all = new Dictionary<string, object>(details ?? new Dictionary<string, object>());
         all.TryAdd("total_unlocked_count", _skins.Count(known => !known.IsLocked));

@@ -5,7 +5,7 @@ namespace Tolva2.Skins;
 /// <summary>Gives skins to testers and takes them away again.</summary>
 public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
 {
-    const int ListLength = 5;
+    const int SkinsPerPage = 5;
 
     readonly CachedService<SkinController> _skins = new();
 
@@ -26,9 +26,9 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
             if (skins.Length > 0)
                 group.ListField(
                     $"{category} Skins",
-                    () => Array.ConvertAll(skins, Describe),
-                    ListLength,
-                    Switch
+                    () => Array.ConvertAll(skins, MakeListItem),
+                    SkinsPerPage,
+                    ToggleLock
                 );
         }
     }
@@ -36,10 +36,10 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
     public void ApplySaveState(SaveStateIds id)
     {
         var skins = _skins.Get();
-        WearCube();
+        WearCubeSkin();
         foreach (var category in Enum.GetValues<SkinShopCategories>())
         {
-            var left = CountOf(category, id);
+            var left = GetUnlockedSkinCount(category, id);
             foreach (var skin in skins.GetShopSkinsByCategory(category))
                 if (skin.Id != SkinController.CubeSkin)
                     skin.SetLocked(left-- <= 0);
@@ -53,29 +53,29 @@ public sealed class SkinDebugger : IService, IDebuggable, ISaveStateDelegate
 
     public void ResetToValue(IReadOnlyDictionary<string, object> state)
     {
-        WearCube();
+        WearCubeSkin();
         foreach (var skin in _skins.Get().GetAllShopSkins())
             skin.SetLocked(!state.ContainsKey(skin.Id));
     }
 
-    static ListFieldItem Describe(SkinModel skin) =>
+    static ListFieldItem MakeListItem(SkinModel skin) =>
         new(skin.Title + (skin.IsLocked ? " (✗)" : " (✓)"), skin.Id, () => skin.Icon, skin.Id);
 
-    void Switch(string id)
+    void ToggleLock(string id)
     {
         var skin = _skins.Get().GetSkinById(id);
         skin.SetLocked(!skin.IsLocked);
     }
 
     /// <summary>Nobody wears what he does not have.</summary>
-    void WearCube()
+    void WearCubeSkin()
     {
         var skins = _skins.Get();
         skins.SetCurrentSkin(skins.GetSkinById(SkinController.CubeSkin));
     }
 
     /// <summary>So many skins of the shop does such a player have, besides the cube.</summary>
-    static int CountOf(SkinShopCategories category, SaveStateIds id)
+    static int GetUnlockedSkinCount(SkinShopCategories category, SaveStateIds id)
     {
         var (common, rare, epic, special) = id switch
         {

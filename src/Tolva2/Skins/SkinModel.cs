@@ -13,7 +13,7 @@ public sealed class SkinModel
     /// <summary>On dark ground, colours need a little more light.</summary>
     const float LightOnDarkGround = 0.15f;
 
-    SkinShopCategories? _shelf;
+    SkinShopCategories? _wardrobeCategory;
     SkinOutfitData? _outfit;
 
     public event Action<bool>? OnLockChanged;
@@ -53,20 +53,20 @@ public sealed class SkinModel
     public IReadOnlyList<string> Parts { get; init; } = [];
 
     /// <summary>The particles that it throws; only the finest skins have some.</summary>
-    public SkinEffect? Effect { get; init; }
+    public SkinParticleEffect? Effect { get; init; }
 
     public bool IsLocked { get; private set; }
 
     /// <summary>Among which the wardrobe shows it; one whose deed is switched off is sold with others.</summary>
-    public SkinShopCategories Shelf
+    public SkinShopCategories WardrobeCategory
     {
-        get => _shelf ?? Category;
-        internal set => _shelf = value;
+        get => _wardrobeCategory ?? Category;
+        internal set => _wardrobeCategory = value;
     }
 
-    public string Title => LocalizationManager.GetTranslation(TitleTerm);
+    public string Title => LocalizationManager.GetTranslation(TitleTranslationKey);
 
-    string TitleTerm => field ??= $"Skins/{(IsCube ? SkinController.CubeSkin : Id)}";
+    string TitleTranslationKey => field ??= $"Skins/{(IsCube ? SkinController.CubeSkin : Id)}";
 
     /// <summary>A plain cube, which everybody may wear.</summary>
     public bool IsCube => Parts.Count == 0;
@@ -74,14 +74,14 @@ public sealed class SkinModel
     /// <summary>The usual one, which everybody has, and those that the player can get.</summary>
     public IReadOnlyList<SkinOutfitData> SkinOutfits
     {
-        get => field ??= [MakeUsualOutfit()];
+        get => field ??= [MakeDefaultOutfit()];
         private set;
     }
 
     /// <summary>What it wears, wherever it is seen.</summary>
-    public SkinOutfitData Outfit => _outfit ?? SkinOutfits[0];
+    public SkinOutfitData WornOutfit => _outfit ?? SkinOutfits[0];
 
-    public Colour SkinColor => Outfit.Body;
+    public Colour SkinColor => WornOutfit.Body;
 
     public Colour ZoneColor =>
         GroundLook.Current == GroundLook.Light
@@ -90,28 +90,28 @@ public sealed class SkinModel
 
     public Colour TrailColor => Trail ?? ZoneColor;
 
-    public SkinPictures Pictures => Outfit.Pictures;
+    public SkinPictures Pictures => WornOutfit.Pictures;
 
     /// <summary>Stands for it in menus.</summary>
     public Picture Icon =>
         (
             FeatureManager.Configuration.CharacterOutfits.Config.UseOutfitAsPreview
-                ? Outfit
+                ? WornOutfit
                 : SkinOutfits[0]
         )
             .Pictures
-            .Whole;
+            .FullBody;
 
     /// <summary>Their land has nearly the same colour.</summary>
-    public bool IsTakenFor(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
+    public bool ColourLooksSameAs(SkinModel other) => Colour.IsNearlySameAs(other.Colour);
 
-    public float DistanceTo(SkinModel other) => Colour.DistanceTo(other.Colour);
+    public float GetColourDistance(SkinModel other) => Colour.DistanceTo(other.Colour);
 
     /// <summary>Whoever wears one of them and runs could take land or trail of the other for the own.</summary>
-    public bool Resembles(SkinModel other) =>
-        Resembles(other.Colour) || Resembles(other.Trail ?? other.Colour);
+    public bool ColourLooksSimilarTo(SkinModel other) =>
+        ColourLooksSimilarTo(other.Colour) || ColourLooksSimilarTo(other.Trail ?? other.Colour);
 
-    public bool Resembles(Colour colour) =>
+    public bool ColourLooksSimilarTo(Colour colour) =>
         colour.IsSimilarTo(Colour) || colour.IsSimilarTo(Trail ?? Colour);
 
     /// <summary>Reads whether the player has it and what it wears, and takes over what was stored under its former id.</summary>
@@ -124,7 +124,7 @@ public sealed class SkinModel
             TolvaStorage.DeleteKey(UnlockedKey + ObsoleteId);
         }
         IsLocked = !IsUnlockedByDefault && !TolvaStorage.HasKey(UnlockedKey + Id);
-        SkinOutfits = [MakeUsualOutfit(), .. outfits];
+        SkinOutfits = [MakeDefaultOutfit(), .. outfits];
         if (FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled)
             _outfit = GetOutfit(CharacterOutfitPersistentData.GetCurrentOutfit(Id));
     }
@@ -133,7 +133,7 @@ public sealed class SkinModel
         SkinOutfits.FirstOrDefault(outfit => outfit.Id == outfitId);
 
     /// <summary>Changes its clothes, if the player has these.</summary>
-    public void PutOn(SkinOutfitData outfit)
+    public void WearOutfit(SkinOutfitData outfit)
     {
         CharacterOutfitPersistentData.SetCurrentOutfit(Id, outfit.Id);
         _outfit = GetOutfit(CharacterOutfitPersistentData.GetCurrentOutfit(Id));
@@ -151,7 +151,7 @@ public sealed class SkinModel
         Safely.Raise(OnLockChanged, isLocked);
     }
 
-    SkinOutfitData MakeUsualOutfit() =>
+    SkinOutfitData MakeDefaultOutfit() =>
         new()
         {
             Id = SkinOutfitData.DefaultId,

@@ -6,12 +6,12 @@ namespace Tolva2.Skins;
 public sealed class SkinNotificationController : IHomeScreenChecker
 {
     readonly CachedService<UIController> _ui = new();
-    readonly Queue<SkinModel> _waiting = new();
+    readonly Queue<SkinModel> _pendingSkins = new();
 
-    Action? _closed;
+    Action? _onClosed;
 
     /// <summary>A new skin has left its box. What that brings is told here.</summary>
-    public event Action<SkinModel, Element>? Unboxed;
+    public event Action<SkinModel, Element>? SkinRevealed;
 
     /// <param name="forceShowNotification">At once, and before those that wait for the home screen.</param>
     public void NotifySkinUnlocked(SkinModel skin, bool forceShowNotification)
@@ -19,39 +19,40 @@ public sealed class SkinNotificationController : IHomeScreenChecker
         if (forceShowNotification)
             Show(skin);
         else
-            _waiting.Enqueue(skin);
+            _pendingSkins.Enqueue(skin);
     }
 
     /// <param name="onNotificationClosed">Called once, also where the skin can only be shown later.</param>
     public void ShowSkinUnlockedPopup(SkinModel skin, Action? onNotificationClosed)
     {
-        _closed += onNotificationClosed;
+        _onClosed += onNotificationClosed;
         Show(skin);
     }
 
     /// <summary>Answers whether there was anything to show.</summary>
     public bool CheckAndShow()
     {
-        if (!_waiting.TryDequeue(out var skin))
+        if (!_pendingSkins.TryDequeue(out var skin))
             return false;
         Show(skin);
         return true;
     }
 
-    internal void TellUnboxed(SkinModel skin, Element place) => Safely.Raise(Unboxed, skin, place);
+    internal void RaiseSkinRevealed(SkinModel skin, Element xpTextAnchor) =>
+        Safely.Raise(SkinRevealed, skin, xpTextAnchor);
 
     void Show(SkinModel skin)
     {
         if (_ui.Get().CurrentPopup is SkinUnlockedPopupView open)
         {
-            _waiting.Enqueue(skin);
-            open.ShowWaiting();
+            _pendingSkins.Enqueue(skin);
+            open.ShowRemainingCount();
         }
         else if (_ui.Get().OpenPopup<SkinUnlockedPopupView>() is { } popup)
-            popup.Show(skin, _waiting);
+            popup.Show(skin, _pendingSkins);
         else
         {
-            _waiting.Enqueue(skin);
+            _pendingSkins.Enqueue(skin);
             Finish();
         }
     }
@@ -59,8 +60,8 @@ public sealed class SkinNotificationController : IHomeScreenChecker
     /// <summary>Nobody waits any longer, whatever made the popup go.</summary>
     internal void Finish()
     {
-        var closed = _closed;
-        _closed = null;
+        var closed = _onClosed;
+        _onClosed = null;
         Safely.Run(closed, "What follows a new skin");
     }
 }

@@ -9,10 +9,10 @@ public sealed class SkinUnlockedPopupView : UIPopupView
 {
     const float RattleSeconds = 0.8f;
     const float FigureSize = 520;
-    const float DeedWidth = 820;
+    const float RequirementWidth = 820;
 
     /// <summary>An open box makes room for what was in it.</summary>
-    const float OpenBoxSize = 0.7f;
+    const float OpenBoxScale = 0.7f;
     const float StepBackSeconds = 0.35f;
     static readonly Vector2 BoxPlace = new(0, -60);
     static readonly Vector2 OpenBoxPlace = new(0, -430);
@@ -32,16 +32,16 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     readonly CachedService<SkinNotificationController> _notifications = new();
     readonly Show _show;
 
-    Queue<SkinModel> _waiting = new();
+    Queue<SkinModel> _remainingSkins = new();
     ChestView _box = null!;
-    Figure _figure = null!;
+    CharacterFigure _figure = null!;
     Label _title = null!;
-    Element _besideFigure = null!;
+    Element _xpTextAnchor = null!;
     Label _name = null!;
     Label _collected = null!;
     Label _count = null!;
-    Element _deed = null!;
-    Label _deedText = null!;
+    Element _requirement = null!;
+    Label _requirementText = null!;
 
     public SkinUnlockedPopupView() => _show = new(this, onFailure: Close);
 
@@ -51,13 +51,15 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             OnNext,
             _title = kit.Headline("CommonSkinUnlocked").On(Middle, y: 790),
             _box = ChestView.Make(kit).On(Middle),
-            _figure = Figure.Make(FigureSize, isOnShow: true).On(Middle, y: 260),
-            _besideFigure = New<Element>("Gain").On(Middle, 400, 260),
+            _figure = CharacterFigure
+                .Make(FigureSize, hasConstantParticles: true)
+                .On(Middle, y: 260),
+            _xpTextAnchor = New<Element>("Gain").On(Middle, 400, 260),
             _name = kit.PlainText("", NameStyle, 900).On(Middle, y: -35),
-            _deed = kit.HorizontalPanel(
-                    DeedWidth,
+            _requirement = kit.HorizontalPanel(
+                    RequirementWidth,
                     kit.Icon(Icons.CheckMark, 70),
-                    _deedText = kit.PlainText("", TextStyles.Strong, DeedWidth - 160)
+                    _requirementText = kit.PlainText("", TextStyles.Strong, RequirementWidth - 160)
                 )
                 .On(Middle, y: -605),
             _collected = kit.PlainText("", WaitingStyle, 300).On(Middle, y: 880),
@@ -65,15 +67,16 @@ public sealed class SkinUnlockedPopupView : UIPopupView
             kit.Text("TapToContinue", WaitingStyle, 900).On(Middle, y: -760)
         );
 
-    /// <param name="waiting">Those that follow.</param>
-    public void Show(SkinModel skin, Queue<SkinModel> waiting)
+    /// <param name="remainingSkins">Those that follow.</param>
+    public void Show(SkinModel skin, Queue<SkinModel> remainingSkins)
     {
-        _waiting = waiting;
-        Unbox(skin);
+        _remainingSkins = remainingSkins;
+        StartReveal(skin);
     }
 
     /// <summary>More have come.</summary>
-    public void ShowWaiting() => _count.Text = _waiting.Count > 0 ? $"+{_waiting.Count}" : "";
+    public void ShowRemainingCount() =>
+        _count.Text = _remainingSkins.Count > 0 ? $"+{_remainingSkins.Count}" : "";
 
     public override void GoBack() => OnNext();
 
@@ -90,28 +93,29 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         if (_show.TrySkip())
             return;
-        if (_waiting.TryDequeue(out var skin))
-            Unbox(skin);
+        if (_remainingSkins.TryDequeue(out var skin))
+            StartReveal(skin);
         else
             Close();
     }
 
-    void Unbox(SkinModel skin) => _show.Play(() => PutOn(skin), () => OpenBox(skin));
+    void StartReveal(SkinModel skin) =>
+        _show.Play(() => AutoEquipSkin(skin), () => PlayReveal(skin));
 
-    void PutOn(SkinModel skin)
+    void AutoEquipSkin(SkinModel skin)
     {
-        if (!SkinController.IsChoiceLeftToPlayer)
+        if (!SkinController.RequiresManualEquip)
             _skins.Get().SetCurrentSkin(skin);
     }
 
-    async Task OpenBox(SkinModel skin)
+    async Task PlayReveal(SkinModel skin)
     {
-        ShowWaiting();
-        foreach (var part in (Element[])[_title, _figure, _name, _collected, _deed])
+        ShowRemainingCount();
+        foreach (var part in (Element[])[_title, _figure, _name, _collected, _requirement])
             part.Object.IsActive = false;
         _title.TranslationKey = $"{skin.Category}SkinUnlocked";
         _name.Text = skin.Title;
-        _collected.Text = CountCollected(skin);
+        _collected.Text = GetCollectedText(skin);
         _figure.Skin = skin;
         _box.Init(ChestType.Skin);
         _box.SetIdleHopping(false);
@@ -122,35 +126,35 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         _box.Open();
         Tweens.Kill(_box);
         _ = _box.GlideTo(OpenBoxPlace, StepBackSeconds);
-        _ = _box.GrowTo(OpenBoxSize, StepBackSeconds);
+        _ = _box.GrowTo(OpenBoxScale, StepBackSeconds);
         Feedback.Play("Skin_Pickup");
         Feedback.Play(HapticGroups.Unlock);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         _ = _figure.PopIn(0.4f);
-        (_figure.Facing, _figure.TurnsByItself) = (0, true);
+        (_figure.FacingDegrees, _figure.TurnsByItself) = (0, true);
         _ = _figure.Cheer();
         _ = _name.PopIn(0.4f);
         _ = _collected.PopIn(0.4f);
-        _notifications.Get().TellUnboxed(skin, _besideFigure);
-        ShowDeed(skin);
+        _notifications.Get().RaiseSkinRevealed(skin, _xpTextAnchor);
+        ShowMetRequirement(skin);
     }
 
     /// <summary>What the player has done for it; some skins are found before that.</summary>
-    void ShowDeed(SkinModel skin)
+    void ShowMetRequirement(SkinModel skin)
     {
-        if (_achievements.TryGet()?.GetDeed(skin) is not { IsDone: true } deed)
+        if (_achievements.TryGet()?.GetUnlockRequirement(skin) is not { IsMet: true } deed)
             return;
-        _deedText.Text = deed.Description;
-        _ = _deed.PopIn(0.4f);
+        _requirementText.Text = deed.Description;
+        _ = _requirement.PopIn(0.4f);
     }
 
     /// <summary>How many of its kind the player has; those that are still in their boxes do not count yet.</summary>
-    string CountCollected(SkinModel skin)
+    string GetCollectedText(SkinModel skin)
     {
-        var kind = _skins.Get().GetShopSkinsByCategory(skin.Shelf);
+        var kind = _skins.Get().GetShopSkinsByCategory(skin.WardrobeCategory);
         return kind.Contains(skin)
-            ? $"{kind.Count(known => !known.IsLocked && !_waiting.Contains(known))}/{kind.Count}"
+            ? $"{kind.Count(known => !known.IsLocked && !_remainingSkins.Contains(known))}/{kind.Count}"
             : "";
     }
 }

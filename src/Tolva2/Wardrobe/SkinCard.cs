@@ -60,20 +60,20 @@ public sealed class SkinCard : RaisedButton
     }
 
     /// <param name="deed">What earns it, where the player does not have it yet.</param>
-    public void Show(SkinModel skin, bool isWorn, SkinDeed? deed)
+    public void Show(SkinModel skin, bool isWorn, SkinUnlockRequirement? deed)
     {
         Skin = skin;
         Object.Name = skin.Id;
-        var colour = Shelves.ColourOf(skin.Shelf);
+        var colour = Shelves.ColourOf(skin.WardrobeCategory);
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
         _figure.Picture = skin.Icon;
         _figure.Tint = skin.IsLocked ? LockedTint : Colour.White;
         _worn.Object.IsActive = isWorn;
-        var isCounted = deed is { IsCounted: true };
+        var isCounted = deed is { HasGoal: true };
         _figure.AnchoredPosition = new(0, isCounted ? 18 : -6);
         _lock.Object.IsActive = skin.IsLocked && !isCounted;
         _done.Object.IsActive = isCounted;
-        deed?.ShowOn(_done);
+        deed?.ShowProgress(_done);
         _words.Text = deed?.Description ?? skin.Title;
     }
 

@@ -92,7 +92,7 @@ public sealed class SkinsScreenView : UIScreenView
     SkinShopCategories FirstShelf =>
         Enum.GetValues<SkinShopCategories>()
             .Where(SkinShopController.HasUnseen)
-            .DefaultIfEmpty(Worn.IsCharacterPowerSkin ? _category : Worn.Shelf)
+            .DefaultIfEmpty(Worn.IsCharacterPowerSkin ? _category : Worn.WardrobeCategory)
             .First();
 
     /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
@@ -157,12 +157,14 @@ public sealed class SkinsScreenView : UIScreenView
         card.Show(_shown[index], _shown[index] == Worn, DeedFor(_shown[index]));
 
     /// <summary>Whatever is not for sale says how one gets it.</summary>
-    SkinDeed? DeedFor(SkinModel skin) =>
+    SkinUnlockRequirement? DeedFor(SkinModel skin) =>
         skin switch
         {
             { IsLocked: false } => null,
-            { Shelf: SkinShopCategories.Special } => new(Translate(WayToSpecial)),
-            { Shelf: SkinShopCategories.Rare } => _achievements.Get().GetDeed(skin)
+            { WardrobeCategory: SkinShopCategories.Special } => new(Translate(WayToSpecial)),
+            { WardrobeCategory: SkinShopCategories.Rare } => _achievements
+                .Get()
+                .GetUnlockRequirement(skin)
                 ?? new(Translate("ComingSoon")),
             _ => null,
         };

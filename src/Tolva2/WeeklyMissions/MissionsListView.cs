@@ -78,7 +78,7 @@ public sealed class MissionsListView : StackPanel
     {
         var skin = CharactersManager.Selected?.Skin
             ?? ServiceController.Get<SkinController>().GetCurrentSkin();
-        _figure.Picture = skin.Pictures.Whole;
+        _figure.Picture = skin.Pictures.FullBody;
         var tomorrow = ServiceController.Get<ITimeController>().LocalNow.Date.AddDays(1);
         _time.Label.Object.Get<TimerView>()!.Initialize(tomorrow, pulse: false);
     }

@@ -71,7 +71,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         App.Paused += OnPause;
         App.Quitting += Save;
         EventButton?.Click += Open;
-        ServiceController.TryGet<AchievementManager>()?.Challenges = Describe;
+        ServiceController.TryGet<AchievementManager>()?.ChallengeProvider = Describe;
         UnlockCompletedSkins();
     }
 
@@ -108,7 +108,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
-    SkinDeed? Describe(SkinModel skin) =>
+    SkinUnlockRequirement? Describe(SkinModel skin) =>
         CountsChallenges && GetMissionForSkin(skin) is { } mission
             ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;

@@ -76,7 +76,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     {
         if (
             IGameModeController.Current is { IsInGame: true }
-            && _achievements.TryGet()?.GetDeed(skin) is { } deed
+            && _achievements.TryGet()?.GetUnlockRequirement(skin) is { } deed
         )
             Enqueue(skin.Icon, deed.Description, haptic: HapticGroups.Unlock);
     }

@@ -33,7 +33,7 @@ public sealed class XPGrants : IService, IDisposable
             Grant(Config.PowerupUpgradeTap, Placement.powerup_upgrade, SecondsToUpgrade, button);
         EventBus.CountryComplete += _ => PayCountry();
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked += PaySkin;
-        ServiceController.TryGet<SkinNotificationController>()?.Unboxed += TellOfSkin;
+        ServiceController.TryGet<SkinNotificationController>()?.SkinRevealed += TellOfSkin;
         ServiceController.TryGet<WorldContinentController>()?.ContinentUnlock += PayContinent;
         ServiceController.TryGet<WorldEventBus>()?.ContinentShown += TellOfContinent;
     }
@@ -41,7 +41,7 @@ public sealed class XPGrants : IService, IDisposable
     public void Dispose()
     {
         ServiceController.TryGet<SkinController>()?.OnSkinUnlocked -= PaySkin;
-        ServiceController.TryGet<SkinNotificationController>()?.Unboxed -= TellOfSkin;
+        ServiceController.TryGet<SkinNotificationController>()?.SkinRevealed -= TellOfSkin;
         ServiceController.TryGet<WorldEventBus>()?.ContinentShown -= TellOfContinent;
     }
 

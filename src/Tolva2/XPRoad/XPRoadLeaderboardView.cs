@@ -85,7 +85,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
 
     Picture PictureOf(int place) =>
         place == _player
-            ? _skins.Get().PlayerFace
+            ? _skins.Get().PlayerProfilePicture
             : _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
 
     void Fill(XPRoadController road)

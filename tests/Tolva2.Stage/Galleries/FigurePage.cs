@@ -15,7 +15,7 @@ static class FigurePage
     {
         var skins = new SkinController().AllSkinsIncludingNonPurchasable;
         var at = 1;
-        var figure = Figure.Make(FigureSize, isTurnable: true);
+        var figure = CharacterFigure.Make(FigureSize, isTurnable: true);
         (figure.PedestalColour, figure.TurnsByItself) = (PedestalColour, true);
         var name = kit.Headline("");
         Show(0);

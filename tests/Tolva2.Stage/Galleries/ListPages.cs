@@ -54,7 +54,7 @@ static class ListPages
                 fillCard: (card, i) =>
                 {
                     card.Object.Name = skins[i].Id;
-                    card.Item.Picture = skins[i].Pictures.Whole;
+                    card.Item.Picture = skins[i].Pictures.FullBody;
                     card.Label.Text = skins[i].Title;
                     card.Colour = skins[i].Colour;
                 }

@@ -62,7 +62,7 @@ static class MaskPage
             {
                 Tint = skin.SkinColor,
                 Skin = skin.Pictures,
-                IsFigure = true,
+                RotatesWithObject = true,
             }
         );
         place.AnchoredPosition = new(0, -180);

@@ -74,9 +74,9 @@ static class SkinGallery
         {
             for (var i = 0; i < Sides; i++)
             {
-                var figure = Figure.Make(134);
+                var figure = CharacterFigure.Make(134);
                 figure.Show(skin, outfit);
-                (figure.Facing, figure.LooksAtPointer) = (i * 45, false);
+                (figure.FacingDegrees, figure.LooksAtPointer) = (i * 45, false);
                 canvas.Add(figure);
                 figure.AnchoredPosition = new((i - 3.5f) * 134, 860 - row * 146);
             }
@@ -134,7 +134,7 @@ static class SkinGallery
             var plate = kit.Icon(Land(skin), cell * 0.94f);
             canvas.Add(plate);
             plate.AnchoredPosition = place;
-            var figure = kit.Icon(outfit.Pictures.Whole, cell * 0.72f);
+            var figure = kit.Icon(outfit.Pictures.FullBody, cell * 0.72f);
             canvas.Add(figure);
             figure.AnchoredPosition = place;
             var name = kit.PlainText(

@@ -132,7 +132,7 @@ static class WorldGallery
             }
         );
         var figure = new SceneObject("Figure", room) { Layer = FigureLayer };
-        figure.Add(new CharacterView { Tint = "#FF7AC3", IsFigure = true });
+        figure.Add(new CharacterView { Tint = "#FF7AC3", RotatesWithObject = true });
         figure.Add(new Turning());
         var picture = kit.Icon(Icons.Coin, 250);
         (picture.Picture, picture.Target) = (null, target);

@@ -128,7 +128,9 @@ public sealed class LavaTests : MenuTest
         Enter();
         var own = Lava.MainPlayer!.SkinModel!;
 
-        Assert.DoesNotContain(Players, player => player.IsAI && player.SkinModel!.Resembles(own));
+        Assert.DoesNotContain(Players, player =>
+            player.IsAI && player.SkinModel!.ColourLooksSimilarTo(own)
+        );
     }
 
     [Fact]

@@ -76,8 +76,8 @@ public sealed class CharacterTests : GameTest
             for (var bot = 0; bot < bots; bot++)
             {
                 var character = _characters.GetRandomBotCharacter(worn, bots)!;
-                Assert.DoesNotContain(worn, character.Skin.IsTakenFor);
-                Assert.False(character.Skin.Resembles(worn[0]));
+                Assert.DoesNotContain(worn, character.Skin.ColourLooksSameAs);
+                Assert.False(character.Skin.ColourLooksSimilarTo(worn[0]));
                 Assert.NotEqual(Cubby.Config, character.Config);
                 worn.Add(character.Skin);
                 all.Add(character);

@@ -37,7 +37,8 @@ public sealed class OutfitTests : GameTest
             Assert.Distinct(skin.SkinOutfits.Select(outfit => outfit.Body));
         foreach (var outfit in outfits)
         foreach (
-            var mesh in (Mesh[])[outfit.Pictures.Sculpture.Behind, outfit.Pictures.Sculpture.Front]
+            var mesh in (Mesh[])
+                [outfit.Pictures.Meshes.BelowPupils, outfit.Pictures.Meshes.AbovePupils]
         )
             Assert.All(mesh.Vertices, point =>
                 Assert.True(point.Length() < 1.8f, $"{outfit.Id} reaches {point}")
@@ -61,10 +62,10 @@ public sealed class OutfitTests : GameTest
         Assert.Equal("cubby_char", _characters.GetSelectedCharacter().Id);
         Relaunch();
         Start();
-        Assert.Equal("CUBBY_BEE", Cubby.Outfit.Id);
-        Assert.Equal("default", _skins.GetSkinById("PAWS").Outfit.Id);
-        Cubby.PutOn(Cubby.GetOutfit("CUBBY_KNIGHT")!); // which the player does not have
-        Assert.Equal("CUBBY_BEE", Cubby.Outfit.Id);
+        Assert.Equal("CUBBY_BEE", Cubby.WornOutfit.Id);
+        Assert.Equal("default", _skins.GetSkinById("PAWS").WornOutfit.Id);
+        Cubby.WearOutfit(Cubby.GetOutfit("CUBBY_KNIGHT")!); // which the player does not have
+        Assert.Equal("CUBBY_BEE", Cubby.WornOutfit.Id);
     }
 
     [Theory]
@@ -126,7 +127,7 @@ public sealed class OutfitTests : GameTest
         Start();
 
         ExpectError("put aside");
-        Assert.Equal("default", Cubby.Outfit.Id);
+        Assert.Equal("default", Cubby.WornOutfit.Id);
         Assert.Equal(text, TolvaStorage.GetString(CharacterOutfitPersistentData.DamagedKey));
     }
 

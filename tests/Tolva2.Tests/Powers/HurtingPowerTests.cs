@@ -73,13 +73,13 @@ public sealed class HurtingPowerTests : PowerTest
         Put(Bot, Home + new Vector2(1, 0));
         Give(Local, 1, PowerType.MuddyTerrain).Activate();
         Run(Second);
-        Assert.InRange(Bot.SkinView!.Depth, 0.3f, 0.5f);
+        Assert.InRange(Bot.SkinView!.SunkFraction, 0.3f, 0.5f);
 
         Put(Bot, BotHome);
         Run(3);
         Bot.SkinView.Jump(height: 1, seconds: 0.2f);
         Run(Second);
-        Assert.Equal(0, Bot.SkinView.Depth);
+        Assert.Equal(0, Bot.SkinView.SunkFraction);
     }
 
     [Fact]

@@ -5,11 +5,11 @@ namespace Tolva2.Tests.Skins;
 
 public sealed class FigureTests : GameTest
 {
-    readonly Figure _figure;
+    readonly CharacterFigure _figure;
 
     public FigureTests()
     {
-        _figure = Figure.Make(500, isTurnable: true);
+        _figure = CharacterFigure.Make(500, isTurnable: true);
         UserInterface.AddCanvas("Interface").Add(_figure);
     }
 
@@ -18,7 +18,7 @@ public sealed class FigureTests : GameTest
     {
         foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
         foreach (
-            var mesh in (Mesh[])[skin.Pictures.Sculpture.Behind, skin.Pictures.Sculpture.Front]
+            var mesh in (Mesh[])[skin.Pictures.Meshes.BelowPupils, skin.Pictures.Meshes.AbovePupils]
         )
             Assert.All(mesh.Vertices.Concat(mesh.Normals!), point =>
                 Assert.True(point.Length() < 1.8f, $"{skin.Id} reaches {point}")
@@ -32,10 +32,10 @@ public sealed class FigureTests : GameTest
     public void Legs_reach_the_ground_and_do_not_go_through_it(string id)
     {
         var pictures = new SkinController().GetSkinById(id).Pictures;
-        var ground = (ClayCube.Middle.Y - ClayCube.Ground) / SkinPictures.CubeWidth;
+        var ground = (CharacterCube.Middle.Y - CharacterCube.GroundY) / SkinPictures.CubeWidth;
 
-        Assert.Equal(ClayCube.Legs, pictures.Legs);
-        Assert.Equal(ground, pictures.Sculpture.Behind.Vertices.Min(point => point.Y), 0.02f);
+        Assert.Equal(CharacterCube.LegHeight, pictures.LegHeight);
+        Assert.Equal(ground, pictures.Meshes.BelowPupils.Vertices.Min(point => point.Y), 0.02f);
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class FigureTests : GameTest
 
         Assert.Equal(width, WidthOfCrown(), 0.001f);
 
-        float WidthOfCrown() => Vector3.TransformNormal(Vector3.UnitX, body.PoseOfCrown).Length();
+        float WidthOfCrown() => Vector3.TransformNormal(Vector3.UnitX, body.CrownPose).Length();
     }
 
     [Fact]
@@ -60,17 +60,17 @@ public sealed class FigureTests : GameTest
             Input.FeedPointer(press + new Vector2(i * 20, 0), isDown: true);
             Run(1);
         }
-        var atRelease = _figure.Facing;
+        var atRelease = _figure.FacingDegrees;
         Input.FeedPointer(press + new Vector2(200, 0), isDown: false);
         Run(Second);
-        var later = _figure.Facing;
+        var later = _figure.FacingDegrees;
 
         Assert.True(atRelease < -90, $"{atRelease}");
         Assert.True(later < atRelease - 30, $"{later}");
         Run(Second * 5);
-        var rest = _figure.Facing;
+        var rest = _figure.FacingDegrees;
         Run(Second);
-        Assert.Equal(rest, _figure.Facing, 0.5f);
+        Assert.Equal(rest, _figure.FacingDegrees, 0.5f);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class SkinTests : GameTest
         Assert.Equal("CUBE", skins[0].Id);
         Assert.All(skins, skin => Assert.NotEmpty(skin.Title));
         // A part that nobody draws makes this fail.
-        Assert.Equal(skins.Count, skins.Select(skin => skin.Pictures.Whole).Distinct().Count());
+        Assert.Equal(skins.Count, skins.Select(skin => skin.Pictures.FullBody).Distinct().Count());
         var classic = skins.Where(skin => !skin.IsCube).ToArray();
         Assert.Equal(classic.Length, classic.Select(skin => skin.Title).Distinct().Count());
     }
@@ -116,7 +116,7 @@ public sealed class SkinTests : GameTest
                     Assert.Equal(runner.IsPlayer ? own : null, runner.Skin)
                 );
                 var rivals = dressed.Where(runner => !runner.IsPlayer).ToArray();
-                Assert.DoesNotContain(rivals, rival => own.Resembles(rival.Colour));
+                Assert.DoesNotContain(rivals, rival => own.ColourLooksSimilarTo(rival.Colour));
                 Assert.Distinct(rivals.Select(rival => rival.Colour));
             }
         });

@@ -118,7 +118,7 @@ public sealed class WeeklyMissionsTests : GameTest
 
         achievements.SetPersistentData(AchievementKeys.GameScore, 1000, best: true);
 
-        Assert.Equal(isNamed, achievements.GetDeed(SkinOf("BEE")) is not null);
+        Assert.Equal(isNamed, achievements.GetUnlockRequirement(SkinOf("BEE")) is not null);
         Assert.Equal(hasMissions, SkinOf("BEE").IsLocked);
     }
 

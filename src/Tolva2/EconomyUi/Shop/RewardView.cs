@@ -93,7 +93,7 @@ public sealed class RewardView : Button
         _checkMark.Object.IsActive = false;
         _skin.Object.IsActive = amount.IsSkin();
         if (amount.IsSkin())
-            _skin.Picture = reward.Skin?.Pictures.Whole ?? SkinOf(amount.Currency);
+            _skin.Picture = reward.Skin?.Pictures.FullBody ?? SkinOf(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
         if (reward.Heap is { } step)
             _pile.Show(amount, step);
@@ -180,6 +180,6 @@ public sealed class RewardView : Button
 
     /// <summary>The one that the token will bring; a plain cube where the player has them all.</summary>
     static Picture SkinOf(Currency token) =>
-        ServiceController.TryGet<SkinController>()?.GetNextSkinByToken(token)?.Icon
+        ServiceController.TryGet<SkinController>()?.GetFirstLockedSkinByToken(token)?.Icon
         ?? Icons.Cube(Palette.PlayerBlue);
 }

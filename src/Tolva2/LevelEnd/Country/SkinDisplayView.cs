@@ -21,7 +21,7 @@ public sealed class SkinDisplayView : CountryFigure
     static SkinOutfitData? _lastOutfit;
 
     Element _figure = null!;
-    Figure _body = null!;
+    CharacterFigure _body = null!;
     SkinModel? _skin;
 
     /// <summary>How far the figure reaches up, with its crown and all else that it wears.</summary>
@@ -40,7 +40,7 @@ public sealed class SkinDisplayView : CountryFigure
         var view = New<SkinDisplayView>("Character");
         view.Add(view._figure = New<Element>("Figure"));
         view._figure.FillParent();
-        view._figure.Add(view._body = Figure.Make(FigureSize));
+        view._figure.Add(view._body = CharacterFigure.Make(FigureSize));
         view._body.FillParent();
         view._body.HasCrown = true;
         view.Fit(1);
@@ -76,9 +76,9 @@ public sealed class SkinDisplayView : CountryFigure
     /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
     void CheerWhenNew()
     {
-        if (_skin is null || _skin.Outfit == _lastOutfit || !Object.IsActiveInHierarchy)
+        if (_skin is null || _skin.WornOutfit == _lastOutfit || !Object.IsActiveInHierarchy)
             return;
-        _lastOutfit = _skin.Outfit;
+        _lastOutfit = _skin.WornOutfit;
         Tweens.Kill(_figure, complete: true);
         _figure
             .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)

@@ -83,15 +83,15 @@ public sealed class MuddyTerrainPower : DamageZonePower
     {
         base.ActOn(other, deltaTime);
         if (!other.IsDead)
-            other.SkinView?.Depth = 1 - CharacterHealthController.Of(other).Health;
+            other.SkinView?.SunkFraction = 1 - CharacterHealthController.Of(other).Health;
     }
 
     protected override void Release(Player other)
     {
         base.Release(other);
-        if (other.SkinView is { Depth: > 0 } view)
+        if (other.SkinView is { SunkFraction: > 0 } view)
             Tweens
-                .Number(view.Depth, 0, RiseSeconds, depth => view.Depth = depth)
+                .Number(view.SunkFraction, 0, RiseSeconds, depth => view.SunkFraction = depth)
                 .Ease(Ease.OutBounce)
                 .WithTarget(other);
     }

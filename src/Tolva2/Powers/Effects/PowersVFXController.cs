@@ -55,7 +55,7 @@ public sealed class PowersVFXController : Component
         var breath = (Clock.Time - Powers.ChargedAt) / BreathSeconds * MathF.Tau;
         Player
             .SkinView
-            ?.Swelling = IsReady ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2 : _punch;
+            ?.PulseScale = IsReady ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2 : _punch;
     }
 
     protected override void OnDisabled()
@@ -63,7 +63,7 @@ public sealed class PowersVFXController : Component
         Hum(false);
         Tweens.Kill(this);
         _punch = 1;
-        Player.SkinView.OrNull()?.Swelling = 1;
+        Player.SkinView.OrNull()?.PulseScale = 1;
     }
 
     void OnPowerChargeUpdated(float charge)

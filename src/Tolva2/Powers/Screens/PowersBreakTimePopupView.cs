@@ -65,7 +65,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
         if (isCharge)
             _gauge.Class = classType;
         else if (IGameModeController.Current?.MainPlayer?.SkinModel is { } skin)
-            _figure.Picture = skin.Pictures.Whole;
+            _figure.Picture = skin.Pictures.FullBody;
         _factor.Text = string.Create(Localization.NumberFormat, $"x{Multiplier}");
         TrackingHelper.TrackShowRVButton(Placement.break_time);
         TrackingHelper.TrackCharacterBreaktimeOpen($"{popupType}".ToLowerInvariant());

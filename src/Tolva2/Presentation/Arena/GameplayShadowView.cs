@@ -51,7 +51,7 @@ public sealed class GameplayShadowView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var size = _presence * HalvingHeight / (HalvingHeight + Character.Lift);
+        var size = _presence * HalvingHeight / (HalvingHeight + Character.HeightAboveGround);
         if (size <= 0)
             return;
         var place =

@@ -29,7 +29,7 @@ public sealed class PlayerView : Component
 
     protected override void OnStart()
     {
-        Body.FallIn(FallHeight, PlayerBase.SpawnDelay);
+        Body.FallFrom(FallHeight, PlayerBase.SpawnDelay);
         Shadow.DiscColour = Player.DiscColour;
         if (Player.Land.OrNull() is { } zone)
         {
@@ -73,7 +73,7 @@ public sealed class PlayerView : Component
         Body.Tint = Player.SkinModel?.SkinColor ?? colour;
         Body.Skin = Player.SkinModel?.Pictures;
         Body.Heading = Player.Object.Up.XY();
-        Body.Lag = _softBody?.Follow(Body.Heading) ?? default;
+        Body.HeadLag = _softBody?.Follow(Body.Heading) ?? default;
         Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);

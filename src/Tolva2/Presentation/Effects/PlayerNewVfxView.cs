@@ -82,7 +82,7 @@ public sealed class PlayerNewVfxView : Component
     {
         ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
         ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
-        _ofSkin.Initialize(Player.SkinModel?.Outfit, SkinVfxType.Default);
+        _ofSkin.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
         _ofSkin.SetEmissionEnabled(IsShowing);
     }
 
@@ -147,7 +147,7 @@ public sealed class PlayerNewVfxView : Component
 
     void OnRespawned()
     {
-        Body.FallIn(RespawnHeight, RespawnSeconds);
+        Body.FallFrom(RespawnHeight, RespawnSeconds);
         PlayInOwnColour(_revive);
         Call.After(RespawnSeconds, () => PlayInOwnColour(_spawn), Pace.Unscaled, owner: this);
     }

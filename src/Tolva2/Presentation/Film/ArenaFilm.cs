@@ -95,7 +95,7 @@ public sealed class ArenaFilm : Component
         if (runner.IsPlayer)
             return runner with { Skin = own };
         var colours = OtherColours.Prepend(runner.Colour);
-        return runner with { Colour = colours.First(colour => !own.Resembles(colour)) };
+        return runner with { Colour = colours.First(colour => !own.ColourLooksSimilarTo(colour)) };
     }
 
     void Begin()

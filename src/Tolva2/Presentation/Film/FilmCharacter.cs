@@ -111,7 +111,7 @@ public sealed class FilmCharacter : Component
         Dress(skin);
         _trail.Leave();
         _won.Show(_ring);
-        _body.FallIn(ChangeHeight, ChangeSeconds);
+        _body.FallFrom(ChangeHeight, ChangeSeconds);
     }
 
     public void Begin()
@@ -193,7 +193,7 @@ public sealed class FilmCharacter : Component
         _trail.Tint = skin?.TrailColor ?? Runner.Colour;
         _body.Tint = skin?.SkinColor ?? Runner.Colour;
         _body.Skin = skin?.Pictures;
-        _effects.Initialize(skin?.Outfit, SkinVfxType.Default);
+        _effects.Initialize(skin?.WornOutfit, SkinVfxType.Default);
     }
 
     /// <summary>A smooth way through all corners, in even steps.</summary>

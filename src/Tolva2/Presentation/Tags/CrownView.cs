@@ -98,7 +98,7 @@ public sealed class CrownView : Visual
     {
         if (_wearer.OrNull() is not { } wearer)
             return;
-        _pose = wearer.PoseOfCrown;
+        _pose = wearer.CrownPose;
         Position = _pose.Translation.WithZ(wearer.Position.Z);
     }
 }

@@ -38,9 +38,9 @@ public sealed class PlayerHudView : PlayerPooledContainer
     public void Raise(CharacterView character, bool isCrowned)
     {
         var crown = isCrowned ? character.CrownHeight : 0;
-        var room = Math.Max(crown, character.HeadHeight);
+        var room = Math.Max(crown, character.HeadgearHeight);
         _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
-        var head = Height * character.Object.LocalScale.X + character.Lift;
+        var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
         var growth = Depth * (Object.LocalScale.X - 1);
         FollowTarget.Offset = new(0, head + _room + growth, 0);
         // A tag that appears now follows only from the next frame on.

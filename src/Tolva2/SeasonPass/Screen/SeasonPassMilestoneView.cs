@@ -156,7 +156,10 @@ public sealed class SeasonPassMilestoneView : Element
     }
 
     static Picture? PictureOf(string character) =>
-        ServiceController.Get<CharactersManager>().GetCharacterById(character)?.Skin.Pictures.Whole;
+        ServiceController
+            .Get<CharactersManager>()
+            .GetCharacterById(character)
+            ?.Skin.Pictures.FullBody;
 
     internal static Image MakeRoad(Colour colour, float share)
     {

@@ -81,7 +81,7 @@ public sealed class SeasonPassMissionView : MissionCardView
         var look = SeasonViewConfig.ViewConfigForSeason(
             ServiceController.Get<SeasonPassManager>().Season
         );
-        var icon = mission.CharacterFilter?.Skin.Pictures.Whole
+        var icon = mission.CharacterFilter?.Skin.Pictures.FullBody
             ?? MissionIcons.Of(mission.Mission.Metric);
         Show(icon, mission.GetDescription(), mission, prize =>
         {

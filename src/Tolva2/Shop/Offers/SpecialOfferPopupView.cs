@@ -140,7 +140,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         if (_data.Skin is not { } skin)
             return;
         _pedestal.Rest();
-        (_pedestal.Figure.Skin, _pedestal.Figure.Facing) = (skin, 0);
+        (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (skin, 0);
         if (_data.Character is { } character)
         {
             (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
@@ -148,7 +148,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
             _rarity.ShowRarity(character.Rarity);
             return;
         }
-        var colour = Shelves.ColourOf(skin.Shelf);
+        var colour = Shelves.ColourOf(skin.WardrobeCategory);
         (_rays.CentreColour, _rays.BottomColour) = (colour.Darker(0.15f), colour.Darker(0.6f));
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;

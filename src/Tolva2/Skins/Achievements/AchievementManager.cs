@@ -12,7 +12,7 @@ public sealed class AchievementManager : IService
     readonly Dictionary<AchievementKeys, int> _temporary = [];
 
     /// <summary>Says what earns a skin where challenges have taken the place of achievements. Whoever keeps them sets this.</summary>
-    public Func<SkinModel, SkinDeed?>? Challenges { get; set; }
+    public Func<SkinModel, SkinUnlockRequirement?>? ChallengeProvider { get; set; }
 
     /// <summary>Without challenges, deeds are the only way to the rare skins.</summary>
     public static bool EnableAchievements =>
@@ -21,16 +21,16 @@ public sealed class AchievementManager : IService
     public void OnServiceInitialize()
     {
         if (EnableAchievements)
-            SellWhatCannotBeEarned();
+            SellSkinsOfDisabledAchievements();
     }
 
     /// <summary>Nothing for a skin that is had in another way, or not at all for now.</summary>
-    public SkinDeed? GetDeed(SkinModel skin)
+    public SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
         if (!EnableAchievements)
-            return Challenges?.Invoke(skin);
-        return GetAchievementForSkin(skin.Id) is { IsOff: false } achievement
-            ? achievement.GetDeed(GetData(achievement.Key))
+            return ChallengeProvider?.Invoke(skin);
+        return GetAchievementForSkin(skin.Id) is { IsDisabled: false } achievement
+            ? achievement.MakeUnlockRequirement(GetData(achievement.Key))
             : null;
     }
 
@@ -67,7 +67,7 @@ public sealed class AchievementManager : IService
         foreach (var achievement in _achievements)
             if (
                 achievement.Key == key
-                && !achievement.IsOff
+                && !achievement.IsDisabled
                 && count >= achievement.Goal
                 && !achievement.IsValidated
             )
@@ -79,17 +79,21 @@ public sealed class AchievementManager : IService
         achievement.Validate();
         _skins
             .Get()
-            .UnlockSkinById(achievement.SkinId, achievement.SourceAt(count), setAsCurrent: true);
+            .UnlockSkinById(
+                achievement.SkinId,
+                achievement.GetTrackingSource(count),
+                setAsCurrent: true
+            );
     }
 
     /// <summary>Skins whose deed is switched off stand among the epic and the common ones in turn.</summary>
-    void SellWhatCannotBeEarned()
+    void SellSkinsOfDisabledAchievements()
     {
         var shelf = SkinShopCategories.Epic;
         foreach (var achievement in _achievements)
-            if (achievement.IsOff)
+            if (achievement.IsDisabled)
             {
-                _skins.Get().GetSkinById(achievement.SkinId).Shelf = shelf;
+                _skins.Get().GetSkinById(achievement.SkinId).WardrobeCategory = shelf;
                 shelf =
                     shelf == SkinShopCategories.Epic
                         ? SkinShopCategories.Common

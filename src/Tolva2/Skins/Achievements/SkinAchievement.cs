@@ -6,7 +6,7 @@ namespace Tolva2.Skins;
 /// <summary>A deed that earns a skin: a row of the table of achievements.</summary>
 public sealed class SkinAchievement
 {
-    const int Off = -1;
+    const int DisabledObjective = -1;
     const int HundredthsOfPercent = 100;
 
     public required string Id { get; init; }
@@ -17,24 +17,27 @@ public sealed class SkinAchievement
     public required string SkinId { get; init; }
 
     public int Objective =>
-        FeatureManager.Configuration.Objectives.Config.Objectives.GetValueOrDefault(Id, Off);
+        FeatureManager.Configuration.Objectives.Config.Objectives.GetValueOrDefault(
+            Id,
+            DisabledObjective
+        );
 
-    public bool IsOff => Objective == Off;
+    public bool IsDisabled => Objective == DisabledObjective;
 
     /// <summary>The count at which it is done.</summary>
-    public int Goal => Objective * Unit;
+    public int Goal => Objective * CountsPerObjectiveUnit;
 
     public bool IsValidated => TolvaStorage.HasKey(ValidatedKey);
 
     /// <summary>What counts as one, where finer parts are counted.</summary>
-    int Unit =>
+    int CountsPerObjectiveUnit =>
         Key is AchievementKeys.GameScore or AchievementKeys.PacificScore ? HundredthsOfPercent : 1;
 
     string ValidatedKey => $"{Id}_v";
 
     /// <param name="count">What the player has done so far.</param>
-    public SkinDeed GetDeed(int count) =>
-        new(GetDescription(), Math.Min(count / Unit, Objective), Objective);
+    public SkinUnlockRequirement MakeUnlockRequirement(int count) =>
+        new(GetDescription(), Math.Min(count / CountsPerObjectiveUnit, Objective), Objective);
 
     string GetDescription()
     {
@@ -53,7 +56,7 @@ public sealed class SkinAchievement
         );
 
     /// <summary>Under this name the new skin is told to the statistics.</summary>
-    public string SourceAt(int count) =>
+    public string GetTrackingSource(int count) =>
         Key switch
         {
             AchievementKeys.GameScore => $"MapXpc{count}",

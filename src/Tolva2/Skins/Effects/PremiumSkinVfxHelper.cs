@@ -3,7 +3,7 @@ namespace Tolva2.Skins;
 /// <summary>Throws the particles of a skin about its character; most skins have none.</summary>
 public sealed class PremiumSkinVfxHelper : Component
 {
-    SkinEffect? _effect;
+    SkinParticleEffect? _effect;
     SkinVfxType _type;
     ParticleEmitter? _emitter;
 
@@ -27,7 +27,9 @@ public sealed class PremiumSkinVfxHelper : Component
         Clear();
         if (_effect is not { } effect)
             return;
-        _emitter = new SceneObject($"{effect}", Object).Add(SkinEffects.Make(effect, type));
+        _emitter = new SceneObject($"{effect}", Object).Add(
+            SkinParticles.MakeEmitter(effect, type)
+        );
         _emitter.Object.LocalScale = new(Scale);
     }
 

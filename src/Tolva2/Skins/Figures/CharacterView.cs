@@ -15,15 +15,15 @@ public sealed class CharacterView : Visual
     const float RimLightness = 0.6f;
     const float Tilt = 20;
     const float Lean = 9;
-    const float LookAhead = 0.06f;
+    const float PupilOffset = 0.06f;
     const float Squash = 0.2f;
     const float SquashSeconds = 0.35f;
 
     /// <summary>How far its head goes aside where it lags behind by a whole heading.</summary>
-    const float Softness = 0.22f;
+    const float HeadLagShear = 0.22f;
 
     /// <summary>On what the cube stands, about which it is squashed.</summary>
-    static readonly Vector3 Foot = new(0, -0.5f, 0);
+    static readonly Vector3 BottomCentre = new(0, -0.5f, 0);
 
     /// <summary>The pictures of a skin lie on the face of the cube; this is their middle, and their size around it.</summary>
     static readonly Matrix4x4 PicturePlace = Matrix4x4.CreateTranslation(0, -0.1f, -0.3f);
@@ -37,57 +37,63 @@ public sealed class CharacterView : Visual
     public SkinPictures? Skin { get; set; }
 
     /// <summary>How far a crown reaches above the cube, in units of the world.</summary>
-    public float CrownHeight => ToWorld(Crown.Height);
+    public float CrownHeight => PictureToWorld(Crown.Height);
 
     /// <summary>The same for its hat, ears, horns and the like.</summary>
-    public float HeadHeight => ToWorld(Skin?.Height ?? 0);
+    public float HeadgearHeight => PictureToWorld(Skin?.Height ?? 0);
 
     /// <summary>Where it looks; the length says how much.</summary>
     public Vector2 Heading { get; set; }
 
     /// <summary>How far its head is behind its feet, in shares of its heading.</summary>
-    public Vector2 Lag { get; set; }
+    public Vector2 HeadLag { get; set; }
 
     /// <summary>How high it is above the ground, in units of the world.</summary>
-    public float Lift { get; private set; }
+    public float HeightAboveGround { get; private set; }
 
     /// <summary>It swells for a moment, by this factor.</summary>
-    public float Swelling { get; set; } = 1;
+    public float PulseScale { get; set; } = 1;
 
     /// <summary>How much of it has sunk into the ground, from 0 to 1.</summary>
-    public float Depth { get; set; }
+    public float SunkFraction { get; set; }
 
     /// <summary>A light edge keeps it apart from land of its own colour.</summary>
     public bool HasRim { get; init; }
 
     /// <summary>Shown by itself and turned with its object, instead of standing in an arena.</summary>
-    public bool IsFigure { get; init; }
+    public bool RotatesWithObject { get; init; }
 
-    CrownSeat Crown => Skin?.Crown ?? CrownSeat.Usual;
+    CrownPlacement Crown => Skin?.Crown ?? CrownPlacement.Default;
 
     /// <summary>Of the picture of a crown that is one unit wide. It moves with the head, and keeps its size while that grows.</summary>
-    public Matrix4x4 PoseOfCrown =>
-        Crown.PoseOfPicture(1 / Object.LocalScale.X) * PicturePlace * Pose;
+    public Matrix4x4 CrownPose =>
+        Crown.GetPicturePose(1 / Object.LocalScale.X) * PicturePlace * Pose;
 
     public override Bounds Bounds =>
-        Engine.Bounds.Around(Position.XY(), 2).With(Position.XY() + new Vector2(0, Lift + 2));
+        Engine
+            .Bounds.Around(Position.XY(), 2)
+            .With(Position.XY() + new Vector2(0, HeightAboveGround + 2));
 
     public void Jump(float height, float seconds)
     {
-        TakeOff();
+        CancelAnimations();
         Tweens
             .Sequence()
-            .Append(LiftTo(height, seconds / 2).Ease(Ease.OutQuad))
-            .Append(LiftTo(0, seconds / 2).Ease(Ease.InQuad))
+            .Append(AnimateHeightTo(height, seconds / 2).Ease(Ease.OutQuad))
+            .Append(AnimateHeightTo(0, seconds / 2).Ease(Ease.InQuad))
             .WithTarget(this)
-            .OnComplete(Land);
+            .OnComplete(PlayLandingSquash);
     }
 
-    public void FallIn(float height, float seconds)
+    public void FallFrom(float height, float seconds)
     {
-        TakeOff();
-        Lift = height;
-        LiftTo(0, seconds).Ease(Ease.InQuad).On(Pace.Unscaled).WithTarget(this).OnComplete(Land);
+        CancelAnimations();
+        HeightAboveGround = height;
+        AnimateHeightTo(0, seconds)
+            .Ease(Ease.InQuad)
+            .On(Pace.Unscaled)
+            .WithTarget(this)
+            .OnComplete(PlayLandingSquash);
     }
 
     /// <summary>Becomes narrow and high, or broad and flat, for as long as somebody wants that.</summary>
@@ -101,10 +107,10 @@ public sealed class CharacterView : Visual
     {
         get
         {
-            var ground = IsFigure
+            var ground = RotatesWithObject
                 ? Object.ToWorldMatrix
                 : Matrix4x4.CreateScale(Object.WorldScale)
-                    * Matrix4x4.CreateTranslation(Position + new Vector3(0, Lift, 0));
+                    * Matrix4x4.CreateTranslation(Position + new Vector3(0, HeightAboveGround, 0));
             return Matrix4x4.CreateFromQuaternion(
                     Maths.Turn(
                         Tilt + Heading.Y * Lean / 2,
@@ -114,12 +120,14 @@ public sealed class CharacterView : Visual
                 )
                 * Matrix4x4.CreateScale(
                     _stretch.X + _squash,
-                    (_stretch.Y - _squash) * (1 - Depth) * (1 + Lag.Y * Softness / 2),
+                    (_stretch.Y - _squash)
+                        * (1 - SunkFraction)
+                        * (1 + HeadLag.Y * HeadLagShear / 2),
                     1,
-                    Foot
+                    BottomCentre
                 )
-                * Slant(Lag.X * Softness)
-                * Matrix4x4.CreateScale(Width * Swelling)
+                * MakeShear(HeadLag.X * HeadLagShear)
+                * Matrix4x4.CreateScale(Width * PulseScale)
                 * ground;
         }
     }
@@ -127,8 +135,8 @@ public sealed class CharacterView : Visual
     protected override void Draw(DrawList list)
     {
         var pose = Pose;
-        var look = Heading.WithZ(0) * LookAhead;
-        var solid = IsFigure ? Toy.Solid : Toy.Flat;
+        var look = Heading.WithZ(0) * PupilOffset;
+        var solid = RotatesWithObject ? Toy.Solid : Toy.Flat;
         if (HasRim)
         {
             var rim = Tint.Lighter(RimLightness);
@@ -136,20 +144,25 @@ public sealed class CharacterView : Visual
             list.Use(null);
             list.Add(Toy.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
         }
-        AddPicture(list, Skin?.Behind, pose);
+        AddPicture(list, Skin?.BehindLayer, pose);
         list.Use(solid);
         list.Add(Toy.Body, pose, Tint);
-        AddPicture(list, Skin?.Marks, pose);
+        AddPicture(list, Skin?.MarkingsLayer, pose);
         list.Use(solid);
         list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
         list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * pose, Colour.White);
-        AddPicture(list, Skin?.Front, pose);
+        AddPicture(list, Skin?.FrontLayer, pose);
     }
 
     /// <summary>The head goes aside, the feet stay.</summary>
-    static Matrix4x4 Slant(float by) => Matrix4x4.Identity with { M21 = by, M41 = -by * Foot.Y };
+    static Matrix4x4 MakeShear(float amount) =>
+        Matrix4x4.Identity with
+        {
+            M21 = amount,
+            M41 = -amount * BottomCentre.Y,
+        };
 
-    static float ToWorld(float height) => height * Width / SkinPictures.CubeWidth;
+    static float PictureToWorld(float height) => height * Width / SkinPictures.CubeWidth;
 
     static void AddPicture(DrawList list, Picture? picture, in Matrix4x4 pose, Colour? tint = null)
     {
@@ -159,17 +172,17 @@ public sealed class CharacterView : Visual
         list.AddPicture(picture, PictureSize, PicturePlace * pose, tint ?? Colour.White);
     }
 
-    ValueTween<float> LiftTo(float height, float seconds) =>
-        Tweens.To(() => Lift, value => Lift = value, height, seconds);
+    ValueTween<float> AnimateHeightTo(float height, float seconds) =>
+        Tweens.To(() => HeightAboveGround, value => HeightAboveGround = value, height, seconds);
 
     /// <summary>It may just have landed, but nothing is squashed in the air.</summary>
-    void TakeOff()
+    void CancelAnimations()
     {
         Tweens.Kill(this);
         _squash = 0;
     }
 
-    void Land() =>
+    void PlayLandingSquash() =>
         Tweens
             .Number(Squash, 0, SquashSeconds, value => _squash = value)
             .Ease(Ease.OutElastic, overshoot: 1)

@@ -7,8 +7,8 @@ static class Crown
     const int StepsInPoint = 12;
     const float Radius = 14;
     const float Thickness = 2;
-    const float Band = 6;
-    const float Notch = 10;
+    const float BandHeight = 6;
+    const float NotchHeight = 10;
     const float Height = 21;
 
     /// <summary>The points stand a little apart.</summary>
@@ -18,48 +18,48 @@ static class Crown
     /// <summary>In widths of a cube.</summary>
     public const float EdgeWidth = 0.022f;
 
-    public static readonly Colour Edge = "#B26A00";
+    public static readonly Colour EdgeColour = "#B26A00";
 
     static readonly Colour Gold = "#FFC526";
     static readonly Colour DarkGold = "#EE9200";
 
-    public static readonly Mesh Mesh = Make();
+    public static readonly Mesh Mesh = MakeMesh();
 
-    static Mesh Make()
+    static Mesh MakeMesh()
     {
-        var clay = new ClayMesh();
+        var clay = new SkinMeshBuilder();
         var (inner, half) = (Radius - Thickness, Thickness / 2);
-        clay.AddRings(
+        clay.AddClosedSurface(
             [
-                Ring(inner, 0),
-                Ring(Radius, 0),
-                Ring(Radius + half, 1),
-                Ring(Radius + half, Band - 1),
-                Ring(Radius, Band),
-                Ring(Radius, Band, 0.5f),
-                Ring(Radius, Band, 0.96f),
-                Ring(Radius - half, Band, 1),
-                Ring(inner, Band, 0.96f),
-                Ring(inner, Band),
-                Ring(inner, 0),
+                MakeRing(inner, 0),
+                MakeRing(Radius, 0),
+                MakeRing(Radius + half, 1),
+                MakeRing(Radius + half, BandHeight - 1),
+                MakeRing(Radius, BandHeight),
+                MakeRing(Radius, BandHeight, 0.5f),
+                MakeRing(Radius, BandHeight, 0.96f),
+                MakeRing(Radius - half, BandHeight, 1),
+                MakeRing(inner, BandHeight, 0.96f),
+                MakeRing(inner, BandHeight),
+                MakeRing(inner, 0),
             ],
             [DarkGold, DarkGold, DarkGold, DarkGold, Gold]
         );
-        var tips = Ring(Radius - half, Band, 1);
+        var tips = MakeRing(Radius - half, BandHeight, 1);
         for (var i = 0; i < tips.Length; i += StepsInPoint)
             clay.AddBall(tips[i], new(BallSize), Gold, rings: 6);
         return clay.ToMesh();
     }
 
-    /// <param name="share">Of the way from this height to the points.</param>
-    static Vector3[] Ring(float radius, float from, float share = 0)
+    /// <param name="tipFraction">Of the way from this height to the points.</param>
+    static Vector3[] MakeRing(float radius, float baseHeight, float tipFraction = 0)
     {
         var ring = new Vector3[Points * StepsInPoint];
         for (var i = 0; i < ring.Length; i++)
         {
             // The first point looks to the viewer.
             var away = MathF.Abs(i % StepsInPoint * 2f / StepsInPoint - 1);
-            var height = Maths.Lerp(from, Maths.Lerp(Notch, Height, away), share);
+            var height = Maths.Lerp(baseHeight, Maths.Lerp(NotchHeight, Height, away), tipFraction);
             var around = Maths.Direction(i * 360f / ring.Length - 90);
             around *= radius + Spread * height / Height;
             ring[i] = new(50 + around.X, 50 - height, around.Y);

@@ -6,7 +6,7 @@ static class Pedestal
     const int PointsInRing = 72;
 
     /// <summary>What is seen of it below a character, from the lower left corner of the pictures.</summary>
-    public static readonly Area Front = new(-4, -16, 108, 24);
+    public static readonly Area VisibleArea = new(-4, -16, 108, 24);
 
     /// <summary>Radius and height of its edges from the top to the foot, in units of the pictures.</summary>
     static readonly (float Radius, float Height)[] Steps =
@@ -29,16 +29,19 @@ static class Pedestal
     /// <summary>Darker where somebody stands.</summary>
     static readonly Colour[] Shades = ["#93A0C2", "#A3AFCC", Colour.White];
 
-    public static readonly Mesh Mesh = Make();
+    public static readonly Mesh Mesh = MakeMesh();
 
-    static Mesh Make()
+    static Mesh MakeMesh()
     {
-        var clay = new ClayMesh();
-        clay.AddRings([.. Steps.Select(step => Ring(step.Radius, step.Height))], Shades);
+        var clay = new SkinMeshBuilder();
+        clay.AddClosedSurface(
+            [.. Steps.Select(step => MakeRing(step.Radius, step.Height))],
+            Shades
+        );
         return clay.ToMesh();
     }
 
-    static Vector3[] Ring(float radius, float height)
+    static Vector3[] MakeRing(float radius, float height)
     {
         var ring = new Vector3[PointsInRing];
         for (var i = 0; i < ring.Length; i++)
@@ -46,7 +49,7 @@ static class Pedestal
             var around = Maths.Direction(i * 360f / PointsInRing) * radius;
             ring[i] = new(
                 50 + around.X,
-                ClayCube.Middle.Y + ClayCube.HalfSize.Y + height,
+                CharacterCube.Middle.Y + CharacterCube.HalfSize.Y + height,
                 around.Y
             );
         }

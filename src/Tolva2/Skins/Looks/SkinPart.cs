@@ -7,7 +7,7 @@ public enum SkinLayer
     Behind,
 
     /// <summary>On its face, below the eyes.</summary>
-    Marks,
+    Markings,
 
     /// <summary>Over the eyes.</summary>
     Front,
@@ -21,21 +21,21 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
     public float Height { get; init; }
 
     /// <summary>Of a crown, where this is in its usual place.</summary>
-    public CrownSeat? Crown { get; init; }
+    public CrownPlacement? Crown { get; init; }
 
     /// <summary>Its shape on a figure that turns; without this one that of its kind.</summary>
-    public SkinForm? Form { get; init; }
+    public SkinPartForm? Form { get; init; }
 
     static readonly Dictionary<string, SkinPart> Known = new[]
     {
-        (SkinForm.Ear, Ears.All),
-        (SkinForm.Back, Backs.All),
-        (SkinForm.Ear, Beasts.All),
-        (SkinForm.Face, Marks.All),
-        (SkinForm.Face, Faces.All),
-        (SkinForm.Hat, Hats.All),
-        (SkinForm.Belt, Clothes.All),
-        (SkinForm.Hat, Costumes.All),
+        (SkinPartForm.Ear, EarParts.All),
+        (SkinPartForm.Back, BackParts.All),
+        (SkinPartForm.Ear, HeroParts.All),
+        (SkinPartForm.Face, MarkingParts.All),
+        (SkinPartForm.Face, FaceParts.All),
+        (SkinPartForm.Hat, HatParts.All),
+        (SkinPartForm.Belt, ClothingParts.All),
+        (SkinPartForm.Hat, CostumeParts.All),
     }
         .SelectMany(kind => kind.All.Select(part => part with { Form = part.Form ?? kind.Item1 }))
         .ToDictionary(part => part.Name);
@@ -44,26 +44,26 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
         Known.GetValueOrDefault(name)
         ?? throw new InvalidDataException($"No part of a skin is called '{name}'");
 
-    public static SkinPart Behind(
+    public static SkinPart MakeBehind(
         Action<SkinPen> draw,
         Colour? colour = null,
         float height = 0,
-        SkinForm? form = null,
-        CrownSeat? crown = null
+        SkinPartForm? form = null,
+        CrownPlacement? crown = null
     ) => Make(SkinLayer.Behind, draw, colour, height, form) with { Crown = crown };
 
-    public static SkinPart Mark(
+    public static SkinPart MakeMarking(
         Action<SkinPen> draw,
         Colour? colour = null,
-        SkinForm? form = null
-    ) => Make(SkinLayer.Marks, draw, colour, height: 0, form);
+        SkinPartForm? form = null
+    ) => Make(SkinLayer.Markings, draw, colour, height: 0, form);
 
-    public static SkinPart Front(
+    public static SkinPart MakeFront(
         Action<SkinPen> draw,
         Colour? colour = null,
         float height = 0,
-        SkinForm? form = null,
-        CrownSeat? crown = null
+        SkinPartForm? form = null,
+        CrownPlacement? crown = null
     ) => Make(SkinLayer.Front, draw, colour, height, form) with { Crown = crown };
 
     /// <summary>A part is called like the method that draws it.</summary>
@@ -72,6 +72,6 @@ sealed record SkinPart(string Name, SkinLayer Layer, Colour? Colour, Action<Skin
         Action<SkinPen> draw,
         Colour? colour,
         float height,
-        SkinForm? form
+        SkinPartForm? form
     ) => new(draw.Method.Name, layer, colour, draw) { Height = height, Form = form };
 }

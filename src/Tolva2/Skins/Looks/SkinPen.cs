@@ -17,29 +17,29 @@ abstract class SkinPen(Colour body, Colour colour)
         .Within(Shape.Box(0, 67, 100, 40));
 
     /// <summary>Of the cube.</summary>
-    public Colour Body => body;
+    public Colour BodyColour => body;
 
     /// <summary>Of the part.</summary>
     public Colour Colour => colour;
 
     /// <summary>The lower part of the cube, its side included.</summary>
-    public virtual Shape Skirt => LowerPart;
+    public virtual Shape LowerBody => LowerPart;
 
     /// <summary>Something painted on what is below.</summary>
-    public abstract void Fill(Shape shape, Colour? with = null);
+    public abstract void Fill(Shape shape, Colour? colour = null);
 
-    public abstract void Line(Shape path, Colour with, float width);
+    public abstract void Stroke(Shape path, Colour colour, float width);
 
     /// <summary>A thing with a thickness.</summary>
-    public abstract void Solid(Shape shape, Colour? with = null, float thickness = Thickness);
+    public abstract void DrawSolid(Shape shape, Colour? colour = null, float thickness = Thickness);
 
     /// <summary>Painted in a picture, but a thing of its own on a figure that turns.</summary>
-    public virtual void Bump(Shape shape, Colour? with = null) => Fill(shape, with);
+    public virtual void DrawBump(Shape shape, Colour? colour = null) => Fill(shape, colour);
 
     /// <summary>A tail, an arm or a branch, with its darker lower edge.</summary>
-    public void Rope(
+    public void DrawRope(
         string path,
-        Colour with,
+        Colour colour,
         float width,
         Colour edge,
         float edgeWidth,
@@ -47,14 +47,14 @@ abstract class SkinPen(Colour body, Colour colour)
     )
     {
         var way = Shape.Parse(path);
-        Shade(way.Moved(0, drop), edge, edgeWidth);
-        Line(way, with, width);
+        DrawRopeShade(way.Moved(0, drop), edge, edgeWidth);
+        Stroke(way, colour, width);
     }
 
     /// <summary>The same on the left and on the right.</summary>
-    public void RopePair(
+    public void DrawRopePair(
         string left,
-        Colour with,
+        Colour colour,
         float width,
         Colour edge,
         float edgeWidth,
@@ -63,108 +63,114 @@ abstract class SkinPen(Colour body, Colour colour)
     {
         var way = Shape.Parse(left);
         var below = way.Moved(0, drop);
-        Shade(below, edge, edgeWidth);
-        Shade(below.Mirrored(Middle), edge, edgeWidth);
-        LinePair(way, with, width);
+        DrawRopeShade(below, edge, edgeWidth);
+        DrawRopeShade(below.Mirrored(Middle), edge, edgeWidth);
+        StrokePair(way, colour, width);
     }
 
     /// <summary>Makes a line look round in a picture.</summary>
-    protected virtual void Shade(Shape path, Colour with, float width) => Line(path, with, width);
+    protected virtual void DrawRopeShade(Shape path, Colour colour, float width) =>
+        Stroke(path, colour, width);
 
     /// <summary>A stripe across a tail, which goes around it.</summary>
-    public virtual void Hoop(Vector2 from, Vector2 to, Colour with, float width) =>
-        Line(Shape.Polygon(from, to), with, width);
+    public virtual void DrawRopeStripe(Vector2 from, Vector2 to, Colour colour, float width) =>
+        Stroke(Shape.Polygon(from, to), colour, width);
 
     /// <summary>A ball full of quills, of which a picture shows those around its edge.</summary>
-    public virtual void Burr(Vector2 middle, float radius, float length)
+    public virtual void DrawQuillBall(Vector2 middle, float radius, float length)
     {
         var burr = Shape.Circle(middle.X, middle.Y, radius);
-        foreach (var degrees in QuillsAround(15))
+        foreach (var degrees in GetQuillAngles(15))
             burr = burr.With(
                 Shape
                     .Polygon(new(-11, 8), new(0, -length), new(11, 8))
                     .Moved(0, -radius)
                     .Moved(middle.X, middle.Y, degrees: degrees)
             );
-        Solid(burr);
+        DrawSolid(burr);
     }
 
     /// <summary>The peak of a cap.</summary>
-    public virtual void Peak(Shape shape, Colour? with = null, float thickness = Thickness) =>
-        Solid(shape, with, thickness);
+    public virtual void DrawCapPeak(
+        Shape shape,
+        Colour? colour = null,
+        float thickness = Thickness
+    ) => DrawSolid(shape, colour, thickness);
 
     /// <summary>Draws only what lies inside of the shape.</summary>
-    public abstract void Inside(Shape shape, Action draw);
+    public abstract void DrawClipped(Shape clip, Action draw);
 
-    public void Line(string path, Colour with, float width) => Line(Shape.Parse(path), with, width);
+    public void Stroke(string path, Colour colour, float width) =>
+        Stroke(Shape.Parse(path), colour, width);
 
-    public void Solid(string path, Colour? with = null, float thickness = Thickness) =>
-        Solid(Shape.Parse(path), with, thickness);
+    public void DrawSolid(string path, Colour? colour = null, float thickness = Thickness) =>
+        DrawSolid(Shape.Parse(path), colour, thickness);
 
     /// <summary>The same on the left and on the right.</summary>
-    public void SolidPair(Shape left, Colour? with = null, float thickness = Thickness)
+    public void DrawSolidPair(Shape left, Colour? colour = null, float thickness = Thickness)
     {
-        Solid(left, with, thickness);
-        Solid(left.Mirrored(Middle), with, thickness);
+        DrawSolid(left, colour, thickness);
+        DrawSolid(left.Mirrored(Middle), colour, thickness);
     }
 
-    public void SolidPair(string left, Colour? with = null, float thickness = Thickness) =>
-        SolidPair(Shape.Parse(left), with, thickness);
+    public void DrawSolidPair(string left, Colour? colour = null, float thickness = Thickness) =>
+        DrawSolidPair(Shape.Parse(left), colour, thickness);
 
-    public void FillPair(Shape left, Colour? with = null)
+    public void FillPair(Shape left, Colour? colour = null)
     {
-        Fill(left, with);
-        Fill(left.Mirrored(Middle), with);
+        Fill(left, colour);
+        Fill(left.Mirrored(Middle), colour);
     }
 
-    public void FillPair(string left, Colour? with = null) => FillPair(Shape.Parse(left), with);
+    public void FillPair(string left, Colour? colour = null) => FillPair(Shape.Parse(left), colour);
 
-    public void LinePair(Shape left, Colour with, float width)
+    public void StrokePair(Shape left, Colour colour, float width)
     {
-        Line(left, with, width);
-        Line(left.Mirrored(Middle), with, width);
+        Stroke(left, colour, width);
+        Stroke(left.Mirrored(Middle), colour, width);
     }
 
-    public void LinePair(string left, Colour with, float width) =>
-        LinePair(Shape.Parse(left), with, width);
+    public void StrokePair(string left, Colour colour, float width) =>
+        StrokePair(Shape.Parse(left), colour, width);
 
     /// <summary>Lines that go on where the face ends.</summary>
-    public void WhiskerPair(string left, Colour with, float width)
+    public void DrawWhiskerPair(string left, Colour colour, float width)
     {
         var path = Shape.Parse(left);
-        Whisker(path, with, width);
-        Whisker(path.Mirrored(Middle), with, width);
+        DrawWhisker(path, colour, width);
+        DrawWhisker(path.Mirrored(Middle), colour, width);
     }
 
-    protected virtual void Whisker(Shape path, Colour with, float width) => Line(path, with, width);
+    protected virtual void DrawWhisker(Shape path, Colour colour, float width) =>
+        Stroke(path, colour, width);
 
     /// <summary>Where they stand on a ring that is open below, in degrees from its top.</summary>
-    protected static IEnumerable<float> QuillsAround(int count) =>
+    protected static IEnumerable<float> GetQuillAngles(int count) =>
         Enumerable.Range(0, count).Select(i => (i - (count - 1) / 2f) * 270 / count);
 
     /// <summary>A light upon something that shines.</summary>
-    public void Gloss(Shape shape, float strength = 0.35f) =>
+    public void DrawGloss(Shape shape, float strength = 0.35f) =>
         Fill(shape, Colour.White.WithAlpha(strength));
 }
 
 /// <summary>Draws them flat, as in menus and seen from above.</summary>
 sealed class SkinPicturePen(Drawing drawing, Colour body, Colour colour) : SkinPen(body, colour)
 {
-    public override void Fill(Shape shape, Colour? with = null) =>
-        drawing.Fill(shape, with ?? Colour);
+    public override void Fill(Shape shape, Colour? colour = null) =>
+        drawing.Fill(shape, colour ?? Colour);
 
-    public override void Line(Shape path, Colour with, float width) =>
-        drawing.Line(path, with, width);
+    public override void Stroke(Shape path, Colour colour, float width) =>
+        drawing.Line(path, colour, width);
 
-    public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness)
+    public override void DrawSolid(Shape shape, Colour? colour = null, float thickness = Thickness)
     {
-        var top = with ?? Colour;
+        var top = colour ?? Colour;
         drawing.Shadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
         drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
         drawing.Fill(shape, top.Lighter(0.12f), top);
     }
 
-    public override void Inside(Shape shape, Action draw) => drawing.Inside(shape, draw);
+    public override void DrawClipped(Shape clip, Action draw) => drawing.Inside(clip, draw);
 }
 
 /// <summary>Draws the same in white, and a little wider.</summary>
@@ -172,17 +178,20 @@ sealed class SkinRimPen(Drawing drawing, Colour body, Colour colour) : SkinPen(b
 {
     const float Width = 5;
 
-    public override void Fill(Shape shape, Colour? with = null)
+    public override void Fill(Shape shape, Colour? colour = null)
     {
         drawing.Line(shape, Colour.White, 2 * Width);
         drawing.Fill(shape, Colour.White);
     }
 
-    public override void Line(Shape path, Colour with, float width) =>
+    public override void Stroke(Shape path, Colour colour, float width) =>
         drawing.Line(path, Colour.White, width + 2 * Width);
 
-    public override void Solid(Shape shape, Colour? with = null, float thickness = Thickness) =>
-        Fill(shape.Moved(0, thickness).With(shape));
+    public override void DrawSolid(
+        Shape shape,
+        Colour? colour = null,
+        float thickness = Thickness
+    ) => Fill(shape.Moved(0, thickness).With(shape));
 
-    public override void Inside(Shape shape, Action draw) { }
+    public override void DrawClipped(Shape clip, Action draw) { }
 }

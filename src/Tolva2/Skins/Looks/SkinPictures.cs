@@ -13,7 +13,7 @@ public sealed class SkinPictures
     public const float CubeWidth = 70;
 
     /// <summary>Hats, tails and wings reach beyond the picture.</summary>
-    static readonly Edges Room = new(32, 46, 32, 26);
+    static readonly Edges Overhang = new(32, 46, 32, 26);
 
     static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
 
@@ -22,63 +22,65 @@ public sealed class SkinPictures
     /// <summary>Who looks the same shares the pictures.</summary>
     readonly string _name;
     readonly (SkinPart Part, Colour Colour)[] _parts;
-    readonly Lazy<SkinSculpture> _sculpture;
+    readonly Lazy<SkinMeshes> _meshes;
 
     internal SkinPictures(SkinOutfitData outfit)
     {
         _outfit = outfit;
         _name = $"{outfit.Body.ToHex()} {string.Join(' ', outfit.Parts)}";
-        _parts = [.. outfit.Parts.Select(Read)];
-        _sculpture = new(() => new(_outfit.Body, _parts));
-        Crown = FindCrown();
-        Height = HeightOf(_ => true);
-        Legs = Array.Exists(_parts, worn => worn.Part.Form!.IsStoodOn) ? ClayCube.Legs : 0;
-        Whole = Make("Whole", DrawWhole);
-        Behind = MakeLayer(SkinLayer.Behind);
-        Marks = MakeLayer(SkinLayer.Marks);
-        Front = MakeLayer(SkinLayer.Front);
-        Rim = Behind is null && Front is null ? null : Make("Rim", DrawRim);
+        _parts = [.. outfit.Parts.Select(ParsePart)];
+        _meshes = new(() => new(_outfit.Body, _parts));
+        Crown = GetCrownPlacement();
+        Height = GetMaxHeight(_ => true);
+        LegHeight = Array.Exists(_parts, worn => worn.Part.Form!.HasLegs)
+            ? CharacterCube.LegHeight
+            : 0;
+        FullBody = MakePicture("Whole", DrawFullBody);
+        BehindLayer = MakeLayer(SkinLayer.Behind);
+        MarkingsLayer = MakeLayer(SkinLayer.Markings);
+        FrontLayer = MakeLayer(SkinLayer.Front);
+        Rim = BehindLayer is null && FrontLayer is null ? null : MakePicture("Rim", DrawRim);
     }
 
     /// <summary>The same in the round, made when it is first asked for, which takes longer than a frame.</summary>
-    public SkinSculpture Sculpture => _sculpture.Value;
+    public SkinMeshes Meshes => _meshes.Value;
 
     /// <summary>How far it reaches above the cube, in units of the pictures.</summary>
     public float Height { get; }
 
     /// <summary>Where it wears one.</summary>
-    public CrownSeat Crown { get; }
+    public CrownPlacement Crown { get; }
 
     /// <summary>How high its cube stands above the ground.</summary>
-    public float Legs { get; }
+    public float LegHeight { get; }
 
     /// <summary>The cube with its eyes and all that it wears.</summary>
-    public Picture Whole { get; }
+    public Picture FullBody { get; }
 
     /// <summary>The same on a tile, as wide as the faces of others in a list.</summary>
-    public Picture Portrait => field ??= Make("Portrait", DrawPortrait);
+    public Picture Portrait => field ??= MakePicture("Portrait", DrawPortrait);
 
     /// <summary>What is drawn before the body; nothing where the skin has no such part.</summary>
-    public Picture? Behind { get; }
+    public Picture? BehindLayer { get; }
 
     /// <summary>In white, what looks out all around the former and what is over the eyes; nothing where the skin has neither.</summary>
     public Picture? Rim { get; }
 
     /// <summary>What is drawn between the body and its eyes.</summary>
-    public Picture? Marks { get; }
+    public Picture? MarkingsLayer { get; }
 
     /// <summary>What is drawn over the eyes.</summary>
-    public Picture? Front { get; }
+    public Picture? FrontLayer { get; }
 
     /// <summary>Makes sculptures beside the game, one after the other. Whoever is asked for meanwhile does not wait for them.</summary>
-    public static void SculptAhead(IEnumerable<SkinModel> skins)
+    public static void PreloadMeshes(IEnumerable<SkinModel> skins)
     {
         SkinPictures[] all = [.. skins.Select(skin => skin.Pictures)];
-        Task.Run(() => Array.ForEach(all, static pictures => _ = pictures.Sculpture))
+        Task.Run(() => Array.ForEach(all, static pictures => _ = pictures.Meshes))
             .Forget("Sculpting ahead");
     }
 
-    (SkinPart, Colour) Read(string words)
+    (SkinPart, Colour) ParsePart(string words)
     {
         var (name, colour) = words.Split(' ') is [var first, var second]
             ? (first, second)
@@ -88,29 +90,29 @@ public sealed class SkinPictures
     }
 
     /// <summary>On top of a hat, and between ears.</summary>
-    CrownSeat FindCrown()
+    CrownPlacement GetCrownPlacement()
     {
         var seat = _parts.Select(worn => worn.Part.Crown).LastOrDefault(seat => seat is not null);
-        var hat = HeightOf(part => part.Layer == SkinLayer.Front);
-        return seat ?? CrownSeat.Usual with { Y = CrownSeat.Usual.Y - hat };
+        var hat = GetMaxHeight(part => part.Layer == SkinLayer.Front);
+        return seat ?? CrownPlacement.Default with { Y = CrownPlacement.Default.Y - hat };
     }
 
-    float HeightOf(Func<SkinPart, bool> counts) =>
+    float GetMaxHeight(Func<SkinPart, bool> filter) =>
         _parts
-            .Where(worn => counts(worn.Part))
+            .Where(worn => filter(worn.Part))
             .Select(worn => worn.Part.Height)
             .DefaultIfEmpty()
             .Max();
 
-    Picture Make(string name, Action<Drawing> draw) =>
-        Picture.Of($"{name} {_name}", Size, Size, draw, overhang: Room);
+    Picture MakePicture(string name, Action<Drawing> draw) =>
+        Picture.Of($"{name} {_name}", Size, Size, draw, overhang: Overhang);
 
     Picture? MakeLayer(SkinLayer layer) =>
         Array.Exists(_parts, worn => worn.Part.Layer == layer)
-            ? Make($"{layer}", drawing => DrawLayer(drawing, layer))
+            ? MakePicture($"{layer}", drawing => DrawLayer(drawing, layer))
             : null;
 
-    void DrawWhole(Drawing drawing)
+    void DrawFullBody(Drawing drawing)
     {
         var colour = _outfit.Body;
         drawing.Shadow(Shape.Ellipse(55, 86, 34, 9), Palette.Ink.WithAlpha(0.3f), 5, 0);
@@ -118,7 +120,7 @@ public sealed class SkinPictures
         drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
         drawing.Fill(Face, colour.Lighter(0.08f), colour);
         drawing.Fill(Shape.Box(22, 18, 56, 18, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
-        DrawLayer(drawing, SkinLayer.Marks);
+        DrawLayer(drawing, SkinLayer.Markings);
         foreach (var x in (ReadOnlySpan<float>)[36.4f, 63.6f])
         {
             drawing.Fill(Shape.Ellipse(x, 45, 9.8f, 12.5f), Colour.White);
@@ -131,19 +133,19 @@ public sealed class SkinPictures
     void DrawPortrait(Drawing drawing)
     {
         ProfilePictures.DrawBackground(drawing, Palette.PlayerBlue);
-        drawing.At(new(15, 19), () => DrawWhole(drawing), scale: 0.7f);
+        drawing.At(new(15, 19), () => DrawFullBody(drawing), scale: 0.7f);
     }
 
     void DrawRim(Drawing drawing)
     {
         foreach (var (part, colour) in _parts)
-            if (part.Layer != SkinLayer.Marks)
+            if (part.Layer != SkinLayer.Markings)
                 part.Draw(new SkinRimPen(drawing, _outfit.Body, colour));
     }
 
     void DrawLayer(Drawing drawing, SkinLayer layer)
     {
-        if (layer == SkinLayer.Marks)
+        if (layer == SkinLayer.Markings)
             drawing.Inside(Face, DrawParts);
         else
             DrawParts();

@@ -14,33 +14,33 @@ public static class CharacterOutfitPersistentData
 
     /// <summary>From which the document was read, or as which it was saved.</summary>
     static string _text = Empty;
-    static CharacterOutfitJsonModel _document = new();
+    static CharacterOutfitJsonModel _savedOutfits = new();
 
     public static int LastEndedOfferId
     {
-        get => Document.LastEndedOfferId;
+        get => SavedOutfits.LastEndedOfferId;
         set
         {
-            Document.LastEndedOfferId = value;
+            SavedOutfits.LastEndedOfferId = value;
             Save();
         }
     }
 
     /// <summary>What is stored now, whoever has changed it.</summary>
-    static CharacterOutfitJsonModel Document
+    static CharacterOutfitJsonModel SavedOutfits
     {
         get
         {
             var text = TolvaStorage.GetString(Key, Empty);
             if (text != _text)
-                (_text, _document) = (text, Read(text));
-            return _document;
+                (_text, _savedOutfits) = (text, ParseOutfits(text));
+            return _savedOutfits;
         }
     }
 
     public static void UnlockOutfit(string outfitId)
     {
-        var unlocked = Document.UnlockedOutfits ??= [];
+        var unlocked = SavedOutfits.UnlockedOutfits ??= [];
         if (!unlocked.Contains(outfitId))
             unlocked.Add(outfitId);
         Save();
@@ -49,31 +49,31 @@ public static class CharacterOutfitPersistentData
     public static void SetCurrentOutfit(string skinId, string outfitId)
     {
         if (HasUnlockedOutfit(outfitId))
-            Document.CharacterOutfits[skinId] = new(outfitId);
+            SavedOutfits.CharacterOutfits[skinId] = new(outfitId);
         else
             Log.Warning($"Outfit {outfitId} is not unlocked for character {skinId}");
         Save();
     }
 
     public static string GetCurrentOutfit(string skinId) =>
-        Document.CharacterOutfits.GetValueOrDefault(skinId)?.CurrentOutfit
+        SavedOutfits.CharacterOutfits.GetValueOrDefault(skinId)?.CurrentOutfit
         ?? SkinOutfitData.DefaultId;
 
     public static bool HasUnlockedOutfit(string? outfitId) =>
         outfitId is null or "" or SkinOutfitData.DefaultId
-        || Document.UnlockedOutfits?.Contains(outfitId) == true;
+        || SavedOutfits.UnlockedOutfits?.Contains(outfitId) == true;
 
-    public static string? GetLastOfferedOutfit() => Document.LastOfferedOutfitId;
+    public static string? GetLastOfferedOutfit() => SavedOutfits.LastOfferedOutfitId;
 
     public static void SetLastOfferedOutfit(string outfitId)
     {
-        Document.LastOfferedOutfitId = outfitId;
+        SavedOutfits.LastOfferedOutfitId = outfitId;
         Save();
     }
 
-    static void Save() => TolvaStorage.SetString(Key, _text = Json.Write(_document));
+    static void Save() => TolvaStorage.SetString(Key, _text = Json.Write(_savedOutfits));
 
-    static CharacterOutfitJsonModel Read(string text)
+    static CharacterOutfitJsonModel ParseOutfits(string text)
     {
         try
         {

@@ -20,7 +20,7 @@ public sealed class SkinOutfitData
     public IReadOnlyList<string> Parts { get; init; } = [];
 
     /// <inheritdoc cref="SkinModel.Effect"/>
-    public SkinEffect? Effect { get; init; }
+    public SkinParticleEffect? Effect { get; init; }
 
     /// <summary>On which it is shown where it is sold.</summary>
     public required Colour Background { get; init; }

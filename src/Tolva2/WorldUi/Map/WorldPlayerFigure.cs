@@ -77,9 +77,9 @@ sealed class WorldPlayerFigure : Visual
             )
             * ground
             * Matrix4x4.CreateTranslation(0, Lift, 0);
-        SkinSculpture.AddTo(
+        SkinMeshes.DrawCharacter(
             list,
-            skin.Pictures.Sculpture,
+            skin.Pictures.Meshes,
             stand,
             skin.SkinColor,
             rim: skin.SkinColor.Lighter(0.6f),

@@ -1,10 +1,10 @@
 namespace Tolva2.Skins;
 
 /// <summary>What a figure does for joy, or when something happens to it.</summary>
-public sealed partial class Figure
+public sealed partial class CharacterFigure
 {
     /// <summary>In widths of its cube.</summary>
-    const float Jump = 0.42f;
+    const float JumpHeight = 0.42f;
     const float JumpSeconds = 0.5f;
 
     const float Squash = 0.16f;
@@ -14,15 +14,15 @@ public sealed partial class Figure
     public Sequence Cheer()
     {
         Tweens.Kill(_body);
-        (_lift, _squash) = (0, 0);
+        (_heightAboveGround, _squash) = (0, 0);
         return Tweens
             .Sequence()
-            .Append(Leap(Jump))
-            .Join(Twist(Facing, Facing + 360, Ease.InOutQuad, JumpSeconds))
-            .Append(Leap(Jump / 2))
+            .Append(JumpUpAndDown(JumpHeight))
+            .Join(AnimateFacing(FacingDegrees, FacingDegrees + 360, Ease.InOutQuad, JumpSeconds))
+            .Append(JumpUpAndDown(JumpHeight / 2))
             .On(Pace.Unscaled)
             .WithTarget(_body)
-            .OnComplete(Land);
+            .OnComplete(PlayLandingSquash);
     }
 
     /// <summary>Leaves the ground with a twist, drawn out by the speed, and comes down where it was.</summary>
@@ -31,19 +31,19 @@ public sealed partial class Figure
     /// <param name="stretch">How much longer than usual it is on its way.</param>
     public Sequence Hop(float height, float degrees, float stretch, float seconds)
     {
-        var (facing, half) = (Facing, seconds / 2);
+        var (facing, half) = (FacingDegrees, seconds / 2);
         return Tweens
             .Sequence()
-            .Append(Rise(height, Ease.InCubic, half))
-            .Join(Twist(facing, facing + degrees, Ease.OutSine, half))
-            .Join(Stretch(-stretch, Ease.InCubic))
-            .Append(Rise(0, Ease.OutCubic, half))
-            .Join(Twist(facing + degrees, facing, Ease.InSine, half))
-            .Join(Stretch(0, Ease.OutCubic))
+            .Append(AnimateHeightTo(height, Ease.InCubic, half))
+            .Join(AnimateFacing(facing, facing + degrees, Ease.OutSine, half))
+            .Join(AnimateSquashTo(-stretch, Ease.InCubic))
+            .Append(AnimateHeightTo(0, Ease.OutCubic, half))
+            .Join(AnimateFacing(facing + degrees, facing, Ease.InSine, half))
+            .Join(AnimateSquashTo(0, Ease.OutCubic))
             .On(Pace.Unscaled)
             .WithTarget(this);
 
-        ValueTween<float> Stretch(float to, Ease ease) =>
+        ValueTween<float> AnimateSquashTo(float to, Ease ease) =>
             Tweens.To(() => _squash, value => _squash = value, to, half).Ease(ease);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class Figure
             .On(Pace.Unscaled);
     }
 
-    void Land()
+    void PlayLandingSquash()
     {
         _effects.Impact();
         Tweens
@@ -69,15 +69,17 @@ public sealed partial class Figure
             .WithTarget(_body);
     }
 
-    Sequence Leap(float height) =>
+    Sequence JumpUpAndDown(float height) =>
         Tweens
             .Sequence()
-            .Append(Rise(height, Ease.OutQuad, JumpSeconds / 2))
-            .Append(Rise(0, Ease.InQuad, JumpSeconds / 2));
+            .Append(AnimateHeightTo(height, Ease.OutQuad, JumpSeconds / 2))
+            .Append(AnimateHeightTo(0, Ease.InQuad, JumpSeconds / 2));
 
-    ValueTween<float> Rise(float height, Ease ease, float seconds) =>
-        Tweens.To(() => _lift, value => _lift = value, height, seconds).Ease(ease);
+    ValueTween<float> AnimateHeightTo(float height, Ease ease, float seconds) =>
+        Tweens
+            .To(() => _heightAboveGround, value => _heightAboveGround = value, height, seconds)
+            .Ease(ease);
 
-    ValueTween<float> Twist(float from, float to, Ease ease, float seconds) =>
-        Tweens.Number(from, to, seconds, value => Facing = value).Ease(ease);
+    ValueTween<float> AnimateFacing(float from, float to, Ease ease, float seconds) =>
+        Tweens.Number(from, to, seconds, value => FacingDegrees = value).Ease(ease);
 }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>A skin in the round, about the middle of a cube that is one unit wide.</summary>
-public sealed class SkinSculpture
+public sealed class SkinMeshes
 {
     /// <summary>What looks up is light and what looks down is dark, as everywhere, and a soft light lies on one shoulder.</summary>
     const string Paint = """
@@ -19,10 +19,10 @@ public sealed class SkinSculpture
         }
         """;
 
-    const string Steady = "vec4 colour(vec4 texel, vec4 tint) { return painted(tint); }";
+    const string PlainShader = "vec4 colour(vec4 texel, vec4 tint) { return painted(tint); }";
 
     /// <summary>As much of its colours is lost in white as "flash" says.</summary>
-    const string Flashing = """
+    const string FlashShader = """
         uniform float flash;
         vec4 colour(vec4 texel, vec4 tint) { return mix(painted(tint), vec4(tint.a), flash); }
         """;
@@ -30,21 +30,27 @@ public sealed class SkinSculpture
     const float PupilHeight = 0.006f;
     const float RimWidth = 0.034f;
 
-    public static readonly Material Clay = MakeClay(Flashing);
+    public static readonly Material BodyMaterial = MakeMaterial(FlashShader);
 
     /// <summary>For what belongs to a character and keeps its colours.</summary>
-    public static readonly Material Stone = MakeClay(Steady);
+    public static readonly Material PropMaterial = MakeMaterial(PlainShader);
 
     /// <summary>The cube without anything, to be tinted.</summary>
-    public static readonly Mesh Cube = Form(ClayCube.AddTo);
+    public static readonly Mesh Cube = MakeMesh(CharacterCube.AddTo);
 
-    static readonly Mesh RimOfCube = Widened(Cube, RimWidth);
-    static readonly Mesh EdgeOfCrown = Widened(Crown.Mesh, Crown.EdgeWidth);
+    static readonly Mesh CubeRim = InflateMesh(Cube, RimWidth);
+    static readonly Mesh CrownEdge = InflateMesh(Crown.Mesh, Crown.EdgeWidth);
 
-    public static readonly Mesh Pupils = Form(clay =>
+    public static readonly Mesh Pupils = MakeMesh(clay =>
     {
-        var pen = new ClayPen(clay, SkinForm.Face, ClayCube.Seeing, Palette.Ink, Palette.Ink);
-        pen.SolidPair(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
+        var pen = new SkinMeshPen(
+            clay,
+            SkinPartForm.Face,
+            CharacterCube.WithEyes,
+            Palette.Ink,
+            Palette.Ink
+        );
+        pen.DrawSolidPair(Shape.Ellipse(36.6f, 46, 5.4f, 7.8f), thickness: 0.8f);
         foreach (var x in (ReadOnlySpan<float>)[34.8f, 61.6f])
             pen.Fill(Shape.Circle(x, 42.8f, 1.9f), Colour.White);
     });
@@ -53,117 +59,123 @@ public sealed class SkinSculpture
     readonly (SkinPart Part, Colour Colour)[] _parts;
     readonly Lazy<Mesh[]> _rims;
 
-    internal SkinSculpture(Colour body, (SkinPart, Colour)[] parts)
+    internal SkinMeshes(Colour body, (SkinPart, Colour)[] parts)
     {
         (_body, _parts) = (body, parts);
         var coats = 0;
-        Behind = Form(clay =>
+        BelowPupils = MakeMesh(clay =>
         {
             AddParts(clay, SkinLayer.Behind);
             // Paint on ears or paws lifts nothing on the cube.
-            clay.Coats = 0;
-            AddParts(clay, SkinLayer.Marks);
-            var eyes = new ClayPen(clay, SkinForm.Face, ClayCube.Plain, body, Colour.White);
-            eyes.SolidPair(ClayCube.Eye, thickness: 2);
-            coats = clay.Coats;
+            clay.PaintCoats = 0;
+            AddParts(clay, SkinLayer.Markings);
+            var eyes = new SkinMeshPen(
+                clay,
+                SkinPartForm.Face,
+                CharacterCube.WithoutEyes,
+                body,
+                Colour.White
+            );
+            eyes.DrawSolidPair(CharacterCube.LeftEye, thickness: 2);
+            coats = clay.PaintCoats;
         });
-        Front = Form(clay =>
+        AbovePupils = MakeMesh(clay =>
         {
-            clay.Coats = coats;
+            clay.PaintCoats = coats;
             AddParts(clay, SkinLayer.Front);
         });
-        Reach = Behind
-            .Vertices.Concat(Front.Vertices)
+        Radius = BelowPupils
+            .Vertices.Concat(AbovePupils.Vertices)
             .Max(point => new Vector2(point.X, point.Z).Length());
-        _rims = new(() => [Widened(Behind, RimWidth), Widened(Front, RimWidth)]);
+        _rims = new(() => [InflateMesh(BelowPupils, RimWidth), InflateMesh(AbovePupils, RimWidth)]);
     }
 
     /// <summary>What is drawn before the pupils, with the white of the eyes.</summary>
-    public Mesh Behind { get; }
+    public Mesh BelowPupils { get; }
 
     /// <summary>What may hide the pupils.</summary>
-    public Mesh Front { get; }
+    public Mesh AbovePupils { get; }
 
     /// <summary>How far it reaches from its upright axis, in widths of the cube.</summary>
-    public float Reach { get; }
+    public float Radius { get; }
 
     /// <summary>Shows a whole character; a plain cube without eyes where it has no skin yet.</summary>
     /// <param name="rim">A light edge keeps it apart from what has its own colour.</param>
     /// <param name="crown">Where it wears one.</param>
-    /// <param name="look">How far the pupils are from their place, in widths of the cube.</param>
-    public static void AddTo(
+    /// <param name="pupilOffset">How far the pupils are from their place, in widths of the cube.</param>
+    public static void DrawCharacter(
         DrawList list,
-        SkinSculpture? sculpture,
+        SkinMeshes? sculpture,
         in Matrix4x4 pose,
         Colour colour,
         Colour? rim,
-        Vector2 look,
-        CrownSeat? crown
+        Vector2 pupilOffset,
+        CrownPlacement? crown
     )
     {
         if (rim is { } edge)
         {
             list.Use(null);
-            list.Add(RimOfCube, pose, edge);
+            list.Add(CubeRim, pose, edge);
             foreach (var part in sculpture?._rims.Value ?? [])
                 list.Add(part, pose, edge);
         }
         if (crown is not null)
         {
             list.Use(null);
-            list.Add(EdgeOfCrown, crown.Pose * pose, Crown.Edge);
-            list.Use(Stone);
+            list.Add(CrownEdge, crown.Pose * pose, Crown.EdgeColour);
+            list.Use(PropMaterial);
             list.Add(Crown.Mesh, crown.Pose * pose, Colour.White);
         }
-        list.Use(Clay);
+        list.Use(BodyMaterial);
         list.Add(Cube, pose, colour);
         if (sculpture is null)
             return;
-        list.Add(sculpture.Behind, pose, Colour.White);
+        list.Add(sculpture.BelowPupils, pose, Colour.White);
         list.Add(
             Pupils,
-            Matrix4x4.CreateTranslation(look.WithZ(-PupilHeight)) * pose,
+            Matrix4x4.CreateTranslation(pupilOffset.WithZ(-PupilHeight)) * pose,
             Colour.White
         );
-        list.Add(sculpture.Front, pose, Colour.White);
+        list.Add(sculpture.AbovePupils, pose, Colour.White);
     }
 
-    static Mesh Form(Action<ClayMesh> add)
+    static Mesh MakeMesh(Action<SkinMeshBuilder> add)
     {
-        var clay = new ClayMesh();
+        var clay = new SkinMeshBuilder();
         add(clay);
         return clay.ToMesh();
     }
 
-    static Mesh Widened(Mesh mesh, float by)
+    static Mesh InflateMesh(Mesh mesh, float distance)
     {
         var wide = new Mesh();
         wide.Set(
-            [.. mesh.Vertices.Zip(mesh.Normals!, (place, normal) => place + normal * by)],
+            [.. mesh.Vertices.Zip(mesh.Normals!, (place, normal) => place + normal * distance)],
             mesh.Triangles
         );
         return wide;
     }
 
-    void AddParts(ClayMesh clay, SkinLayer layer)
+    void AddParts(SkinMeshBuilder builder, SkinLayer layer)
     {
-        var cube = layer == SkinLayer.Front ? ClayCube.Seeing : ClayCube.Plain;
+        var cube = layer == SkinLayer.Front ? CharacterCube.WithEyes : CharacterCube.WithoutEyes;
         foreach (var (part, colour) in _parts)
             if (part.Layer == layer)
             {
-                clay.Turn = part.Form!.Turn;
-                var pen = new ClayPen(clay, part.Form, cube, _body, colour);
-                if (layer == SkinLayer.Marks)
-                    pen.Inside(ClayCube.Outline, () => part.Draw(pen));
+                builder.TurnDegrees = part.Form!.TurnDegrees;
+                var pen = new SkinMeshPen(builder, part.Form, cube, _body, colour);
+                if (layer == SkinLayer.Markings)
+                    pen.DrawClipped(CharacterCube.Outline, () => part.Draw(pen));
                 else
                     part.Draw(pen);
             }
-        clay.Turn = 0;
+        builder.TurnDegrees = 0;
     }
 
-    static Material MakeClay(string light)
+    static Material MakeMaterial(string colourShader)
     {
-        var clay = new Material(Paint + light) { IsSolid = true };
+        var clay = new Material(Paint + colourShader) { IsSolid = true };
         clay.Set("ink", Palette.Ink);
         return clay;
     }

@@ -6,34 +6,34 @@ namespace Tolva2.Skins;
 /// Collects soft surfaces. They are given in the units of the pictures of a skin, with y running down and z away from the viewer,
 /// and end up about the middle of a cube that is one unit wide.
 /// </summary>
-sealed class ClayMesh
+sealed class SkinMeshBuilder
 {
     static readonly Vector3 Middle = new(50, 50, 0);
 
     /// <summary>Longer edges are bent to the surface.</summary>
-    const float LongestEdge = 3.2f;
+    const float MaxEdgeLength = 3.2f;
 
     /// <summary>An edge that is cut this often is as good as upright.</summary>
-    const int MostCuts = 18;
-    const float Nearby = 0.3f;
+    const int MaxSplits = 18;
+    const float NormalSampleDistance = 0.3f;
 
     const int PointsInTube = 14;
 
     /// <summary>Of a half ball that closes a tube: how wide it is, from its pole on.</summary>
-    static readonly float[] TubeEnd = [0.02f, 0.45f, 0.75f, 0.95f];
+    static readonly float[] TubeEndProfile = [0.02f, 0.45f, 0.75f, 0.95f];
 
     readonly List<Vector3> _vertices = [];
     readonly List<Vector3> _normals = [];
     readonly List<Colour> _colours = [];
     readonly List<int> _triangles = [];
-    readonly Dictionary<Vector2, int> _known = [];
-    readonly Dictionary<Vector2, Vector3> _bent = [];
+    readonly Dictionary<Vector2, int> _vertexIndices = [];
+    readonly Dictionary<Vector2, Vector3> _surfacePoints = [];
 
     /// <summary>How many coats of paint were put on; each lies a little above those before.</summary>
-    public int Coats { get; set; }
+    public int PaintCoats { get; set; }
 
     /// <summary>About the upright axis, in degrees.</summary>
-    public float Turn { get; set; }
+    public float TurnDegrees { get; set; }
 
     public Mesh ToMesh()
     {
@@ -43,69 +43,81 @@ sealed class ClayMesh
     }
 
     /// <summary>Bends a flat shape to a surface, and lifts it a little off.</summary>
-    public void AddSheet(
+    public void AddShapeOnSurface(
         List<Vector2[]> pieces,
         Func<Vector2, Vector3> surface,
         Colour colour,
-        float lift = 0,
-        bool isBehind = false
+        float offset = 0,
+        bool facesBack = false
     )
     {
-        _known.Clear();
-        _bent.Clear();
+        _vertexIndices.Clear();
+        _surfacePoints.Clear();
         foreach (var piece in pieces)
         {
             var corners = Triangulator.Triangulate(piece);
             for (var i = 0; i < corners.Length; i += 3)
-                Bend(piece[corners[i]], piece[corners[i + 1]], piece[corners[i + 2]], MostCuts);
+                AddSubdividedTriangle(
+                    piece[corners[i]],
+                    piece[corners[i + 1]],
+                    piece[corners[i + 2]],
+                    MaxSplits
+                );
         }
 
-        void Bend(Vector2 a, Vector2 b, Vector2 c, int cuts)
+        void AddSubdividedTriangle(Vector2 a, Vector2 b, Vector2 c, int splitsLeft)
         {
             var (ab, bc, ca) = (Length(a, b), Length(b, c), Length(c, a));
             var longest = Math.Max(ab, Math.Max(bc, ca));
-            if (longest <= LongestEdge || cuts == 0)
+            if (longest <= MaxEdgeLength || splitsLeft == 0)
                 _triangles.AddRange([IndexOf(a), IndexOf(b), IndexOf(c)]);
             else if (longest == ab)
-                Halve(a, b, c);
+                SplitEdge(a, b, c);
             else if (longest == bc)
-                Halve(b, c, a);
+                SplitEdge(b, c, a);
             else
-                Halve(c, a, b);
+                SplitEdge(c, a, b);
 
-            void Halve(Vector2 from, Vector2 to, Vector2 other)
+            void SplitEdge(Vector2 from, Vector2 to, Vector2 other)
             {
                 var middle = (from + to) / 2;
-                Bend(from, middle, other, cuts - 1);
-                Bend(middle, to, other, cuts - 1);
+                AddSubdividedTriangle(from, middle, other, splitsLeft - 1);
+                AddSubdividedTriangle(middle, to, other, splitsLeft - 1);
             }
         }
 
-        float Length(Vector2 from, Vector2 to) => Vector3.Distance(Bent(from), Bent(to));
+        float Length(Vector2 from, Vector2 to) =>
+            Vector3.Distance(GetSurfacePoint(from), GetSurfacePoint(to));
 
-        Vector3 Bent(Vector2 place)
+        Vector3 GetSurfacePoint(Vector2 place)
         {
-            if (!_bent.TryGetValue(place, out var bent))
-                _bent[place] = bent = surface(place);
+            if (!_surfacePoints.TryGetValue(place, out var bent))
+                _surfacePoints[place] = bent = surface(place);
             return bent;
         }
 
         int IndexOf(Vector2 place)
         {
-            if (_known.TryGetValue(place, out var index))
+            if (_vertexIndices.TryGetValue(place, out var index))
                 return index;
             var normal = Vector3.Cross(
-                surface(place + new Vector2(Nearby, 0)) - surface(place - new Vector2(Nearby, 0)),
-                surface(place + new Vector2(0, Nearby)) - surface(place - new Vector2(0, Nearby))
+                surface(place + new Vector2(NormalSampleDistance, 0))
+                    - surface(place - new Vector2(NormalSampleDistance, 0)),
+                surface(place + new Vector2(0, NormalSampleDistance))
+                    - surface(place - new Vector2(0, NormalSampleDistance))
             );
             normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
-            if (normal.Z > 0 != isBehind)
+            if (normal.Z > 0 != facesBack)
                 normal = -normal;
-            return _known[place] = Add(Bent(place) + normal * lift, normal, colour);
+            return _vertexIndices[place] = Add(
+                GetSurfacePoint(place) + normal * offset,
+                normal,
+                colour
+            );
         }
     }
 
-    public void AddBall(Vector3 middle, Vector3 size, Colour colour, int rings)
+    public void AddBall(Vector3 middle, Vector3 radii, Colour colour, int rings)
     {
         var points = 2 * rings;
         var ball = new Vector3[rings + 1][];
@@ -116,42 +128,45 @@ sealed class ClayMesh
             for (var k = 0; k < points; k++)
             {
                 var around = Maths.Direction(k * 360f / points) * across.X;
-                ball[i][k] = middle + new Vector3(around, across.Y) * size;
+                ball[i][k] = middle + new Vector3(around, across.Y) * radii;
             }
         }
-        AddRings(ball, colour);
+        AddClosedSurface(ball, colour);
     }
 
     /// <summary>Closed by half a ball at each end.</summary>
-    public void AddTube(Vector3[] middles, float radius, Colour colour)
+    public void AddTube(Vector3[] path, float radius, Colour colour)
     {
         var way = new List<(Vector3, float)>();
-        var (first, last) = (middles[0] - middles[1], middles[^1] - middles[^2]);
-        foreach (var size in TubeEnd)
-            way.Add(Cap(middles[0], first, size));
-        foreach (var middle in middles)
+        var (first, last) = (path[0] - path[1], path[^1] - path[^2]);
+        foreach (var size in TubeEndProfile)
+            way.Add(MakeEndRing(path[0], first, size));
+        foreach (var middle in path)
             way.Add((middle, radius));
-        foreach (var size in TubeEnd.Reverse())
-            way.Add(Cap(middles[^1], last, size));
-        AddRound(way, colour);
+        foreach (var size in TubeEndProfile.Reverse())
+            way.Add(MakeEndRing(path[^1], last, size));
+        AddTaperedTube(way, colour);
 
-        (Vector3, float) Cap(Vector3 middle, Vector3 outward, float size) =>
+        (Vector3, float) MakeEndRing(Vector3 middle, Vector3 outward, float radiusFraction) =>
             (
-                middle + Vector3.Normalize(outward) * radius * MathF.Sqrt(1 - size * size),
-                radius * size
+                middle
+                    + Vector3.Normalize(outward)
+                        * radius
+                        * MathF.Sqrt(1 - radiusFraction * radiusFraction),
+                radius * radiusFraction
             );
     }
 
     /// <summary>Something round about a way, as thick at each place as is said there.</summary>
-    public void AddRound(List<(Vector3 Middle, float Radius)> way, Colour colour)
+    public void AddTaperedTube(List<(Vector3 Middle, float Radius)> path, Colour colour)
     {
-        var rings = new Vector3[way.Count][];
+        var rings = new Vector3[path.Count][];
         var across = Vector3.UnitZ;
         for (var i = 0; i < rings.Length; i++)
         {
-            var (middle, radius) = way[i];
+            var (middle, radius) = path[i];
             var along = Vector3.Normalize(
-                way[Math.Min(i + 1, rings.Length - 1)].Middle - way[Math.Max(i - 1, 0)].Middle
+                path[Math.Min(i + 1, rings.Length - 1)].Middle - path[Math.Max(i - 1, 0)].Middle
             );
             // Each ring is turned as little as possible against the last one.
             across -= along * Vector3.Dot(across, along);
@@ -166,25 +181,27 @@ sealed class ClayMesh
                 rings[i][k] = middle + across * around.X + upwards * around.Y;
             }
         }
-        AddRings(rings, colour);
+        AddClosedSurface(rings, colour);
     }
 
     /// <summary>A closed skin over rings of equal size, the first and the last of which are its ends.</summary>
     /// <param name="colours">Of each ring; the last one holds for the rest.</param>
-    public void AddRings(Vector3[][] rings, params ReadOnlySpan<Colour> colours)
+    public void AddClosedSurface(Vector3[][] rings, params ReadOnlySpan<Colour> colours)
     {
         var (first, count, last) = (_vertices.Count, rings[0].Length, rings.Length - 1);
-        var side = SideOf(rings);
+        var side = GetNormalSign(rings);
         for (var i = 0; i <= last; i++)
         {
             var (before, after) = (rings[Math.Max(i - 1, 0)], rings[Math.Min(i + 1, last)]);
             var isPoint = Vector3.DistanceSquared(rings[i][0], rings[i][count / 2]) < 0.01f;
-            var inner = MiddleOf(rings[Math.Clamp(i, Math.Min(3, last), Math.Max(last - 3, 0))]);
+            var inner = GetRingCentre(
+                rings[Math.Clamp(i, Math.Min(3, last), Math.Max(last - 3, 0))]
+            );
             for (var k = 0; k < count; k++)
             {
                 var normal = isPoint
-                    ? MiddleOf(rings[i]) - inner
-                    : Vector3.Cross(AroundAt(rings[i], k), after[k] - before[k]) * side;
+                    ? GetRingCentre(rings[i]) - inner
+                    : Vector3.Cross(GetRingTangent(rings[i], k), after[k] - before[k]) * side;
                 normal = normal == default ? -Vector3.UnitZ : Vector3.Normalize(normal);
                 Add(rings[i][k], normal, colours[Math.Min(i, colours.Length - 1)]);
             }
@@ -198,25 +215,25 @@ sealed class ClayMesh
     }
 
     /// <summary>1 if the rings run so that their normals look outwards, otherwise -1; the fullest part of them tells.</summary>
-    static float SideOf(Vector3[][] rings)
+    static float GetNormalSign(Vector3[][] rings)
     {
         var sum = 0f;
         for (var i = 1; i < rings.Length; i++)
             sum += Vector3.Dot(
-                Vector3.Cross(AroundAt(rings[i], 0), rings[i][0] - rings[i - 1][0]),
-                rings[i][0] - MiddleOf(rings[i])
+                Vector3.Cross(GetRingTangent(rings[i], 0), rings[i][0] - rings[i - 1][0]),
+                rings[i][0] - GetRingCentre(rings[i])
             );
         return MathF.Sign(sum);
     }
 
-    static Vector3 AroundAt(Vector3[] ring, int index) =>
+    static Vector3 GetRingTangent(Vector3[] ring, int index) =>
         ring[(index + 1) % ring.Length] - ring[(index + ring.Length - 1) % ring.Length];
 
-    static Vector3 MiddleOf(Vector3[] ring) => (ring[0] + ring[ring.Length / 2]) / 2;
+    static Vector3 GetRingCentre(Vector3[] ring) => (ring[0] + ring[ring.Length / 2]) / 2;
 
     int Add(Vector3 place, Vector3 normal, Colour colour)
     {
-        var turn = Matrix4x4.CreateRotationY(-Turn / Maths.DegreesPerRadian);
+        var turn = Matrix4x4.CreateRotationY(-TurnDegrees / Maths.DegreesPerRadian);
         var scale = new Vector3(1, -1, 1) / SkinPictures.CubeWidth;
         _vertices.Add(Vector3.Transform((place - Middle) * scale, turn));
         _normals.Add(Vector3.TransformNormal(normal * new Vector3(1, -1, 1), turn));

@@ -4,40 +4,40 @@ using static Tolva2.Skins.SkinPart;
 namespace Tolva2.Skins;
 
 /// <summary>What looks out from behind: fins, tails, wings, manes, capes.</summary>
-static class Backs
+static class BackParts
 {
     public static readonly SkinPart[] All =
     [
-        Behind(Fin, height: 32, form: SkinForm.Fin, crown: new(26, 16, Lean: -14)),
-        Behind(SideFins, form: SkinForm.Ear),
-        Behind(Flippers, form: SkinForm.Ear),
-        Behind(FoxTail, form: SkinForm.Tail),
-        Behind(Tail, form: SkinForm.Tail),
-        Behind(RingedTail, form: SkinForm.Tail),
-        Behind(Spikes, "#FFB020", height: 28, form: SkinForm.Fin),
-        Behind(BeeWings, "#DDF4FF", form: SkinForm.Wing),
-        Behind(BatWings, "#7A2E52", form: SkinForm.Wing),
-        Behind(FeatherWings, Colour.White, form: SkinForm.Wing),
-        Behind(Mane, "#B5532A", height: 28, form: SkinForm.Ruff),
-        Behind(Petals, "#FFC928", height: 32, form: SkinForm.Ruff),
-        Behind(Cape, Palette.Danger, form: SkinForm.Back with { Depth = 32 }),
-        Behind(Hair, "#FF7AC3", height: 26, form: SkinForm.Ruff),
-        Behind(Flame, "#FF8B2B", height: 50, form: SkinForm.Hat),
-        Behind(Arms, form: SkinForm.Ear),
+        MakeBehind(Fin, height: 32, form: SkinPartForm.Fin, crown: new(26, 16, LeanDegrees: -14)),
+        MakeBehind(SideFins, form: SkinPartForm.Ear),
+        MakeBehind(Flippers, form: SkinPartForm.Ear),
+        MakeBehind(FoxTail, form: SkinPartForm.Tail),
+        MakeBehind(Tail, form: SkinPartForm.Tail),
+        MakeBehind(RingedTail, form: SkinPartForm.Tail),
+        MakeBehind(Spikes, "#FFB020", height: 28, form: SkinPartForm.Fin),
+        MakeBehind(BeeWings, "#DDF4FF", form: SkinPartForm.Wing),
+        MakeBehind(BatWings, "#7A2E52", form: SkinPartForm.Wing),
+        MakeBehind(FeatherWings, Colour.White, form: SkinPartForm.Wing),
+        MakeBehind(Mane, "#B5532A", height: 28, form: SkinPartForm.Ruff),
+        MakeBehind(Petals, "#FFC928", height: 32, form: SkinPartForm.Ruff),
+        MakeBehind(Cape, Palette.Danger, form: SkinPartForm.Back with { Depth = 32 }),
+        MakeBehind(Hair, "#FF7AC3", height: 26, form: SkinPartForm.Ruff),
+        MakeBehind(Flame, "#FF8B2B", height: 50, form: SkinPartForm.Hat),
+        MakeBehind(Arms, form: SkinPartForm.Ear),
     ];
 
     static void Fin(SkinPen pen) =>
-        pen.Solid("M 26 20 C 34 4 48 -12 66 -18 C 71 -19 71 -15 69 -12 C 64 -2 66 8 74 20 Z");
+        pen.DrawSolid("M 26 20 C 34 4 48 -12 66 -18 C 71 -19 71 -15 69 -12 C 64 -2 66 8 74 20 Z");
 
     static void SideFins(SkinPen pen) =>
-        pen.SolidPair("M 22 44 C 6 44 -8 52 -14 70 C -15 76 -10 77 -6 75 C 4 70 14 72 24 78 Z");
+        pen.DrawSolidPair("M 22 44 C 6 44 -8 52 -14 70 C -15 76 -10 77 -6 75 C 4 70 14 72 24 78 Z");
 
     static void Flippers(SkinPen pen) =>
-        pen.SolidPair(Shape.Ellipse(0, 0, 9, 20).Moved(11, 58, degrees: 28));
+        pen.DrawSolidPair(Shape.Ellipse(0, 0, 9, 20).Moved(11, 58, degrees: 28));
 
     static void FoxTail(SkinPen pen)
     {
-        pen.Solid(
+        pen.DrawSolid(
             "M 78 80 C 96 86 116 76 114 52 C 113 36 104 28 98 30 C 92 32 96 42 92 50 C 88 58 78 58 74 62 Z"
         );
         pen.Fill(
@@ -50,7 +50,7 @@ static class Backs
 
     static void Tail(SkinPen pen)
     {
-        pen.Rope(
+        pen.DrawRope(
             "M 78 75 C 100 79 106 65 100 55 C 96 47 104 39 110 43",
             pen.Colour,
             10,
@@ -61,37 +61,37 @@ static class Backs
 
     static void RingedTail(SkinPen pen)
     {
-        pen.Rope(
+        pen.DrawRope(
             "M 78 72 C 98 79 108 68 108 43",
             pen.Colour.Lighter(0.3f),
             17,
             pen.Colour.Darker(0.3f),
             18
         );
-        pen.Hoop(new(96, 65), new(105, 74), Palette.Ink, 6);
-        pen.Hoop(new(100, 55), new(113, 57.5f), Palette.Ink, 6);
-        pen.Hoop(new(102, 44), new(114, 44), Palette.Ink, 6);
+        pen.DrawRopeStripe(new(96, 65), new(105, 74), Palette.Ink, 6);
+        pen.DrawRopeStripe(new(100, 55), new(113, 57.5f), Palette.Ink, 6);
+        pen.DrawRopeStripe(new(102, 44), new(114, 44), Palette.Ink, 6);
     }
 
     static void Spikes(SkinPen pen)
     {
-        pen.Solid("M 20 22 L 24 2 Q 26 -2 29 2 L 42 18 Z");
-        pen.Solid("M 62 18 L 73 2 Q 76 -2 77 2 L 82 22 Z");
-        pen.Solid("M 36 18 L 47 -10 Q 50 -15 53 -10 L 66 18 Z");
+        pen.DrawSolid("M 20 22 L 24 2 Q 26 -2 29 2 L 42 18 Z");
+        pen.DrawSolid("M 62 18 L 73 2 Q 76 -2 77 2 L 82 22 Z");
+        pen.DrawSolid("M 36 18 L 47 -10 Q 50 -15 53 -10 L 66 18 Z");
     }
 
     static void BeeWings(SkinPen pen)
     {
-        pen.SolidPair(Shape.Ellipse(0, 0, 24, 15).Moved(2, 26, degrees: 32));
+        pen.DrawSolidPair(Shape.Ellipse(0, 0, 24, 15).Moved(2, 26, degrees: 32));
         pen.FillPair(Shape.Ellipse(0, 0, 15, 8).Moved(2, 25, degrees: 32), Colour.White);
     }
 
     static void BatWings(SkinPen pen)
     {
-        pen.SolidPair(
+        pen.DrawSolidPair(
             "M 22 30 C 8 28 -6 16 -16 10 C -24 24 -24 44 -18 60 C -12 52 -6 52 -2 60 C 4 54 12 54 24 64 Z"
         );
-        pen.LinePair(
+        pen.StrokePair(
             "M 18 36 L -18 57 M 18 34 L -15 13 M 18 38 L -2 57",
             pen.Colour.Lighter(0.22f),
             2.5f
@@ -100,10 +100,10 @@ static class Backs
 
     static void FeatherWings(SkinPen pen)
     {
-        pen.SolidPair(
+        pen.DrawSolidPair(
             "M 24 30 C 8 14 -14 6 -22 14 C -28 22 -22 34 -14 36 C -20 42 -14 52 -6 50 C -8 60 4 66 24 60 Z"
         );
-        pen.LinePair("M -10 36 C 0 38 8 36 13 34 M -3 50 C 4 50 9 49 13 47", "#B9C4DE", 3);
+        pen.StrokePair("M -10 36 C 0 38 8 36 13 34 M -3 50 C 4 50 9 49 13 47", "#B9C4DE", 3);
     }
 
     static void Mane(SkinPen pen)
@@ -114,33 +114,33 @@ static class Backs
             mane = mane.With(Shape.Circle(0, -44, 14).Moved(50, 46, degrees: i * 30));
             inner = inner.With(Shape.Circle(0, -38, 12).Moved(50, 46, degrees: i * 30 + 15));
         }
-        pen.Solid(mane);
+        pen.DrawSolid(mane);
         pen.Fill(inner, pen.Colour.Lighter(0.14f));
     }
 
     static void Petals(SkinPen pen)
     {
         for (var i = 0; i < 12; i++)
-            pen.Solid(Shape.Ellipse(0, -49, 12, 19).Moved(50, 48, degrees: i * 30));
+            pen.DrawSolid(Shape.Ellipse(0, -49, 12, 19).Moved(50, 48, degrees: i * 30));
     }
 
     static void Cape(SkinPen pen) =>
-        pen.Solid(
+        pen.DrawSolid(
             "M 22 26 C 4 44 -8 70 -12 90 C 4 96 18 88 30 94 C 44 98 56 98 70 94 C 82 88 96 96 112 90 C 108 70 96 44 78 26 Z"
         );
 
     static void Hair(SkinPen pen)
     {
-        pen.Solid(
+        pen.DrawSolid(
             "M 30 20 C 18 8 22 -12 36 -8 C 40 -20 60 -20 64 -8 C 78 -12 92 2 88 20 C 98 26 104 40 96 52 C 100 64 94 76 84 78 L 70 20 Z"
         );
-        pen.Line("M 84 14 C 92 28 92 42 89 56", pen.Colour.Lighter(0.4f), 5);
+        pen.Stroke("M 84 14 C 92 28 92 42 89 56", pen.Colour.Lighter(0.4f), 5);
     }
 
     static void Flame(SkinPen pen)
     {
-        pen.Solid(Shape.Box(45, -2, 10, 22, 4), Colour.White);
-        pen.Solid(
+        pen.DrawSolid(Shape.Box(45, -2, 10, 22, 4), Colour.White);
+        pen.DrawSolid(
             "M 50 -36 C 62 -24 66 -14 60 -5 C 55 1 45 1 40 -5 C 34 -14 42 -22 50 -36 Z",
             thickness: 2
         );
@@ -153,5 +153,11 @@ static class Backs
     }
 
     static void Arms(SkinPen pen) =>
-        pen.RopePair("M 20 59 H 4 Q -2 59 -2 53 V 43", pen.Colour, 15, pen.Colour.Darker(0.3f), 17);
+        pen.DrawRopePair(
+            "M 20 59 H 4 Q -2 59 -2 53 V 43",
+            pen.Colour,
+            15,
+            pen.Colour.Darker(0.3f),
+            17
+        );
 }

@@ -1,65 +1,67 @@
 namespace Tolva2.Skins;
 
 /// <summary>A soft thing on which others can be painted: says how far its front reaches towards the viewer.</summary>
-abstract class ClaySolid
+abstract class SkinSolid
 {
-    public bool Covers(Vector2 place) => DepthInside(place) > 0;
+    public bool Covers(Vector2 place) => GetDistanceInside(place) > 0;
 
     /// <summary>The distance to the edge, below 0 outside.</summary>
-    public abstract float DepthInside(Vector2 place);
+    public abstract float GetDistanceInside(Vector2 place);
 
-    public abstract Vector3 FrontAt(Vector2 place);
+    public abstract Vector3 GetFrontPoint(Vector2 place);
 
-    public abstract Vector3 BackAt(Vector2 place);
+    public abstract Vector3 GetBackPoint(Vector2 place);
 
     /// <summary>
     /// A point on a ring between a circle and a box, for a share of its width; what is painted near its edge goes around it.
     /// </summary>
-    protected static float Bulge(float share) => 1 - MathF.Pow(Math.Min(share, 1), 20);
+    protected static float GetDepthFraction(float widthFraction) =>
+        1 - MathF.Pow(Math.Min(widthFraction, 1), 20);
 }
 
 /// <summary>The cube itself, round on all sides.</summary>
-sealed class ClayCube : ClaySolid
+sealed class CharacterCube : SkinSolid
 {
     public static readonly Vector3 Middle = new(50, 50, 0);
     public static readonly Vector3 HalfSize = new(35, 36, 30);
 
     /// <summary>How much higher whoever has legs stands on them.</summary>
-    public const float Legs = 13;
+    public const float LegHeight = 13;
 
     /// <summary>Below those.</summary>
-    public static readonly float Ground = Middle.Y + HalfSize.Y + Legs;
+    public static readonly float GroundY = Middle.Y + HalfSize.Y + LegHeight;
 
     const int CellsInSide = 26;
     const float EyeBulge = 2.6f;
 
-    public static readonly ClayCube Plain = new();
+    public static readonly CharacterCube WithoutEyes = new();
 
     /// <summary>With eyes, over which glasses lie.</summary>
-    public static readonly ClayCube Seeing = new() { _hasEyes = true };
+    public static readonly CharacterCube WithEyes = new() { _hasEyes = true };
 
     bool _hasEyes;
 
     public static Shape Outline { get; } = Shape.Box(15, 14, 70, 72);
 
-    public static Shape Eye { get; } = Shape.Ellipse(36.2f, 45, 9.8f, 12.6f);
+    public static Shape LeftEye { get; } = Shape.Ellipse(36.2f, 45, 9.8f, 12.6f);
 
-    public override float DepthInside(Vector2 place)
+    public override float GetDistanceInside(Vector2 place)
     {
         var room = HalfSize.XY() - Vector2.Abs(place - Middle.XY());
         return Math.Min(room.X, room.Y);
     }
 
-    public override Vector3 FrontAt(Vector2 place)
+    public override Vector3 GetFrontPoint(Vector2 place)
     {
         var share = (place - Middle.XY()) / HalfSize.XY();
         share = Vector2.Clamp(share, -Vector2.One, Vector2.One);
-        var depth = Bulge(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
+        var depth = GetDepthFraction(Math.Max(MathF.Abs(share.X), MathF.Abs(share.Y)));
         var point = Round(new(share, -depth));
-        return _hasEyes ? point - new Vector3(0, 0, EyeAt(place)) : point;
+        return _hasEyes ? point - new Vector3(0, 0, GetEyeBulge(place)) : point;
     }
 
-    public override Vector3 BackAt(Vector2 place) => FrontAt(place) * new Vector3(1, 1, -1);
+    public override Vector3 GetBackPoint(Vector2 place) =>
+        GetFrontPoint(place) * new Vector3(1, 1, -1);
 
     /// <summary>Puts a direction onto the surface.</summary>
     static Vector3 Round(Vector3 direction)
@@ -68,7 +70,7 @@ sealed class ClayCube : ClaySolid
         return Middle + direction / MathF.Sqrt(MathF.Sqrt(Vector3.Dot(square, square))) * HalfSize;
     }
 
-    static float EyeAt(Vector2 place)
+    static float GetEyeBulge(Vector2 place)
     {
         var away =
             new Vector2(MathF.Abs(place.X - 50) - 13.8f, place.Y - 45) / new Vector2(9.8f, 12.6f);
@@ -76,7 +78,7 @@ sealed class ClayCube : ClaySolid
     }
 
     /// <summary>In white, to be tinted.</summary>
-    public static void AddTo(ClayMesh clay)
+    public static void AddTo(SkinMeshBuilder builder)
     {
         // From the top to the foot in rings, each of which runs around the four sides.
         const int Rows = CellsInSide * 2;
@@ -92,12 +94,12 @@ sealed class ClayCube : ClaySolid
                 rings[i][k] = Round(new(around.X, height, around.Y));
             }
         }
-        clay.AddRings(rings, Colour.White);
+        builder.AddClosedSurface(rings, Colour.White);
     }
 }
 
 /// <summary>Each row of its picture is a soft ring, so that it looks the same from all sides.</summary>
-sealed class ClayRound : ClaySolid
+sealed class LatheSolid : SkinSolid
 {
     const int Rows = 20;
     const int PointsInRing = 28;
@@ -107,61 +109,61 @@ sealed class ClayRound : ClaySolid
     const float Flatness = 0.88f;
 
     readonly List<Vector2[]> _outlines;
-    readonly SkinForm _form;
+    readonly SkinPartForm _form;
     readonly float _top;
-    readonly float _foot;
+    readonly float _bottom;
 
-    public ClayRound(List<Vector2[]> outlines, SkinForm form)
+    public LatheSolid(List<Vector2[]> outlines, SkinPartForm form)
     {
         (_outlines, _form) = (outlines, form);
         _top = outlines.Min(outline => outline.Min(point => point.Y));
-        _foot = outlines.Max(outline => outline.Max(point => point.Y));
+        _bottom = outlines.Max(outline => outline.Max(point => point.Y));
     }
 
-    public override float DepthInside(Vector2 place)
+    public override float GetDistanceInside(Vector2 place)
     {
-        var (middle, width) = RowAt(Math.Clamp(place.Y, _top, _foot));
+        var (middle, width) = GetRow(Math.Clamp(place.Y, _top, _bottom));
         var beside = width + 1 - MathF.Abs(place.X - middle);
-        return Math.Min(beside, Math.Min(place.Y - _top, _foot - place.Y));
+        return Math.Min(beside, Math.Min(place.Y - _top, _bottom - place.Y));
     }
 
-    public override Vector3 FrontAt(Vector2 place)
+    public override Vector3 GetFrontPoint(Vector2 place)
     {
-        var y = Math.Clamp(place.Y, _top, _foot);
-        var (middle, width) = RowAt(y);
+        var y = Math.Clamp(place.Y, _top, _bottom);
+        var (middle, width) = GetRow(y);
         var share = width < 0.1f ? 0 : Math.Clamp((place.X - middle) / width, -1, 1);
-        var ring = OnRing(new(share, Bulge(MathF.Abs(share))), width);
+        var ring = GetRingPoint(new(share, GetDepthFraction(MathF.Abs(share))), width);
         return new(middle + ring.X, y, _form.Depth - ring.Y);
     }
 
-    public override Vector3 BackAt(Vector2 place)
+    public override Vector3 GetBackPoint(Vector2 place)
     {
-        var front = FrontAt(place);
+        var front = GetFrontPoint(place);
         return front.WithZ(2 * _form.Depth - front.Z);
     }
 
-    public void AddTo(ClayMesh clay, Colour colour)
+    public void AddTo(SkinMeshBuilder builder, Colour colour)
     {
         var rings = new Vector3[Rows + 3][];
         for (var i = 0; i < rings.Length; i++)
         {
             var share = (1 - MathF.Cos(MathF.PI * Math.Clamp(i - 1, 0, Rows) / Rows)) / 2;
-            var y = Maths.Lerp(_top + 0.02f, _foot - 0.02f, share);
-            var (middle, width) = RowAt(y);
+            var y = Maths.Lerp(_top + 0.02f, _bottom - 0.02f, share);
+            var (middle, width) = GetRow(y);
             if (i == 0 || i == Rows + 2)
                 width = 0;
             rings[i] = new Vector3[PointsInRing];
             for (var k = 0; k < PointsInRing; k++)
             {
-                var ring = OnRing(Maths.Direction(k * 360f / PointsInRing), width);
+                var ring = GetRingPoint(Maths.Direction(k * 360f / PointsInRing), width);
                 rings[i][k] = new(middle + ring.X, y, _form.Depth - ring.Y);
             }
         }
-        clay.AddRings(rings, colour);
+        builder.AddClosedSurface(rings, colour);
     }
 
     /// <summary>Wide things are as square as the cube on which they sit, slim ones are round.</summary>
-    static Vector2 OnRing(Vector2 direction, float width)
+    static Vector2 GetRingPoint(Vector2 direction, float width)
     {
         var power = 2 + 2 * Math.Clamp((width - 12) / 18, 0, 1);
         var length = MathF.Pow(
@@ -172,7 +174,7 @@ sealed class ClayRound : ClaySolid
     }
 
     /// <summary>The middle and half the width of a row, which is narrower at its ends.</summary>
-    (float Middle, float Width) RowAt(float y)
+    (float Middle, float Width) GetRow(float y)
     {
         var (left, right) = (float.MaxValue, float.MinValue);
         foreach (var outline in _outlines)
@@ -187,7 +189,7 @@ sealed class ClayRound : ClaySolid
         if (left > right)
             return (50, 0);
         var width = (right - left) / 2;
-        var toEdge = SoftEdge - Math.Min(SoftEdge, Math.Min(y - _top, _foot - y));
+        var toEdge = SoftEdge - Math.Min(SoftEdge, Math.Min(y - _top, _bottom - y));
         if (width > SoftEdge * 2)
             width -= SoftEdge - MathF.Sqrt(Math.Max(0, SoftEdge * SoftEdge - toEdge * toEdge));
         return ((left + right) / 2, width);
@@ -195,63 +197,68 @@ sealed class ClayRound : ClaySolid
 }
 
 /// <summary>A ball, flattened towards the viewer.</summary>
-sealed class ClayBall : ClaySolid
+sealed class BallSolid : SkinSolid
 {
     readonly Vector3 _middle;
     readonly Vector3 _size;
 
-    public ClayBall(Vector2[] outline, SkinForm form)
+    public BallSolid(Vector2[] outline, SkinPartForm form)
     {
         var bounds = Bounds.Of(outline);
-        (_middle, _size) = (new(bounds.Centre, form.Depth), new(bounds.Size / 2, form.Thickness));
+        (_middle, _size) = (
+            new(bounds.Centre, form.Depth),
+            new(bounds.Size / 2, form.HalfThickness)
+        );
     }
 
-    public override float DepthInside(Vector2 place) =>
-        (1 - ShareAt(place).Length()) * Math.Min(_size.X, _size.Y);
+    public override float GetDistanceInside(Vector2 place) =>
+        (1 - ToUnitCircle(place).Length()) * Math.Min(_size.X, _size.Y);
 
-    public override Vector3 FrontAt(Vector2 place) => new(place, _middle.Z - HeightAt(place));
+    public override Vector3 GetFrontPoint(Vector2 place) =>
+        new(place, _middle.Z - GetHalfDepth(place));
 
-    public override Vector3 BackAt(Vector2 place) => new(place, _middle.Z + HeightAt(place));
+    public override Vector3 GetBackPoint(Vector2 place) =>
+        new(place, _middle.Z + GetHalfDepth(place));
 
-    public void AddTo(ClayMesh clay, Colour colour) =>
-        clay.AddBall(_middle, _size, colour, rings: 26);
+    public void AddTo(SkinMeshBuilder builder, Colour colour) =>
+        builder.AddBall(_middle, _size, colour, rings: 26);
 
-    Vector2 ShareAt(Vector2 place) => (place - _middle.XY()) / _size.XY();
+    Vector2 ToUnitCircle(Vector2 place) => (place - _middle.XY()) / _size.XY();
 
-    float HeightAt(Vector2 place) =>
-        MathF.Sqrt(Math.Max(0, 1 - ShareAt(place).LengthSquared())) * _size.Z;
+    float GetHalfDepth(Vector2 place) =>
+        MathF.Sqrt(Math.Max(0, 1 - ToUnitCircle(place).LengthSquared())) * _size.Z;
 }
 
 /// <summary>A cushion of any outline, on a ground that may be bent.</summary>
 /// <param name="thickness">From the ground to its front.</param>
 /// <param name="lift">From the ground to its edge.</param>
-sealed class ClayCushion(
+sealed class CushionSolid(
     List<Vector2[]> outlines,
     Func<Vector2, Vector3> ground,
     float thickness,
     float lift
-) : ClaySolid
+) : SkinSolid
 {
     /// <summary>How far in from its edge it has its whole thickness.</summary>
     readonly float _slope = thickness * 1.1f;
 
     /// <summary>Whether something painted here is cut off by the edge.</summary>
-    public bool IsAtEdge(Vector2 place) => DepthInside(place) < 1;
+    public bool IsAtEdge(Vector2 place) => GetDistanceInside(place) < 1;
 
-    public override Vector3 FrontAt(Vector2 place) => At(place, -1);
+    public override Vector3 GetFrontPoint(Vector2 place) => GetSurfacePoint(place, -1);
 
     /// <summary>Flat where the edge is lifted, so that one sees nothing of it beside that.</summary>
-    public override Vector3 BackAt(Vector2 place) => At(place, lift > 0 ? 0 : 1);
+    public override Vector3 GetBackPoint(Vector2 place) => GetSurfacePoint(place, lift > 0 ? 0 : 1);
 
-    public void AddTo(ClayMesh clay, List<Vector2[]> pieces, Colour colour)
+    public void AddTo(SkinMeshBuilder builder, List<Vector2[]> pieces, Colour colour)
     {
-        clay.AddSheet(pieces, FrontAt, colour);
-        clay.AddSheet(pieces, BackAt, colour, isBehind: true);
+        builder.AddShapeOnSurface(pieces, GetFrontPoint, colour);
+        builder.AddShapeOnSurface(pieces, GetBackPoint, colour, facesBack: true);
     }
 
-    Vector3 At(Vector2 place, float side)
+    Vector3 GetSurfacePoint(Vector2 place, float side)
     {
-        var inside = Math.Clamp(SoftDepthInside(place) / _slope, -1, 1);
+        var inside = Math.Clamp(GetSmoothDistanceInside(place) / _slope, -1, 1);
         // Beyond the edge it falls steeply, so that the edge itself looks outwards.
         var height = inside < 0 ? Math.Max(4 * inside, -0.4f) : MathF.Sqrt(inside * (2 - inside));
         return ground(place) + new Vector3(0, 0, side * height * (thickness - lift) - lift);
@@ -261,7 +268,7 @@ sealed class ClayCushion(
     /// The distance to the edge, with all of the edge in it. Where the nearest point of the edge changes, the mere distance has a
     /// ridge, and light would tear there.
     /// </summary>
-    float SoftDepthInside(Vector2 place)
+    float GetSmoothDistanceInside(Vector2 place)
     {
         var (nearness, isInside) = (0f, false);
         foreach (var outline in outlines)
@@ -283,10 +290,10 @@ sealed class ClayCushion(
                 (a, toA) = (b, toB);
             }
         }
-        return isInside ? MathF.Sqrt(2 / nearness) : DepthInside(place);
+        return isInside ? MathF.Sqrt(2 / nearness) : GetDistanceInside(place);
     }
 
-    public override float DepthInside(Vector2 place)
+    public override float GetDistanceInside(Vector2 place)
     {
         var (nearest, isInside) = (float.MaxValue, false);
         foreach (var outline in outlines)

@@ -6,60 +6,64 @@ namespace Tolva2.Skins;
 /// A character that stands among the elements as a real body: it breathes, looks at the pointer, cheers, and turns under the hand if
 /// that is wanted. Its cube takes as much of the element as in the pictures of its skin.
 /// </summary>
-public sealed partial class Figure : Element
+public sealed partial class CharacterFigure : Element
 {
     /// <summary>It is seen a little from above.</summary>
     const float Tilt = -5;
-    const float TiltOfPedestal = -13;
+    const float PedestalTilt = -13;
 
     /// <summary>A whole turn for a pull across the element, and a little more.</summary>
-    const float TurnPerWidth = 400;
-    const float TurnPerArrow = 260;
+    const float DegreesPerWidth = 400;
+    const float ArrowKeySpinSpeed = 260;
     const float Friction = 2.6f;
-    const float FastestSpin = 1100;
+    const float MaxSpinSpeed = 1100;
 
     const float RestSeconds = 1.5f;
-    const float IdleSpin = 15;
+    const float AutoSpinSpeed = 15;
 
     /// <summary>In widths of the cube; whoever reaches further is smaller on a pedestal, so that no wing is cut off when it turns.</summary>
-    const float RoomOnPedestal = 1.18f;
+    const float MaxRadiusOnPedestal = 1.18f;
 
     const float BreathSeconds = 2.6f;
     const float Breath = 0.018f;
 
     /// <summary>Of the eyes, in widths of the cube, and of the body, in degrees, for a pointer far away.</summary>
-    const float LookFar = 0.042f;
-    const float LeanFar = 12;
-    const float FarAway = 500;
+    const float MaxPupilOffset = 0.042f;
+    const float MaxLeanDegrees = 12;
+    const float FullLookDistance = 500;
     const float LookSpeed = 9;
 
-    static readonly Vector3 Foot = new(0, -ClayCube.HalfSize.Y / SkinPictures.CubeWidth, 0);
+    static readonly Vector3 BottomCentre = new(
+        0,
+        -CharacterCube.HalfSize.Y / SkinPictures.CubeWidth,
+        0
+    );
 
     /// <summary>Has the jumps for its own, so that the element can pop in meanwhile.</summary>
-    FigureBody _body = null!;
+    CharacterFigureVisual _body = null!;
 
     PremiumSkinVfxHelper _effects = null!;
     SkinModel? _skin;
     SkinOutfitData? _outfit;
-    Vector2 _look;
-    float _spin;
-    float _lift;
+    Vector2 _lookDirection;
+    float _spinSpeed;
+    float _heightAboveGround;
     float _squash;
-    float _restedFor;
+    float _secondsSinceHeld;
     bool _isHeld;
 
     /// <summary>Whom it shows; whoever was asked for last stands there at once.</summary>
     public SkinModel? Skin
     {
         get => _skin;
-        set => Show(value, value?.Outfit);
+        set => Show(value, value?.WornOutfit);
     }
 
     /// <summary>The particles of the finest skins rise around it all the time; otherwise it throws some when it lands.</summary>
-    public bool IsOnShow { get; init; }
+    public bool HasConstantParticles { get; init; }
 
     /// <summary>Where it faces, in degrees; at 0 it looks out of the screen.</summary>
-    public float Facing { get; set; }
+    public float FacingDegrees { get; set; }
 
     /// <summary>The hand, the arrows and the pad turn it.</summary>
     public bool IsTurnable
@@ -91,21 +95,22 @@ public sealed partial class Figure : Element
             var area = CanvasArea;
             if (PedestalColour is null)
                 return area;
-            var front = Pedestal.Front.Scaled(area.Width / SkinPictures.Size);
+            var front = Pedestal.VisibleArea.Scaled(area.Width / SkinPictures.Size);
             return front with { X = area.X + front.X, Y = area.Y + front.Y };
         }
     }
 
-    internal SkinSculpture? Sculpture { get; private set; }
+    internal SkinMeshes? Meshes { get; private set; }
 
-    internal CrownSeat? Crown => HasCrown ? _outfit?.Pictures.Crown ?? CrownSeat.Usual : null;
+    internal CrownPlacement? Crown =>
+        HasCrown ? _outfit?.Pictures.Crown ?? CrownPlacement.Default : null;
 
-    internal Colour Colour => _outfit?.Body ?? Palette.PlayerBlue;
+    internal Colour BodyColour => _outfit?.Body ?? Palette.PlayerBlue;
 
     /// <summary>From the middle of the cube to the pupils' place.</summary>
-    internal Vector2 Look => _look * LookFar;
+    internal Vector2 PupilOffset => _lookDirection * MaxPupilOffset;
 
-    internal Matrix4x4 PoseOfPedestal => OnFoot(Maths.Turn(TiltOfPedestal, 0, 0));
+    internal Matrix4x4 PedestalPose => GetElementPose(Maths.Turn(PedestalTilt, 0, 0));
 
     internal Matrix4x4 Pose
     {
@@ -113,59 +118,71 @@ public sealed partial class Figure : Element
         {
             var breath = Breath * MathF.Sin(Clock.UnscaledTime * MathF.Tau / BreathSeconds);
             var height = 1 + breath - _squash;
-            var lean = Maths.Turn(-_look.Y * LeanFar / 2, Facing - _look.X * LeanFar, 0);
-            return Matrix4x4.CreateScale(2 - height, height, 2 - height, Foot)
+            var lean = Maths.Turn(
+                -_lookDirection.Y * MaxLeanDegrees / 2,
+                FacingDegrees - _lookDirection.X * MaxLeanDegrees,
+                0
+            );
+            return Matrix4x4.CreateScale(2 - height, height, 2 - height, BottomCentre)
                 * Matrix4x4.CreateFromQuaternion(lean)
-                * Matrix4x4.CreateTranslation(0, _lift + Legs, 0)
-                * Matrix4x4.CreateScale(Fit, Foot)
-                * OnFoot(Maths.Turn(Tilt, 0, 0));
+                * Matrix4x4.CreateTranslation(0, _heightAboveGround + LegHeight, 0)
+                * Matrix4x4.CreateScale(ScaleOnPedestal, BottomCentre)
+                * GetElementPose(Maths.Turn(Tilt, 0, 0));
         }
     }
 
     /// <summary>On a pedestal it stands on its legs; elsewhere they reach down before the ground.</summary>
-    float Legs =>
-        PedestalColour is null ? 0 : (_outfit?.Pictures.Legs ?? 0) / SkinPictures.CubeWidth;
+    float LegHeight =>
+        PedestalColour is null ? 0 : (_outfit?.Pictures.LegHeight ?? 0) / SkinPictures.CubeWidth;
 
-    float Fit =>
-        PedestalColour is null || Sculpture is null
+    float ScaleOnPedestal =>
+        PedestalColour is null || Meshes is null
             ? 1
-            : Math.Min(1, RoomOnPedestal / Sculpture.Reach);
+            : Math.Min(1, MaxRadiusOnPedestal / Meshes.Radius);
 
     /// <summary>The width of its cube.</summary>
-    float Unit => Width * SkinPictures.CubeWidth / SkinPictures.Size;
+    float CubeWidth => Width * SkinPictures.CubeWidth / SkinPictures.Size;
 
     /// <summary>Tilts it about that on which it stands, and puts it into the element.</summary>
-    Matrix4x4 OnFoot(Quaternion tilt) =>
-        Matrix4x4.CreateTranslation(-Foot)
+    Matrix4x4 GetElementPose(Quaternion tilt) =>
+        Matrix4x4.CreateTranslation(-BottomCentre)
         * Matrix4x4.CreateFromQuaternion(tilt)
-        * Matrix4x4.CreateTranslation(Foot)
-        * Matrix4x4.CreateScale(Unit)
+        * Matrix4x4.CreateTranslation(BottomCentre)
+        * Matrix4x4.CreateScale(CubeWidth)
         * Matrix4x4.CreateTranslation(LocalArea.Centre.WithZ(0));
 
-    public static Figure Make(float size, bool isTurnable = false, bool isOnShow = false)
+    public static CharacterFigure Make(
+        float size,
+        bool isTurnable = false,
+        bool hasConstantParticles = false
+    )
     {
-        var figure = new Figure { IsTurnable = isTurnable, IsOnShow = isOnShow };
+        var figure = new CharacterFigure
+        {
+            IsTurnable = isTurnable,
+            HasConstantParticles = hasConstantParticles,
+        };
         figure._effects = new SceneObject("Figure")
             .Add(figure)
             .Object.Add(new PremiumSkinVfxHelper());
         figure.SetSize(new(size));
-        figure._body = figure.Object.Add(new FigureBody(figure));
+        figure._body = figure.Object.Add(new CharacterFigureVisual(figure));
         return figure;
     }
 
     /// <summary>Shows somebody in an outfit, whatever he wears elsewhere.</summary>
     public void Show(SkinModel? skin, SkinOutfitData? outfit)
     {
-        (_skin, _outfit, Sculpture) = (skin, outfit, outfit?.Pictures.Sculpture);
-        _effects.Initialize(outfit, IsOnShow ? SkinVfxType.Slow : SkinVfxType.Idle);
+        (_skin, _outfit, Meshes) = (skin, outfit, outfit?.Pictures.Meshes);
+        _effects.Initialize(outfit, HasConstantParticles ? SkinVfxType.Slow : SkinVfxType.Idle);
     }
 
     protected override void Draw(Painter painter)
     {
         if (PedestalColour is not null)
             return;
-        var size = new Vector2(1.1f, 0.36f) * Unit * (1 - _lift * 0.5f);
-        var place = LocalArea.Centre + new Vector2(0.04f, -0.5f) * Unit;
+        var size = new Vector2(1.1f, 0.36f) * CubeWidth * (1 - _heightAboveGround * 0.5f);
+        var place = LocalArea.Centre + new Vector2(0.04f, -0.5f) * CubeWidth;
         painter.Add(
             Shadow,
             new(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y),
@@ -176,7 +193,7 @@ public sealed partial class Figure : Element
     protected override bool HandlesDrag(Vector2 movement) =>
         IsTurnable && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
-    protected override void OnPointerDown(Vector2 place) => (_isHeld, _spin) = (true, 0);
+    protected override void OnPointerDown(Vector2 place) => (_isHeld, _spinSpeed) = (true, 0);
 
     protected override void OnPointerUp(Vector2 place, bool isInside) => _isHeld = false;
 
@@ -184,12 +201,12 @@ public sealed partial class Figure : Element
 
     protected override void OnDrag(Vector2 place, Vector2 by)
     {
-        var turn = -by.X / Width * TurnPerWidth;
+        var turn = -by.X / Width * DegreesPerWidth;
         TurnsByItself = false;
-        Facing += turn;
+        FacingDegrees += turn;
         if (Clock.UnscaledDelta > 0)
-            _spin = Maths.Lerp(
-                _spin,
+            _spinSpeed = Maths.Lerp(
+                _spinSpeed,
                 turn / Clock.UnscaledDelta,
                 PointerRouter.DragSpeedLerpFactor
             );
@@ -200,36 +217,37 @@ public sealed partial class Figure : Element
         if (direction.X == 0 || SplitView.ArrowLeadsToDetails(this, direction))
             return false;
         TurnsByItself = false;
-        _spin = -direction.X * TurnPerArrow;
+        _spinSpeed = -direction.X * ArrowKeySpinSpeed;
         return true;
     }
 
     protected override void OnUpdate()
     {
         var seconds = Clock.UnscaledDelta;
-        Spin(seconds);
-        var aim = LooksAtPointer ? (Input.Pointer - CanvasCentre) / FarAway : default;
+        UpdateSpin(seconds);
+        var aim = LooksAtPointer ? (Input.Pointer - CanvasCentre) / FullLookDistance : default;
         if (aim.LengthSquared() > 1)
             aim = Vector2.Normalize(aim);
-        _look += (aim - _look) * Math.Min(1, LookSpeed * seconds);
+        _lookDirection += (aim - _lookDirection) * Math.Min(1, LookSpeed * seconds);
     }
 
-    void Spin(float seconds)
+    void UpdateSpin(float seconds)
     {
-        _restedFor = _isHeld ? 0 : _restedFor + seconds;
+        _secondsSinceHeld = _isHeld ? 0 : _secondsSinceHeld + seconds;
         if (_isHeld)
         {
             // A hand that rests throws nothing.
-            _spin *= MathF.Exp(-8 * seconds);
+            _spinSpeed *= MathF.Exp(-8 * seconds);
             return;
         }
-        _spin = Math.Clamp(_spin, -FastestSpin, FastestSpin) * MathF.Exp(-Friction * seconds);
-        Facing += _spin * seconds;
-        if (TurnsByItself && _restedFor > RestSeconds)
-            Facing += IdleSpin * seconds;
+        _spinSpeed =
+            Math.Clamp(_spinSpeed, -MaxSpinSpeed, MaxSpinSpeed) * MathF.Exp(-Friction * seconds);
+        FacingDegrees += _spinSpeed * seconds;
+        if (TurnsByItself && _secondsSinceHeld > RestSeconds)
+            FacingDegrees += AutoSpinSpeed * seconds;
     }
 
-    protected override void OnResized() => _effects.Scale = Unit / CharacterView.Width;
+    protected override void OnResized() => _effects.Scale = CubeWidth / CharacterView.Width;
 
     static Picture Shadow { get; } =
         Picture.Of("Shadow of a figure", 110, 36, drawing =>

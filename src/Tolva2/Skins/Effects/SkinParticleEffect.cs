@@ -1,7 +1,7 @@
 namespace Tolva2.Skins;
 
 /// <summary>What the finest skins throw about them.</summary>
-public enum SkinEffect
+public enum SkinParticleEffect
 {
     Embers,
     Glitter,

@@ -4,31 +4,31 @@ using static Tolva2.Skins.SkinPart;
 namespace Tolva2.Skins;
 
 /// <summary>What is painted on the face; what reaches beyond its edge is cut off.</summary>
-static class Marks
+static class MarkingParts
 {
     public static readonly SkinPart[] All =
     [
-        Mark(Muzzle, Colour.White),
-        Mark(Belly, Colour.White),
-        Mark(FoxCheeks, Colour.White, form: SkinForm.Hide),
-        Mark(EyePatches, Palette.Ink),
-        Mark(OneEyePatch, "#8A5636"),
-        Mark(OwlFace, "#FFE9C7"),
-        Mark(Bandit, Palette.Ink),
-        Mark(CowSpots, Palette.Ink, form: SkinForm.Hide),
-        Mark(TigerStripes, Palette.Ink, form: SkinForm.Hide),
-        Mark(BeeStripes, Palette.Ink, form: SkinForm.Hide),
-        Mark(LadybugSpots, Palette.Ink, form: SkinForm.Hide),
-        Mark(Seeds, "#FFE27A", form: SkinForm.Hide),
-        Mark(Melon, "#FF5B6E", form: SkinForm.Hide),
-        Mark(Lattice, "#D98A00", form: SkinForm.Hide),
-        Mark(Ribs, form: SkinForm.Hide),
-        Mark(Chocolate, "#7A4A2E", form: SkinForm.Hide),
-        Mark(Warts, form: SkinForm.Hide),
-        Mark(Bandages, "#D9C9A8"),
-        Mark(Screen, "#2A355F"),
-        Mark(Ninja, "#FFD9B8"),
-        Mark(Visor, "#2F4C9E"),
+        MakeMarking(Muzzle, Colour.White),
+        MakeMarking(Belly, Colour.White),
+        MakeMarking(FoxCheeks, Colour.White, form: SkinPartForm.Hide),
+        MakeMarking(EyePatches, Palette.Ink),
+        MakeMarking(OneEyePatch, "#8A5636"),
+        MakeMarking(OwlFace, "#FFE9C7"),
+        MakeMarking(Bandit, Palette.Ink),
+        MakeMarking(CowSpots, Palette.Ink, form: SkinPartForm.Hide),
+        MakeMarking(TigerStripes, Palette.Ink, form: SkinPartForm.Hide),
+        MakeMarking(BeeStripes, Palette.Ink, form: SkinPartForm.Hide),
+        MakeMarking(LadybugSpots, Palette.Ink, form: SkinPartForm.Hide),
+        MakeMarking(Seeds, "#FFE27A", form: SkinPartForm.Hide),
+        MakeMarking(Melon, "#FF5B6E", form: SkinPartForm.Hide),
+        MakeMarking(Lattice, "#D98A00", form: SkinPartForm.Hide),
+        MakeMarking(Ribs, form: SkinPartForm.Hide),
+        MakeMarking(Chocolate, "#7A4A2E", form: SkinPartForm.Hide),
+        MakeMarking(Warts, form: SkinPartForm.Hide),
+        MakeMarking(Bandages, "#D9C9A8"),
+        MakeMarking(Screen, "#2A355F"),
+        MakeMarking(Ninja, "#FFD9B8"),
+        MakeMarking(Visor, "#2F4C9E"),
     ];
 
     static void Muzzle(SkinPen pen) => pen.Fill(Shape.Ellipse(50, 67, 25, 15));
@@ -118,16 +118,16 @@ static class Marks
     {
         for (var x = -20; x < 110; x += 17)
         {
-            pen.Line($"M {x} 10 L {x + 64} 74", pen.Colour.WithAlpha(0.6f), 3);
-            pen.Line($"M {x} 74 L {x + 64} 10", pen.Colour.WithAlpha(0.6f), 3);
+            pen.Stroke($"M {x} 10 L {x + 64} 74", pen.Colour.WithAlpha(0.6f), 3);
+            pen.Stroke($"M {x} 74 L {x + 64} 10", pen.Colour.WithAlpha(0.6f), 3);
         }
     }
 
     static void Ribs(SkinPen pen)
     {
         foreach (var x in (ReadOnlySpan<int>)[22, 50, 78])
-            pen.Line($"M {x} 18 V 68", pen.Colour.Darker(0.22f), 4);
-        pen.LinePair("M 33 24 L 36 27 M 33 65 L 36 62", Colour.White, 2.5f);
+            pen.Stroke($"M {x} 18 V 68", pen.Colour.Darker(0.22f), 4);
+        pen.StrokePair("M 33 24 L 36 27 M 33 65 L 36 62", Colour.White, 2.5f);
     }
 
     static void Chocolate(SkinPen pen)
@@ -158,7 +158,7 @@ static class Marks
 
     static void Bandages(SkinPen pen)
     {
-        pen.Line(
+        pen.Stroke(
             "M 10 24 L 90 17 M 10 31 L 60 31 M 90 27 L 54 34 M 10 66 L 90 60 M 10 58 L 30 62 M 62 73 L 90 68",
             pen.Colour,
             3.5f

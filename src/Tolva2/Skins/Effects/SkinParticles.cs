@@ -3,12 +3,12 @@ using Tolva2.Scenery;
 namespace Tolva2.Skins;
 
 /// <summary>The particles of the finest skins. Lengths are units of the world.</summary>
-static class SkinEffects
+static class SkinParticles
 {
-    static readonly Spread Large = (0.28f, 0.55f);
+    static readonly Spread LargeSizes = (0.28f, 0.55f);
 
     /// <summary>Who is on show has a face that shall be seen.</summary>
-    static readonly Spread Small = (0.1f, 0.24f);
+    static readonly Spread SmallSizes = (0.1f, 0.24f);
 
     static readonly Gradient Fading = new(
         (0, Colour.White),
@@ -17,15 +17,17 @@ static class SkinEffects
     );
 
     /// <summary>What they are, where they are drawn to, and between which two colours they are.</summary>
-    static readonly Dictionary<SkinEffect, (Picture Picture, float Rise, Gradient Colours)> Kinds =
-        new()
-        {
-            [SkinEffect.Embers] = (ParticleSprites.Flame, 1.8f, new("#FFC928", "#FF5B2E")),
-            [SkinEffect.Glitter] = (Glint, 0.3f, new("#FFF3C4", "#FFC928")),
-            [SkinEffect.Stars] = (ParticleSprites.Star, 0.6f, new("#FF5B6E", "#FFFFFF")),
-            [SkinEffect.Petals] = (Petal, -0.9f, new("#FFD83D", "#FF9A2B")),
-            [SkinEffect.Snow] = (Flake, -0.7f, new("#FFFFFF", "#BFEBFF")),
-        };
+    static readonly Dictionary<
+        SkinParticleEffect,
+        (Picture Picture, float Rise, Gradient Colours)
+    > Kinds = new()
+    {
+        [SkinParticleEffect.Embers] = (ParticleSprites.Flame, 1.8f, new("#FFC928", "#FF5B2E")),
+        [SkinParticleEffect.Glitter] = (Glint, 0.3f, new("#FFF3C4", "#FFC928")),
+        [SkinParticleEffect.Stars] = (ParticleSprites.Star, 0.6f, new("#FF5B6E", "#FFFFFF")),
+        [SkinParticleEffect.Petals] = (Petal, -0.9f, new("#FFD83D", "#FF9A2B")),
+        [SkinParticleEffect.Snow] = (Snowflake, -0.7f, new("#FFFFFF", "#BFEBFF")),
+    };
 
     static Picture Glint =>
         Picture.Of("Particle Glint", 48, 48, drawing =>
@@ -38,21 +40,21 @@ static class SkinEffects
             drawing.Line(Shape.Parse("M 24 14 V 40"), "#C9CEDD", 3);
         });
 
-    static Picture Flake => Picture.Of("Particle Flake", 48, 48, drawing =>
+    static Picture Snowflake => Picture.Of("Particle Flake", 48, 48, drawing =>
         {
             var arm = Shape.Parse("M 0 0 V -20 M -7 -18 L 0 -11 L 7 -18");
             for (var i = 0; i < 6; i++)
                 drawing.Line(arm.Moved(24, 24, degrees: i * 60), Colour.White, 5);
         });
 
-    public static ParticleEmitter Make(SkinEffect effect, SkinVfxType type)
+    public static ParticleEmitter MakeEmitter(SkinParticleEffect effect, SkinVfxType type)
     {
         var (picture, rise, colours) = Kinds[effect];
         var (rate, burst, size, speed, life) = type switch
         {
-            SkinVfxType.Slow => (7f, 0, Small, new Spread(0.1f, 0.5f), new Spread(1.2f, 2f)),
-            SkinVfxType.Idle => (0f, 16, Large, new Spread(2, 5), new Spread(0.5f, 0.9f)),
-            _ => (16f, 0, Large, new Spread(0.2f, 1.2f), new Spread(0.5f, 0.9f)),
+            SkinVfxType.Slow => (7f, 0, SmallSizes, new Spread(0.1f, 0.5f), new Spread(1.2f, 2f)),
+            SkinVfxType.Idle => (0f, 16, LargeSizes, new Spread(2, 5), new Spread(0.5f, 0.9f)),
+            _ => (16f, 0, LargeSizes, new Spread(0.2f, 1.2f), new Spread(0.5f, 0.9f)),
         };
         return new()
         {
