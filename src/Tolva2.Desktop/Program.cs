@@ -33,7 +33,7 @@ if (!SaveFolder.TryClaim(options.Save))
 doorbell.Listen().Forget("Listening to a second start");
 TolvaDebugger.IsOffered = options.IsForTesters;
 if (options.Config is { } config)
-    ZandorHalvex.Configuration = RemoteConfiguration.Shipped(config);
+    ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);
 HeadStart.Begin().Forget("The head start");
 SaveFolder.Open(options.Save);
 return GameWindow.Run(new("Tolva 2") { Icon = Icons.Game }, GameScenes.Begin) ? 0 : 1;

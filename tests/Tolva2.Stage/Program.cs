@@ -13,7 +13,7 @@ if (args is ["--help"])
 
 if (args is ["--not-followed"])
 {
-    foreach (var (marked, reason) in NotFollowedAttribute.All)
+    foreach (var (marked, reason) in UnusedSettingsAttribute.All)
         Console.WriteLine($"{marked} ({reason})");
     return 0;
 }

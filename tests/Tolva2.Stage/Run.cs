@@ -31,7 +31,7 @@ sealed class Run
     {
         Dice.Seed((ulong)_options.Seeds.First);
         Clock.SetUtc(_options.Start);
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
+        ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
             _options.Config is { } config ? [config] : []
         );
         TolvaDebugger.IsOffered = true;

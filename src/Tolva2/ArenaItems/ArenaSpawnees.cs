@@ -62,7 +62,7 @@ static class ArenaSpawnees
             };
 
     /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>
-    static int GetMatchCountBeforeSpawn(SwitchConfig config) =>
+    static int GetMatchCountBeforeSpawn(OptionalFeatureConfig config) =>
         Features.DynamicLevels.Config.IsEnabled ? 0 : config.FirstTimeAppearance;
 
     static bool IsChestroomEnabled => Features.ChestroomV2.Config.IsEnabled;

@@ -102,7 +102,7 @@ public class RevivePopupView : UIPopupView
         if (quest is not null)
             _quest.Show(quest);
         // A quest is shown instead of the killer. Only a quest to win the whole country in one match is shown with the killer.
-        _killer.SetPlayer(quest is { IsWonAtOnce: false } ? null : offer.KilledBy);
+        _killer.SetPlayer(quest is { IsInstantWin: false } ? null : offer.KilledBy);
         _isForBreak = cost.IsRV();
         _breakButton.Object.IsActive = _isForBreak;
         _gemButton.Object.IsActive = !_isForBreak;
@@ -180,7 +180,7 @@ public class RevivePopupView : UIPopupView
         ServiceController.TryGet<WorldQuestController>()
             is {
                 IsQuestBeingPlayedNow: true,
-                CurrentQuest: { TaskModel.IsVisibleDuringRevive: true } quest
+                LatestQuest: { TaskModel.IsVisibleDuringRevive: true } quest
             }
             ? quest
             : null;

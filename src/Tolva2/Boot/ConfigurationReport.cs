@@ -13,7 +13,7 @@ public static class ConfigurationReport
     {
         var isSound = true;
         Log.Written += Note;
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(
+        ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
             overridingFile is null ? [] : [overridingFile]
         );
         FeatureManager.Configuration.InitializeAllFeatures();
@@ -34,7 +34,7 @@ public static class ConfigurationReport
     {
         var type = config.GetType();
         var usual = Activator.CreateInstance(type)!;
-        foreach (var field in ConfigValue.FieldsOf(type))
+        foreach (var field in ConfigValueReader.GetFields(type))
         {
             var (value, before) = (Text(config), Text(usual));
             output.WriteLine(

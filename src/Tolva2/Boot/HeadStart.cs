@@ -32,7 +32,7 @@ public static class HeadStart
             Task.Run(static () => AudioManager.LoadSounds()),
             Task.Run(CutCountries),
             LocalizationManager.ReadAhead(),
-            FeatureManager.ReadAhead()
+            FeatureManager.PreloadConfiguration()
         );
     }
 

@@ -28,7 +28,7 @@ public sealed class LoadGameState : FSMState
         await UntilTrue(() => FeatureManager.IsInitialized && HeadStart.IsOver);
         if (UpdateAvailableController.IsWanted)
             await ServiceController.Get<UpdateAvailableController>().ShowPopup();
-        JourneyController.ChooseMode();
+        JourneyController.ChooseMapOrJourney();
         loads.Insert(
             1,
             Scenes.Load(JourneyController.IsEnabled ? GameScenes.Journey : GameScenes.World)

@@ -18,18 +18,18 @@ public static class CronTabUtility
         // At the moment in which a week begins, the one before it still counts.
         return CronExpression
             .Parse(cron)
-            .GetOccurrences(OnPaper(now.AddDays(-days)), OnPaper(now), fromInclusive: days > 0)
-            .Select(date => (DateTime?)OnWall(date))
+            .GetOccurrences(MarkAsUtc(now.AddDays(-days)), MarkAsUtc(now), fromInclusive: days > 0)
+            .Select(date => (DateTime?)MarkAsLocal(date))
             .LastOrDefault();
     }
 
     public static DateTime? GetNextDateFromCron(DateTime now, string cron) =>
-        CronExpression.Parse(cron).GetNextOccurrence(OnPaper(now)) is { } date
-            ? OnWall(date)
+        CronExpression.Parse(cron).GetNextOccurrence(MarkAsUtc(now)) is { } date
+            ? MarkAsLocal(date)
             : null;
 
     /// <summary>The same date and hour where no clock is ever changed.</summary>
-    static DateTime OnPaper(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Utc);
+    static DateTime MarkAsUtc(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Utc);
 
-    static DateTime OnWall(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Local);
+    static DateTime MarkAsLocal(DateTime date) => DateTime.SpecifyKind(date, DateTimeKind.Local);
 }

@@ -16,7 +16,7 @@ public readonly record struct EventState(EventId Id)
     /// <summary>When the last instance began for this player, where that decides when it ends.</summary>
     DateTime LastStartDate => TolvaStorage.GetDate(Key("LastStartDate"));
 
-    public void Begin(EventWindow window, DateTime now)
+    public void StartInstance(EventWindow window, DateTime now)
     {
         TolvaStorage.SetInt(Key("LastInstanceId"), window.InstanceId);
         if (window.BleedingHours > 0)
@@ -25,7 +25,7 @@ public readonly record struct EventState(EventId Id)
     }
 
     /// <summary>When the instance that began in this window is over.</summary>
-    public DateTime EndIn(EventWindow window) =>
+    public DateTime GetInstanceEndDate(EventWindow window) =>
         window.BleedingHours > 0 ? LastStartDate.AddHours(window.BleedingHours) : window.End;
 
     public void Clear()

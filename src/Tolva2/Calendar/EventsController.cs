@@ -41,7 +41,7 @@ public sealed class EventsController : IService, IDisposable
     {
         EventBus.GameFinishedAllModes += OnMatchFinished;
         EventBus.ClockTurnedBack += ClearData;
-        Watch().Forget("The calendar");
+        CheckEventsEverySecond().Forget("The calendar");
     }
 
     public void Dispose()
@@ -58,8 +58,8 @@ public sealed class EventsController : IService, IDisposable
 
     /// <summary>By the player's clock. What has no window any more ended long ago.</summary>
     public DateTime GetLastEventEndDate(EventConfig config) =>
-        FindWindow(config) is { } window
-            ? new EventState(config.GetEventId()).EndIn(window)
+        FindLastWindow(config) is { } window
+            ? new EventState(config.GetEventId()).GetInstanceEndDate(window)
             : DateTime.MinValue;
 
     /// <summary>How long the event still runs; nothing when it does not.</summary>
@@ -70,7 +70,9 @@ public sealed class EventsController : IService, IDisposable
 
     /// <summary>When the next window opens, by the player's clock.</summary>
     public DateTime GetNextEventStartDate(EventConfig config) =>
-        DatesOf(config, schedule => CronTabUtility.GetNextDateFromCron(Now, schedule.Cron))
+        FindScheduleDates(config, schedule =>
+                CronTabUtility.GetNextDateFromCron(Now, schedule.Cron)
+            )
             .Select(found => found.Date)
             .DefaultIfEmpty(DateTime.MaxValue)
             .Min();
@@ -90,21 +92,21 @@ public sealed class EventsController : IService, IDisposable
     public void TryActivateEvents()
     {
         foreach (var config in Events)
-            Safely.Run(() => TryActivate(config), $"The start of {config.GetEventId()}");
+            Safely.Run(() => TryActivateEvent(config), $"The start of {config.GetEventId()}");
     }
 
-    void TryActivate(EventConfig config)
+    void TryActivateEvent(EventConfig config)
     {
         var state = new EventState(config.GetEventId());
-        if (state.IsActive || ControllerOf(config) is not { } controller)
+        if (state.IsActive || FindController(config) is not { } controller)
             return;
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
             return;
-        if (FindWindow(config) is not { } window || window.End <= Now)
+        if (FindLastWindow(config) is not { } window || window.End <= Now)
             return;
         if (!controller.TryStartEvent())
             return;
-        state.Begin(window, Now);
+        state.StartInstance(window, Now);
         controller.OnEventStarted(window.InstanceId);
         Safely.Raise(Changed);
     }
@@ -118,7 +120,7 @@ public sealed class EventsController : IService, IDisposable
             var id = config.GetEventId();
             if (!IsEventActive(id))
                 continue;
-            Safely.Run(() => CheckExpired(config), $"The end of {id}");
+            Safely.Run(() => EndIfExpired(config), $"The end of {id}");
             hasEnded |= !IsEventActive(id);
         }
         return hasEnded;
@@ -126,7 +128,7 @@ public sealed class EventsController : IService, IDisposable
 
     /// <summary>Tells who brings the event that it is over, whatever the calendar says.</summary>
     public void ForceExpireEvent(EventConfig config) =>
-        ControllerOf(config)?.OnEventExpired(GetLastEventInstanceId(config.GetEventId()));
+        FindController(config)?.OnEventExpired(GetLastEventInstanceId(config.GetEventId()));
 
     /// <summary>As if no event had ever begun.</summary>
     public void ClearData()
@@ -140,7 +142,7 @@ public sealed class EventsController : IService, IDisposable
     void OnMatchFinished(GameMode mode) => ForceUpdate();
 
     /// <summary>What begins or ends while the player is at home is met there at once, also after a night.</summary>
-    async Task Watch()
+    async Task CheckEventsEverySecond()
     {
         while (await Wait.Seconds(SecondsBetweenChecks).Unless(_end.Token))
         {
@@ -151,7 +153,7 @@ public sealed class EventsController : IService, IDisposable
         }
     }
 
-    void CheckExpired(EventConfig config)
+    void EndIfExpired(EventConfig config)
     {
         var state = new EventState(config.GetEventId());
         if (!_schedules.Get().IsEnabledAndFtaReached(config))
@@ -161,22 +163,22 @@ public sealed class EventsController : IService, IDisposable
             return;
         }
         if (
-            FindWindow(config) is { } window
+            FindLastWindow(config) is { } window
             && window.InstanceId == state.LastInstanceId
-            && Now <= state.EndIn(window)
+            && Now <= state.GetInstanceEndDate(window)
         )
             return;
         state.IsActive = false;
-        ControllerOf(config)?.OnEventExpired(state.LastInstanceId);
+        FindController(config)?.OnEventExpired(state.LastInstanceId);
         Safely.Raise(Changed);
     }
 
     /// <summary>The one that opened last, though it may be over.</summary>
-    EventWindow? FindWindow(EventConfig config)
+    EventWindow? FindLastWindow(EventConfig config)
     {
         EventWindow? last = null;
         foreach (
-            var (schedule, start) in DatesOf(config, schedule =>
+            var (schedule, start) in FindScheduleDates(config, schedule =>
                 CronTabUtility.GetLastDateFromCron(Now, schedule.Cron, schedule.ScheduleType)
             )
         )
@@ -186,9 +188,9 @@ public sealed class EventsController : IService, IDisposable
     }
 
     /// <summary>What each line of an event's calendar answers. One that cannot be read is left out.</summary>
-    IEnumerable<(EventSchedule Schedule, DateTime Date)> DatesOf(
+    IEnumerable<(EventSchedule Schedule, DateTime Date)> FindScheduleDates(
         EventConfig config,
-        Func<EventSchedule, DateTime?> find
+        Func<EventSchedule, DateTime?> findDate
     )
     {
         foreach (var schedule in _schedules.Get().GetCronSchedules(config))
@@ -199,7 +201,7 @@ public sealed class EventsController : IService, IDisposable
         {
             try
             {
-                return find(schedule);
+                return findDate(schedule);
             }
             catch (CronFormatException e)
             {
@@ -214,7 +216,7 @@ public sealed class EventsController : IService, IDisposable
         }
     }
 
-    static IEventController? ControllerOf(EventConfig config) =>
+    static IEventController? FindController(EventConfig config) =>
         ServiceController
             .GetAll<IEventController>()
             .Find(controller => controller.GetEventId() == config.GetEventId());

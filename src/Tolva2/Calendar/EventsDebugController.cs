@@ -21,22 +21,26 @@ public sealed class EventsDebugController : IService, IDebuggable
 
     readonly CachedService<EventsController> _events = new();
 
-    public static bool IsOverriding => TolvaStorage.GetInt(OverrideKey) == 1;
+    public static bool IsCalendarOverridden => TolvaStorage.GetInt(OverrideKey) == 1;
 
     public void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Force Events", order: -70);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ToggleField("Activate to enable/disable events", IsOverriding, OnOverrideChanged);
+        group.ToggleField(
+            "Activate to enable/disable events",
+            IsCalendarOverridden,
+            OnOverrideChanged
+        );
         foreach (var config in EventsController.Events)
-            group.ToggleField($"Enable {PrettyNameOf(config)}", IsSwitchedOn(config), isOn =>
+            group.ToggleField($"Enable {GetDisplayName(config)}", IsEnabledByTester(config), isOn =>
                 OnEventChanged(config, isOn)
             );
     }
 
     public IEnumerable<EventSchedule> GetCronSchedules(EventConfig config) =>
-        IsOverriding
+        IsCalendarOverridden
             ? [new("0 0 * * *", config.ScheduleTypes[0], 24, config.BleedingTimesInHours[0])]
             : config.Crons.Select(
                 (cron, i) =>
@@ -50,15 +54,15 @@ public sealed class EventsDebugController : IService, IDebuggable
 
     /// <summary>The player can have the event: it is switched on, and enough matches were played.</summary>
     public bool IsEnabledAndFtaReached(EventConfig config) =>
-        IsOverriding
-            ? IsSwitchedOn(config)
+        IsCalendarOverridden
+            ? IsEnabledByTester(config)
             : config.GetIsEnabledValue()
                 && AnalyticsHelper.GetGameCount() >= config.GetFirstTimeAppearanceValue();
 
     /// <summary>All events begin anew under the other rule.</summary>
     void OnOverrideChanged(bool isOverriding)
     {
-        if (isOverriding == IsOverriding)
+        if (isOverriding == IsCalendarOverridden)
             return;
         // Who brings an event hears which one is over before that is forgotten.
         if (!isOverriding)
@@ -72,18 +76,18 @@ public sealed class EventsDebugController : IService, IDebuggable
     /// <summary>The switches wait until they are asked for.</summary>
     void OnEventChanged(EventConfig changed, bool isOn)
     {
-        if (isOn == IsSwitchedOn(changed))
+        if (isOn == IsEnabledByTester(changed))
             return;
         TolvaStorage.SetString(
             SwitchesKey,
             string.Join(
                 ',',
                 EventsController.Events.Select(config =>
-                    (config == changed ? isOn : IsSwitchedOn(config)) ? 1 : 0
+                    (config == changed ? isOn : IsEnabledByTester(config)) ? 1 : 0
                 )
             )
         );
-        if (!IsOverriding)
+        if (!IsCalendarOverridden)
             return;
         if (isOn)
         {
@@ -95,7 +99,7 @@ public sealed class EventsDebugController : IService, IDebuggable
     }
 
     /// <summary>A switch that was never touched is on.</summary>
-    static bool IsSwitchedOn(EventConfig config) =>
+    static bool IsEnabledByTester(EventConfig config) =>
         TolvaStorage
             .GetString(SwitchesKey)
             .Split(',')
@@ -104,7 +108,7 @@ public sealed class EventsDebugController : IService, IDebuggable
                 or ""
                 or "1";
 
-    static string PrettyNameOf(EventConfig config) =>
+    static string GetDisplayName(EventConfig config) =>
         config.GetEventId() switch
         {
             EventId.KillToWin => "Kill To Win",

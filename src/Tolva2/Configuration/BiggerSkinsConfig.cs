@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-public sealed class BiggerSkinsConfig() : SwitchConfig(isEnabled: false)
+public sealed class BiggerSkinsConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     [Limits(0.1, 10)]
     public float SkinSizeMultiplier = 1;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A short round full of prizes, after a victory.</summary>
-public sealed class BonusGameConfig : SwitchConfig, IEconomyFeature
+public sealed class BonusGameConfig : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>In seconds.</summary>
     [Limits(1)]

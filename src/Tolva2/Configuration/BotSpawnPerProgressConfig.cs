@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Bots come the faster, the more of the arena the player has. Between the three points, the values glide.</summary>
-public sealed class BotSpawnPerProgressConfig() : SwitchConfig(isEnabled: false)
+public sealed class BotSpawnPerProgressConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     [Limits(0, 100)]
     public float BotSpawnRateStartPercent = 0;

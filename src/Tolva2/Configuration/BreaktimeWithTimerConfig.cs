@@ -1,12 +1,12 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks by the clock.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(BreaktimeDuration),
     nameof(ClockShownDuration),
     Reason = "no clock ever ticks towards a break"
 )]
-public sealed class BreaktimeWithTimerConfig : SwitchConfig
+public sealed class BreaktimeWithTimerConfig : OptionalFeatureConfig
 {
     public float BreaktimeDuration = 120;
     public float ClockShownDuration = 5;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How the camera follows the player.</summary>
-public sealed class CameraBehaviourConfig() : SwitchConfig(isEnabled: false)
+public sealed class CameraBehaviourConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int CameraSettingsIndex = 0;
     public bool EnableCameraLag = false;

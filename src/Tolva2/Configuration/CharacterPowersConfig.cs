@@ -4,9 +4,11 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Configuration;
 
 /// <summary>Characters with powers: how they charge, and what their cards and chests cost.</summary>
-public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
+public sealed class CharacterPowersConfig()
+    : OptionalFeatureConfig(isEnabled: false),
+        IEconomyFeature
 {
-    const int Rarities = 4;
+    const int RarityCount = 4;
 
     /// <summary>The charger of the player: 0 by time.</summary>
     public int PowersChargerType = 0;
@@ -18,13 +20,13 @@ public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IE
     public int FtueChestSequenceType = 0;
 
     /// <summary>Replaces the characters that the game knows, as the next two replace powers and chests.</summary>
-    [Document(typeof(JObject))]
+    [JsonText(typeof(JObject))]
     public string CharactersConfigJson = "";
 
-    [Document(typeof(JObject))]
+    [JsonText(typeof(JObject))]
     public string PowersConfigJson = "";
 
-    [Document(typeof(JObject))]
+    [JsonText(typeof(JObject))]
     public string ChestsConfigJson = "";
     public int FreeDealsCooldownInMinutes = 24 * 60;
 
@@ -34,16 +36,16 @@ public sealed class CharacterPowersConfig() : SwitchConfig(isEnabled: false), IE
     public int FreeDealCardAmount = 1;
 
     /// <summary>By rarity, from common to legendary, like the next three.</summary>
-    [Length(Rarities, Rarities)]
+    [Length(RarityCount, RarityCount)]
     public int[] FreeCardsRarityRates = [85, 15, 0, 0];
 
-    [Length(Rarities, Rarities)]
+    [Length(RarityCount, RarityCount)]
     public int[] PaidCardOffersAmount = [100, 75, 55, 25];
 
-    [Length(Rarities, Rarities)]
+    [Length(RarityCount, RarityCount)]
     public string[] PaidCardOffersSinks = ["ge_07", "ge_08", "ge_34", "ge_32"];
 
-    [Length(Rarities, Rarities)]
+    [Length(RarityCount, RarityCount)]
     public string[] ChestBuySinks = ["ge_06", "ge_09", "ge_35", "ge_36"];
 
     /// <summary>So many times as fast after a break.</summary>

@@ -3,7 +3,9 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>A room full of chests that opens with keys.</summary>
-public sealed class ChestroomV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
+public sealed class ChestroomV2Config()
+    : OptionalFeatureConfig(firstTimeAppearance: 3),
+        IEconomyFeature
 {
     /// <summary>Matches from one key to the next; 0 for none, and -1 for one in each match.</summary>
     [Limits(-1)]

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What lies in a chest of coins, of gems and of skins.</summary>
-public sealed class ChestsConfig : SwitchConfig, IEconomyFeature
+public sealed class ChestsConfig : OptionalFeatureConfig, IEconomyFeature
 {
     public string[] Chest01Taps = ["co_44"];
     public string[] Chest02Taps = ["co_44", "ge_29"];

@@ -9,46 +9,53 @@ namespace Tolva2.Configuration;
 /// far beyond its default as anybody could want it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class LimitsAttribute(double least = 0, double most = double.NaN) : Attribute
+public sealed class LimitsAttribute(double min = 0, double max = double.NaN) : Attribute
 {
-    const double Reach = 100;
-    const double ReachOfSmall = 1000;
-    const double ReachOfUnknown = 1e6;
+    const double MaxMultipleOfDefault = 100;
+    const double MinUpperLimit = 1000;
+    const double UpperLimitWithoutDefault = 1e6;
 
-    /// <param name="usual">The default; nothing for a number within a document.</param>
-    public bool Allows(object? value, object? usual) =>
+    /// <param name="defaultValue">The default; nothing for a number within a document.</param>
+    public bool Allows(object? value, object? defaultValue) =>
         value switch
         {
-            int or long or float or double => IsWithin(AsNumber(value), usual),
+            int or long or float or double => IsWithin(AsNumber(value), defaultValue),
             string => true,
-            IEnumerable items => items.Cast<object?>().All(item => Allows(item, usual)),
+            IEnumerable items => items.Cast<object?>().All(item => Allows(item, defaultValue)),
             _ => true,
         };
 
-    bool IsWithin(double number, object? usual) =>
-        number >= least && number <= (double.IsNaN(most) ? GetReach(usual) : most);
+    bool IsWithin(double number, object? defaultValue) =>
+        number >= min && number <= (double.IsNaN(max) ? GetUpperLimit(defaultValue) : max);
 
     static double AsNumber(object value) => Convert.ToDouble(value, CultureInfo.InvariantCulture);
 
-    static double GetReach(object? usual) =>
-        usual switch
+    static double GetUpperLimit(object? defaultValue) =>
+        defaultValue switch
         {
-            null => ReachOfUnknown,
-            int or long or float or double => Math.Max(AsNumber(usual) * Reach, ReachOfSmall),
-            IEnumerable items => items.Cast<object?>().Select(GetReach).Append(ReachOfSmall).Max(),
-            _ => ReachOfUnknown,
+            null => UpperLimitWithoutDefault,
+            int or long or float or double => Math.Max(
+                AsNumber(defaultValue) * MaxMultipleOfDefault,
+                MinUpperLimit
+            ),
+            IEnumerable items => items
+                .Cast<object?>()
+                .Select(GetUpperLimit)
+                .Append(MinUpperLimit)
+                .Max(),
+            _ => UpperLimitWithoutDefault,
         };
 }
 
 /// <summary>The text is a JSON document of this type. A file may also write the document itself in its place.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class DocumentAttribute(Type type) : ValidationAttribute
+public sealed class JsonTextAttribute(Type type) : ValidationAttribute
 {
     /// <summary>An empty one switches off what the usual one brings.</summary>
     public bool CanBeEmpty { get; set; }
 
     public override bool IsValid(object? value) =>
-        value is string text && ConfigValue.Suits(text, type);
+        value is string text && ConfigValueReader.MatchesType(text, type);
 }
 
 /// <summary>Nothing, or the address of a page.</summary>

@@ -1,13 +1,13 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Gifts on the way through a country.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(UseSingleGift),
     nameof(Chances),
     nameof(SpriteIndexes),
     Reason = "countries hold no such gifts"
 )]
-public sealed class CountryMilestonesConfig : SwitchConfig
+public sealed class CountryMilestonesConfig : OptionalFeatureConfig
 {
     public bool UseSingleGift = false;
     public int[] Chances = [50, 0, 30, 0, 20, 0, 45, 4, 25, 10, 15, 1];

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-public sealed class DarkGroundPlaneConfig() : SwitchConfig(isEnabled: false)
+public sealed class DarkGroundPlaneConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public string DesiredPattern = "DarkTile";
 }

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Whether and how often progress is also saved in an account on a game server.</summary>
-public sealed class DataSavingConfig() : SwitchConfig(isEnabled: false)
+public sealed class DataSavingConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int WriteToCloudCooldownSeconds = 15;
 

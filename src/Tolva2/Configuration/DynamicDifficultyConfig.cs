@@ -3,7 +3,7 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Arenas and bots that grow with the countries won.</summary>
-public sealed class DynamicDifficultyConfig() : SwitchConfig(isEnabled: false)
+public sealed class DynamicDifficultyConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int BotsCountryFirstTimeAppearance = 0;
 
@@ -17,7 +17,7 @@ public sealed class DynamicDifficultyConfig() : SwitchConfig(isEnabled: false)
     public int PowerupCountryFirstTimeAppearance = 0;
 
     /// <summary>Takes the place of the tiers in difficulty.json.</summary>
-    [Document(typeof(DynamicDifficultySettingsModel))]
+    [JsonText(typeof(DynamicDifficultySettingsModel))]
     public string Json = "";
 }
 
@@ -36,11 +36,11 @@ public sealed class DynamicDifficultySettingsModel
     public int MaxBotsUpperLimit = int.MaxValue;
 
     /// <summary>Who comes to a limit stays there: the tiers grow no further.</summary>
-    public DynamicDifficultyTierModel GetTier(int countries)
+    public DynamicDifficultyTierModel GetTier(int conqueredCountries)
     {
-        if (countries < Onboarding.Length)
-            return Onboarding[countries];
-        var (passes, index) = Math.DivRem(countries - Onboarding.Length, Looping.Length);
+        if (conqueredCountries < Onboarding.Length)
+            return Onboarding[conqueredCountries];
+        var (passes, index) = Math.DivRem(conqueredCountries - Onboarding.Length, Looping.Length);
         var tiers = Looping;
         for (var isAtLimit = false; passes > 0 && !isAtLimit; passes--)
         {

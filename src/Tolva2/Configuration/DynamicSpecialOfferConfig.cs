@@ -1,9 +1,9 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is put together each time, and offered for a short time.</summary>
-[NotFollowed(nameof(Discount), Reason = "an offer has no price that could be lower")]
+[UnusedSettings(nameof(Discount), Reason = "an offer has no price that could be lower")]
 public sealed class DynamicSpecialOfferConfig()
-    : SwitchConfig(firstTimeAppearance: 8),
+    : OptionalFeatureConfig(firstTimeAppearance: 8),
         IEconomyFeature
 {
     /// <summary>How much must be counted between two offers.</summary>

@@ -5,6 +5,6 @@ namespace Tolva2.Configuration;
 public sealed class EconomyBaseConfig : FeatureConfig
 {
     /// <summary>Amounts by their identifier, laid over the table of the game.</summary>
-    [Document(typeof(JObject))]
+    [JsonText(typeof(JObject))]
     public string CurrencyAmountJson = "";
 }

@@ -5,6 +5,6 @@ namespace Tolva2.Configuration;
 public sealed class EconomyMultipliersConfig : FeatureConfig
 {
     /// <summary>A list that replaces the one of the game.</summary>
-    [Document(typeof(JArray))]
+    [JsonText(typeof(JArray))]
     public string MultiplierJson = "";
 }

@@ -1,14 +1,14 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A ladder of rewards, once a week.</summary>
-[NotFollowed(nameof(BleedingTimeInHours), Reason = "the ladder ends on time")]
+[UnusedSettings(nameof(BleedingTimeInHours), Reason = "the ladder ends on time")]
 public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24), IEconomyFeature
 {
     /// <summary>Given where no skin is left to win.</summary>
     public string TapSkinReplacement = "co_16";
 
     /// <summary>What each step gives.</summary>
-    [Document(typeof(string[][]))]
+    [JsonText(typeof(string[][]))]
     public string TapsJson = """
         [
           ["co_03"],

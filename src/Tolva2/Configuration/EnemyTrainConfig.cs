@@ -1,14 +1,14 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Victims follow their killer as wagons.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(BaseRadius),
     nameof(RadiusIncrementPerEnemy),
     nameof(MaximumEnemiesConsumption),
     nameof(UseFakeZone),
     Reason = "a train has no land of its own"
 )]
-public sealed class EnemyTrainConfig : SwitchConfig
+public sealed class EnemyTrainConfig : OptionalFeatureConfig
 {
     public float BaseRadius = 6.66f;
     public float RadiusIncrementPerEnemy = 0.3f;

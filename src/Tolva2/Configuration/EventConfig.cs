@@ -39,7 +39,7 @@ public abstract class EventConfig(
     int bleedingHours = 0,
     bool isEnabled = true,
     int firstTimeAppearance = 12
-) : SwitchConfig(isEnabled, firstTimeAppearance)
+) : OptionalFeatureConfig(isEnabled, firstTimeAppearance)
 {
     [Crons]
     public string[] Crons = [cron];

@@ -1,14 +1,14 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Reminders of events, by the name of their text.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(PaintFrenzyStartTitle),
     nameof(PaintFrenzyStartBody),
     nameof(PaintFrenzyEndTitle),
     nameof(PaintFrenzyEndBody),
     Reason = "there is no such event"
 )]
-public sealed class EventLocalNotificationConfig() : SwitchConfig(isEnabled: false)
+public sealed class EventLocalNotificationConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int SendHoursAfterStarting = 8;
     public int SendHoursBeforeEnding = 4;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Asks the player to tell friends about the game.</summary>
-public sealed class FakeInviteConfig : SwitchConfig, IEconomyFeature
+public sealed class FakeInviteConfig : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>Matches until the game asks by itself; -1 never asks.</summary>
     [Limits(-1)]

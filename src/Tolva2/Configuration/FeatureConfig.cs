@@ -13,7 +13,7 @@ public abstract class FeatureConfig
 }
 
 /// <summary>A configuration that can switch its feature off, or put it off until some matches have been played.</summary>
-public abstract class SwitchConfig(bool isEnabled = true, int firstTimeAppearance = 0)
+public abstract class OptionalFeatureConfig(bool isEnabled = true, int firstTimeAppearance = 0)
     : FeatureConfig
 {
     public bool IsEnabled = isEnabled;
@@ -50,5 +50,5 @@ public sealed class Feature<TConfig> : Feature
 
     public void Initialize(TConfig config) => Config = config;
 
-    internal override void Load() => Initialize(RemoteConfiguration.Current.Create<TConfig>());
+    internal override void Load() => Initialize(ConfigurationOverrides.Current.Create<TConfig>());
 }

@@ -122,7 +122,7 @@ public sealed class FeatureConfiguration
     {
         foreach (var feature in All)
             feature.Load();
-        RemoteConfiguration.Current.CheckNames(
+        ConfigurationOverrides.Current.LogUnknownNames(
             All.Select(feature => feature.Settings.GetType())
                 .Append(typeof(FacebookValueOptimizationCampaignConfig))
         );

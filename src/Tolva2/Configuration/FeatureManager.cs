@@ -18,7 +18,7 @@ public static class FeatureManager
     public static void Initialize(Func<int> levelFunc) => _levelFunc = levelFunc;
 
     /// <summary>Begins to read the files beside the game.</summary>
-    public static Task ReadAhead() => _reading = Task.Run(Read);
+    public static Task PreloadConfiguration() => _reading = Task.Run(Read);
 
     /// <summary>Takes what the files say.</summary>
     public static void ReadConfiguration() =>

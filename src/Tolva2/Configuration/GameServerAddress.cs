@@ -15,7 +15,7 @@ public enum NakamaEnvironmentType
 /// <param name="Address">Such as "https://saves.example:7350".</param>
 public sealed record GameServerAddress(
     NakamaEnvironmentType Type,
-    [property: SafeAddress, JsonRequired] string Address
+    [property: HttpsOrLocal, JsonRequired] string Address
 )
 {
     /// <summary>Tells the server which game asks; no secret.</summary>
@@ -24,7 +24,7 @@ public sealed record GameServerAddress(
 
 /// <summary>What goes there opens accounts, so it is either written in cipher or does not leave this machine.</summary>
 [AttributeUsage(AttributeTargets.Property)]
-public sealed class SafeAddressAttribute : ValidationAttribute
+public sealed class HttpsOrLocalAttribute : ValidationAttribute
 {
     public override bool IsValid(object? value) =>
         Links.TryParse(value as string, out var uri)

@@ -6,12 +6,12 @@ namespace Tolva2.Configuration;
 
 /// <summary>The prizes on the way of a match.</summary>
 [SameLength(nameof(RouletteChances), nameof(RouletteTaps))]
-[NotFollowed(
+[UnusedSettings(
     nameof(PaintMultiplierRVIncluded),
     Reason = "prizes and paint are multiplied one or the other"
 )]
 public sealed class GameplayMilestonesConfig()
-    : SwitchConfig(firstTimeAppearance: 3),
+    : OptionalFeatureConfig(firstTimeAppearance: 3),
         IEconomyFeature
 {
     /// <summary>As a share of the bar, like every place on it.</summary>
@@ -19,7 +19,7 @@ public sealed class GameplayMilestonesConfig()
     public float MinDistanceBetweenPrizes = 0.1f;
 
     /// <summary>What prizes are drawn from.</summary>
-    [Document(typeof(GameplayMilestonesPrizeConfigList))]
+    [JsonText(typeof(GameplayMilestonesPrizeConfigList))]
     public string PrizesJsonV2 = """
         {
           "Prizes": [
@@ -45,7 +45,7 @@ public sealed class GameplayMilestonesConfig()
     public int MaxPrizes = 5;
 
     /// <summary>The prizes of the first matches that have any; without these, theirs are drawn as well.</summary>
-    [Document(typeof(PredefinedPrizeConfigList[]), CanBeEmpty = true)]
+    [JsonText(typeof(PredefinedPrizeConfigList[]), CanBeEmpty = true)]
     public string PredefinedPrizesV2Json = """
         [
           { "Prizes": [

@@ -1,13 +1,13 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Which effects a match shows.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(IsNewPumpTower),
     nameof(IsDeathVFXV2Enabled),
     nameof(IsSkinTrailVFXEnabled),
     Reason = "they have one look each"
 )]
-public sealed class GameplayVfxConfig : SwitchConfig
+public sealed class GameplayVfxConfig : OptionalFeatureConfig
 {
     public bool IsNewPumpTower = false;
     public bool IsCameraKillEffectEnabled = false;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
-[NotFollowed(Reason = "power-ups cost a short break or coins")]
-public sealed class GemPowerupConfig() : SwitchConfig(isEnabled: false)
+[UnusedSettings(Reason = "power-ups cost a short break or coins")]
+public sealed class GemPowerupConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     public int FirstGemCost = 3;
     public int BaseGemCost = 5;

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What a second chance costs.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(BaseGemCost),
     nameof(GemCostMultiplier),
     nameof(CapReviveCostAt),
@@ -10,7 +10,7 @@ namespace Tolva2.Configuration;
     nameof(RVAsFallback),
     Reason = "the two sinks say what a second chance costs"
 )]
-public sealed class GemReviveConfig : SwitchConfig, IEconomyFeature
+public sealed class GemReviveConfig : OptionalFeatureConfig, IEconomyFeature
 {
     public int BaseGemCost = 30;
     public int GemCostMultiplier = 2;

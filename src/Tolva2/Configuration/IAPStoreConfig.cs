@@ -4,7 +4,7 @@ namespace Tolva2.Configuration;
 [SameLength(nameof(ConvertTaps), nameof(ConvertSinks))]
 [SameLength(nameof(SkipitsIAPTaps), nameof(SkipitsRestInMinutes))]
 [SameLength(nameof(GemsIAPTaps), nameof(GemsRestInMinutes))]
-public sealed class IAPStoreConfig : SwitchConfig, IEconomyFeature
+public sealed class IAPStoreConfig : OptionalFeatureConfig, IEconomyFeature
 {
     public int FreeGemsCooldownInMinutes = 120;
     public int FreeCoinsCooldownInMinutes = 180;

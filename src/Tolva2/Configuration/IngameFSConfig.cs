@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Breaks within a match.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(UseGates),
     nameof(SecondBetweenGates),
     nameof(HasPercentTrigger),

@@ -3,7 +3,7 @@ namespace Tolva2.Configuration;
 /// <summary>A campaign over the countries, in place of the map.</summary>
 [SameLength(nameof(CountryCompletionTaps), nameof(CountryCompletionGoals))]
 [SameLength(nameof(EnemyCountryPoints), nameof(AttackIntervalMinutesPoints))]
-public sealed class JourneyConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
+public sealed class JourneyConfig() : OptionalFeatureConfig(isEnabled: false), IEconomyFeature
 {
     /// <summary>A conquest leads into the next match.</summary>
     public bool TransitionToGame = true;
@@ -25,7 +25,7 @@ public sealed class JourneyConfig() : SwitchConfig(isEnabled: false), IEconomyFe
     public int[] CountryCompletionGoals = [3, 10, 25, 75, 148];
 
     /// <summary>Country codes; replaces the order that the game knows.</summary>
-    [Document(typeof(string[]))]
+    [JsonText(typeof(string[]))]
     public string CountryOrderJson = "";
 
     /// <summary>Each has a name and a face of its own.</summary>

@@ -2,7 +2,7 @@ namespace Tolva2.Configuration;
 
 /// <summary>How many bots play at once.</summary>
 [SameLength(nameof(PercentageSteps), nameof(Opponents))]
-public sealed class LimitBotsConfig : SwitchConfig
+public sealed class LimitBotsConfig : OptionalFeatureConfig
 {
     public int LimitBots_Min = 6;
     public int LimitBots_Max = 14;

@@ -2,7 +2,7 @@ namespace Tolva2.Configuration;
 
 /// <summary>Reminders while the game waits in the background. The three lists belong together.</summary>
 [SameLength(nameof(Titles), nameof(Bodies), nameof(DelaysInMinutes))]
-public sealed class LocalNotificationConfig() : SwitchConfig(firstTimeAppearance: 3)
+public sealed class LocalNotificationConfig() : OptionalFeatureConfig(firstTimeAppearance: 3)
 {
     public string[] Titles = [.. Enumerable.Repeat("Your rivals are waiting! 👊", 10)];
     public string[] Bodies = [.. Enumerable.Repeat("Come back and win new land. 🗺️", 10)];

@@ -5,7 +5,7 @@ namespace Tolva2.Configuration;
 /// <summary>How far each achievement is.</summary>
 public sealed class ObjectivesConfig : FeatureConfig
 {
-    [Document(typeof(ObjectivesData))]
+    [JsonText(typeof(ObjectivesData))]
     public string Json = """
         {
           "entries": [

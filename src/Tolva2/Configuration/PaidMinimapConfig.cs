@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Whoever wants to see the small map pays for some hours of it.</summary>
-public sealed class PaidMinimapConfig() : SwitchConfig(isEnabled: false)
+public sealed class PaidMinimapConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     /// <summary>So many times it costs a short break instead of gems.</summary>
     public int RVUnlocks = 0;

@@ -1,7 +1,8 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A gauge at the level end that multiplies what was painted.</summary>
-public sealed class PaintMultiplierConfig() : SwitchConfig(isEnabled: false, firstTimeAppearance: 4)
+public sealed class PaintMultiplierConfig()
+    : OptionalFeatureConfig(isEnabled: false, firstTimeAppearance: 4)
 {
     [Limits(1)]
     public float[] Multipliers = [1, 2, 3, 2, 1];

@@ -1,14 +1,16 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How long power-ups last, and what their upgrades cost.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(StartScreenPowerup),
     nameof(FreeReward),
     nameof(FSReward),
     nameof(RVReward),
     Reason = "the home screen offers every power-up, one at a time"
 )]
-public sealed class PowerUpsConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
+public sealed class PowerUpsConfig()
+    : OptionalFeatureConfig(firstTimeAppearance: 8),
+        IEconomyFeature
 {
     /// <summary>Without that, none comes into a match.</summary>
     public bool PowerUpsActive = true;

@@ -1,6 +1,6 @@
 namespace Tolva2.Configuration;
 
-[NotFollowed(Reason = "the home screen shows one thing at a time, in its own order")]
+[UnusedSettings(Reason = "the home screen shows one thing at a time, in its own order")]
 public sealed class PromptPriorityConfig : FeatureConfig
 {
     public bool IsEnabled = true;

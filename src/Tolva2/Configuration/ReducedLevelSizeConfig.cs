@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>How large a country is as an arena: all alike, or between the two bounds by its own size.</summary>
-public sealed class ReducedLevelSizeConfig : SwitchConfig
+public sealed class ReducedLevelSizeConfig : OptionalFeatureConfig
 {
     public bool UniformScale = false;
 

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>The newer look of some screens. The journey always has it.</summary>
-public sealed class ReskinnedUIConfig : SwitchConfig
+public sealed class ReskinnedUIConfig : OptionalFeatureConfig
 {
     public bool IsRevive = false;
 

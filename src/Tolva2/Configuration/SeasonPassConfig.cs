@@ -3,7 +3,7 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>A road of rewards for each month, and the missions that lead along it.</summary>
-public sealed class SeasonPassConfig() : SwitchConfig(isEnabled: false), IEconomyFeature
+public sealed class SeasonPassConfig() : OptionalFeatureConfig(isEnabled: false), IEconomyFeature
 {
     const string CardReward = "cards_";
 
@@ -18,7 +18,7 @@ public sealed class SeasonPassConfig() : SwitchConfig(isEnabled: false), IEconom
     public int SeasonEndsDaysBefore = 3;
 
     /// <summary>For each milestone what is free, and what comes with the pass; the last of these is the main reward.</summary>
-    [Document(typeof(string[][]))]
+    [JsonText(typeof(string[][]))]
     public string MilestoneRewardsJson = """
         [
           ["co_13", "ge_04"],
@@ -94,7 +94,7 @@ public sealed class SeasonPassConfig() : SwitchConfig(isEnabled: false), IEconom
     public float StarsToRewardMulti = 1;
 
     /// <summary>For each mission its goal of a day, a week and a season; 0 keeps it out.</summary>
-    [Document(typeof(Dictionary<string, int[]>))]
+    [JsonText(typeof(Dictionary<string, int[]>))]
     public string MissionsRequirements = """
         {
           "m01": [15, 150, 370],

@@ -3,13 +3,13 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>Bots that stay away, and matches against the clock.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(GrowingPlayers),
     nameof(SizeCap),
     nameof(PercentageStep),
     Reason = "a character grows only when it is offered in a break"
 )]
-public sealed class ShorterGameplayConfig : SwitchConfig
+public sealed class ShorterGameplayConfig : OptionalFeatureConfig
 {
     /// <summary>Some bots do not come back; this holds also while the feature is off.</summary>
     public bool LessRespawn = true;

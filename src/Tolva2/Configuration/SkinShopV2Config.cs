@@ -1,6 +1,8 @@
 namespace Tolva2.Configuration;
 
-public sealed class SkinShopV2Config() : SwitchConfig(firstTimeAppearance: 3), IEconomyFeature
+public sealed class SkinShopV2Config()
+    : OptionalFeatureConfig(firstTimeAppearance: 3),
+        IEconomyFeature
 {
     /// <summary>In percent: how often a bot wears more than a plain cube.</summary>
     [Limits(0, 100)]

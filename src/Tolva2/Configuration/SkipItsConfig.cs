@@ -1,8 +1,8 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Tickets that stand in for a break.</summary>
-[NotFollowed(nameof(FreeSkipIts), Reason = "what introduces tickets gives IntroTap")]
-public sealed class SkipItsConfig : SwitchConfig, IEconomyFeature
+[UnusedSettings(nameof(FreeSkipIts), Reason = "what introduces tickets gives IntroTap")]
+public sealed class SkipItsConfig : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>Matches until tickets are found among the prizes.</summary>
     public int FreeSkipItsAppearance = 14;

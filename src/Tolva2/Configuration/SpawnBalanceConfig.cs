@@ -1,13 +1,13 @@
 namespace Tolva2.Configuration;
 
 /// <summary>What lies in the arena, and how much of it a match.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(GemsFirstTimeAppearance),
     nameof(GemsPerGame),
     nameof(FreeSkinPerGame),
     Reason = "gems and skins do not lie in the arena"
 )]
-public sealed class SpawnBalanceConfig : SwitchConfig
+public sealed class SpawnBalanceConfig : OptionalFeatureConfig
 {
     /// <summary>Between two things, in arena units.</summary>
     public float MinimumDistance = 20;

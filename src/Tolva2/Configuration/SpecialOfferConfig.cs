@@ -1,8 +1,10 @@
 namespace Tolva2.Configuration;
 
 /// <summary>A bundle that is offered for a short time.</summary>
-[NotFollowed(nameof(Discount), Reason = "an offer has no price that could be lower")]
-public sealed class SpecialOfferConfig() : SwitchConfig(firstTimeAppearance: 8), IEconomyFeature
+[UnusedSettings(nameof(Discount), Reason = "an offer has no price that could be lower")]
+public sealed class SpecialOfferConfig()
+    : OptionalFeatureConfig(firstTimeAppearance: 8),
+        IEconomyFeature
 {
     internal static readonly string[] OfferedSkins =
     [

@@ -3,7 +3,7 @@ using System.ComponentModel.DataAnnotations;
 namespace Tolva2.Configuration;
 
 /// <summary>New players start with a drawn shape instead of a circle.</summary>
-public sealed class StartingShapesConfig() : SwitchConfig(isEnabled: false)
+public sealed class StartingShapesConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     // Taken whole, so that "12" never passes for the two numbers 1 and 2.
     const string Number = @"(?>-?\d*\.?\d+)[\s,]*";

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Red against blue, at weekends.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(BubbleFrequency),
     nameof(BubbleCups),
     Reason = "teams meet on land, and win chests"

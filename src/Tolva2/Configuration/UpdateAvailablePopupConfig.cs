@@ -1,8 +1,8 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Older versions than this one are asked to update.</summary>
-[NotFollowed(nameof(AppleStoreLink), Reason = "the game is in no such store")]
-public sealed class UpdateAvailablePopupConfig() : SwitchConfig(isEnabled: false)
+[UnusedSettings(nameof(AppleStoreLink), Reason = "the game is in no such store")]
+public sealed class UpdateAvailablePopupConfig() : OptionalFeatureConfig(isEnabled: false)
 {
     [WebAddress]
     public string AndroidStoreLink = "";

@@ -7,7 +7,7 @@ public sealed class UserQualityConfig : FeatureConfig
 {
     public bool IsEnabled = true;
 
-    [Document(typeof(UserQualityParameters))]
+    [JsonText(typeof(UserQualityParameters))]
     public string ParametersJson = Json.Write(new UserQualityParameters());
 
     public override bool GetIsEnabledValue() => IsEnabled;
@@ -64,7 +64,7 @@ public sealed class UserQualityParameters
     ];
 
     [JsonIgnore]
-    public bool IsWhole =>
+    public bool HasMatchingLengths =>
         TrackDays.Length > 0
         && new[]
         {

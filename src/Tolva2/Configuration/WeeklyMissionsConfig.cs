@@ -4,10 +4,12 @@ using Newtonsoft.Json.Linq;
 namespace Tolva2.Configuration;
 
 /// <summary>Missions for each day of the week.</summary>
-public sealed class WeeklyMissionsConfig() : SwitchConfig(firstTimeAppearance: 20), IEconomyFeature
+public sealed class WeeklyMissionsConfig()
+    : OptionalFeatureConfig(firstTimeAppearance: 20),
+        IEconomyFeature
 {
     /// <summary>Replaces the missions that the game knows.</summary>
-    [Document(typeof(JObject))]
+    [JsonText(typeof(JObject))]
     public string MissionsJson = "";
 
     /// <summary>For all missions of a day; Monday stands first.</summary>

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>The rules of the map: opponents, shields, quests and earnings.</summary>
-public sealed class WorldV3Config : SwitchConfig, IEconomyFeature
+public sealed class WorldV3Config : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>The share of a country, where 1 is all of it.</summary>
     [Limits(0, 1)]

@@ -1,7 +1,7 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Continents open one after another.</summary>
-public sealed class WorldV3ContinentSegmentationConfig : SwitchConfig
+public sealed class WorldV3ContinentSegmentationConfig : OptionalFeatureConfig
 {
     /// <summary>The share of the open countries that opens the next continent, where 1 is all of them.</summary>
     [Limits(0, 1)]

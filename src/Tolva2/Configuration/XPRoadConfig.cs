@@ -1,12 +1,12 @@
 namespace Tolva2.Configuration;
 
 /// <summary>Experience, its steps and their rewards.</summary>
-[NotFollowed(
+[UnusedSettings(
     nameof(ButtonInTop),
     nameof(MissionTap),
     Reason = "the road has one button, and missions have prizes of their own"
 )]
-public sealed class XPRoadConfig : SwitchConfig, IEconomyFeature
+public sealed class XPRoadConfig : OptionalFeatureConfig, IEconomyFeature
 {
     /// <summary>For the first step.</summary>
     [Limits(1)]

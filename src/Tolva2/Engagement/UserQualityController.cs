@@ -77,7 +77,7 @@ public sealed class UserQualityController : IService, IDisposable
         if (!feature.IsEnabled || Data.DisableAnalytics || Data.IsAllAnalyticsSent)
             return;
         _parameters = Json.Read<UserQualityParameters>(feature.Config.ParametersJson)!;
-        if (!_parameters.IsWhole)
+        if (!_parameters.HasMatchingLengths)
         {
             Log.Error($"{nameof(UserQualityConfig)} needs each tier of each tracked day");
             return;

@@ -38,25 +38,26 @@ public sealed class JourneyController : IService
 
     public int CountryCount => CountriesModel.AllCountries.Count;
 
-    public bool OwnsEverything => DataModel.PlayerCountries.Count >= CountryCount;
+    public bool OwnsAllCountries => DataModel.PlayerCountries.Count >= CountryCount;
 
     public bool IsCurrentCountryOwnedByEnemy =>
         DataModel.CurrentCountryCode is { } code && DataModel.EnemyCountries.Contains(code);
 
     /// <summary>Map or journey: decided once, before anything of either is built.</summary>
-    public static void ChooseMode() => IsEnabled = FeatureManager.Configuration.Journey.IsEnabled;
+    public static void ChooseMapOrJourney() =>
+        IsEnabled = FeatureManager.Configuration.Journey.IsEnabled;
 
     public void OnServiceInitialize()
     {
         DataModel = JourneyDataModel.Load();
-        ChangeOver();
+        ConvertIfModeChanged();
     }
 
     /// <summary>Begins a new campaign with what the player has on the map.</summary>
-    public void BeginAnew()
+    public void RestartCampaign()
     {
         DataModel = new();
-        ChangeOver();
+        ConvertIfModeChanged();
     }
 
     /// <summary>Puts another campaign in the place of this one.</summary>
@@ -67,7 +68,7 @@ public sealed class JourneyController : IService
     }
 
     /// <summary>Whoever comes from the other mode brings along what he owns there.</summary>
-    void ChangeOver()
+    void ConvertIfModeChanged()
     {
         if (!IsEnabled)
         {
@@ -75,7 +76,7 @@ public sealed class JourneyController : IService
                 _conversion.ConvertToWorld();
             return;
         }
-        if (!DataModel.IsInJourney || DataModel.HasNoPlace)
+        if (!DataModel.IsInJourney || DataModel.HasNoCurrentCountry)
             _conversion.ConvertToJourney();
         Order.TryValidateOrder();
         if (CountriesModel.FindCountry(DataModel.CurrentCountryCode) is null)
@@ -114,10 +115,10 @@ public sealed class JourneyController : IService
         DataModel.CurrentCountryProgress += score;
         var isFull = DataModel.CurrentCountryProgress >= JourneyDataModel.FullProgress;
         if (isFull)
-            Conquer();
+            ConquerCurrentCountry();
         Enemies.TryAttack();
         string[] owned = [.. DataModel.PlayerCountries];
-        if (!DataModel.IsInWorldLeague && OwnsEverything)
+        if (!DataModel.IsInWorldLeague && OwnsAllCountries)
             League.StartWorldLeague();
         if (isFull)
             Order.SetCurrentCountryToNext();
@@ -135,7 +136,7 @@ public sealed class JourneyController : IService
         return owned;
     }
 
-    void Conquer()
+    void ConquerCurrentCountry()
     {
         Order.AddCurrentCountryToOwnedCountries();
         DataModel.CurrentCountryProgress = 0;

@@ -25,10 +25,10 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
         if (hash == Data.LastOrderHash)
             return;
         Data.LastOrderHash = hash;
-        var way = GetWay();
-        Data.IsFollowingOrder = FitsOrder(way);
+        var way = GetOwnedAndCurrentCodes();
+        Data.IsFollowingOrder = IsStartOfOrder(way);
         Data.CurrentCountryOrderIndex = way.Count - 1;
-        Data.Note($"A new order of countries; following it: {Data.IsFollowingOrder}");
+        Data.LogIfEnabled($"A new order of countries; following it: {Data.IsFollowingOrder}");
         Data.Save();
     }
 
@@ -87,25 +87,26 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
     }
 
     /// <summary>What the player owns, and then the current country, which may be one of them until the next is chosen.</summary>
-    List<string> GetWay() =>
+    List<string> GetOwnedAndCurrentCodes() =>
         string.IsNullOrEmpty(Data.CurrentCountryCode)
         || Data.PlayerCountries.Contains(Data.CurrentCountryCode)
             ? Data.PlayerCountries
             : [.. Data.PlayerCountries, Data.CurrentCountryCode];
 
-    bool FitsOrder(List<string> way) =>
+    bool IsStartOfOrder(List<string> codes) =>
         Data.PlayerCountries.Count < Countries.Count
-        && way.Select(code => code.ToLowerInvariant())
-            .SequenceEqual(Countries.Take(way.Count).Select(country => country.Code));
+        && codes
+            .Select(code => code.ToLowerInvariant())
+            .SequenceEqual(Countries.Take(codes.Count).Select(country => country.Code));
 
     IReadOnlyList<WorldV3CountryModel> ReadOrder()
     {
         var json = FeatureManager.Configuration.Journey.Config.CountryOrderJson;
-        if (Read(json) is [_, ..] order)
+        if (ParseOrder(json) is [_, ..] order)
             return order;
-        return json != "" && Read("") is [_, ..] usual ? usual : AllCountries;
+        return json != "" && ParseOrder("") is [_, ..] usual ? usual : AllCountries;
     }
 
-    WorldV3CountryModel[] Read(string json) =>
-        CountryOrder.Read(json, journey.CountriesModel.FindCountry);
+    WorldV3CountryModel[] ParseOrder(string json) =>
+        CountryOrder.ParseOrDefault(json, journey.CountriesModel.FindCountry);
 }

@@ -25,8 +25,8 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         var before = Json.Write(Data);
         try
         {
-            TakeOverWorld();
-            EnterLeague();
+            ImportCountries();
+            ResumeOrStartLeague();
             Data.IsInJourney = true;
             Data.Save();
             TrackingHelper.TrackJourneyEntered(Data.IsFollowingOrder);
@@ -34,7 +34,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         catch (Exception e)
         {
             Log.Error("The countries of the map cannot be taken into the journey", e);
-            journey.Reset(JourneyDataModel.Read(before));
+            journey.Reset(JourneyDataModel.Parse(before));
         }
     }
 
@@ -46,8 +46,8 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         var values = Json.Write(World.GetWorldState());
         try
         {
-            HandOverCountries();
-            HandOverOrder();
+            ExportCountries();
+            ExportOrderState();
             _simulation.Get().Save();
             World.Save();
             Data.IsInJourney = false;
@@ -66,7 +66,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
     }
 
     /// <summary>What enemies of an earlier league hold stays theirs.</summary>
-    void TakeOverWorld()
+    void ImportCountries()
     {
         string[] owned =
         [
@@ -93,25 +93,25 @@ public sealed class JourneyDataConversionController(JourneyController journey)
     }
 
     /// <summary>The enemies did nothing while the player was elsewhere. Whoever has the whole world meets them now.</summary>
-    void EnterLeague()
+    void ResumeOrStartLeague()
     {
         if (Data.IsInWorldLeague)
         {
-            Data.LastEnemyAction = WorldClock.Now;
+            Data.LastEnemyAction = WorldClock.UtcNow;
             return;
         }
-        if (!journey.OwnsEverything)
+        if (!journey.OwnsAllCountries)
             return;
         journey.League.StartWorldLeague();
         journey.Order.SetCurrentCountryToNext();
     }
 
     /// <summary>What the player has lost in the journey, but owned on the map, is still his there.</summary>
-    void HandOverCountries()
+    void ExportCountries()
     {
-        var next = Data.HasNoPlace ? null : journey.GetCurrentCountry();
+        var next = Data.HasNoCurrentCountry ? null : journey.GetCurrentCountry();
         var won = Data.PlayerCountries.ConvertAll(GetCountry);
-        _simulation.Get().HandOver(won, next);
+        _simulation.Get().GiveCountriesToPlayer(won, next);
         foreach (var country in won)
             _continents.Get().TryUnlockContinentAndSave(country.Continent);
         if (next is null)
@@ -121,7 +121,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         World.CurrentCountryProgressInt = Data.CurrentCountryProgress;
     }
 
-    void HandOverOrder()
+    void ExportOrderState()
     {
         World.TotalCountriesConqueredCount = Math.Max(
             World.TotalCountriesConqueredCount,

@@ -18,7 +18,7 @@ public sealed class JourneyDataModel
     public const int FullProgress = 100;
 
     /// <summary>Of more than that, the oldest are forgotten.</summary>
-    public const int MostPendingCaptures = 100;
+    public const int MaxPendingCaptures = 100;
 
     /// <summary>The codes of what the player owns, the newest last.</summary>
     [JsonProperty("_pC")]
@@ -33,7 +33,7 @@ public sealed class JourneyDataModel
     public string? CurrentCountryCode { get; set; }
 
     /// <summary>It has not begun, or the player went on elsewhere.</summary>
-    public bool HasNoPlace => string.IsNullOrEmpty(CurrentCountryCode);
+    public bool HasNoCurrentCountry => string.IsNullOrEmpty(CurrentCountryCode);
 
     /// <summary>How far it is filled, from 0 to 100.</summary>
     [JsonProperty("_cCP")]
@@ -103,7 +103,7 @@ public sealed class JourneyDataModel
             return new();
         try
         {
-            return Read(text);
+            return Parse(text);
         }
         catch (Exception e)
         {
@@ -114,7 +114,7 @@ public sealed class JourneyDataModel
     }
 
     /// <exception cref="JsonException">The text is no campaign.</exception>
-    public static JourneyDataModel Read(string text) =>
+    public static JourneyDataModel Parse(string text) =>
         Json.Read<JourneyDataModel>(text) ?? throw new JsonException("There is nothing in it");
 
     /// <summary>Answers the text that was stored.</summary>
@@ -127,7 +127,7 @@ public sealed class JourneyDataModel
     }
 
     /// <summary>Tells what happens in the campaign, for testers who want to follow it.</summary>
-    public void Note(string text)
+    public void LogIfEnabled(string text)
     {
         if (EnableLogs)
             Log.Warning($"[Journey] {text}");

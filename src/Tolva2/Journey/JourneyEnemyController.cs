@@ -20,7 +20,7 @@ public sealed class JourneyEnemyController(JourneyController journey)
     static ProfileController Profiles => ServiceController.Get<ProfileController>();
 
     /// <summary>They stop at this number of countries, or when they have them all.</summary>
-    bool HaveEnough =>
+    bool AreEnemiesAtMaxCountries =>
         Data.EnemyCountries.Count
         >= Math.Min(Config.EnemyCountryPoints[^1], Data.FinishedCountryOrder.Count);
 
@@ -63,25 +63,27 @@ public sealed class JourneyEnemyController(JourneyController journey)
             return false;
         TryReachMinimumCountries();
         // A clock that ran ahead has stored this; waiting for it would keep the enemies quiet for as long.
-        if (WorldClock.IsAhead(Data.LastEnemyAction))
-            Data.LastEnemyAction = WorldClock.Now;
+        if (WorldClock.IsInFuture(Data.LastEnemyAction))
+            Data.LastEnemyAction = WorldClock.UtcNow;
         var hasAttacked = false;
         while (
-            !HaveEnough && Data.LastEnemyAction + GetInterval() is var due && due <= WorldClock.Now
+            !AreEnemiesAtMaxCountries
+            && Data.LastEnemyAction + GetAttackInterval() is var due
+            && due <= WorldClock.UtcNow
         )
         {
             Data.LastEnemyAction = due;
             CaptureNext(due);
             hasAttacked = true;
         }
-        if (HaveEnough)
-            Data.LastEnemyAction = WorldClock.Now;
+        if (AreEnemiesAtMaxCountries)
+            Data.LastEnemyAction = WorldClock.UtcNow;
         Data.Save();
         return hasAttacked;
     }
 
     /// <summary>Until the next attack. Between the points of the configuration the times glide.</summary>
-    TimeSpan GetInterval()
+    TimeSpan GetAttackInterval()
     {
         var (points, minutes) = (Config.EnemyCountryPoints, Config.AttackIntervalMinutesPoints);
         var count = Data.EnemyCountries.Count;
@@ -101,14 +103,14 @@ public sealed class JourneyEnemyController(JourneyController journey)
     void TryReachMinimumCountries()
     {
         var minimum = Config.EnemyCountryPoints[0];
-        for (var i = 0; i < minimum && CountHeld() < minimum; i++)
+        for (var i = 0; i < minimum && CountEnemyCountries() < minimum; i++)
         {
-            CaptureNext(WorldClock.Now);
-            Data.LastEnemyAction = WorldClock.Now;
+            CaptureNext(WorldClock.UtcNow);
+            Data.LastEnemyAction = WorldClock.UtcNow;
         }
     }
 
-    float CountHeld() =>
+    float CountEnemyCountries() =>
         Data.EnemyCountries.Count
         - (
             journey.IsCurrentCountryOwnedByEnemy
@@ -130,9 +132,9 @@ public sealed class JourneyEnemyController(JourneyController journey)
         Data.PlayerCountries.Remove(code);
         Data.EnemyCountries.Add(code);
         TrackingHelper.TrackJourneyCountryLost(code);
-        var enemy = ChooseEnemy();
+        var enemy = PickOrAddEnemy();
         enemy.Countries.Add(code);
-        Data.Note($"{enemy.Name} took {code}");
+        Data.LogIfEnabled($"{enemy.Name} took {code}");
         Data.PendingCaptures.Add(
             new()
             {
@@ -141,13 +143,13 @@ public sealed class JourneyEnemyController(JourneyController journey)
                 DateTime = time,
             }
         );
-        if (Data.PendingCaptures.Count > JourneyDataModel.MostPendingCaptures)
+        if (Data.PendingCaptures.Count > JourneyDataModel.MaxPendingCaptures)
             Data.PendingCaptures.RemoveAt(0);
         Safely.Raise(CapturesChanged, code);
     }
 
     /// <summary>A new one where one has been beaten.</summary>
-    JourneyProfileModel ChooseEnemy()
+    JourneyProfileModel PickOrAddEnemy()
     {
         var enemies = Data.EnemyProfiles;
         if (enemies.Count >= Config.InitialEnemyCount)

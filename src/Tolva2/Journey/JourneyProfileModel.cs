@@ -8,7 +8,7 @@ namespace Tolva2.Journey;
 public sealed class JourneyProfileModel(string name, int profilePictureId, List<string> countries)
 {
     /// <summary>Shows the picture that the player has chosen.</summary>
-    public const int PlayersPicture = -1;
+    public const int PlayerPictureId = -1;
 
     public JourneyProfileModel(string name, int profilePictureId)
         : this(name, profilePictureId, []) { }

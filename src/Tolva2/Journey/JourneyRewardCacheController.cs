@@ -6,7 +6,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
     public const string FirstCharactersChest = "chest_ftue";
 
     /// <summary>The countries after which the first character comes: those of its own goal, or else of the first one.</summary>
-    public static int GoalOfFirstCharacter =>
+    public static int CountriesForFirstCharacter =>
         Config.CountryCompletionGoals.GetClamped(
             Array.IndexOf(Config.CountryCompletionTaps, FirstCharactersChest)
         );
@@ -22,7 +22,7 @@ public sealed class JourneyRewardCacheController(JourneyController journey)
     }
 
     /// <summary>What is earned and not handed out, as an identifier of the economy.</summary>
-    public string? PendingTap =>
+    public string? PendingRewardTap =>
         journey.DataModel.PendingRewardIndex is >= 0 and var index
             ? Config.CountryCompletionTaps.GetClamped(index)
             : null;

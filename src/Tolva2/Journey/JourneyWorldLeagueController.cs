@@ -13,11 +13,11 @@ public sealed class JourneyWorldLeagueController(
 
     public void StartWorldLeague()
     {
-        Data.Note("The league begins");
+        Data.LogIfEnabled("The league begins");
         ZandorHalvex.TrackCustomEvent("journey_world_league_started");
         Data.IsInWorldLeague = true;
         Data.FinishedCountryOrder = [.. Data.PlayerCountries];
-        Data.LastEnemyAction = WorldClock.Now;
+        Data.LastEnemyAction = WorldClock.UtcNow;
         enemies.Spawn();
         Data.Save();
     }
@@ -26,7 +26,7 @@ public sealed class JourneyWorldLeagueController(
     public void SetWorldLeagueIntroCompleted()
     {
         Data.IsWorldLeagueIntroCompleted = true;
-        Data.LastEnemyAction = WorldClock.Now;
+        Data.LastEnemyAction = WorldClock.UtcNow;
         Data.Save();
     }
 }

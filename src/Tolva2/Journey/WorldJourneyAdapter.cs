@@ -11,7 +11,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<JourneyController> _journey = new();
-    readonly WorldSaveStates _world = new();
+    readonly WorldSaveStateController _world = new();
 
     /// <summary>The country whose outline is the arena.</summary>
     public WorldV3CountryModel? CurrentPlayerPlayingCountry =>
@@ -86,7 +86,7 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
     {
         _world.ApplySaveState(id);
         if (IsJourney)
-            _journey.Get().BeginAnew();
+            _journey.Get().RestartCampaign();
     }
 
     public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
@@ -97,8 +97,8 @@ public sealed class WorldJourneyAdapter : IService, ISaveStateDelegate
         if (!IsJourney)
             _world.ResetToValue(state);
         else if (state.TryGetValue(JourneyState, out var campaign))
-            _journey.Get().Reset(JourneyDataModel.Read($"{campaign}"));
+            _journey.Get().Reset(JourneyDataModel.Parse($"{campaign}"));
         else
-            _journey.Get().BeginAnew();
+            _journey.Get().RestartCampaign();
     }
 }

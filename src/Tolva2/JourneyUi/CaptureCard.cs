@@ -74,7 +74,7 @@ sealed class CaptureCard : Element
             country?.LocalizedName ?? ""
         );
         _deed.Text = LocalizationManager.GetTranslation("Journey/tj_notification_desc");
-        _time.Text = GetPrettyDate(WorldClock.Now - capture.DateTime);
+        _time.Text = GetPrettyDate(WorldClock.UtcNow - capture.DateTime);
     }
 
     /// <summary>How long ago, in one short phrase.</summary>

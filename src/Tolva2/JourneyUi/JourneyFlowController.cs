@@ -217,7 +217,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     /// <summary>The game was closed before the reward could be handed out. A chest waits until the player is at home.</summary>
     void GiveCachedReward()
     {
-        if (_journey.Get().Rewards.PendingTap is not { } tap)
+        if (_journey.Get().Rewards.PendingRewardTap is not { } tap)
             return;
         var reward = ChestsAdapter.Resolve(tap);
         if (!reward.IsChest())

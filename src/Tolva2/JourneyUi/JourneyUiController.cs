@@ -78,7 +78,7 @@ public sealed class JourneyUiController : IService, IDisposable
         var screen = GetScreen()!;
         var player = new JourneyProfileModel(
             ProfileController.GetPlayerName(),
-            JourneyProfileModel.PlayersPicture,
+            JourneyProfileModel.PlayerPictureId,
             Data.PlayerCountries
         );
         screen.Players =
@@ -143,6 +143,6 @@ public sealed class JourneyUiController : IService, IDisposable
         _navBar.TryGet()?.SetNotificationActive<JourneyScreenView>(count > 0);
         _navBar
             .TryGet()
-            ?.SetNotificationCount<JourneyScreenView>(count, JourneyDataModel.MostPendingCaptures);
+            ?.SetNotificationCount<JourneyScreenView>(count, JourneyDataModel.MaxPendingCaptures);
     }
 }

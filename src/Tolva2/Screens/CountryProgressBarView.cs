@@ -62,10 +62,10 @@ public sealed class CountryProgressBarView : Element
     {
         SetColor(colour);
         _bar.Object.IsActive = country is not null;
-        _name.TranslationKey = country?.Term ?? "Journey/tj_world_completed";
+        _name.TranslationKey = country?.NameTranslationKey ?? "Journey/tj_world_completed";
         if (country is null)
             return;
-        _flag.Picture = Flags.SolidOf(country.Code);
+        _flag.Picture = Flags.GetBorderedPicture(country.Code);
         SetProgress(progress);
     }
 

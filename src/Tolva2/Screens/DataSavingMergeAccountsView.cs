@@ -122,12 +122,12 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         return $"{Count(journey, OfJourney) ?? Count(world, OfWorld)}";
 
         static int? OfJourney(string text) =>
-            JourneyDataModel.Read(text) is { IsInJourney: true } campaign
+            JourneyDataModel.Parse(text) is { IsInJourney: true } campaign
                 ? campaign.PlayerCountries.Count
                 : null;
 
         static int? OfWorld(string text) =>
-            WorldV3StateModel.Read(text).LocalPlayer.Countries.Count;
+            WorldV3StateModel.Parse(text).LocalPlayer.Countries.Count;
     }
 
     static int? Count(string text, Func<string, int?> read)

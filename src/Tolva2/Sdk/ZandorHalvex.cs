@@ -17,11 +17,11 @@ public static partial class ZandorHalvex
 {
     static readonly ZandorHalvexInitCallbackResult InitResult = new();
 
-    /// <inheritdoc cref="RemoteConfiguration.Current"/>
-    public static RemoteConfiguration Configuration
+    /// <inheritdoc cref="ConfigurationOverrides.Current"/>
+    public static ConfigurationOverrides Configuration
     {
-        get => RemoteConfiguration.Current;
-        set => RemoteConfiguration.Current = value;
+        get => ConfigurationOverrides.Current;
+        set => ConfigurationOverrides.Current = value;
     }
 
     /// <summary>Begins the session of this launch and keeps its notes beside the saved state; once, before the first scene.</summary>

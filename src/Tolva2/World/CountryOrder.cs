@@ -9,7 +9,7 @@ public static class CountryOrder
 {
     /// <summary>What is no country, or comes twice, is told and left out.</summary>
     /// <param name="json">The codes; empty for the game's own order.</param>
-    public static WorldV3CountryModel[] Read(
+    public static WorldV3CountryModel[] ParseOrDefault(
         string json,
         Func<string, WorldV3CountryModel?> getCountry
     )
@@ -19,9 +19,9 @@ public static class CountryOrder
         {
             var country = entry.Type == JTokenType.String ? getCountry((string)entry!) : null;
             if (country is null)
-                Complain("Invalid", entry);
+                LogCodeError("Invalid", entry);
             else if (order.Contains(country))
-                Complain("Duplicate", entry);
+                LogCodeError("Duplicate", entry);
             else
                 order.Add(country);
         }
@@ -44,6 +44,6 @@ public static class CountryOrder
         return DataFiles.Read<JArray>("country-order.json");
     }
 
-    static void Complain(string fault, JToken code) =>
+    static void LogCodeError(string fault, JToken code) =>
         Log.Error($"[{nameof(CountryOrder)}] {fault} country code in fixed order: {code}");
 }

@@ -35,32 +35,40 @@ sealed class FlagPainter(
                 PaintBands(words, (from, size) => Shape.Box(from * Width, 0, size * Width, Height));
                 return;
             case "path":
-                drawing.Fill(Shape.Parse(Rest(words, 2)), words[1]);
+                drawing.Fill(Shape.Parse(JoinRemainingWords(words, 2)), words[1]);
                 return;
             case "line":
-                drawing.Line(Shape.Parse(Rest(words, 3)), words[1], Number(words[2]));
+                drawing.Line(
+                    Shape.Parse(JoinRemainingWords(words, 3)),
+                    words[1],
+                    ParseNumber(words[2])
+                );
                 return;
             case "shape":
                 var shape = Shape.Parse(shapes[words[1]]);
                 drawing.Fill(
-                    shape.Moved(Number(words[3]), Number(words[4]), Number(words[5])),
+                    shape.Moved(
+                        ParseNumber(words[3]),
+                        ParseNumber(words[4]),
+                        ParseNumber(words[5])
+                    ),
                     words[2]
                 );
                 return;
             case "flag":
                 drawing.At(
-                    new(Number(words[2]), Number(words[3])),
+                    new(ParseNumber(words[2]), ParseNumber(words[3])),
                     () => Paint(words[1]),
-                    Number(words[4])
+                    ParseNumber(words[4])
                 );
                 return;
             default:
-                PaintFigure(words[0], words[1], [.. words.Skip(2).Select(Number)]);
+                PaintFigure(words[0], words[1], [.. words.Skip(2).Select(ParseNumber)]);
                 return;
         }
     }
 
-    void PaintFigure(string figure, Colour colour, float[] at)
+    void PaintFigure(string figure, Colour colour, float[] numbers)
     {
         switch (figure)
         {
@@ -68,47 +76,61 @@ sealed class FlagPainter(
                 drawing.Fill(Cloth, colour);
                 break;
             case "box":
-                drawing.Fill(Shape.Box(at[0], at[1], at[2], at[3]), colour);
+                drawing.Fill(Shape.Box(numbers[0], numbers[1], numbers[2], numbers[3]), colour);
                 break;
             case "hoist":
                 drawing.Fill(
-                    Shape.Polygon(new(0, 0), new(at[0], Height / 2), new(0, Height)),
+                    Shape.Polygon(new(0, 0), new(numbers[0], Height / 2), new(0, Height)),
                     colour
                 );
                 break;
             case "cross":
-                drawing.Fill(Shape.Box(at[1] - at[0] / 2, 0, at[0], Height), colour);
-                drawing.Fill(Shape.Box(0, (Height - at[0]) / 2, Width, at[0]), colour);
+                drawing.Fill(Shape.Box(numbers[1] - numbers[0] / 2, 0, numbers[0], Height), colour);
+                drawing.Fill(Shape.Box(0, (Height - numbers[0]) / 2, Width, numbers[0]), colour);
                 break;
             case "saltire":
-                drawing.Line(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, at[0]);
+                drawing.Line(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, numbers[0]);
                 break;
             case "disc":
-                drawing.Fill(Shape.Circle(at[0], at[1], at[2]), colour);
+                drawing.Fill(Shape.Circle(numbers[0], numbers[1], numbers[2]), colour);
                 break;
             case "ring":
-                drawing.Line(Shape.Circle(at[0], at[1], at[2]), colour, at[3]);
+                drawing.Line(Shape.Circle(numbers[0], numbers[1], numbers[2]), colour, numbers[3]);
                 break;
             case "crescent":
-                drawing.Fill(Crescent(at[2], at[3]).Moved(at[0], at[1], degrees: at[4]), colour);
+                drawing.Fill(
+                    Crescent(numbers[2], numbers[3])
+                        .Moved(numbers[0], numbers[1], degrees: numbers[4]),
+                    colour
+                );
                 break;
             case "star":
                 drawing.Fill(
-                    Star(at[2], (int)at.ElementAtOrDefault(3))
-                        .Moved(at[0], at[1], degrees: at.ElementAtOrDefault(4)),
+                    Star(numbers[2], (int)numbers.ElementAtOrDefault(3))
+                        .Moved(numbers[0], numbers[1], degrees: numbers.ElementAtOrDefault(4)),
                     colour
                 );
                 break;
             case "stars":
-                for (var column = 0; column < at[3]; column++)
-                for (var row = 0; row < at[4]; row++)
+                for (var column = 0; column < numbers[3]; column++)
+                for (var row = 0; row < numbers[4]; row++)
                     drawing.Fill(
-                        Star(at[2], 5).Moved(at[0] + column * at[5], at[1] + row * at[6]),
+                        Star(numbers[2], 5)
+                            .Moved(numbers[0] + column * numbers[5], numbers[1] + row * numbers[6]),
                         colour
                     );
                 break;
             case "sun":
-                drawing.Fill(Shape.Star(at[0], at[1], at[2], at[2] * 0.6f, (int)at[3]), colour);
+                drawing.Fill(
+                    Shape.Star(
+                        numbers[0],
+                        numbers[1],
+                        numbers[2],
+                        numbers[2] * 0.6f,
+                        (int)numbers[3]
+                    ),
+                    colour
+                );
                 break;
             default:
                 throw new FormatException($"'{figure}' is nothing that a flag can show");
@@ -116,18 +138,18 @@ sealed class FlagPainter(
     }
 
     /// <summary>Bands of equal width, or as wide as the number behind a colour says.</summary>
-    void PaintBands(string[] words, Func<float, float, Shape> band)
+    void PaintBands(string[] words, Func<float, float, Shape> makeBand)
     {
         var bands = words
             .Skip(1)
             .Select(word => word.Split(':'))
-            .Select(parts => (Colour: parts[0], Size: parts.Length > 1 ? Number(parts[1]) : 1))
+            .Select(parts => (Colour: parts[0], Size: parts.Length > 1 ? ParseNumber(parts[1]) : 1))
             .ToList();
         var whole = bands.Sum(part => part.Size);
         var painted = 0f;
         foreach (var (colour, size) in bands)
         {
-            drawing.Fill(band(painted / whole, size / whole), colour);
+            drawing.Fill(makeBand(painted / whole, size / whole), colour);
             painted += size;
         }
     }
@@ -141,7 +163,7 @@ sealed class FlagPainter(
             ? Shape.Star(0, 0, radius, radius * 0.382f, 5)
             : Shape.Star(0, 0, radius, radius * 0.5f, points);
 
-    static string Rest(string[] words, int from) => string.Join(' ', words[from..]);
+    static string JoinRemainingWords(string[] words, int from) => string.Join(' ', words[from..]);
 
-    static float Number(string word) => float.Parse(word);
+    static float ParseNumber(string word) => float.Parse(word);
 }

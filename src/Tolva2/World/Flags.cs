@@ -8,32 +8,34 @@ public static class Flags
     public const float Width = 150;
     public const float Height = 100;
 
-    const float Corner = 20;
-    const float Edge = 8;
+    const float CornerRadius = 20;
+    const float BorderWidth = 8;
 
-    static readonly Lazy<Table> Drawn = new(() => DataFiles.Read<Table>("flags.json"));
+    static readonly Lazy<FlagTable> LoadedTable = new(() =>
+        DataFiles.Read<FlagTable>("flags.json")
+    );
 
     /// <summary>The flag of a country; none for a code that has none.</summary>
-    public static Picture? Of(string code)
+    public static Picture? GetPicture(string code)
     {
-        if (Drawn.Value.Flags.ContainsKey(code))
+        if (LoadedTable.Value.Flags.ContainsKey(code))
             return Picture.Of($"Flag {code}", Width, Height, drawing => Draw(drawing, code));
         Log.Error($"No atlas data found for country code: {code}");
         return null;
     }
 
     /// <summary>The flag as a small solid thing, which is seen on every ground.</summary>
-    public static Picture SolidOf(string code) =>
+    public static Picture GetBorderedPicture(string code) =>
         Picture.Of(
             $"Badge with the flag {code}",
             Width,
             Height,
             drawing =>
             {
-                var cloth = Shape.Box(0, 0, Width, Height, Corner);
+                var cloth = Shape.Box(0, 0, Width, Height, CornerRadius);
                 drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
-                drawing.Line(cloth, Palette.GroundSide, Edge * 2 + 6);
-                drawing.Line(cloth, Colour.White, Edge * 2);
+                drawing.Line(cloth, Palette.GroundSide, BorderWidth * 2 + 6);
+                drawing.Line(cloth, Colour.White, BorderWidth * 2);
                 drawing.Inside(cloth, () => Draw(drawing, code));
             },
             overhang: 24
@@ -43,9 +45,12 @@ public static class Flags
     public static void Draw(Drawing drawing, string code) =>
         drawing.At(
             Vector2.Zero,
-            () => new FlagPainter(drawing, Drawn.Value.Flags, Drawn.Value.Shapes).Paint(code),
+            () =>
+                new FlagPainter(drawing, LoadedTable.Value.Flags, LoadedTable.Value.Shapes).Paint(
+                    code
+                ),
             scale: Height / FlagPainter.Height
         );
 
-    sealed record Table(Dictionary<string, string> Shapes, Dictionary<string, string[]> Flags);
+    sealed record FlagTable(Dictionary<string, string> Shapes, Dictionary<string, string[]> Flags);
 }

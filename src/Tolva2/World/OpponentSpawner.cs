@@ -6,10 +6,10 @@ namespace Tolva2.World;
 sealed class OpponentSpawner(WorldSimulationController world)
 {
     /// <summary>Continents are gone through so often for each opponent before it is given up.</summary>
-    const int VisitsPerOpponent = 4;
+    const int ContinentTriesPerOpponent = 4;
 
     /// <summary>Whoever has fewer countries does not lose one to somebody new.</summary>
-    const int EnoughToLoseOne = 3;
+    const int MinCountriesToLoseOne = 3;
 
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldQuestController> _quests = new();
@@ -20,22 +20,24 @@ sealed class OpponentSpawner(WorldSimulationController world)
     List<WorldV3AttackPoolModel> Pools => world.StateModel.AttackPools;
 
     /// <summary>Each opponent begins alone, overseas and far away.</summary>
-    public void SpawnAround(WorldV3CountryModel start, int count)
+    public void SpawnOpponentsFarFrom(WorldV3CountryModel playerStart, int count)
     {
         var pictures = new Queue<Picture>(_profiles.Get().GetRandomOpponentProfilePictures());
-        foreach (var country in FindStartCountries(start, count))
+        foreach (var country in FindStartCountries(playerStart, count))
         {
             var pool = new WorldV3AttackPoolModel();
             Pools.Add(pool);
-            pool.Players.Add(MakeOpponent(pictures.TryDequeue(out var face) ? face : NewFace()));
+            pool.Players.Add(
+                MakeOpponent(pictures.TryDequeue(out var face) ? face : PickProfilePicture())
+            );
             pool.Players[0].Countries.Add(country);
         }
     }
 
     /// <summary>Answers how many pools have somebody new.</summary>
-    public int Respawn(out int takenFromPlayer)
+    public int Respawn(out int countriesTakenFromPlayer)
     {
-        takenFromPlayer = 0;
+        countriesTakenFromPlayer = 0;
         foreach (var pool in Pools)
             pool.Players.RemoveAll(player => player.Countries.Count == 0);
         var empty = Pools.FindAll(pool => pool.Players.Count == 0);
@@ -51,7 +53,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             // Somebody may have come while the pools before this one were filled.
             if (pool.Players.Count > 0)
                 continue;
-            takenFromPlayer += Refill(pool);
+            countriesTakenFromPlayer += SpawnOpponentInPool(pool);
             refills++;
         }
         return refills;
@@ -63,7 +65,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
         foreach (var pool in Pools.ToArray())
         foreach (var opponent in pool.Players.ToArray())
             if (opponent.Countries.Count >= Math.Max(2, Config.OpponentCountriesToBreakOff))
-                Split(pool, opponent);
+                SplitOpponent(pool, opponent);
     }
 
     /// <summary>Where somebody new can begin at nobody's cost.</summary>
@@ -73,12 +75,12 @@ sealed class OpponentSpawner(WorldSimulationController world)
         [
             .. world.AllPlayers.SelectMany(player => player.Countries),
             _countries.Get().GetPlayerFillingCountry(),
-            _quests.TryGet()?.CurrentQuest is { IsOver: false } quest ? quest.Country : null,
+            _quests.TryGet()?.LatestQuest is { IsOver: false } quest ? quest.Country : null,
         ];
         return [.. _countries.Get().AllActiveCountries.Where(country => !taken.Contains(country))];
     }
 
-    void Split(WorldV3AttackPoolModel pool, WorldV3PlayerModel opponent)
+    void SplitOpponent(WorldV3AttackPoolModel pool, WorldV3PlayerModel opponent)
     {
         var centre =
             opponent.Countries.Aggregate(Vector2.Zero, (sum, country) => sum + country.Position)
@@ -97,28 +99,32 @@ sealed class OpponentSpawner(WorldSimulationController world)
         foreach (var country in lost)
             world.SetCountryOwner(country, null);
         if (lost.Length > 0)
-            Settle(pool, MakeOpponent(NewFace()), lost[0]);
+            PlaceOpponent(pool, MakeOpponent(PickProfilePicture()), lost[0]);
     }
 
     /// <summary>Answers how many countries that cost the player.</summary>
-    int Refill(WorldV3AttackPoolModel pool)
+    int SpawnOpponentInPool(WorldV3AttackPoolModel pool)
     {
-        if (FindHome(pool) is not { } home)
+        if (PickStartCountry(pool) is not { } home)
             return 0;
-        var newcomer = MakeOpponent(NewFace());
+        var newcomer = MakeOpponent(PickProfilePicture());
         if (world.GetCountryOwner(home) == world.LocalPlayer)
-            BreakAllShields(home, newcomer);
-        return Settle(pool, newcomer, home);
+            BreakAllPlayerShields(home, newcomer);
+        return PlaceOpponent(pool, newcomer, home);
     }
 
-    void BreakAllShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    void BreakAllPlayerShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
         for (var shield = world.LocalPlayer.Shields; shield > 0; shield--)
-            world.AddLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
+            world.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
         world.AddUserShields(-world.LocalPlayer.Shields);
     }
 
-    int Settle(WorldV3AttackPoolModel pool, WorldV3PlayerModel newcomer, WorldV3CountryModel home)
+    int PlaceOpponent(
+        WorldV3AttackPoolModel pool,
+        WorldV3PlayerModel newcomer,
+        WorldV3CountryModel home
+    )
     {
         pool.Players.Add(newcomer);
         world.SetCountryOwner(home, newcomer, out var takenFromPlayer);
@@ -126,7 +132,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
     }
 
     /// <summary>A country of another opponent while those have plenty, otherwise a free one, at last one of the player's.</summary>
-    WorldV3CountryModel? FindHome(WorldV3AttackPoolModel pool)
+    WorldV3CountryModel? PickStartCountry(WorldV3AttackPoolModel pool)
     {
         var others = Pools.FindAll(other => other != pool);
         if (others.Count > 0 && others.TrueForAll(other => other.TotalCountryCount > 1))
@@ -136,7 +142,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             return Dice.Game.Pick(free);
 
         var players = world.LocalPlayer.Countries;
-        if (players.Count < EnoughToLoseOne || world.IsGoldenShieldActive)
+        if (players.Count < MinCountriesToLoseOne || world.IsGoldenShieldActive)
             return null;
         var filling = _countries.Get().GetPlayerFillingCountry();
         List<WorldV3CountryModel> left = [.. players.SkipLast(1).Where(c => c != filling)];
@@ -151,7 +157,7 @@ sealed class OpponentSpawner(WorldSimulationController world)
             ProfilePicture = face,
         };
 
-    Picture NewFace() =>
+    Picture PickProfilePicture() =>
         _profiles
             .Get()
             .GetRandomOpponentProfilePicture(
@@ -160,23 +166,23 @@ sealed class OpponentSpawner(WorldSimulationController world)
             );
 
     /// <summary>One continent after the other gives its farthest country, the nearest continent first.</summary>
-    List<WorldV3CountryModel> FindStartCountries(WorldV3CountryModel start, int count)
+    List<WorldV3CountryModel> FindStartCountries(WorldV3CountryModel playerStart, int count)
     {
         var active = _countries.Get().AllActiveCountries.ToHashSet();
         var overseas = world
-            .SpawnContinents.Where(continent => !continent.Countries.Contains(start))
-            .OrderBy(continent => continent.Bounds.DistanceSquaredTo(start.Position))
+            .SpawnContinents.Where(continent => !continent.Countries.Contains(playerStart))
+            .OrderBy(continent => continent.Bounds.DistanceSquaredTo(playerStart.Position))
             .Select(continent => new Queue<WorldV3CountryModel>(
                 continent
                     .Countries.Where(active.Contains)
                     .OrderByDescending(country =>
-                        Vector2.DistanceSquared(start.Position, country.Position)
+                        Vector2.DistanceSquared(playerStart.Position, country.Position)
                     )
             ))
             .Where(countries => countries.Count > 0)
             .ToList();
         var found = new List<WorldV3CountryModel>();
-        for (var i = 0; i < VisitsPerOpponent * count && found.Count < count; i++)
+        for (var i = 0; i < ContinentTriesPerOpponent * count && found.Count < count; i++)
             if (overseas.Count > 0 && overseas[i % overseas.Count].TryDequeue(out var country))
                 found.Add(country);
         return found;

@@ -6,7 +6,7 @@ public sealed class QueryCountriesModel
     const int TakeCount = 10;
 
     /// <summary>So many neighbours are enough where the choice shall not change with the rest of the map.</summary>
-    const int EnoughForFixedOrder = 3;
+    const int MinNeighboursForFixedOrder = 3;
 
     readonly HashSet<WorldV3CountryModel> _excluded;
     readonly WorldContinentController? _continents;
@@ -25,8 +25,7 @@ public sealed class QueryCountriesModel
         )
             _excluded.Add(filling);
         if (
-            ServiceController.TryGet<WorldQuestController>()?.CurrentQuest is
-            { IsOver: false } quest
+            ServiceController.TryGet<WorldQuestController>()?.LatestQuest is { IsOver: false } quest
         )
             _excluded.Add(quest.Country);
         if (excludeLockedContinents)
@@ -37,13 +36,13 @@ public sealed class QueryCountriesModel
         !_excluded.Contains(country) && _continents?.IsCountryUnlocked(country) != false;
 
     /// <summary>The neighbours where there are enough, otherwise whatever can be reached over them.</summary>
-    public List<WorldV3CountryModel> FindAround(WorldV3CountryModel[] countries)
+    public List<WorldV3CountryModel> FindPickableCountries(WorldV3CountryModel[] fromCountries)
     {
-        var neighbours = FindNeighbours(countries);
+        var neighbours = FindNeighbours(fromCountries);
         var enough = FeatureManager.Configuration.WorldV3.Config.FixChoosableCountriesOrder
-            ? EnoughForFixedOrder
+            ? MinNeighboursForFixedOrder
             : TakeCount;
-        return neighbours.Count >= enough ? neighbours : FindReachable(countries);
+        return neighbours.Count >= enough ? neighbours : FindReachable(fromCountries);
     }
 
     List<WorldV3CountryModel> FindNeighbours(WorldV3CountryModel[] countries) =>

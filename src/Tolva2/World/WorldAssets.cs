@@ -5,18 +5,18 @@ namespace Tolva2.World;
 /// <summary>The map as it lies in the tables: countries, continents and the land that nobody can take.</summary>
 public static class WorldAssets
 {
-    static readonly Lazy<Map> Loaded = new(Load);
+    static readonly Lazy<MapData> Loaded = new(Load);
 
     public static IReadOnlyList<WorldV3CountryModel> Countries => Loaded.Value.Countries;
 
     public static IReadOnlyList<WorldV3ContinentModel> Continents => Loaded.Value.Continents;
 
     /// <summary>Land that is drawn on the map and belongs to no country of the game.</summary>
-    public static IReadOnlyList<Vector2[]> OtherLand =>
-        field ??= [.. Loaded.Value.OtherLand.Select(land => land.Points)];
+    public static IReadOnlyList<Vector2[]> UnplayableLand =>
+        field ??= [.. Loaded.Value.UnplayableLand.Select(land => land.Points)];
 
     /// <summary>Reads the tables token by token, which starts several times faster than mapping them to types.</summary>
-    internal static Map Load()
+    internal static MapData Load()
     {
         var table = DataFiles.Read<JObject>("countries.json");
         var countries = new Dictionary<string, WorldV3CountryModel>();
@@ -48,10 +48,10 @@ public static class WorldAssets
         {
             Code = (string)row["code"]!,
             Name = (string)row["name"]!,
-            Position = Outline.ReadPoint((string)row["position"]!),
+            Position = OutlineText.ParsePoint((string)row["position"]!),
             BoundsSizeMagnitude = (float)row["boundsSizeMagnitude"]!,
-            Corners = new((string)row["corners"]!),
-            Islands = ToOutlines(row["outlineIslands"]!),
+            ArenaCorners = new((string)row["corners"]!),
+            OutlineIslandTexts = ToOutlines(row["outlineIslands"]!),
         };
 
     static WorldV3ContinentModel ToContinent(
@@ -61,19 +61,19 @@ public static class WorldAssets
         new()
         {
             Id = (string)row["id"]!,
-            TitleTerm = (string)row["title"]!,
+            TitleTranslationKey = (string)row["title"]!,
             DecorationsVariant = Enum.Parse<GameplayDecorationsVariantId>(
                 (string)row["decorationVariant"]!
             ),
             Countries = [.. row["countries"]!.Select(code => countries[(string)code!])],
         };
 
-    static Outline[] ToOutlines(JToken lands) =>
-        [.. lands.Select(land => new Outline((string)land!))];
+    static OutlineText[] ToOutlines(JToken lands) =>
+        [.. lands.Select(land => new OutlineText((string)land!))];
 
-    internal sealed record Map(
+    internal sealed record MapData(
         WorldV3CountryModel[] Countries,
         WorldV3ContinentModel[] Continents,
-        Outline[] OtherLand
+        OutlineText[] UnplayableLand
     );
 }

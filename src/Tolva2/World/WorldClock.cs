@@ -9,8 +9,8 @@ public static class WorldClock
 {
     static readonly CachedService<ITimeController> Time = new();
 
-    public static DateTime Now => Time.TryGet()?.UtcNow ?? Clock.UtcNow;
+    public static DateTime UtcNow => Time.TryGet()?.UtcNow ?? Clock.UtcNow;
 
     /// <summary>A clock that ran ahead has stored this. Whoever counts from there begins anew, or would wait for as long.</summary>
-    public static bool IsAhead(DateTime stored) => stored > Now;
+    public static bool IsInFuture(DateTime stored) => stored > UtcNow;
 }

@@ -29,7 +29,7 @@ public sealed class WorldContinentController : IService
     {
         foreach (var continent in Continents)
             continent.AssignToCountries();
-        foreach (var country in GetPlayedCountries())
+        foreach (var country in GetOwnedAndFillingCountries())
             if (country.Continent is { } continent && !Unlocked.Contains(continent))
                 Unlock(continent);
         if (!IsConquestUnseen)
@@ -39,7 +39,8 @@ public sealed class WorldContinentController : IService
 
     /// <summary>The game was closed before the map showed what was won. A continent that came with it waits for that.</summary>
     bool IsConquestUnseen =>
-        WorldController.IsChoiceDue || _quests.TryGet() is { IsRewardNew: true };
+        WorldController.MustChooseNextCountry
+        || _quests.TryGet() is { IsNewestCountryFromQuest: true };
 
     public List<WorldV3ContinentModel> GetUnlockedContinents() => [.. Unlocked];
 
@@ -74,10 +75,10 @@ public sealed class WorldContinentController : IService
     }
 
     /// <summary>What the map tells of the way on: the next locked continent, and how many countries of those it takes are won.</summary>
-    public (WorldV3ContinentModel? Continent, int Count, int Target) GetProgress()
+    public (WorldV3ContinentModel? Continent, int Count, int Target) GetNextContinentProgress()
     {
         var owned = _simulation.Get().LocalPlayer.Countries;
-        if (AppliedOrder?.GetNextContinentAfter(Unlocked) is (var target, { } next))
+        if (AppliedOrder?.GetNextLockedContinent(Unlocked) is (var target, { } next))
         {
             var filling = _countries.Get().GetPlayerFillingCountry();
             var passed = AppliedOrder.GetPassedCountries();
@@ -159,7 +160,7 @@ public sealed class WorldContinentController : IService
         }
     }
 
-    IEnumerable<WorldV3CountryModel> GetPlayedCountries()
+    IEnumerable<WorldV3CountryModel> GetOwnedAndFillingCountries()
     {
         List<WorldV3CountryModel> countries = [.. _simulation.Get().LocalPlayer.Countries];
         if (_countries.Get().GetPlayerFillingCountry() is { } filling)

@@ -10,8 +10,8 @@ public sealed class WorldController : IService, IDisposable
     const int ChoosableCount = 3;
 
     /// <summary>After the world was completed, so much fewer opponents are in it; each turn brings some of them back.</summary>
-    const float OpponentShareThatLeaves = 0.6666666f;
-    const float OpponentShareThatReturns = 0.33333334f;
+    const float RemovedOpponentFraction = 0.6666666f;
+    const float ReturningOpponentFraction = 0.33333334f;
 
     readonly CachedService<WorldCountryController> _countries = new();
     readonly CachedService<WorldSimulationController> _simulation = new();
@@ -34,12 +34,12 @@ public sealed class WorldController : IService, IDisposable
     public bool IsUnlocked => _simulation.Get().LocalPlayer.Countries.Count > 0;
 
     /// <summary>The map shows what was won, or waits for a choice.</summary>
-    public bool IsAwaited => _openModel.OpenType != WorldWorldOpenTypes.Default;
+    public bool IsOpenForChoiceOrReward => _openModel.OpenType != WorldWorldOpenTypes.Default;
 
     public static bool IsInWorldCompletedMode => DataModel.IsInWorldCompletedMode;
 
     /// <summary>The country is full, and the player has not chosen the next one yet.</summary>
-    public static bool IsChoiceDue =>
+    public static bool MustChooseNextCountry =>
         DataModel.CurrentCountryProgressInt >= WorldDataModel.FullProgress
         && !IsInWorldCompletedMode;
 
@@ -89,9 +89,9 @@ public sealed class WorldController : IService, IDisposable
                 .Get()
                 .TryConquerCountry(DataModel.CurrentCountryProgressInt, filling, byQuest: false);
         _simulation.Get().TryReplenishShields();
-        if (openModel.IsChoice)
+        if (openModel.AsksForNextCountry)
             openModel.ChoosableCountries = [.. FindChoosableCountries(filling)];
-        if (openModel is { IsChoice: true, ChoosableCountries: [] })
+        if (openModel is { AsksForNextCountry: true, ChoosableCountries: [] })
         {
             Log.Error(
                 "World is opened to choose a country, but no countries are available to choose from."
@@ -129,7 +129,7 @@ public sealed class WorldController : IService, IDisposable
             owner.FireShieldsChangedByCountry(newCountry);
             return;
         }
-        BeginToFill(newCountry);
+        StartFillingCountry(newCountry);
         // Whoever is on the way already chooses no other one.
         _openModel = new();
         Safely.Raise(CountryChosen, newCountry);
@@ -148,7 +148,7 @@ public sealed class WorldController : IService, IDisposable
             DataModel.CurrentMaxOpponentCountDeduction = Math.Max(
                 0,
                 DataModel.CurrentMaxOpponentCountDeduction
-                    - Maths.Round(Config.OpponentStartCount * OpponentShareThatReturns)
+                    - Maths.Round(Config.OpponentStartCount * ReturningOpponentFraction)
             );
         DataModel.Save();
         _simulation.Get().Step(canInteractWithPlayer: true);
@@ -162,7 +162,7 @@ public sealed class WorldController : IService, IDisposable
             DataModel.WorldCompletedCount++;
         DataModel.IsInWorldCompletedMode = true;
         DataModel.CurrentMaxOpponentCountDeduction = Maths.Round(
-            Config.OpponentStartCount * OpponentShareThatLeaves
+            Config.OpponentStartCount * RemovedOpponentFraction
         );
         DataModel.Save();
         _debugging.TryGet()?.UpdateCrashReportingKeys();
@@ -193,7 +193,7 @@ public sealed class WorldController : IService, IDisposable
     }
 
     /// <summary>The next matches are played for this country; an opponent who owns it loses it.</summary>
-    void BeginToFill(WorldV3CountryModel country)
+    void StartFillingCountry(WorldV3CountryModel country)
     {
         DataModel.CurrentCountryProgressInt = 0;
         DataModel.LastFillingCountryCode = DataModel.CurrentCountryCode;
@@ -216,7 +216,7 @@ public sealed class WorldController : IService, IDisposable
     IEnumerable<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel? filling)
     {
         var order = _fixedOrder.TryGet();
-        if (order?.TryLeadOnFrom(filling, out var next) == true)
+        if (order?.TryGetNextCountryOrExhaust(filling, out var next) == true)
             return [next];
         return FindNeighbours().Take(order is { IsEnabledAndApplied: true } ? 1 : ChoosableCount);
     }
@@ -239,7 +239,7 @@ public sealed class WorldController : IService, IDisposable
 
     void OnCountryConquered()
     {
-        if (!IsAnythingLeft())
+        if (!IsAnyCountryLeft())
             SetInWorldCompletionMode();
         ServiceController
             .TryGet<MissionProgressController>()
@@ -249,7 +249,7 @@ public sealed class WorldController : IService, IDisposable
     }
 
     /// <summary>A quest may bring the last free country while another one is still being filled.</summary>
-    bool IsAnythingLeft()
+    bool IsAnyCountryLeft()
     {
         var filling = _countries.Get().GetPlayerFillingCountry();
         return (filling is not null && !_simulation.Get().LocalPlayer.Countries.Contains(filling))

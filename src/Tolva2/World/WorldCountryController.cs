@@ -29,7 +29,7 @@ public sealed class WorldCountryController : IService
         [
             GetPlayerFillingCountry(),
             _simulation.TryGet()?.LocalPlayer.Countries.LastOrDefault(),
-            _quests.TryGet()?.CurrentQuest?.Country,
+            _quests.TryGet()?.LatestQuest?.Country,
         ];
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
@@ -45,7 +45,7 @@ public sealed class WorldCountryController : IService
 
     /// <summary>Where a new world begins.</summary>
     public WorldV3CountryModel GetPlayerStartCountry() =>
-        GetCountryByCode(GetStartCode())
+        GetCountryByCode(GetStartCountryCode())
         ?? GetCountryByCode(UnitedStates)
         ?? throw new InvalidOperationException("The map has no country to begin with");
 
@@ -58,7 +58,7 @@ public sealed class WorldCountryController : IService
     /// <summary>The country of the next match.</summary>
     public WorldV3CountryModel? GetPlayerPlayingCountry() =>
         _quests.TryGet() is { IsQuestBeingPlayedNow: true } quests
-            ? quests.CurrentQuest?.Country
+            ? quests.LatestQuest?.Country
             : GetPlayerFillingCountry();
 
     /// <summary>The country of the last finished match; none before the first.</summary>
@@ -107,7 +107,7 @@ public sealed class WorldCountryController : IService
         return pickableCountries.Exists(country => country != ignoreCountry);
     }
 
-    static string GetStartCode() =>
+    static string GetStartCountryCode() =>
         Config.AlwaysStartInUsa || SystemLocale.Country is "" or UnknownRegion
             ? UnitedStates
             : SystemLocale.Country;

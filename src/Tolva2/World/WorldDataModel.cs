@@ -47,7 +47,7 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
         get
         {
             if (!HasKey(CurrentCountryProgressIntKey))
-                TakeOverOldProgress();
+                MigrateOldProgress();
             return Math.Clamp(GetInt(CurrentCountryProgressIntKey), 0, FullProgress);
         }
         set => SetInt(CurrentCountryProgressIntKey, Math.Clamp(value, 0, FullProgress));
@@ -192,7 +192,7 @@ public sealed partial class WorldDataModel : AbstractDataModel<WorldDataModel>
     }
 
     /// <summary>Older saves hold the progress as a share of 1.</summary>
-    static void TakeOverOldProgress() =>
+    static void MigrateOldProgress() =>
         SetInt(
             CurrentCountryProgressIntKey,
             Maths.Round(GetFloat(CurrentCountryProgressKey) * FullProgress)

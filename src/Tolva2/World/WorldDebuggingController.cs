@@ -26,24 +26,36 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Instant Win", Win, () => FindPlayer() is not null);
-        group.ButtonField("Set Current Country Progress to 99%", FillNearly);
-        group.ButtonField("Own All Countries (except opponent's)", () => OwnAll(false), IsFree);
-        group.ButtonField("Own All Countries (including opponent's)", () => OwnAll(true), IsFree);
-        group.ButtonField("Buy Golden Shield", BuyGoldenShield, IsFree);
-        group.ButtonField("Step Opponents", _simulation.Get().StepAndFireChangeEvent, IsFree);
-        group.ButtonField("Conquer next fixed order country", ConquerNextOfOrder, () =>
-            IsFree() && _fixedOrder.TryGet() is { IsEnabledAndApplied: true }
+        group.ButtonField("Set Current Country Progress to 99%", SetProgressTo99Percent);
+        group.ButtonField(
+            "Own All Countries (except opponent's)",
+            () => OwnAllCountries(false),
+            CanChangeWorld
+        );
+        group.ButtonField(
+            "Own All Countries (including opponent's)",
+            () => OwnAllCountries(true),
+            CanChangeWorld
+        );
+        group.ButtonField("Buy Golden Shield", BuyGoldenShield, CanChangeWorld);
+        group.ButtonField(
+            "Step Opponents",
+            _simulation.Get().StepAndFireChangeEvent,
+            CanChangeWorld
+        );
+        group.ButtonField("Conquer next fixed order country", ConquerFixedOrderCountry, () =>
+            CanChangeWorld() && _fixedOrder.TryGet() is { IsEnabledAndApplied: true }
         );
         group.ButtonField("Finish Claim Interval", FinishClaimInterval);
-        group.ButtonField("Unlock Next Continent", ComeNearNextContinent);
-        group.ButtonField("Reset with USA as current country", ResetToUnitedStates);
+        group.ButtonField("Unlock Next Continent", OwnAllButOneForNextContinent);
+        group.ButtonField("Reset with USA as current country", ResetGameToUnitedStates);
         group.ToggleField(
             "Use override filling country",
             DataModel.IsOverrideFillingCountryActive,
-            isOn => PlayFor(DataModel.OverrideFillingCountryTarget, isOn),
+            isOn => SetOverrideCountry(DataModel.OverrideFillingCountryTarget, isOn),
             () => DataModel.IsOverrideFillingCountryActive
         );
-        group.LabelField("Selected Country", () => Chosen?.Name ?? "None");
+        group.LabelField("Selected Country", () => SelectedCountry?.Name ?? "None");
         ListFieldItem[] items =
         [
             .. _countries
@@ -60,7 +72,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             "Select Country to play",
             () => items,
             ListLength,
-            code => PlayFor(code, DataModel.IsOverrideFillingCountryActive)
+            code => SetOverrideCountry(code, DataModel.IsOverrideFillingCountryActive)
         );
     }
 
@@ -71,11 +83,12 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         Set("TotalCountriesOwned", $"{_simulation.TryGet()?.LocalPlayer.Countries.Count}");
     }
 
-    WorldV3CountryModel? Chosen =>
+    WorldV3CountryModel? SelectedCountry =>
         _countries.Get().GetCountryByCode(DataModel.OverrideFillingCountryTarget);
 
     /// <summary>A world that changed under a choice would offer what is gone.</summary>
-    static bool IsFree() => ServiceController.TryGet<WorldController>() is not { IsAwaited: true };
+    static bool CanChangeWorld() =>
+        ServiceController.TryGet<WorldController>() is not { IsOpenForChoiceOrReward: true };
 
     static Player? FindPlayer() =>
         ServiceController.TryGet<GameplayController>() is { IsInGame: true, MainPlayer: { } player }
@@ -84,35 +97,38 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
 
     static void Win() => FindPlayer()?.FillArena();
 
-    static void FillNearly()
+    static void SetProgressTo99Percent()
     {
         DataModel.CurrentCountryProgressInt = NearlyFull;
         DataModel.Save();
     }
 
     /// <summary>An order of countries that leads the player leaves opponents theirs, and ends there.</summary>
-    void OwnAll(bool allowOpponents)
+    void OwnAllCountries(bool takeFromOpponents)
     {
         if (_fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } order)
         {
-            Own(order.GetAllCountries(), allowOpponents: false);
+            Own(order.GetAllCountries(), takeFromOpponents: false);
             DataModel.CurrentCountryCode = order.GetAllCountries()[^1].Code;
             DataModel.Save();
         }
         else
-            Own(_countries.Get().AllActiveCountries, allowOpponents);
+            Own(_countries.Get().AllActiveCountries, takeFromOpponents);
         var filling = _countries.Get().GetPlayerFillingCountry();
         if (!_countries.Get().TryGetPickableCountriesForLocalPlayer(filling, out _))
             ServiceController.Get<WorldController>().SetInWorldCompletionMode();
         _simulation.Get().FireChange();
     }
 
-    void Own(IEnumerable<WorldV3CountryModel> countries, bool allowOpponents)
+    void Own(IEnumerable<WorldV3CountryModel> countries, bool takeFromOpponents)
     {
         var simulation = _simulation.Get();
         foreach (var country in countries)
         {
-            if (!allowOpponents && simulation.GetCountryOwner(country) is { IsLocalPlayer: false })
+            if (
+                !takeFromOpponents
+                && simulation.GetCountryOwner(country) is { IsLocalPlayer: false }
+            )
                 continue;
             simulation.SetCountryOwner(country, simulation.LocalPlayer);
             _continents.Get().TryUnlockContinentAndSave(country.Continent);
@@ -125,7 +141,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             .Get<WorldGoldenShieldController>()
             .SetActivated(isActivated: true, silently: false);
 
-    void ConquerNextOfOrder()
+    void ConquerFixedOrderCountry()
     {
         if (_countries.Get().GetPlayerFillingCountry() is not { } country)
             return;
@@ -144,14 +160,14 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
     }
 
     /// <summary>One country is left to conquer for it.</summary>
-    void ComeNearNextContinent()
+    void OwnAllButOneForNextContinent()
     {
         _continents.Get().DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         _simulation.Get().Save();
     }
 
     /// <summary>All that was ever saved goes, and a new world begins.</summary>
-    void ResetToUnitedStates()
+    void ResetGameToUnitedStates()
     {
         var country = _countries.Get().GetCountryByCode(WorldCountryController.UnitedStates)!;
         TolvaStorage.DeleteStorage();
@@ -161,7 +177,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
         _continents.Get().TryUnlockContinentAndSave(country.Continent);
     }
 
-    static void PlayFor(string code, bool isOn)
+    static void SetOverrideCountry(string code, bool isOn)
     {
         (DataModel.OverrideFillingCountryTarget, DataModel.IsOverrideFillingCountryActive) = (
             code,

@@ -12,7 +12,7 @@ public readonly record struct WorldClaimStateModel(
 )
 {
     /// <summary>From 0 to 1, where something can be claimed.</summary>
-    public float Share => 1 - (float)(TimeLeft / WorldEconomyController.Interval);
+    public float ElapsedFraction => 1 - (float)(TimeLeft / WorldEconomyController.Interval);
 
     public bool IsClaimable => ClaimableAmount.Quantity > 0;
 }
@@ -26,16 +26,16 @@ public sealed class WorldEconomyController : IService
     readonly CachedService<EconomyController> _economy = new();
 
     /// <summary>Otherwise the yield is only a measure of other amounts.</summary>
-    public static bool PaysYield => Config.OfflineEarnings;
+    public static bool AreOfflineEarningsEnabled => Config.OfflineEarnings;
 
-    public static bool HasUpgrades =>
-        PaysYield && !FeatureManager.Configuration.RemoveCountryUpgrades.IsEnabled;
+    public static bool AreCountryUpgradesEnabled =>
+        AreOfflineEarningsEnabled && !FeatureManager.Configuration.RemoveCountryUpgrades.IsEnabled;
 
     public WorldClaimStateModel ClaimState
     {
         get
         {
-            var (yield, left) = (GetTotalYieldPerHour(), LastClaim + Interval - WorldClock.Now);
+            var (yield, left) = (GetTotalYieldPerHour(), LastClaim + Interval - WorldClock.UtcNow);
             return left > TimeSpan.Zero
                 ? new(yield, yield with { Quantity = 0 }, left)
                 : new(yield, yield, TimeSpan.Zero);
@@ -54,8 +54,8 @@ public sealed class WorldEconomyController : IService
     {
         get
         {
-            if (WorldClock.IsAhead(WorldDataModel.Instance.LastClaimDate.UtcDateTime))
-                LastClaim = WorldClock.Now;
+            if (WorldClock.IsInFuture(WorldDataModel.Instance.LastClaimDate.UtcDateTime))
+                LastClaim = WorldClock.UtcNow;
             return WorldDataModel.Instance.LastClaimDate.UtcDateTime;
         }
         set
@@ -67,20 +67,20 @@ public sealed class WorldEconomyController : IService
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
-    static RemoveCountryUpgradesConfig Override =>
+    static RemoveCountryUpgradesConfig YieldOverride =>
         FeatureManager.Configuration.RemoveCountryUpgrades.Config;
 
     /// <summary>The first hour begins with the first start.</summary>
     public void OnServiceInitialize() => LastClaim = LastClaim;
 
     public CurrencyAmount GetTotalYieldPerHour() =>
-        Override.OverrideYieldPerHour
-            ? new(Currency.CO, Override.YieldPerHourOverrideValue)
+        YieldOverride.OverrideYieldPerHour
+            ? new(Currency.CO, YieldOverride.YieldPerHourOverrideValue)
             : GetYield(_simulation.Get().LocalPlayer.Countries.Count, TotalUpgradesDone);
 
     /// <summary>What one country brings by itself, at this level or another.</summary>
-    public CurrencyAmount GetYieldFor(WorldV3CountryUpgradeModel country, int levelsMore = 0) =>
-        GetYield(1, country.UpgradeLevel + levelsMore);
+    public CurrencyAmount GetYieldFor(WorldV3CountryUpgradeModel country, int extraLevels = 0) =>
+        GetYield(1, country.UpgradeLevel + extraLevels);
 
     public CurrencyAmount GetCostFor(WorldV3CountryUpgradeModel country)
     {
@@ -91,7 +91,7 @@ public sealed class WorldEconomyController : IService
     }
 
     /// <summary>What is meant as a percentage of an hour's yield, in coins of five; anything else stays as it is.</summary>
-    public CurrencyAmount ToCoins(CurrencyAmount amount)
+    public CurrencyAmount ConvertMultiplierToCoins(CurrencyAmount amount)
     {
         const int nearest = 5;
         const int leastYield = 20;
@@ -104,11 +104,14 @@ public sealed class WorldEconomyController : IService
 
     /// <summary>Pays what the countries have earned, if that is an hour's worth. The next hour begins.</summary>
     /// <param name="source">From here the coins fly.</param>
-    public bool TryClaim(Vector3 source)
+    public bool TryClaimEarnings(Vector3 source)
     {
-        if (!PaysYield || ClaimState is not { IsClaimable: true, ClaimableAmount: var amount })
+        if (
+            !AreOfflineEarningsEnabled
+            || ClaimState is not { IsClaimable: true, ClaimableAmount: var amount }
+        )
             return false;
-        LastClaim = WorldClock.Now;
+        LastClaim = WorldClock.UtcNow;
         CurrenciesController.AddCurrency(
             amount,
             Placement.worldv3_claim,
@@ -118,7 +121,7 @@ public sealed class WorldEconomyController : IService
     }
 
     /// <summary>Raises the level of a country, if the player can pay that.</summary>
-    public bool TryUpgrade(WorldV3CountryUpgradeModel country)
+    public bool TryUpgradeCountry(WorldV3CountryUpgradeModel country)
     {
         var cost = GetCostFor(country);
         if (country.IsCompleted || !CurrenciesController.CanSpendCurrency(cost))
@@ -131,10 +134,10 @@ public sealed class WorldEconomyController : IService
         return true;
     }
 
-    CurrencyAmount GetYield(int countries, int levels)
+    CurrencyAmount GetYield(int countryCount, int upgradeLevels)
     {
-        EconomyFormulaHelper.CountryCount = countries;
-        EconomyFormulaHelper.CountryLevel = levels;
+        EconomyFormulaHelper.CountryCount = countryCount;
+        EconomyFormulaHelper.CountryLevel = upgradeLevels;
         return _economy.Get().GetTap(Config.WorldEarningsTap);
     }
 }

@@ -29,7 +29,7 @@ public sealed class WorldFixedOrderController : IService
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     /// <summary>The place of the country that is being filled; -1 for one that is not in the order.</summary>
-    int CurrentIndex =>
+    int FillingCountryIndex =>
         Array.IndexOf(GetAllCountries(), _countries.Get().GetPlayerFillingCountry());
 
     public void OnServiceInitialize()
@@ -38,7 +38,7 @@ public sealed class WorldFixedOrderController : IService
         DataModel.Save();
         ValidateCurrentState();
         if (IsEnabledAndApplied)
-            ReplaceQuest();
+            ReplaceOutdatedQuest();
     }
 
     /// <summary>Decides once for each order whether it fits what the player has done so far.</summary>
@@ -49,13 +49,13 @@ public sealed class WorldFixedOrderController : IService
         var hash = CountryOrder.GetHash(GetAllCountries());
         if (hash.Equals(DataModel.FixedOrderCountryHash, StringComparison.OrdinalIgnoreCase))
             return;
-        var fits = FitsProgress();
+        var fits = MatchesPlayerProgress();
         DataModel.FixedOrderCountryHash = hash;
         DataModel.IsFixedOrderExhausted = !fits;
         // Once begun it stays so: the continents were unlocked by it.
         DataModel.WasFixedOrderStarted |= fits;
         DataModel.Save();
-        ReplaceQuest();
+        ReplaceOutdatedQuest();
     }
 
     /// <summary>Where a player goes from a country; from one that is not in the order, to its beginning.</summary>
@@ -70,7 +70,7 @@ public sealed class WorldFixedOrderController : IService
     }
 
     /// <summary>The next country as long as the order leads the player; at its end it is used up.</summary>
-    public bool TryLeadOnFrom(
+    public bool TryGetNextCountryOrExhaust(
         WorldV3CountryModel? country,
         [NotNullWhen(true)] out WorldV3CountryModel? nextCountry
     )
@@ -97,9 +97,9 @@ public sealed class WorldFixedOrderController : IService
     }
 
     /// <summary>The next continent besides those that are open, and how many countries come before it.</summary>
-    public (int Index, WorldV3ContinentModel? Continent) GetNextContinentAfter(
-        IEnumerable<WorldV3ContinentModel> open
-    ) => IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([.. open]) : default;
+    public (int Index, WorldV3ContinentModel? Continent) GetNextLockedContinent(
+        IEnumerable<WorldV3ContinentModel> unlocked
+    ) => IsEnabledAndAppliedAndNotExhausted ? GetNextContinent([.. unlocked]) : default;
 
     public void SetExhausted()
     {
@@ -112,18 +112,20 @@ public sealed class WorldFixedOrderController : IService
     {
         if (_simulation.Get().LocalPlayer.Countries.Count == 0)
             return [];
-        return CurrentIndex < 0 ? GetAllCountries() : GetAllCountries()[..(CurrentIndex + 1)];
+        return FillingCountryIndex < 0
+            ? GetAllCountries()
+            : GetAllCountries()[..(FillingCountryIndex + 1)];
     }
 
     public WorldV3CountryModel[] GetAllCountries() =>
-        _order ??= CountryOrder.Read(Config.OrderJson, _countries.Get().GetCountryByCode);
+        _order ??= CountryOrder.ParseOrDefault(Config.OrderJson, _countries.Get().GetCountryByCode);
 
     /// <summary>The first country on a continent that is neither known nor passed, after the one that is being filled.</summary>
     (int Index, WorldV3ContinentModel? Continent) GetNextContinent(
         HashSet<WorldV3ContinentModel?> known
     )
     {
-        var (order, current) = (GetAllCountries(), CurrentIndex);
+        var (order, current) = (GetAllCountries(), FillingCountryIndex);
         for (var i = 0; i < order.Length; i++)
             if (known.Add(order[i].Continent) && i > current)
                 return (i, order[i].Continent);
@@ -131,11 +133,11 @@ public sealed class WorldFixedOrderController : IService
     }
 
     /// <summary>A quest from before may lead where the order does not.</summary>
-    void ReplaceQuest()
+    void ReplaceOutdatedQuest()
     {
         if (
             _quests.TryGet() is not { } quests
-            || quests.CurrentQuest is not { IsGeneratedWhileFixedOrderEnabled: false } old
+            || quests.LatestQuest is not { IsGeneratedWhileFixedOrderEnabled: false } old
         )
             return;
         old.ClearInterval();
@@ -143,7 +145,7 @@ public sealed class WorldFixedOrderController : IService
     }
 
     /// <summary>Whether the player has taken its first countries, in whatever order, and fills the next one.</summary>
-    bool FitsProgress()
+    bool MatchesPlayerProgress()
     {
         var path = _simulation.Get().LocalPlayer.Countries.ToList();
         if (

@@ -18,7 +18,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     public static TimeSpan Duration => TimeSpan.FromSeconds(Feature.Config.DurationInSeconds);
 
     /// <summary>How long it still holds; negative when that is over.</summary>
-    public TimeSpan MissingTime => Duration - (WorldClock.Now - GoldenShieldActivatedTime);
+    public TimeSpan MissingTime => Duration - (WorldClock.UtcNow - GoldenShieldActivatedTime);
 
     static Feature<GoldenShieldConfig> Feature => FeatureManager.Configuration.GoldenShield;
 
@@ -36,7 +36,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     {
         IsGoldenShieldActive = isActivated;
         if (isActivated)
-            GoldenShieldActivatedTime = WorldClock.Now;
+            GoldenShieldActivatedTime = WorldClock.UtcNow;
         DataModel.IsGoldenShieldActive = isActivated;
         DataModel.GoldenShieldActivatedTime = new(GoldenShieldActivatedTime);
         DataModel.Save();
@@ -53,7 +53,7 @@ public sealed class WorldGoldenShieldController : Component, IService
     {
         if (!IsGoldenShieldActive)
             return;
-        if (WorldClock.IsAhead(GoldenShieldActivatedTime))
+        if (WorldClock.IsInFuture(GoldenShieldActivatedTime))
             SetActivated(isActivated: true, silently: true);
         if (MissingTime <= TimeSpan.Zero)
             SetActivated(isActivated: false, silently: false);

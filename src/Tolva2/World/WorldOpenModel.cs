@@ -23,7 +23,7 @@ public sealed class WorldOpenModel
     public WorldWorldOpenTypes OpenType { get; set; }
 
     /// <summary>The player has to choose the next country.</summary>
-    public bool IsChoice =>
+    public bool AsksForNextCountry =>
         OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.ChooseInstantly;
 
     /// <summary>The last match was that of a quest, and lost.</summary>

@@ -4,7 +4,7 @@ static class WorldServices
 {
     public static readonly RoomServices All = new()
     {
-        Placed = { [ServiceControllerIds.SceneMain] = MakeWorld },
+        Placed = { [ServiceControllerIds.SceneMain] = MakeWorldServices },
         Plain =
         {
             [ServiceControllerIds.ProjectMain] = [typeof(WorldEventBus)],
@@ -13,7 +13,7 @@ static class WorldServices
     };
 
     /// <summary>The map and the journey both need them, so they are always there.</summary>
-    static object[] MakeWorld() =>
+    static object[] MakeWorldServices() =>
         [
             new WorldAssetReferenceController(),
             new WorldCountryController(),

@@ -8,7 +8,7 @@ namespace Tolva2.World;
 /// </summary>
 public sealed class WorldSimulationController : IService
 {
-    const int LogLength = 20;
+    const int MaxLogEntries = 20;
 
     readonly CachedService<WorldCountryController> _countries = new();
     readonly OpponentSpawner _spawner;
@@ -46,7 +46,9 @@ public sealed class WorldSimulationController : IService
     {
         get
         {
-            var left = ShieldDuration - (WorldClock.Now - StateModel.LastShieldReplenishedDate);
+            var left =
+                ShieldReplenishDuration
+                - (WorldClock.UtcNow - StateModel.LastShieldReplenishedDate);
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }
@@ -57,7 +59,8 @@ public sealed class WorldSimulationController : IService
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
 
-    static TimeSpan ShieldDuration => TimeSpan.FromHours(Config.UserShieldReplenishDurationHours);
+    static TimeSpan ShieldReplenishDuration =>
+        TimeSpan.FromHours(Config.UserShieldReplenishDurationHours);
 
     public void OnServiceInitialize() => _ = StateModel;
 
@@ -100,9 +103,9 @@ public sealed class WorldSimulationController : IService
 
         var isTakeover = wasPlayers && player is { IsLocalPlayer: false };
         if (isTakeover)
-            NoteTakeover(country, player!);
+            RecordTakeover(country, player!);
         if (player is { IsLocalPlayer: true })
-            AddUpgradeState(country);
+            GetOrAddUpgradeState(country);
         TryRespawnKilledPlayers(out countriesTakenFromPlayer);
         if (isTakeover)
             countriesTakenFromPlayer++;
@@ -115,17 +118,24 @@ public sealed class WorldSimulationController : IService
     /// Gives the player what he won elsewhere, and frees the country that he fills next. Opponents who lose all by it come back
     /// later, not in the middle.
     /// </summary>
-    public void HandOver(IReadOnlyList<WorldV3CountryModel> won, WorldV3CountryModel? next)
+    public void GiveCountriesToPlayer(
+        IReadOnlyList<WorldV3CountryModel> won,
+        WorldV3CountryModel? nextToFill
+    )
     {
         foreach (var opponent in AllOpponents)
-            opponent.Countries.RemoveAll(country => country == next || won.Contains(country));
+            opponent.Countries.RemoveAll(country => country == nextToFill || won.Contains(country));
         foreach (var country in won.Except(LocalPlayer.Countries).ToArray())
         {
             LocalPlayer.Countries.Add(country);
-            AddUpgradeState(country);
+            GetOrAddUpgradeState(country);
         }
-        if (next is not null && !won.Contains(next) && !WorldController.IsInWorldCompletedMode)
-            LocalPlayer.Countries.Remove(next);
+        if (
+            nextToFill is not null
+            && !won.Contains(nextToFill)
+            && !WorldController.IsInWorldCompletedMode
+        )
+            LocalPlayer.Countries.Remove(nextToFill);
         UpdatePlayerInLead();
         Safely.Raise(PlayerCountriesChange);
     }
@@ -137,7 +147,7 @@ public sealed class WorldSimulationController : IService
         StateModel.RoundCount++;
         TryReplenishShields();
         TryRespawnKilledPlayers(out var losses);
-        new AttackRound(this, canInteractWithPlayer, losses).Run();
+        new OpponentTurn(this, canInteractWithPlayer, losses).RunAttacks();
         _spawner.SplitLargeOpponents();
         foreach (var opponent in AllOpponents)
             opponent.Shields = Math.Min(opponent.Shields + 1, WorldV3PlayerModel.MaxShields);
@@ -158,17 +168,17 @@ public sealed class WorldSimulationController : IService
     /// <summary>Gives the player back the shields for which the time has passed.</summary>
     public void TryReplenishShields()
     {
-        if (WorldClock.IsAhead(StateModel.LastShieldReplenishedDate))
+        if (WorldClock.IsInFuture(StateModel.LastShieldReplenishedDate))
             AddUserShields(0, forceResetLastReplenishedDate: true);
         var count = 0;
         while (
             LocalPlayer.Shields < WorldV3PlayerModel.MaxShields
-            && WorldClock.Now - StateModel.LastShieldReplenishedDate >= ShieldDuration
+            && WorldClock.UtcNow - StateModel.LastShieldReplenishedDate >= ShieldReplenishDuration
         )
         {
             count++;
             LocalPlayer.Shields++;
-            StateModel.LastShieldReplenishedDate += ShieldDuration;
+            StateModel.LastShieldReplenishedDate += ShieldReplenishDuration;
         }
         if (count == 0)
             return;
@@ -183,7 +193,7 @@ public sealed class WorldSimulationController : IService
         LocalPlayer.Shields = Math.Clamp(before + addShields, 0, WorldV3PlayerModel.MaxShields);
         var brokeFirst = addShields < 0 && before >= WorldV3PlayerModel.MaxShields;
         if (brokeFirst || forceResetLastReplenishedDate)
-            StateModel.LastShieldReplenishedDate = WorldClock.Now;
+            StateModel.LastShieldReplenishedDate = WorldClock.UtcNow;
         Save();
     }
 
@@ -200,10 +210,10 @@ public sealed class WorldSimulationController : IService
     /// <summary>The upgrades of a country; made where they are missing.</summary>
     public WorldV3CountryUpgradeModel GetCountryUpgradeState(WorldV3CountryModel country) =>
         StateModel.CountryUpgradeStates.Find(state => state.Country == country)
-        ?? AddUpgradeState(country);
+        ?? GetOrAddUpgradeState(country);
 
     /// <summary>The player sees the attacks that he did not know of.</summary>
-    public void MoveLogToHistory()
+    public void MovePendingAttacksToHistory()
     {
         var (pending, history) = (
             StateModel.AttackLogPendingEntries,
@@ -211,11 +221,11 @@ public sealed class WorldSimulationController : IService
         );
         history.AddRange(pending);
         pending.Clear();
-        Clamp(history);
+        TrimLog(history);
         Save();
     }
 
-    internal void AddLogEntry(
+    internal void AddAttackLogEntry(
         WorldAttackLogEntryTypes type,
         WorldV3CountryModel country,
         WorldV3PlayerModel attacker
@@ -230,13 +240,13 @@ public sealed class WorldSimulationController : IService
                 Player = attacker,
             }
         );
-        Clamp(pending);
+        TrimLog(pending);
     }
 
-    static void Clamp(List<WorldV3AttackLogEntryModel> log)
+    static void TrimLog(List<WorldV3AttackLogEntryModel> log)
     {
-        if (log.Count > LogLength)
-            log.RemoveRange(0, log.Count - LogLength);
+        if (log.Count > MaxLogEntries)
+            log.RemoveRange(0, log.Count - MaxLogEntries);
     }
 
     WorldV3StateModel Load()
@@ -281,19 +291,19 @@ public sealed class WorldSimulationController : IService
         _state = new();
         // Where a damaged world is replaced, the player may have owned all of it.
         WorldDataModel.Instance.IsInWorldCompletedMode = false;
-        _spawner.SpawnAround(start, Config.OpponentStartCount);
+        _spawner.SpawnOpponentsFarFrom(start, Config.OpponentStartCount);
         Save();
         return _state;
     }
 
-    void NoteTakeover(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    void RecordTakeover(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
         if (!IsGoldenShieldActive)
-            AddLogEntry(WorldAttackLogEntryTypes.Takeover, country, attacker);
+            AddAttackLogEntry(WorldAttackLogEntryTypes.Takeover, country, attacker);
         TrackingHelper.OnCountryLost(country.Code, LocalPlayer.Countries.Count);
     }
 
-    WorldV3CountryUpgradeModel AddUpgradeState(WorldV3CountryModel country)
+    WorldV3CountryUpgradeModel GetOrAddUpgradeState(WorldV3CountryModel country)
     {
         if (StateModel.CountryUpgradeStates.Find(known => known.Country == country) is { } state)
             return state;

@@ -11,13 +11,13 @@ public sealed class WorldV3ContinentModel
     /// <summary>Saved worlds refer to the continent by it.</summary>
     public required string Id { get; init; }
 
-    public required string TitleTerm { get; init; }
+    public required string TitleTranslationKey { get; init; }
 
     public required GameplayDecorationsVariantId DecorationsVariant { get; init; }
 
     public required IReadOnlyList<WorldV3CountryModel> Countries { get; init; }
 
-    public string Title => LocalizationManager.GetTranslation(TitleTerm);
+    public string Title => LocalizationManager.GetTranslation(TitleTranslationKey);
 
     /// <summary>
     /// Where the continent lies on the map: a box around the centres of its countries, since islands overseas would blur

@@ -29,18 +29,20 @@ public sealed class WorldV3CountryModel
 
     public WorldV3ContinentModel? Continent { get; internal set; }
 
-    internal Outline Corners { get; init; } = Outline.Empty;
+    internal OutlineText ArenaCorners { get; init; } = OutlineText.Empty;
 
-    internal IReadOnlyList<Outline> Islands { get; init; } = [];
+    internal IReadOnlyList<OutlineText> OutlineIslandTexts { get; init; } = [];
 
     /// <summary>The term of its name, for labels that follow the language.</summary>
-    public string Term => $"Countries/{Code}";
+    public string NameTranslationKey => $"Countries/{Code}";
 
     public string LocalizedName =>
-        LocalizationManager.GetTranslation(Term) is { Length: > 0 } name ? name : Name;
+        LocalizationManager.GetTranslation(NameTranslationKey) is { Length: > 0 } name
+            ? name
+            : Name;
 
     /// <summary>The outline of the arena around the origin, before the level size scales it.</summary>
-    public Vector2[] Points => field ??= CountrySmoother.Smooth(Corners.Points);
+    public Vector2[] Points => field ??= CountrySmoother.Smooth(ArenaCorners.Points);
 
     /// <summary>The inner side of the arena's walls.</summary>
     public Vector2[] CollisionPoints => CountrySmoother.Grow(Points, WallDistance);
@@ -50,12 +52,12 @@ public sealed class WorldV3CountryModel
 
     /// <summary>The lands of the country on the map, the largest first.</summary>
     public IReadOnlyList<Vector2[]> OutlineIslands =>
-        field ??= [.. Islands.Select(island => island.Points)];
+        field ??= [.. OutlineIslandTexts.Select(island => island.Points)];
 
     /// <summary>Around all its lands on the map.</summary>
     public Bounds Bounds => _bounds ??= Bounds.Of([.. OutlineIslands.SelectMany(island => island)]);
 
-    public Picture? Flag => Flags.Of(Code);
+    public Picture? Flag => Flags.GetPicture(Code);
 
     /// <summary>Whether the other country lies wholly inside this one.</summary>
     public bool Surrounds(WorldV3CountryModel other) =>

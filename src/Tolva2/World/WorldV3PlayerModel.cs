@@ -76,5 +76,5 @@ public sealed class WorldV3PlayerModel
             this,
             excludePlayerCurrentFillingCountry,
             excludeLockedContinents
-        ).FindAround(fromCountries);
+        ).FindPickableCountries(fromCountries);
 }

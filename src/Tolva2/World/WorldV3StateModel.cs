@@ -74,7 +74,7 @@ public sealed class WorldV3StateModel
             return null;
         try
         {
-            return Read(text);
+            return Parse(text);
         }
         catch (Exception e)
         {
@@ -86,16 +86,16 @@ public sealed class WorldV3StateModel
 
     /// <summary>Any world that was saved, here or elsewhere.</summary>
     /// <exception cref="Exception">The text is none.</exception>
-    public static WorldV3StateModel Read(string text)
+    public static WorldV3StateModel Parse(string text)
     {
         var state = Json.ReadReferences<WorldV3StateModel>(text)
             ?? throw new InvalidDataException("There is nothing in it");
-        state.RemoveWhatIsGone();
+        state.RemoveMissingAssets();
         return state;
     }
 
     /// <summary>A country or continent may have left the map since.</summary>
-    void RemoveWhatIsGone()
+    void RemoveMissingAssets()
     {
         foreach (var player in AttackPools.SelectMany(pool => pool.Players).Append(LocalPlayer))
             player.Countries.RemoveAll(country => country is null);

@@ -58,8 +58,8 @@ public sealed class WorldFlowController : Component, IService
             return false;
         // First, since a new quest would take the place of the one that brought the country.
         if (
-            _quests.Get().IsRewardNew
-            && !WorldController.IsChoiceDue
+            _quests.Get().IsNewestCountryFromQuest
+            && !WorldController.MustChooseNextCountry
             && Celebration(WorldWorldOpenTypes.RewardForLastQuest)
                 is { UnlockContinent: not null } reward
         )
@@ -69,7 +69,7 @@ public sealed class WorldFlowController : Component, IService
         }
         _quests.Get().GetCurrentQuest();
         _map.Get().UpdateNotificationIcon();
-        return WorldController.IsChoiceDue && GoToNextCountry(MissedCelebration());
+        return WorldController.MustChooseNextCountry && GoToNextCountry(MissedCelebration());
     }
 
     /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
@@ -86,7 +86,7 @@ public sealed class WorldFlowController : Component, IService
     void OnGameEnd(int score)
     {
         ServiceController.TryGet<JourneyController>()?.OnMapMatchEnd();
-        if (_quests.Get() is { IsQuestBeingPlayedNow: true, CurrentQuest: { } quest })
+        if (_quests.Get() is { IsQuestBeingPlayedNow: true, LatestQuest: { } quest })
             SettleQuest(quest, score);
         else if (DataModel.IsInWorldCompletedMode)
             LookForNewCountries();
@@ -178,7 +178,7 @@ public sealed class WorldFlowController : Component, IService
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = quest is not null,
-                    TellsOfPaint = quest is not { IsWonAtOnce: false },
+                    TellsOfPaint = quest is not { IsInstantWin: false },
                     Stars = (int)stars,
                 }
             );

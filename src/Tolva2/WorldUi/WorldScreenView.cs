@@ -157,7 +157,7 @@ public sealed class WorldScreenView : UIScreenView
             return;
         UpgradePanel.ShrinkAndHide();
         _card.Object.IsActive = true;
-        _earnings.Object.IsActive = WorldEconomyController.PaysYield;
+        _earnings.Object.IsActive = WorldEconomyController.AreOfflineEarningsEnabled;
     }
 
     /// <summary>Clouds come.</summary>
@@ -220,7 +220,7 @@ public sealed class WorldScreenView : UIScreenView
         foreach (var part in (ReadOnlySpan<Element>)[_question, _rival, _anywhere, UpgradePanel])
             part.Object.IsActive = false;
         _card.Object.IsActive = hasCard;
-        _earnings.Object.IsActive = isMenu && WorldEconomyController.PaysYield;
+        _earnings.Object.IsActive = isMenu && WorldEconomyController.AreOfflineEarningsEnabled;
         _isMenu = isMenu;
         _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
         PlaceCards();

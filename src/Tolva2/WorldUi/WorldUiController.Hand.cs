@@ -8,16 +8,16 @@ public sealed partial class WorldUiController
 {
     void OnMapTapped(MapTap tap)
     {
-        if (_visit.IsChoice)
+        if (_visit.AsksForNextCountry)
             Choose(tap);
         else
             LookAt(tap);
     }
 
     bool Answers(MapCountry country) =>
-        _visit.IsChoice
+        _visit.AsksForNextCountry
             ? _visit.ChoosableCountries.Contains(country.CountryModel)
-            : WorldEconomyController.HasUpgrades
+            : WorldEconomyController.AreCountryUpgradesEnabled
                 && country is WorldCountryView { Owner.IsLocalPlayer: true };
 
     /// <summary>Where there is only one way, every tap means it.</summary>
@@ -40,7 +40,7 @@ public sealed partial class WorldUiController
     {
         if (
             tap.Country is { CountryModel: var country }
-            && _quests.Get().CurrentQuest is { IsOver: false } quest
+            && _quests.Get().LatestQuest is { IsOver: false } quest
             && quest.Country == country
         )
         {
@@ -87,7 +87,7 @@ public sealed partial class WorldUiController
     /// <summary>From afar it leads there first.</summary>
     void OnQuestIndicatorClicked()
     {
-        if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().CurrentQuest is not { } quest)
+        if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().LatestQuest is not { } quest)
             return;
         if (_camera.Get().Camera.SeenAt().Contains(quest.Country.Position))
             OfferQuest(quest);

@@ -109,7 +109,7 @@ public sealed partial class WorldUiController : Component, IService
         _navBar
             .TryGet()
             ?.SetNotificationActive<WorldScreenView>(
-                wasAttacked || _quests.Get().CurrentQuest is { IsOver: false },
+                wasAttacked || _quests.Get().LatestQuest is { IsOver: false },
                 wasAttacked ? NotificationIconType.ShieldBroken : NotificationIconType.Default
             );
     }
@@ -163,7 +163,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         if (_isLeaving)
             return;
-        if (_visit.IsChoice)
+        if (_visit.AsksForNextCountry)
             EventBus.FireSettingsClick();
         else
             ServiceController.Get<HomeController>().Open();
@@ -174,7 +174,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         if (_visit.UnlockContinent is not null)
             _news.Get().FireContinentShown();
-        _visit.OpenType = _visit.IsChoice
+        _visit.OpenType = _visit.AsksForNextCountry
             ? WorldWorldOpenTypes.ChooseInstantly
             : WorldWorldOpenTypes.Default;
         _visit.UnlockContinent = null;
@@ -186,7 +186,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
             Skip();
-        else if (_visit.IsChoice)
+        else if (_visit.AsksForNextCountry)
             OfferChoice();
         else
             _camera.Get().SetMobileTouchEnabled(true);
@@ -207,7 +207,7 @@ public sealed partial class WorldUiController : Component, IService
     {
         ShowWorld();
         _camera.Get().SetMobileTouchEnabled(false);
-        if (_quests.Get().CurrentQuest is { Country: var country })
+        if (_quests.Get().LatestQuest is { Country: var country })
         {
             _camera.Get().SetLookAt(country.Position, WorldCameraZoomLevels.Mid);
             await Celebrate(country);
@@ -251,7 +251,7 @@ public sealed partial class WorldUiController : Component, IService
         _camera
             .Get()
             .SetLookAt(
-                _visit.WasQuestFailed && _quests.Get().CurrentQuest is { IsOver: false } quest
+                _visit.WasQuestFailed && _quests.Get().LatestQuest is { IsOver: false } quest
                     ? quest.Country.Position
                     : _map.Get().GetCurrentCountryCameraPosition(),
                 WorldCameraZoomLevels.Mid
@@ -317,7 +317,7 @@ public sealed partial class WorldUiController : Component, IService
         var isCounted = _visit.OpenType == WorldWorldOpenTypes.Default;
         var (continent, count, target) = _visit.UnlockContinent is { } pending
             ? (pending.Continent, pending.TargetCount, pending.TargetCount)
-            : _continents.Get().GetProgress();
+            : _continents.Get().GetNextContinentProgress();
         card.ResetCompletedState();
         card.Show(continent, isCounted ? count : count - 1, target, isAnimated: false);
         card.ToggleShow(true, isAnimated: false).Forget("The card of the continent");
@@ -326,7 +326,8 @@ public sealed partial class WorldUiController : Component, IService
     Task CountCountry(WorldV3CountryModel country) =>
         _show.WaitFor(
             _screen.ContinentHudView.AnimateProgressTo(
-                _visit.UnlockContinent?.CurrentCount ?? _continents.Get().GetProgress().Count,
+                _visit.UnlockContinent?.CurrentCount
+                    ?? _continents.Get().GetNextContinentProgress().Count,
                 country,
                 _camera.Get().Camera.ToScreen(country.Position.WithZ(0)),
                 playShine: _visit.UnlockContinent is not null
@@ -370,7 +371,7 @@ public sealed partial class WorldUiController : Component, IService
     void ShowNextContinent()
     {
         var card = _screen.ContinentHudView;
-        var (continent, count, target) = _continents.Get().GetProgress();
+        var (continent, count, target) = _continents.Get().GetNextContinentProgress();
         card.Show(continent, count, target, isAnimated: true);
         card.ResetCompletedState();
         card.ToggleShow(true, isAnimated: true).Forget("The card of the continent");

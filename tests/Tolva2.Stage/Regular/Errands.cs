@@ -243,8 +243,8 @@ static class Errands
         await AnswerPopups();
         await Press("Claim");
         while (
-            ServiceController.Get<WorldQuestController>().CurrentQuest
-                is { IsOver: false, IsWonAtOnce: false }
+            ServiceController.Get<WorldQuestController>().LatestQuest
+                is { IsOver: false, IsInstantWin: false }
             && Match is { IsInGame: false }
         )
         {

@@ -169,7 +169,7 @@ static class Ways
         var quests = Get<WorldQuestController>();
         quests.TrySetQuestAvailable(force: true);
         Show<WorldQuestPopupView>()
-            .Show(quests.CurrentQuest ?? throw new StageException("There is no quest"));
+            .Show(quests.LatestQuest ?? throw new StageException("There is no quest"));
     }
 
     public static void PlayQuest()

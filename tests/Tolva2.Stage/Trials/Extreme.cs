@@ -24,7 +24,7 @@ sealed record Extreme(string Config, string Field, JToken Value)
         var taken = new List<Extreme>();
         refused = 0;
         foreach (var feature in new FeatureConfiguration().All)
-        foreach (var field in ConfigValue.FieldsOf(feature.Settings.GetType()))
+        foreach (var field in ConfigValueReader.GetFields(feature.Settings.GetType()))
         {
             var usual = field.ValueProvider!.GetValue(feature.Settings);
             foreach (var value in Around(ToToken(usual), value => IsTaken(value, field, usual)))
@@ -37,7 +37,7 @@ sealed record Extreme(string Config, string Field, JToken Value)
     }
 
     static bool IsTaken(JToken value, JsonProperty field, object? usual) =>
-        ConfigValue.TryRead(value, field, usual, out _);
+        ConfigValueReader.TryRead(value, field, usual, out _);
 
     /// <summary>Documents are texts, whose numbers count as well.</summary>
     static JToken ToToken(object? usual) =>

@@ -27,7 +27,7 @@ static class RandomConfiguration
         foreach (var config in shipped.All.Select(feature => feature.Settings))
         {
             var fields = new JObject();
-            foreach (var field in ConfigValue.FieldsOf(config.GetType()))
+            foreach (var field in ConfigValueReader.GetFields(config.GetType()))
                 if (
                     random.NextDouble() < ChanceToMove(field, config)
                     && Move(field, config, random) is { } value
@@ -40,7 +40,7 @@ static class RandomConfiguration
     }
 
     static double ChanceToMove(JsonProperty field, FeatureConfig config) =>
-        field.PropertyName == nameof(SwitchConfig.IsEnabled)
+        field.PropertyName == nameof(OptionalFeatureConfig.IsEnabled)
             ? ChancesToSwitch.GetValueOrDefault(config.GetType().Name, Chance)
             : Chance;
 
@@ -49,12 +49,12 @@ static class RandomConfiguration
         if (field.ValueProvider!.GetValue(config) is not { } usual || StaysOff(field, config))
             return null;
         var moved = Move(JToken.FromObject(usual), random);
-        return ConfigValue.TryRead(moved, field, usual, out _) ? moved : null;
+        return ConfigValueReader.TryRead(moved, field, usual, out _) ? moved : null;
     }
 
     /// <summary>The shipped file switches off what is on by default only where it is not there yet.</summary>
     static bool StaysOff(JsonProperty field, FeatureConfig config) =>
-        field.PropertyName == nameof(SwitchConfig.IsEnabled)
+        field.PropertyName == nameof(OptionalFeatureConfig.IsEnabled)
         && !config.GetIsEnabledValue()
         && ((FeatureConfig)Activator.CreateInstance(config.GetType())!).GetIsEnabledValue();
 

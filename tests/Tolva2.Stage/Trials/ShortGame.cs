@@ -22,7 +22,7 @@ sealed class ShortGame : IDisposable
         _folder = folder;
         Log.Written += Note;
         Clock.SetUtc(new(2026, 5, 6, 12, 0, 0, DateTimeKind.Utc));
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped(configuration);
+        ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(configuration);
         SaveFolder.Open(folder);
         GameScenes.Begin();
         RunUntil(IsOpen<HomeScreenView>);

@@ -31,7 +31,7 @@ static class SwitchesTrial
         [
             .. from feature in shipped.All
             let config = feature.Settings
-            from field in ConfigValue.FieldsOf(config.GetType())
+            from field in ConfigValueReader.GetFields(config.GetType())
             where field.PropertyType == typeof(bool)
             let isOn = (bool)field.ValueProvider!.GetValue(config)!
             select (config.GetType().Name, field.PropertyName!, !isOn),

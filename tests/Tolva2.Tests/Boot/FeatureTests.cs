@@ -28,7 +28,7 @@ public class FeatureTests : GameTest
     [Fact]
     public void The_game_is_delivered_playable_offline_and_with_music()
     {
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         Features.InitializeAllFeatures();
 
         Assert.False(Features.PlaneModeBlocker.IsEnabled);

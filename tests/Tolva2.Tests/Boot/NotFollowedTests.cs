@@ -17,8 +17,8 @@ public sealed class NotFollowedTests
         var unread =
             from feature in typeof(FeatureConfiguration).GetFields()
             let config = feature.FieldType.GetGenericArguments()[0]
-            let fields = ConfigValue
-                .FieldsOf(config)
+            let fields = ConfigValueReader
+                .GetFields(config)
                 .Where(field => field.DeclaringType == config)
                 .Select(field => field.UnderlyingName!)
                 .Where(name => !read.Contains((config, name)))
@@ -27,7 +27,7 @@ public sealed class NotFollowedTests
             orderby config.Name
             select isFollowed ? $"{config.Name}: {string.Join(", ", fields)}" : config.Name;
 
-        Assert.Equal(unread, NotFollowedAttribute.All.Select(mark => mark.Marked));
+        Assert.Equal(unread, UnusedSettingsAttribute.All.Select(mark => mark.Marked));
     }
 
     /// <summary>A configuration names its own amounts, so that missing ones are found.</summary>

@@ -65,7 +65,7 @@ public sealed class GameServerClientTests : EngineTest
             $$"""{ "DataSavingConfig": { "Servers": [{ "Type": "Prod", "Address": "{{address}}" }] } }"""
         );
 
-        var servers = new RemoteConfiguration(file).Create<DataSavingConfig>().Servers;
+        var servers = new ConfigurationOverrides(file).Create<DataSavingConfig>().Servers;
 
         File.Delete(file);
         Assert.Equal(isTaken ? [address] : [], servers.Select(server => server.Address));

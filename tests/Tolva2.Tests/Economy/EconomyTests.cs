@@ -14,7 +14,7 @@ public class EconomyTests : GameTest
     public void Every_identifier_that_a_feature_names_has_an_amount(bool isDelivered)
     {
         if (isDelivered)
-            ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+            ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         Features.InitializeAllFeatures();
         var economy = new EconomyController();
         economy.ReadConfiguration();

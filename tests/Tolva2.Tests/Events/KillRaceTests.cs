@@ -20,7 +20,7 @@ public sealed class KillRaceTests : EventTest
     public void Whoever_gets_to_the_goal_wins_about_every_second_race()
     {
         const int races = 300;
-        ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+        ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         FeatureManager.Configuration.InitializeAllFeatures();
         var wins = 0;
         for (var i = 0; i < races; i++)

@@ -36,14 +36,14 @@ public class CampaignTest : GameTest
     protected static void OwnTheMap()
     {
         WorldDataModel.Instance.CurrentMaxOpponentCountDeduction = 100;
-        World.HandOver(WorldAssets.Countries, WorldAssets.Countries[0]);
+        World.GiveCountriesToPlayer(WorldAssets.Countries, WorldAssets.Countries[0]);
         World.Save();
     }
 
     void Start(bool inJourney = true, string order = "")
     {
         (Config.IsEnabled, Config.CountryOrderJson) = (inJourney, order);
-        JourneyController.ChooseMode();
+        JourneyController.ChooseMapOrJourney();
         Serve([
             new ProfileController(),
             .. WorldServices.All.Placed[ServiceControllerIds.SceneMain](),

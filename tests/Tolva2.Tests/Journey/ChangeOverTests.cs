@@ -148,7 +148,7 @@ public sealed class ChangeOverTests : CampaignTest
         var campaign = Stored(JourneyDataModel.JourneyDataKey);
         Relaunch();
         Config.IsEnabled = true;
-        JourneyController.ChooseMode();
+        JourneyController.ChooseMapOrJourney();
 
         // Nobody is there to name the enemies, who come after the countries.
         Serve(WorldServices.All.Placed[ServiceControllerIds.SceneMain]());

@@ -83,7 +83,7 @@ public sealed class LeagueTests : CampaignTest
         Journey.Enemies.TryAttack();
 
         Assert.Empty(Data.PlayerCountries);
-        Assert.Equal(JourneyDataModel.MostPendingCaptures, Data.PendingCaptures.Count);
+        Assert.Equal(JourneyDataModel.MaxPendingCaptures, Data.PendingCaptures.Count);
         Assert.Equal(Data.EnemyCountries[^1], Data.PendingCaptures[^1].Country);
     }
 

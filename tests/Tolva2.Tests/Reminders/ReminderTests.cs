@@ -90,7 +90,7 @@ public sealed class ReminderTests : MenuTest
         BeAsked();
         // On Friday evening the teams fight until Sunday.
         Clock.SetUtc(Begin.AddDays(4).AddHours(6));
-        new EventState(EventId.TeamBattle).Begin(
+        new EventState(EventId.TeamBattle).StartInstance(
             new(Begin.ToLocalTime().Date.AddDays(4), Hours: 48, BleedingHours: 0),
             Clock.UtcNow
         );

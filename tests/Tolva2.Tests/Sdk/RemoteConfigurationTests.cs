@@ -12,12 +12,12 @@ public class RemoteConfigurationTests : GameTest
             """{ "TentConfig": { "Sizes": [7, 8.5], "Kind": "Cold", "Doors": [] } }"""
         );
 
-        var tent = new RemoteConfiguration(first, second).Create<TentConfig>();
+        var tent = new ConfigurationOverrides(first, second).Create<TentConfig>();
 
         Assert.Equal((5, "Big", Season.Cold, true), (tent.Poles, tent.Name, tent.Kind, tent.IsDry));
         Assert.Equal([7f, 8.5f], tent.Sizes);
         Assert.Equal("[]", tent.Doors);
-        Assert.Equal(3, new RemoteConfiguration(first).Create<Unnamed>().Value);
+        Assert.Equal(3, new ConfigurationOverrides(first).Create<Unnamed>().Value);
     }
 
     [Theory]
@@ -54,7 +54,7 @@ public class RemoteConfigurationTests : GameTest
     {
         var file = Write($$"""{ "TentConfig": { "{{field}}": {{value}} } }""");
 
-        var tent = new RemoteConfiguration(file).Create<TentConfig>();
+        var tent = new ConfigurationOverrides(file).Create<TentConfig>();
 
         Assert.Equal(Json.Write(new TentConfig()), Json.Write(tent));
         ExpectError(field);
@@ -77,7 +77,7 @@ public class RemoteConfigurationTests : GameTest
         var file = Write($$"""{ "GameplayMilestonesConfig": { "{{field}}": {{value}} } }""");
         var usual = new GameplayMilestonesConfig();
 
-        var config = new RemoteConfiguration(file).Create<GameplayMilestonesConfig>();
+        var config = new ConfigurationOverrides(file).Create<GameplayMilestonesConfig>();
 
         if (!isAccepted)
             ExpectError(field);
@@ -91,7 +91,7 @@ public class RemoteConfigurationTests : GameTest
     [Fact]
     public void A_file_that_cannot_be_read_leaves_all_defaults()
     {
-        var tent = new RemoteConfiguration(Write("{ \"TentConfig\": ")).Create<TentConfig>();
+        var tent = new ConfigurationOverrides(Write("{ \"TentConfig\": ")).Create<TentConfig>();
 
         Assert.Equal(4, tent.Poles);
         ExpectError("could not be read");
@@ -128,10 +128,10 @@ public class RemoteConfigurationTests : GameTest
         public List<float> Sizes = [2, 3];
         public string[] Colours = ["red", "blue"];
 
-        [Document(typeof(Door))]
+        [JsonText(typeof(Door))]
         public string Plan = "";
 
-        [Document(typeof(Door[]), CanBeEmpty = true)]
+        [JsonText(typeof(Door[]), CanBeEmpty = true)]
         public string Doors = "[{}]";
 
         [WebAddress]

@@ -215,7 +215,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     public void Each_kind_has_its_goals_in_the_configuration(bool isShipped)
     {
         if (isShipped)
-            ZandorHalvex.Configuration = RemoteConfiguration.Shipped();
+            ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         FeatureManager.Configuration.InitializeAllFeatures();
 
         Assert.Equal(

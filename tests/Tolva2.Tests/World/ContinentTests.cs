@@ -121,7 +121,7 @@ public class ContinentTests : GameTest
         new()
         {
             Id = id,
-            TitleTerm = "TheWorld",
+            TitleTranslationKey = "TheWorld",
             DecorationsVariant = GameplayDecorationsVariantId.Standard,
             Countries =
             [

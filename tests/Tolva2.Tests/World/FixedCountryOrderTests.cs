@@ -63,12 +63,12 @@ public sealed class FixedCountryOrderTests : GameTest
         Serve(order);
         config.IsEnabled = false;
         quests.TrySetQuestAvailable(force: true);
-        var quest = quests.CurrentQuest!;
+        var quest = quests.LatestQuest!;
         config.IsEnabled = true;
 
         order.OnServiceInitialize();
 
-        Assert.Equal(isReplaced, quests.CurrentQuest != quest);
+        Assert.Equal(isReplaced, quests.LatestQuest != quest);
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class FixedCountryOrderTests : GameTest
 
         (string?, int, int) Progress()
         {
-            var (next, count, target) = continents.GetProgress();
+            var (next, count, target) = continents.GetNextContinentProgress();
             return (next?.Id, count, target);
         }
     }

@@ -46,7 +46,7 @@ public sealed class QuestTests : GameTest
         for (var i = 0; i < 8; i++)
         {
             _quests.TrySetQuestAvailable(force: true);
-            countries.Add(_quests.CurrentQuest!.Country);
+            countries.Add(_quests.LatestQuest!.Country);
         }
 
         for (var i = 3; i < countries.Count; i++)
@@ -139,7 +139,7 @@ public sealed class QuestTests : GameTest
         Relaunch();
         Start();
 
-        Assert.Equal(isKept ? country : null, _quests.CurrentQuest?.Country);
+        Assert.Equal(isKept ? country : null, _quests.LatestQuest?.Country);
         Assert.NotNull(_quests.GetCurrentQuest());
     }
 

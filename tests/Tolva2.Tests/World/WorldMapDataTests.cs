@@ -134,7 +134,7 @@ public class WorldMapDataTests
     {
         var lands = ToPaths([
             .. Countries.SelectMany(country => country.OutlineIslands),
-            .. WorldAssets.OtherLand,
+            .. WorldAssets.UnplayableLand,
         ]);
         // These lie in a country that has no hole for them.
         var enclaves = Countries

@@ -32,7 +32,7 @@ public sealed class WorldScreenTests : MenuTest
         foreach (var code in (string[])["us", "mx"])
         {
             World.AddUserShields(-1);
-            World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
+            World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
         }
 
         Tap("World");
@@ -59,7 +59,7 @@ public sealed class WorldScreenTests : MenuTest
     public void The_attack_log_does_not_open_while_the_player_is_waiting_for_a_free_shield()
     {
         World.AddUserShields(-2);
-        World.AddLogEntry(
+        World.AddAttackLogEntry(
             WorldAttackLogEntryTypes.Attack,
             Country("us"),
             World.AllOpponents.First()
@@ -78,7 +78,7 @@ public sealed class WorldScreenTests : MenuTest
     public void The_attack_log_offers_no_extra_shield_to_a_player_who_already_has_all_shields()
     {
         var attacker = World.AllOpponents.First();
-        World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
+        World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
 
         Tap("World");
         RunUntil(() => ShieldsSeen == 2);
@@ -94,7 +94,7 @@ public sealed class WorldScreenTests : MenuTest
         var attacker = World.AllOpponents.First();
         World.AddUserShields(-2);
         foreach (var code in (string[])["us", "mx"])
-            World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
+            World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
         CurrenciesController.SetCurrency(Currency.SK, 1);
         Tap("World");
         RunUntil(() => ShieldsSeen == 2);
@@ -147,7 +147,7 @@ public sealed class WorldScreenTests : MenuTest
     public void The_golden_shield_costs_20_gems_and_blocks_attacks_for_three_days()
     {
         var attacker = World.AllOpponents.First();
-        World.AddLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
+        World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
         CurrenciesController.SetCurrency(Currency.GE, 50);
         OpenMap();
         Run(3 * Second);
@@ -186,7 +186,7 @@ public sealed class WorldScreenTests : MenuTest
     [Fact]
     public void A_player_who_has_conquered_the_whole_world_still_owns_all_of_it_after_a_restart()
     {
-        World.HandOver(WorldAssets.Countries, next: Country("us"));
+        World.GiveCountriesToPlayer(WorldAssets.Countries, nextToFill: Country("us"));
         Data.CurrentCountryProgressInt = WorldDataModel.FullProgress;
         ServiceController.Get<WorldController>().SetInWorldCompletionMode();
         World.Save();
@@ -266,7 +266,7 @@ public sealed class WorldScreenTests : MenuTest
 
         Assert.Equal(isWon, World.LocalPlayer.Countries.Contains(country));
         Assert.Equal(("ca", 40), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
-        Assert.Equal(isWon, Quests.CurrentQuest!.IsOver);
+        Assert.Equal(isWon, Quests.LatestQuest!.IsOver);
         Assert.False(Quests.IsQuestBeingPlayedNow);
     }
 

@@ -55,19 +55,19 @@ public sealed class EventButtonView : HomeVerticalButtonView
     }
 
     /// <summary>The player's place in a race, in its metal.</summary>
-    /// <param name="place">From 0 on.</param>
-    public void SetPlace(int place)
+    /// <param name="rank">From 0 on.</param>
+    public void SetBadgeRank(int rank)
     {
-        var metal = PodiumPictures.GetMetalColour(place);
+        var metal = PodiumPictures.GetMetalColour(rank);
         _badge.Picture = ControlPictures.RimmedDisc(metal);
         _badgeText.Style = TextStyles.On(metal, _badgeText.Style.Size);
-        SetBadgeText((place + 1).ToString(CultureInfo.InvariantCulture));
+        SetBadgeText((rank + 1).ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>How far the player has come, as a ring around the badge.</summary>
-    public void SetBadgeFill(float share, Colour colour)
+    public void SetBadgeFill(float fraction, Colour colour)
     {
-        (_badgeFill.FillFraction, _badgeFill.Colour) = (share, colour);
+        (_badgeFill.FillFraction, _badgeFill.Colour) = (fraction, colour);
         _badgeFill.Object.IsActive = _badge.Object.IsActive = true;
     }
 

@@ -8,7 +8,7 @@ namespace Tolva2.Calendar;
 /// </summary>
 public sealed class EventButtonsGroupController : HomeVerticalButtonsController, IService
 {
-    const int SecondsBetweenCalls = 3;
+    const int SecondsBetweenAnimations = 3;
 
     static readonly (EventId Id, Colour Colour, Picture Icon)[] Looks =
     [
@@ -23,14 +23,14 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
         (EventId.CharacterOutfits, "#7FB2E8", Icons.Cube("#A65BFF")),
     ];
 
-    readonly List<EventButtonView> _called = [];
-    int _seconds;
+    readonly List<EventButtonView> _animatedButtons = [];
+    int _secondsSinceAnimation;
 
     public static EventButtonsGroupController Make(Kit kit)
     {
         var group = New<EventButtonsGroupController>("Event Buttons");
         foreach (var (id, colour, icon) in Looks)
-            group.Join(EventButtonView.Make(kit, id, colour, icon));
+            group.AddButton(EventButtonView.Make(kit, id, colour, icon));
         group.Object.IsActive = false;
         return group;
     }
@@ -42,19 +42,19 @@ public sealed class EventButtonsGroupController : HomeVerticalButtonsController,
         ?? throw new InvalidOperationException($"The event {id} has no button");
 
     /// <summary>Now and then one of the buttons calls the player; each has its turn before the first comes again.</summary>
-    protected override void OnSecond()
+    protected override void OnSecondPassed()
     {
-        if (++_seconds < SecondsBetweenCalls)
+        if (++_secondsSinceAnimation < SecondsBetweenAnimations)
             return;
-        _seconds = 0;
-        var waiting = GetAll().Where(button => button.IsShown).Except(_called).ToArray();
+        _secondsSinceAnimation = 0;
+        var waiting = GetAll().Where(button => button.IsShown).Except(_animatedButtons).ToArray();
         if (waiting is [])
         {
-            _called.Clear();
+            _animatedButtons.Clear();
             return;
         }
         var next = Dice.Effects.Pick(waiting);
         next.Animate();
-        _called.Add(next);
+        _animatedButtons.Add(next);
     }
 }

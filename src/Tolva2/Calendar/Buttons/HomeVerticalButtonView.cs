@@ -46,7 +46,7 @@ public class HomeVerticalButtonView : RaisedButton
     protected override Picture BackgroundPicture =>
         ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
-    bool HasDate => EndDate != DateTime.MaxValue;
+    bool HasEndDate => EndDate != DateTime.MaxValue;
 
     internal static T Make<T>(Kit kit, string name, Colour colour, Picture icon)
         where T : HomeVerticalButtonView, new()
@@ -68,7 +68,7 @@ public class HomeVerticalButtonView : RaisedButton
     {
         EndDate = endDate ?? DateTime.MaxValue;
         IsInitialized = true;
-        _timer.Object.IsActive = HasDate;
+        _timer.Object.IsActive = HasEndDate;
         Safely.Raise(Changed);
     }
 
@@ -83,9 +83,9 @@ public class HomeVerticalButtonView : RaisedButton
     /// <summary>The picture has its size already.</summary>
     protected override void OnLayout() { }
 
-    internal void CountDown(ITimeController clock)
+    internal void UpdateCountdown(ITimeController clock)
     {
-        if (!IsInitialized || !HasDate)
+        if (!IsInitialized || !HasEndDate)
             return;
         var left = clock.TimeUntil(EndDate);
         if (left >= TimeSpan.Zero)
@@ -100,15 +100,15 @@ public class HomeVerticalButtonView : RaisedButton
     }
 
     /// <summary>Comes up at this height of its column, or glides there.</summary>
-    internal void ShowAt(float height, bool instantly)
+    internal void ShowAt(float offsetY, bool instantly)
     {
         if (IsShown && !instantly)
         {
-            this.GlideTo(new(0, height), GlideSeconds);
+            this.GlideTo(new(0, offsetY), GlideSeconds);
             return;
         }
         IsShown = true;
-        this.At(Top, y: height);
+        this.At(Top, y: offsetY);
         Object.LocalAngle = 0;
         this.PopIn(instantly ? 0 : PopSeconds);
     }

@@ -19,9 +19,10 @@ public abstract class HomeVerticalButtonsController : Element
 
     protected IReadOnlyList<HomeVerticalButtonView> Buttons => _buttons;
 
-    int Room => (int)((Height + Spacing) / (HomeVerticalButtonView.FullHeight + Spacing));
+    int MaxShownButtons =>
+        (int)((Height + Spacing) / (HomeVerticalButtonView.FullHeight + Spacing));
 
-    protected void Join(HomeVerticalButtonView button)
+    protected void AddButton(HomeVerticalButtonView button)
     {
         _buttons.Add(button);
         button.Changed += () => _needsOrder = true;
@@ -32,7 +33,7 @@ public abstract class HomeVerticalButtonsController : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        PutInOrder(instantly: true);
+        ArrangeButtons(instantly: true);
     }
 
     protected override void OnResized() => _needsOrder = true;
@@ -43,28 +44,28 @@ public abstract class HomeVerticalButtonsController : Element
         if (_sinceUpdate >= SecondsBetweenUpdates)
         {
             _sinceUpdate = 0;
-            CountDown();
-            OnSecond();
+            UpdateCountdowns();
+            OnSecondPassed();
         }
         if (_needsOrder)
-            PutInOrder(instantly: false);
+            ArrangeButtons(instantly: false);
     }
 
-    protected virtual void OnSecond() { }
+    protected virtual void OnSecondPassed() { }
 
-    void CountDown()
+    void UpdateCountdowns()
     {
         foreach (var button in _buttons)
-            button.CountDown(_clock.Get());
+            button.UpdateCountdown(_clock.Get());
     }
 
-    void PutInOrder(bool instantly)
+    void ArrangeButtons(bool instantly)
     {
-        CountDown();
+        UpdateCountdowns();
         _needsOrder = false;
         var place = 0;
         foreach (var button in _buttons.OrderBy(button => button.EndDate))
-            if (button.IsInitialized && place < Room)
+            if (button.IsInitialized && place < MaxShownButtons)
                 button.ShowAt(-place++ * (HomeVerticalButtonView.FullHeight + Spacing), instantly);
             else
                 button.Hide(instantly);

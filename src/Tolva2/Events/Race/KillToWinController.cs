@@ -88,7 +88,10 @@ public sealed class KillToWinController : HomeEvent
     public override void OnEventStarted(int instanceId)
     {
         // What was off for a while goes on; testers want to begin anew.
-        if (TolvaStorage.GetInt(InstanceKey) == instanceId && !EventsDebugController.IsOverriding)
+        if (
+            TolvaStorage.GetInt(InstanceKey) == instanceId
+            && !EventsDebugController.IsCalendarOverridden
+        )
             return;
         TolvaStorage.DeleteKey(LastEndedKey);
         TolvaStorage.SetInt(InstanceKey, instanceId);
@@ -189,7 +192,7 @@ public sealed class KillToWinController : HomeEvent
         if (!HasRace)
             return;
         Button.Initialize(EndDate);
-        Button.SetPlace(KillRace.PlaceOf(KillRace.Player));
+        Button.SetBadgeRank(KillRace.PlaceOf(KillRace.Player));
     }
 
     /// <param name="kills">In percent of the goal.</param>

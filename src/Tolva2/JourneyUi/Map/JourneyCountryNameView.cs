@@ -24,7 +24,13 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
 
     protected override void Build(Kit kit)
     {
-        var name = kit.Text(Country.CountryModel.Term, TextStyles.Strong with { Wraps = false });
+        var name = kit.Text(
+            Country.CountryModel.NameTranslationKey,
+            TextStyles.Strong with
+            {
+                Wraps = false,
+            }
+        );
         var width = name.TextSize.X + Room;
         SetSize(new(width, BubbleHeight + TailHeight + Lift));
         var tail = kit.Icon(TailPicture, TailHeight * 2);

@@ -25,7 +25,7 @@ static class LittleWorld
         Vector2[][] lands =
         [
             .. WorldAssets.Countries.SelectMany(country => country.OutlineIslands),
-            .. WorldAssets.OtherLand,
+            .. WorldAssets.UnplayableLand,
         ];
         var map = Bounds.Of([.. lands.SelectMany(land => land)]);
         return lands.Select(land => Array.ConvertAll(land, Bend)).SeenFromAfar(Detail);

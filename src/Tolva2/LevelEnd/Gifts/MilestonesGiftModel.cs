@@ -14,7 +14,9 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
 
     /// <summary>A share of the hourly yield is paid in coins.</summary>
     public CurrencyAmount GetAmount(int index) =>
-        ServiceController.TryGet<WorldEconomyController>()?.ToCoins(prizes[index].Prize)
+        ServiceController
+            .TryGet<WorldEconomyController>()
+            ?.ConvertMultiplierToCoins(prizes[index].Prize)
         ?? prizes[index].Prize;
 
     /// <summary>Draws anew; answers where in the list the prize stands.</summary>

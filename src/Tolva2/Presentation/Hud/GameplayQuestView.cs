@@ -31,7 +31,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
             _quests.TryGet()
             is not {
                 IsQuestBeingPlayedNow: true,
-                CurrentQuest: { TaskModel.IsVisibleDuringGameplay: true } quest
+                LatestQuest: { TaskModel.IsVisibleDuringGameplay: true } quest
             }
         )
             return;

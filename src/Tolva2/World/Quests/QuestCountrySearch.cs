@@ -5,40 +5,43 @@ namespace Tolva2.World;
 sealed class QuestCountrySearch(Func<WorldV3CountryModel, bool> isAllowed)
 {
     readonly PriorityQueue<Step, (float Distance, int Order)> _open = new();
-    readonly HashSet<WorldV3CountryModel> _passed = [];
+    readonly HashSet<WorldV3CountryModel> _visited = [];
 
     /// <summary>Squared, from the nearest country of the player that led there.</summary>
-    readonly Dictionary<WorldV3CountryModel, float> _distances = [];
+    readonly Dictionary<WorldV3CountryModel, float> _squaredDistances = [];
 
     int _order;
 
     /// <summary>The nearest one that is far enough away, or simply the nearest.</summary>
-    public WorldV3CountryModel? Find(IEnumerable<WorldV3CountryModel> owned, float leastDistance)
+    public WorldV3CountryModel? Find(
+        IEnumerable<WorldV3CountryModel> owned,
+        float minDistanceSquared
+    )
     {
         foreach (var country in owned)
             Enqueue(new(country, country), 0);
         while (_open.TryDequeue(out var step, out _))
             if (step.IsStart)
-                GoOn(step, 0);
+                EnqueueNeighbours(step, 0);
             else if (isAllowed(step.Country))
-                GoOn(step, Measure(step));
-        var nearest = _distances.OrderBy(found => found.Value).ToList();
-        return nearest.Find(found => found.Value >= leastDistance).Key
+                EnqueueNeighbours(step, RecordDistance(step));
+        var nearest = _squaredDistances.OrderBy(found => found.Value).ToList();
+        return nearest.Find(found => found.Value >= minDistanceSquared).Key
             ?? nearest.FirstOrDefault().Key;
     }
 
-    float Measure(Step step)
+    float RecordDistance(Step step)
     {
         var distance = Vector2.DistanceSquared(step.Origin.Position, step.Country.Position);
-        return _distances[step.Country] = Math.Min(
+        return _squaredDistances[step.Country] = Math.Min(
             distance,
-            _distances.GetValueOrDefault(step.Country, distance)
+            _squaredDistances.GetValueOrDefault(step.Country, distance)
         );
     }
 
-    void GoOn(Step step, float distance)
+    void EnqueueNeighbours(Step step, float distance)
     {
-        if (!_passed.Add(step.Country))
+        if (!_visited.Add(step.Country))
             return;
         foreach (var near in step.Country.NearestCountries)
             Enqueue(new(step.Origin, near.CountryModel), distance + near.Distance);

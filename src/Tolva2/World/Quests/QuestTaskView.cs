@@ -16,7 +16,7 @@ public sealed class QuestTaskView : Element
     const float SecondsToConfetti = 0.2f;
 
     WorldV3ActiveQuestModel _quest = null!;
-    Label _words = null!;
+    Label _taskText = null!;
     ProgressBar _bar = null!;
     Image _emptyCheck = null!;
     Image _check = null!;
@@ -31,7 +31,8 @@ public sealed class QuestTaskView : Element
         back.FillParent();
         var words = TextStyles.Strong with { Size = 31, SmallestSize = 20 };
         view.Add(
-            view._words = kit.Text("", words, width - 2 * Margin, 76).At(ElementLayout.Top, y: -10)
+            view._taskText = kit.Text("", words, width - 2 * Margin, 76)
+                .At(ElementLayout.Top, y: -10)
         );
         view._bar = kit.ProgressBar("Quest progress", Palette.Green, width - 2 * Margin, BarHeight);
         view.Add(view._bar.At(ElementLayout.Bottom, y: 18));
@@ -62,18 +63,18 @@ public sealed class QuestTaskView : Element
     /// <summary>The player has done more, or less.</summary>
     public void Refresh(bool isAnimated = true)
     {
-        _words.Text = _quest.Description;
+        _taskText.Text = _quest.Description;
         var task = _quest.TaskInstance;
-        _bar.FillTo(task.Share, isAnimated ? FillSeconds : 0);
+        _bar.FillTo(task.CompletedFraction, isAnimated ? FillSeconds : 0);
         var count = task.IsCompleted ? task.RequiredCount : task.CurrentCount;
-        _bar.Label.Text = _quest.TaskModel.CountsPercent
+        _bar.Label.Text = _quest.TaskModel.IsMeasuredInPercent
             ? $"{Math.Max(1, count)}%"
             : $"{count} / {task.RequiredCount}";
         if (task.IsCompleted && !_check.Object.IsActive)
-            Stamp(isAnimated);
+            ShowCheckmark(isAnimated);
     }
 
-    void Stamp(bool isAnimated)
+    void ShowCheckmark(bool isAnimated)
     {
         _check.Object.IsActive = true;
         if (!isAnimated)

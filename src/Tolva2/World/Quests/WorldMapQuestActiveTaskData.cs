@@ -37,7 +37,7 @@ public sealed class WorldMapQuestActiveTaskData
     internal bool IsClaimed => false;
 
     /// <summary>From 0 to 1.</summary>
-    public float Share =>
+    public float CompletedFraction =>
         IsCompleted ? 1 : Math.Clamp(CurrentCount / (float)Math.Max(1, RequiredCount), 0, 1);
 
     public void Reset() => (CurrentCount, IsCompleted) = (0, false);

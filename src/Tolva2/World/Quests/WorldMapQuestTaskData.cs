@@ -47,7 +47,7 @@ public sealed record WorldMapQuestTaskData
 
     public bool IsVisibleDuringRevive { get; init; } = true;
 
-    public bool CountsPercent =>
+    public bool IsMeasuredInPercent =>
         Task is WorldMapQuestTasks.CaptureTerritory or WorldMapQuestTasks.InstantWinQuest;
 
     /// <summary>What is to be done, in the player's language.</summary>

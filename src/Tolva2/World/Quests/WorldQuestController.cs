@@ -17,11 +17,11 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     public bool IsQuestBeingPlayedNow { get; private set; }
 
     /// <summary>The last one that was made. Only looks, since it is asked while countries change hands.</summary>
-    public WorldV3ActiveQuestModel? CurrentQuest => State.ActiveQuest;
+    public WorldV3ActiveQuestModel? LatestQuest => State.ActiveQuest;
 
     /// <summary>The newest country of the player is the one that the last quest brought.</summary>
-    public bool IsRewardNew =>
-        CurrentQuest is { IsCompleted: true, Country: var won }
+    public bool IsNewestCountryFromQuest =>
+        LatestQuest is { IsCompleted: true, Country: var won }
         && _simulation.Get().LocalPlayer.Countries.LastOrDefault() == won;
 
     static WorldV3Config Config => FeatureManager.Configuration.WorldV3.Config;
@@ -29,7 +29,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
     /// <summary>Beside the missions of the week, quests do not ask for the same deeds.</summary>
-    static bool AreQuestsWonAtOnce =>
+    static bool UsesInstantWinQuests =>
         FeatureManager.Configuration.ShowsWeeklyMissions
         || FeatureManager.Configuration.InstantWinQuests.IsEnabled;
 
@@ -43,23 +43,23 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Complete Quest", () => _tasks.Get().Complete());
-        group.ButtonField("Clear Quest Interval", () => CurrentQuest?.ClearInterval());
+        group.ButtonField("Clear Quest Interval", () => LatestQuest?.ClearInterval());
         group.ButtonField("Try Set Quest Available", () => TrySetQuestAvailable(force: true));
     }
 
     /// <summary>The quest, or a new one where that is due.</summary>
     public WorldV3ActiveQuestModel? GetCurrentQuest()
     {
-        if (CurrentQuest is { } quest && WorldClock.IsAhead(quest.QuestStartDate))
+        if (LatestQuest is { } quest && WorldClock.IsInFuture(quest.QuestStartDate))
         {
-            quest.QuestStartDate = WorldClock.Now;
+            quest.QuestStartDate = WorldClock.UtcNow;
             Save();
         }
         TrySetQuestAvailable(
-            force: CurrentQuest is { IsOver: false, IsWonAtOnce: var isWonAtOnce }
-                && isWonAtOnce != AreQuestsWonAtOnce
+            force: LatestQuest is { IsOver: false, IsInstantWin: var isWonAtOnce }
+                && isWonAtOnce != UsesInstantWinQuests
         );
-        return CurrentQuest;
+        return LatestQuest;
     }
 
     /// <summary>Makes a new quest when the last one is long over.</summary>
@@ -67,11 +67,11 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     public void TrySetQuestAvailable(bool force)
     {
         var owned = _simulation.Get().LocalPlayer.Countries;
-        if (IsQuestBeingPlayedNow || owned.Count == 0 || (!force && !IsDue(owned.Count)))
+        if (IsQuestBeingPlayedNow || owned.Count == 0 || (!force && !IsNewQuestDue(owned.Count)))
             return;
-        if (CurrentQuest is { } last)
-            State.Remember(last.Country);
-        if (FindCountry(owned) is not { } country)
+        if (LatestQuest is { } last)
+            State.AddToHistory(last.Country);
+        if (FindQuestCountry(owned) is not { } country)
             return;
         State.ActiveQuest = MakeQuest(country);
         Save();
@@ -80,13 +80,13 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     /// <summary>The next match is that of the quest, or no longer.</summary>
     public void SetQuestBeingPlayedNow(bool isEnabled)
     {
-        IsQuestBeingPlayedNow = isEnabled && CurrentQuest is not null;
-        CurrentQuest?.TaskInstance.Reset();
-        _tasks.Get().ActiveTask = IsQuestBeingPlayedNow ? CurrentQuest!.TaskInstance : null;
+        IsQuestBeingPlayedNow = isEnabled && LatestQuest is not null;
+        LatestQuest?.TaskInstance.Reset();
+        _tasks.Get().ActiveTask = IsQuestBeingPlayedNow ? LatestQuest!.TaskInstance : null;
     }
 
     /// <summary>The world is another one, where the quest makes no sense.</summary>
-    public void DropQuest()
+    public void DiscardQuest()
     {
         State.ActiveQuest = null;
         Save();
@@ -94,17 +94,17 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
 
     public void Save() => State.Save();
 
-    bool IsDue(int ownedCount) =>
+    bool IsNewQuestDue(int ownedCount) =>
         ownedCount >= Config.MinimumUserCountriesBeforeQuestsEnabled
         && (
-            CurrentQuest is not { } last
+            LatestQuest is not { } last
             || (last.IsOver && last.HoursSinceExpired >= Config.QuestIntervalHours)
         );
 
     WorldV3ActiveQuestModel MakeQuest(WorldV3CountryModel country)
     {
-        var (table, now) = (QuestTable.Instance, WorldClock.Now);
-        var task = AreQuestsWonAtOnce
+        var (table, now) = (QuestTable.Instance, WorldClock.UtcNow);
+        var task = UsesInstantWinQuests
             ? table.InstantWinQuest
             : table.Quests[DataModel.QuestIndex % table.Quests.Count];
         DataModel.QuestIndex++;
@@ -126,7 +126,7 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
     }
 
     /// <summary>Where the order of countries is given, quests lead back to those that the player has passed.</summary>
-    WorldV3CountryModel? FindCountry(IReadOnlyList<WorldV3CountryModel> owned)
+    WorldV3CountryModel? FindQuestCountry(IReadOnlyList<WorldV3CountryModel> owned)
     {
         var order = _fixedOrder.TryGet() is { IsEnabledAndAppliedAndNotExhausted: true } applied
             ? applied.GetPassedCountries()
@@ -139,10 +139,10 @@ public sealed class WorldQuestController : IService, IDebuggable, IDisposable
             _countries.Get().GetPlayerFillingCountry(),
         ];
         // Better the same one again than none for weeks.
-        return FindBeside([.. excluded, .. State.QuestCountryHistory, CurrentQuest?.Country])
-            ?? FindBeside(excluded);
+        return FindExcluding([.. excluded, .. State.QuestCountryHistory, LatestQuest?.Country])
+            ?? FindExcluding(excluded);
 
-        WorldV3CountryModel? FindBeside(HashSet<WorldV3CountryModel?> others) =>
+        WorldV3CountryModel? FindExcluding(HashSet<WorldV3CountryModel?> others) =>
             new QuestCountrySearch(country =>
                 !others.Contains(country)
                 && order?.Contains(country) != false

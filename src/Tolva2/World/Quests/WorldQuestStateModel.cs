@@ -23,7 +23,7 @@ public sealed class WorldQuestStateModel
         TolvaStorage.Save();
     }
 
-    public void Remember(WorldV3CountryModel country)
+    public void AddToHistory(WorldV3CountryModel country)
     {
         QuestCountryHistory.Add(country);
         if (QuestCountryHistory.Count > HistoryLength)

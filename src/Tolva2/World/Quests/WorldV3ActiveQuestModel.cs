@@ -33,18 +33,18 @@ public sealed class WorldV3ActiveQuestModel
     [JsonProperty("iS")]
     internal bool IsStarted => true;
 
-    public bool IsExpired => WorldClock.Now - QuestStartDate > Duration;
+    public bool IsExpired => WorldClock.UtcNow - QuestStartDate > Duration;
 
     /// <summary>By nothing but the whole country.</summary>
-    public bool IsWonAtOnce => TaskModel.Task == WorldMapQuestTasks.InstantWinQuest;
+    public bool IsInstantWin => TaskModel.Task == WorldMapQuestTasks.InstantWinQuest;
 
     /// <summary>Won, or too late.</summary>
     public bool IsOver => IsCompleted || IsExpired;
 
-    public int RemainingSeconds => Math.Max(0, (int)(End - WorldClock.Now).TotalSeconds);
+    public int RemainingSeconds => Math.Max(0, (int)(End - WorldClock.UtcNow).TotalSeconds);
 
     /// <summary>Whole ones; negative while its time runs.</summary>
-    public int HoursSinceExpired => (int)Math.Floor((WorldClock.Now - End).TotalHours);
+    public int HoursSinceExpired => (int)Math.Floor((WorldClock.UtcNow - End).TotalHours);
 
     /// <summary>What is to be done, in the player's language.</summary>
     public string Description => TaskModel.Describe(TaskInstance.RequiredCount);

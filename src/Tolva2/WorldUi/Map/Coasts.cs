@@ -12,7 +12,7 @@ sealed class Coasts
         new(
             WorldAssets
                 .Countries.SelectMany(country => country.OutlineIslands)
-                .Concat(WorldAssets.OtherLand),
+                .Concat(WorldAssets.UnplayableLand),
             new(
                 CountryShape.World.Centre - WorldSeaView.WorldSize / 2,
                 CountryShape.World.Centre + WorldSeaView.WorldSize / 2

@@ -66,7 +66,7 @@ sealed class MapGround
     /// <summary>Land that nobody can take belongs to a continent all the same, the nearest one.</summary>
     public IEnumerable<(WorldV3ContinentModel Continent, MapLand Land)> AddOtherLand() =>
         WorldAssets
-            .OtherLand.GroupBy(NearestContinent)
+            .UnplayableLand.GroupBy(NearestContinent)
             .Select(lands => (lands.Key, MakeOtherLand($"{lands.Key}", lands)));
 
     MapLand MakeOtherLand(string continent, IEnumerable<Vector2[]> lands)

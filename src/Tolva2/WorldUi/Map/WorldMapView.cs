@@ -96,7 +96,7 @@ public sealed class WorldMapView : Component, IService
         if (PlayerSkinView.IsHiddenBy(country))
             return;
         country.ShowUpgradeIndicator(
-            WorldEconomyController.HasUpgrades
+            WorldEconomyController.AreCountryUpgradesEnabled
                 ? _simulation.Get().GetCountryUpgradeState(country.CountryModel)
                 : null
         );

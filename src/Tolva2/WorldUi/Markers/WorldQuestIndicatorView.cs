@@ -41,7 +41,7 @@ public sealed class WorldQuestIndicatorView : MapPin
 
     protected override void OnUpdate()
     {
-        if (_quests.TryGet()?.CurrentQuest is not { IsOver: false } quest)
+        if (_quests.TryGet()?.LatestQuest is not { IsOver: false } quest)
         {
             SetVisible(false);
             return;

@@ -68,7 +68,7 @@ public sealed class WorldActivityLogEntryView : Element
     public static Picture PictureOf(WorldV3AttackLogEntryModel entry) =>
         entry.Type switch
         {
-            WorldAttackLogEntryTypes.Takeover => Flags.SolidOf(entry.Country.Code),
+            WorldAttackLogEntryTypes.Takeover => Flags.GetBorderedPicture(entry.Country.Code),
             WorldAttackLogEntryTypes.AttackGoldenShield => Icons.GoldenShield,
             _ => Icons.LostShield,
         };

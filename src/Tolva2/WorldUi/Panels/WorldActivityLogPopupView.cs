@@ -77,7 +77,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         var state = _simulation.Get().StateModel;
         WorldV3AttackLogEntryModel[] news = [.. state.AttackLogPendingEntries];
         _entries.AddRange(state.AttackLogHistoryEntries);
-        _simulation.Get().MoveLogToHistory();
+        _simulation.Get().MovePendingAttacksToHistory();
         var rows =
             (_entries.Count + news.Length) * (WorldActivityLogEntryView.RowHeight + RowSpacing);
         _log.SetSize(new(ListWidth, Math.Clamp(rows, LowestList, HighestList)));

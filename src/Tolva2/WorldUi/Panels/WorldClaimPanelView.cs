@@ -67,7 +67,7 @@ public sealed class WorldClaimPanelView : Element
         var state = _countries.Get().ClaimState;
         _claim.Object.IsActive = state.IsClaimable;
         _wait.Object.IsActive = !state.IsClaimable;
-        _bar.SetFillFraction(state.Share);
+        _bar.SetFillFraction(state.ElapsedFraction);
         _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
         {
@@ -84,7 +84,7 @@ public sealed class WorldClaimPanelView : Element
 
     void Claim()
     {
-        if (!_countries.Get().TryClaim(_coin.Position))
+        if (!_countries.Get().TryClaimEarnings(_coin.Position))
             return;
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);

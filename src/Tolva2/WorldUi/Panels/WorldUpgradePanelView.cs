@@ -129,14 +129,14 @@ public sealed class WorldUpgradePanelView : Element
         {
             _cost.ShowPrice(economy.GetCostFor(_country));
             yield +=
-                $" > <color={Palette.Green.ToHex()}>+{economy.GetYieldFor(_country, levelsMore: 1).Quantity}</color>";
+                $" > <color={Palette.Green.ToHex()}>+{economy.GetYieldFor(_country, extraLevels: 1).Quantity}</color>";
         }
         _yield.ShowTranslation("PerHour", yield);
     }
 
     void Upgrade()
     {
-        if (_economy.Get().TryUpgrade(_country))
+        if (_economy.Get().TryUpgradeCountry(_country))
         {
             Feedback.Play("Tap");
             Refresh(isUpgraded: true);

@@ -10,15 +10,15 @@ namespace Tolva2.Configuration;
 /// Reads single values of a configuration, and refuses what their field cannot be: another kind of value, one that breaks
 /// a rule written beside the field, or nothing where there is something by default.
 /// </summary>
-static class ConfigValue
+static class ConfigValueReader
 {
     /// <summary>Those of the reader itself, so that each type is looked into once.</summary>
     static readonly IContractResolver Contracts = new JsonSerializer().ContractResolver;
 
-    static readonly LimitsAttribute UsualLimits = new();
+    static readonly LimitsAttribute DefaultLimits = new();
 
     /// <summary>The fields that a file can set, those of the base class first.</summary>
-    public static IEnumerable<JsonProperty> FieldsOf(Type config) =>
+    public static IEnumerable<JsonProperty> GetFields(Type config) =>
         ((JsonObjectContract)Contracts.ResolveContract(config))
             .Properties.Where(field => field.Writable)
             .OrderBy(field => field.DeclaringType == config);
@@ -31,19 +31,25 @@ static class ConfigValue
             ? field
             : null;
 
-    public static bool TryRead(JToken value, JsonProperty field, object? usual, out object? read)
+    public static bool TryRead(
+        JToken value,
+        JsonProperty field,
+        object? defaultValue,
+        out object? result
+    )
     {
-        read = null;
-        if (value is JContainer && RulesOf(field).OfType<DocumentAttribute>().Any())
+        result = null;
+        if (value is JContainer && GetRules(field).OfType<JsonTextAttribute>().Any())
             value = value.ToString(Formatting.None);
         try
         {
-            if (!Suits(value, field.PropertyType!))
+            if (!MatchesType(value, field.PropertyType!))
                 return false;
-            read = value.ToObject(field.PropertyType!);
-            return Equals(read, usual)
+            result = value.ToObject(field.PropertyType!);
+            return Equals(result, defaultValue)
                 || (
-                    (!IsEmptied(read, usual) || CanBeEmpty(field)) && KeepsRules(read, field, usual)
+                    (!IsEmptied(result, defaultValue) || CanBeEmpty(field))
+                    && KeepsRules(result, field, defaultValue)
                 );
         }
         catch (Exception e)
@@ -54,11 +60,11 @@ static class ConfigValue
     }
 
     /// <summary>Whether the text is a document that can be read as this type.</summary>
-    public static bool Suits(string document, Type type)
+    public static bool MatchesType(string json, Type type)
     {
         try
         {
-            return Suits(JToken.Parse(document), type);
+            return MatchesType(JToken.Parse(json), type);
         }
         catch (JsonException)
         {
@@ -67,7 +73,7 @@ static class ConfigValue
     }
 
     /// <summary>Whether the value is of this kind, for the reader would bend nearly anything into it.</summary>
-    static bool Suits(JToken value, Type type)
+    static bool MatchesType(JToken value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(bool))
@@ -87,9 +93,11 @@ static class ConfigValue
         return Contracts.ResolveContract(type) switch
         {
             JsonArrayContract list => value is JArray items
-                && items.All(item => Suits(item, list.CollectionItemType!)),
+                && items.All(item => MatchesType(item, list.CollectionItemType!)),
             JsonDictionaryContract map => value is JObject entries
-                && entries.PropertyValues().All(entry => Suits(entry, map.DictionaryValueType!)),
+                && entries
+                    .PropertyValues()
+                    .All(entry => MatchesType(entry, map.DictionaryValueType!)),
             JsonObjectContract document => value is JObject members
                 && document.Properties.All(field =>
                     field.Required != Required.Always
@@ -103,38 +111,39 @@ static class ConfigValue
                     .Properties()
                     .All(member =>
                         FindField(type, member.Name) is not { } field
-                        || IsLeftOut(member.Value, field)
-                        || TryRead(member.Value, field, usual: null, out _)
+                        || IsIgnoredNull(member.Value, field)
+                        || TryRead(member.Value, field, defaultValue: null, out _)
                     ),
             _ => value.Type != JTokenType.Null,
         };
     }
 
     /// <summary>Some fields may be null in a document, which says no more than if they were not there.</summary>
-    static bool IsLeftOut(JToken value, JsonProperty field) =>
+    static bool IsIgnoredNull(JToken value, JsonProperty field) =>
         value.Type == JTokenType.Null && field.NullValueHandling == NullValueHandling.Ignore;
 
-    static bool IsEmptied(object? value, object? usual) =>
+    static bool IsEmptied(object? value, object? defaultValue) =>
         value switch
         {
-            ICollection items => items.Count == 0 && usual is ICollection { Count: > 0 },
-            "" or "[]" or "{}" => usual is string { Length: > 0 },
+            ICollection items => items.Count == 0 && defaultValue is ICollection { Count: > 0 },
+            "" or "[]" or "{}" => defaultValue is string { Length: > 0 },
             _ => false,
         };
 
     static bool CanBeEmpty(JsonProperty field) =>
-        RulesOf(field).OfType<DocumentAttribute>().Any(rule => rule.CanBeEmpty);
+        GetRules(field).OfType<JsonTextAttribute>().Any(rule => rule.CanBeEmpty);
 
-    static bool KeepsRules(object? value, JsonProperty field, object? usual) =>
-        RulesOf(field).All(rule => rule.IsValid(value)) && LimitsOf(field).Allows(value, usual);
+    static bool KeepsRules(object? value, JsonProperty field, object? defaultValue) =>
+        GetRules(field).All(rule => rule.IsValid(value))
+        && GetLimits(field).Allows(value, defaultValue);
 
-    static LimitsAttribute LimitsOf(JsonProperty field) =>
+    static LimitsAttribute GetLimits(JsonProperty field) =>
         field
             .AttributeProvider!.GetAttributes(typeof(LimitsAttribute), inherit: true)
             .Cast<LimitsAttribute>()
-            .FirstOrDefault(UsualLimits);
+            .FirstOrDefault(DefaultLimits);
 
-    static ValidationAttribute[] RulesOf(JsonProperty field) =>
+    static ValidationAttribute[] GetRules(JsonProperty field) =>
         [
             .. field
                 .AttributeProvider!.GetAttributes(typeof(ValidationAttribute), inherit: true)

@@ -3,16 +3,16 @@ using Tolva2.Debugging;
 namespace Tolva2.World;
 
 /// <summary>Plays a world until its player has come so far, with opponents who had their turns.</summary>
-public sealed class WorldSaveStates : ISaveStateDelegate
+public sealed class WorldSaveStateController : ISaveStateDelegate
 {
     const string SimulationKey = "WorldSimulationState";
     const string DataKey = "WorldDataState";
 
     /// <summary>A country that belongs to somebody may be held against the player.</summary>
-    const float ChanceToFail = 0.1f;
+    const float DefeatChance = 0.1f;
 
     /// <summary>Where the opponents are too strong, the world stays as far as it came.</summary>
-    const int MostRounds = 2000;
+    const int MaxSimulatedMatches = 2000;
 
     readonly CachedService<WorldController> _world = new();
     readonly CachedService<WorldCountryController> _countries = new();
@@ -24,13 +24,13 @@ public sealed class WorldSaveStates : ISaveStateDelegate
 
     public void ApplySaveState(SaveStateIds id)
     {
-        BeginAnew();
+        ResetWorld();
         if (id == SaveStateIds.CompletedWithGoldenShield)
             ServiceController
                 .Get<WorldGoldenShieldController>()
                 .SetActivated(isActivated: true, silently: false);
-        for (var i = 0; i < MostRounds && !HasReached(id); i++)
-            PlayRound();
+        for (var i = 0; i < MaxSimulatedMatches && !HasReached(id); i++)
+            SimulateMatch();
         DataModel.Save();
         _quests.Get().TrySetQuestAvailable(force: true);
     }
@@ -47,7 +47,7 @@ public sealed class WorldSaveStates : ISaveStateDelegate
 
     public void ResetToValue(IReadOnlyDictionary<string, object> state)
     {
-        BeginAnew();
+        ResetWorld();
         if (state.TryGetValue(SimulationKey, out var simulation))
         {
             TolvaStorage.SetString(WorldV3StateModel.Key, $"{simulation}");
@@ -59,10 +59,10 @@ public sealed class WorldSaveStates : ISaveStateDelegate
         _quests.Get().TrySetQuestAvailable(force: true);
     }
 
-    void BeginAnew()
+    void ResetWorld()
     {
         DataModel.ClearPersistence();
-        _quests.Get().DropQuest();
+        _quests.Get().DiscardQuest();
         var start = _countries.Get().GetPlayerStartCountry();
         _simulation.Get().ResetToCountry(start);
         DataModel.CurrentCountryCode = start.Code;
@@ -84,15 +84,15 @@ public sealed class WorldSaveStates : ISaveStateDelegate
     }
 
     /// <summary>The player wins the country that he fills, and goes on to another.</summary>
-    void PlayRound()
+    void SimulateMatch()
     {
         var simulation = _simulation.Get();
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerFillingCountry()!;
-        if (simulation.GetCountryOwner(country) is not null && Dice.Game.Chance(ChanceToFail))
+        if (simulation.GetCountryOwner(country) is not null && Dice.Game.Chance(DefeatChance))
             return;
         _countries.Get().TryConquerCountry(country, byQuest: false);
-        if (!_fixedOrder.Get().TryLeadOnFrom(country, out var next))
+        if (!_fixedOrder.Get().TryGetNextCountryOrExhaust(country, out var next))
         {
             _countries.Get().TryGetPickableCountriesForLocalPlayer(country, out var pickable);
             pickable.Remove(country);

@@ -4,7 +4,7 @@ namespace Tolva2.Configuration;
 
 /// <summary>These fields change nothing; without names, the whole configuration does not. A test keeps the marks true.</summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class NotFollowedAttribute(params string[] fields) : Attribute
+public sealed class UnusedSettingsAttribute(params string[] fields) : Attribute
 {
     public string[] Fields => fields;
 
@@ -14,7 +14,7 @@ public sealed class NotFollowedAttribute(params string[] fields) : Attribute
     public static IEnumerable<(string Marked, string Reason)> All =>
         from feature in new FeatureConfiguration().All
         let config = feature.Settings.GetType()
-        let mark = config.GetCustomAttribute<NotFollowedAttribute>()
+        let mark = config.GetCustomAttribute<UnusedSettingsAttribute>()
         where mark is not null
         orderby config.Name
         select (

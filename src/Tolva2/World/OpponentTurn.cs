@@ -1,14 +1,14 @@
 namespace Tolva2.World;
 
 /// <summary>One turn of the opponents: each pool may take a country, from whomever it borders on.</summary>
-sealed class AttackRound(
+sealed class OpponentTurn(
     WorldSimulationController world,
     bool canInteractWithPlayer,
-    int playerLosses
+    int countriesTakenFromPlayer
 )
 {
     /// <summary>The nearest countries are chosen from by chance, those behind them in order.</summary>
-    const int EquallyNear = 3;
+    const int ShuffledTargetCount = 3;
 
     int _attacksLeft;
 
@@ -17,23 +17,23 @@ sealed class AttackRound(
     /// <summary>The last one is safe.</summary>
     bool CanLoseCountry =>
         canInteractWithPlayer
-        && playerLosses < Config.UserMaxLoseCountriesCountPerStep
+        && countriesTakenFromPlayer < Config.UserMaxLoseCountriesCountPerStep
         && world.LocalPlayer.Countries.Count > 1;
 
-    public void Run()
+    public void RunAttacks()
     {
         List<WorldV3AttackPoolModel> pools = [.. world.StateModel.AttackPools];
         Dice.Game.Shuffle(pools);
         foreach (var pool in pools)
             Attack(pool);
         if (!world.StateModel.WasPlayerAttacked && CanLoseCountry)
-            SendScout();
+            LaunchTutorialAttack();
     }
 
     /// <summary>
     /// Opponents begin overseas and take long to come near. The nearest one lets the player know early what shields are for.
     /// </summary>
-    void SendScout()
+    void LaunchTutorialAttack()
     {
         var country = world.LocalPlayer.Countries[^1];
         var scout = world
@@ -44,7 +44,7 @@ sealed class AttackRound(
                 )
             );
         if (scout is not null && !world.IsGoldenShieldActive)
-            BreakShields(country, scout);
+            BreakPlayerShields(country, scout);
     }
 
     void Attack(WorldV3AttackPoolModel pool)
@@ -60,19 +60,19 @@ sealed class AttackRound(
         {
             Dice.Game.Shuffle(attackers);
             for (var i = attackers.Count - 1; i >= 0 && _attacksLeft > 0; i--)
-                if (!TryCapture(attackers[i]))
+                if (!TryCaptureCountry(attackers[i]))
                     attackers.RemoveAt(i);
         }
     }
 
     /// <summary>An attack that a shield has stopped may still end in another country.</summary>
-    bool TryCapture(Attacker attacker)
+    bool TryCaptureCountry(Attacker attacker)
     {
         foreach (var country in FindTargets(attacker))
         {
             if (
                 world.GetCountryOwner(country) == world.LocalPlayer
-                && !BreaksThrough(country, attacker.Player)
+                && !TryBreakThroughShields(country, attacker.Player)
             )
                 continue;
             world.SetCountryOwner(country, attacker.Player);
@@ -92,36 +92,40 @@ sealed class AttackRound(
             excludePlayerCurrentFillingCountry: true,
             excludeLockedContinents: false
         );
-        var near = targets.Take(EquallyNear).ToList();
+        var near = targets.Take(ShuffledTargetCount).ToList();
         Dice.Game.Shuffle(near);
-        return [.. near, .. targets.Skip(EquallyNear)];
+        return [.. near, .. targets.Skip(ShuffledTargetCount)];
     }
 
     /// <summary>Whether the player loses the country; shields stop attacks as long as there are any.</summary>
-    bool BreaksThrough(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    bool TryBreakThroughShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
         if (!CanLoseCountry)
             return false;
         if (world.IsGoldenShieldActive)
         {
             for (; _attacksLeft > 0; _attacksLeft--)
-                world.AddLogEntry(WorldAttackLogEntryTypes.AttackGoldenShield, country, attacker);
+                world.AddAttackLogEntry(
+                    WorldAttackLogEntryTypes.AttackGoldenShield,
+                    country,
+                    attacker
+                );
             return false;
         }
         for (; _attacksLeft > 0 && world.LocalPlayer.Shields > 0; _attacksLeft--)
-            BreakShields(country, attacker);
+            BreakPlayerShields(country, attacker);
         if (_attacksLeft < 1)
             return false;
-        playerLosses++;
+        countriesTakenFromPlayer++;
         return true;
     }
 
-    void BreakShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
+    void BreakPlayerShields(WorldV3CountryModel country, WorldV3PlayerModel attacker)
     {
         var broken = Math.Min(world.LocalPlayer.Shields, Config.UserShieldsLostPerAttackAttempt);
         world.AddUserShields(-broken);
         for (; broken > 0; broken--)
-            world.AddLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
+            world.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, country, attacker);
     }
 
     /// <param name="Base">The country that he attacks from.</param>

@@ -9,23 +9,23 @@ namespace Tolva2.Configuration;
 /// Values from files, laid over the defaults that a configuration class sets itself. A file holds an object for each
 /// class, under the name of the class; the last file that names a field wins.
 /// </summary>
-public sealed class RemoteConfiguration
+public sealed class ConfigurationOverrides
 {
     const string ShippedFile = "remote-config.json";
 
     readonly JObject _values = [];
 
     /// <summary>Where the values that differ from the defaults of the code come from.</summary>
-    public static RemoteConfiguration Current { get; set; } = Shipped();
+    public static ConfigurationOverrides Current { get; set; } = MakeWithShippedFile();
 
-    public RemoteConfiguration(params IEnumerable<string> files)
+    public ConfigurationOverrides(params IEnumerable<string> files)
     {
         foreach (var file in files)
-            LayOver(file);
+            MergeFile(file);
     }
 
     /// <summary>What the game is delivered with, and over it the given files.</summary>
-    public static RemoteConfiguration Shipped(params IEnumerable<string> files) =>
+    public static ConfigurationOverrides MakeWithShippedFile(params IEnumerable<string> files) =>
         new(files.Prepend(DataFiles.PathOf(ShippedFile)));
 
     /// <summary>A value that does not suit its field is logged, and the field keeps its default.</summary>
@@ -43,12 +43,12 @@ public sealed class RemoteConfiguration
         foreach (var (name, value) in fields)
             Set(config, name, value!);
         foreach (var rule in typeof(T).GetCustomAttributes<SameLengthAttribute>())
-            KeepTogether(config, rule.Fields);
+            ResetIfLengthsDiffer(config, rule.Fields);
         return config;
     }
 
     /// <summary>Logs what the files name but the game does not have; a slip of the pen would change nothing otherwise.</summary>
-    internal void CheckNames(IEnumerable<Type> configurations)
+    internal void LogUnknownNames(IEnumerable<Type> configurations)
     {
         var known = configurations.Select(type => type.Name).ToHashSet();
         foreach (var (name, _) in _values)
@@ -58,10 +58,15 @@ public sealed class RemoteConfiguration
 
     static void Set<T>(T config, string name, JToken value)
     {
-        if (ConfigValue.FindField(typeof(T), name) is not { } field)
+        if (ConfigValueReader.FindField(typeof(T), name) is not { } field)
             Log.Error($"{typeof(T).Name} has no field {name}");
         else if (
-            !ConfigValue.TryRead(value, field, field.ValueProvider!.GetValue(config!), out var read)
+            !ConfigValueReader.TryRead(
+                value,
+                field,
+                field.ValueProvider!.GetValue(config!),
+                out var read
+            )
         )
             Log.Error(
                 $"{typeof(T).Name}.{name} cannot be {value.ToString(Formatting.None)}; it keeps its default"
@@ -70,24 +75,24 @@ public sealed class RemoteConfiguration
             field.ValueProvider.SetValue(config!, read);
     }
 
-    static void KeepTogether<T>(T config, string[] names)
+    static void ResetIfLengthsDiffer<T>(T config, string[] fieldNames)
         where T : new()
     {
-        var fields = names.Select(name => typeof(T).GetField(name)!).ToArray();
+        var fields = fieldNames.Select(name => typeof(T).GetField(name)!).ToArray();
         if (
             fields.Select(field => ((ICollection)field.GetValue(config)!).Count).Distinct().Count()
             == 1
         )
             return;
         Log.Error(
-            $"{typeof(T).Name}: {string.Join(", ", names)} must have one length; they keep their defaults"
+            $"{typeof(T).Name}: {string.Join(", ", fieldNames)} must have one length; they keep their defaults"
         );
         var usual = new T();
         foreach (var field in fields)
             field.SetValue(config, field.GetValue(usual));
     }
 
-    void LayOver(string file)
+    void MergeFile(string file)
     {
         try
         {

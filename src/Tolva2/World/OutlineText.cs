@@ -1,0 +1,18 @@
+namespace Tolva2.World;
+
+/// <summary>The corners of a shape, written as "x,y x,y …" and read when they are needed.</summary>
+sealed class OutlineText(string text)
+{
+    public static readonly OutlineText Empty = new("");
+
+    public Vector2[] Points =>
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParsePoint)];
+
+    public static Vector2 ParsePoint(string text)
+    {
+        var comma = text.IndexOf(',');
+        return new(ParseNumber(text.AsSpan(0, comma)), ParseNumber(text.AsSpan(comma + 1)));
+    }
+
+    static float ParseNumber(ReadOnlySpan<char> number) => float.Parse(number);
+}
