@@ -55,7 +55,7 @@ static class MatchCases
 
     static void KeepPowersAtWork()
     {
-        foreach (var character in ServiceController.Get<MatchPowers>().Controllers)
+        foreach (var character in ServiceController.Get<MatchPowersRegistry>().Controllers)
             if (!character.PowerController.HasRecentlyUsedPower)
                 character.PowerController.Activate();
     }

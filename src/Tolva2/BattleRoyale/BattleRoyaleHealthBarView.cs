@@ -25,7 +25,7 @@ public sealed class BattleRoyaleHealthBarView : Component
             Show();
         else if (!Health.IsBurning && _bar is not null)
             Hide();
-        _bar?.Health = Health.Health;
+        _bar?.HealthFraction = Health.Health;
     }
 
     protected override void OnDisabled()

@@ -100,7 +100,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         var levelEnd = new LevelEndModel
         {
             Best = statistics.Model.BestScore,
-            IsBestNew = statistics.IsBestNew,
+            IsBestNew = statistics.IsNewBestScore,
             SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
             CountryModel = journey.GetCurrentCountry(),
             From = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,

@@ -76,7 +76,7 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
 
-    float WholeBest => StatisticsController.AsRead(Model.Best);
+    float WholeBest => StatisticsController.ToDisplayedPercent(Model.Best);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {

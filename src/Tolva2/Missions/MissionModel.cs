@@ -5,7 +5,7 @@ public sealed class MissionModel
 {
     static readonly MissionModel[] All = Array.FindAll(
         DataFiles.Read<MissionModel[]>("mission-models.json"),
-        IsReported
+        IsMetricCounted
     );
 
     /// <summary>Saved with each mission of its kind.</summary>
@@ -43,7 +43,7 @@ public sealed class MissionModel
         return false;
     }
 
-    static bool IsReported(MissionModel model)
+    static bool IsMetricCounted(MissionModel model)
     {
         if (model.Metric != MissionMetrics.BecomeKing)
             return true;

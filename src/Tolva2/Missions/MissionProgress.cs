@@ -32,9 +32,9 @@ public abstract class MissionProgress
     }
 
     /// <summary>What cannot be lost any more.</summary>
-    public int CurrentActual => ToUnits(_current);
+    public int CurrentActual => ToClampedUnits(_current);
 
-    public int CurrentActualWithBufferedProgress => ToUnits(_current + _bufferedProgress);
+    public int CurrentActualWithBufferedProgress => ToClampedUnits(_current + _bufferedProgress);
 
     public float ProgressActual => (float)CurrentActual / _target;
 
@@ -45,11 +45,11 @@ public abstract class MissionProgress
 
     /// <summary>What must be done in one go is shown as one thing that is done or not.</summary>
     public int CurrentVisual =>
-        IsCountable ? CurrentActual
+        KeepsPartialProgress ? CurrentActual
         : IsCompleted ? 1
         : 0;
 
-    public int TargetVisual => IsCountable ? _target : 1;
+    public int TargetVisual => KeepsPartialProgress ? _target : 1;
 
     public float ProgressVisual => (float)CurrentVisual / TargetVisual;
 
@@ -63,11 +63,11 @@ public abstract class MissionProgress
         return LocalizationManager.GetTranslation($"WeeklyMissions/{Mission.DescriptionKey}");
     }
 
-    bool IsCountable => Mission.Scope == MissionScopes.Default;
+    bool KeepsPartialProgress => Mission.Scope == MissionScopes.Default;
 
     /// <summary>Whether a deed counts for this mission.</summary>
     /// <param name="character">Who did it, or whom it was done for; none where the player wears a classic skin.</param>
-    protected internal virtual bool Counts(CharacterModel? character) => true;
+    protected internal virtual bool CountsFor(CharacterModel? character) => true;
 
     /// <summary>Answers whether this has completed the mission.</summary>
     internal bool AddBufferedProgress(int progress)
@@ -75,11 +75,11 @@ public abstract class MissionProgress
         if (IsCompleted)
             return false;
         _bufferedProgress += progress;
-        if (!IsCountable && !IsCompleted)
+        if (!KeepsPartialProgress && !IsCompleted)
             return false;
         _current += _bufferedProgress;
         _bufferedProgress = 0;
-        OnAdvanced();
+        OnProgressCommitted();
         return IsCompleted;
     }
 
@@ -96,19 +96,19 @@ public abstract class MissionProgress
     internal void SetCompleted()
     {
         Resume(_target);
-        OnAdvanced();
+        OnProgressCommitted();
     }
 
     /// <summary>What was counted cannot be lost any more, also by whoever stores it.</summary>
-    protected virtual void OnAdvanced() { }
+    protected virtual void OnProgressCommitted() { }
 
     /// <summary>Goes on from a whole number that was kept.</summary>
     protected void Resume(int units) =>
         (_current, _bufferedProgress) = (Mission.RepresentsFloat ? units * Precision : units, 0);
 
     /// <summary>How many units so many parts make: the nearest number, unless only whole ones count.</summary>
-    protected virtual int UnitsIn(int parts) => Maths.Round(parts / (float)Precision);
+    protected virtual int PartsToUnits(int parts) => Maths.Round(parts / (float)Precision);
 
-    int ToUnits(int counted) =>
-        Math.Min(_target, Mission.RepresentsFloat ? UnitsIn(counted) : counted);
+    int ToClampedUnits(int counted) =>
+        Math.Min(_target, Mission.RepresentsFloat ? PartsToUnits(counted) : counted);
 }

@@ -13,9 +13,11 @@ public sealed class MissionProgressController : IService
     public event Action<MissionProgress>? MissionCompleted;
 
     /// <summary>Counts for these missions too. They are asked for at each report, so that they may change with the day.</summary>
-    /// <param name="keepsScopes">What was counted within a scope outlives it, since they wait as long as it takes.</param>
-    public void Count(Func<IReadOnlyList<MissionProgress>> missions, bool keepsScopes = false) =>
-        _sources.Add(new(missions, keepsScopes));
+    /// <param name="keepsProgressAfterScope">What was counted within a scope outlives it, since they wait as long as it takes.</param>
+    public void Count(
+        Func<IReadOnlyList<MissionProgress>> getMissions,
+        bool keepsProgressAfterScope = false
+    ) => _sources.Add(new(getMissions, keepsProgressAfterScope));
 
     /// <param name="onlyForScopes">Others do not count this; none for all of them.</param>
     /// <param name="character">Whom it counts for; without one, whoever is played.</param>
@@ -53,7 +55,7 @@ public sealed class MissionProgressController : IService
     public void ClearScope(MissionScopes scope)
     {
         foreach (var source in _sources)
-            if (!source.KeepsScopes)
+            if (!source.KeepsProgressAfterScope)
                 Clear(source.Missions(), scope);
     }
 
@@ -84,12 +86,15 @@ public sealed class MissionProgressController : IService
             if (
                 mission.Mission.Metric == metric
                 && (onlyForScopes is null || onlyForScopes.Contains(mission.Mission.Scope))
-                && mission.Counts(character)
+                && mission.CountsFor(character)
                 && mission.AddBufferedProgress(progress)
             )
                 Safely.Raise(MissionCompleted, mission);
         }
     }
 
-    readonly record struct Source(Func<IReadOnlyList<MissionProgress>> Missions, bool KeepsScopes);
+    readonly record struct Source(
+        Func<IReadOnlyList<MissionProgress>> Missions,
+        bool KeepsProgressAfterScope
+    );
 }

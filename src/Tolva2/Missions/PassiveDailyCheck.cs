@@ -7,7 +7,7 @@ namespace Tolva2.Missions;
 /// <summary>Notices that the player is back on the next day, and counts how often that happens in a row.</summary>
 public sealed class PassiveDailyCheck : IService, IDisposable
 {
-    const string LastReturnKey = "LastConnectionV2";
+    const string LastVisitKey = "LastConnectionV2";
 
     readonly CachedService<ITimeController> _time = new();
     readonly CachedService<AchievementManager> _achievements = new();
@@ -29,7 +29,7 @@ public sealed class PassiveDailyCheck : IService, IDisposable
     /// <summary>Both days are those of the player's own calendar, wherever that is.</summary>
     public void CheckDailyReward()
     {
-        var days = (_time.Get().LocalNow.Date - LastReturn)?.Days;
+        var days = (_time.Get().LocalNow.Date - LastVisitDate)?.Days;
         if (days == 0)
             return;
         if (days == 1)
@@ -44,14 +44,14 @@ public sealed class PassiveDailyCheck : IService, IDisposable
         }
         // Also where a clock that ran ahead had stored a later day.
         TolvaStorage.SetString(
-            LastReturnKey,
+            LastVisitKey,
             _time.Get().LocalNow.ToBinary().ToString(CultureInfo.InvariantCulture)
         );
     }
 
     /// <summary>The day of it; nothing for a new player.</summary>
-    static DateTime? LastReturn =>
-        TolvaStorage.GetDate(LastReturnKey) is var last && last != default ? last.Date : null;
+    static DateTime? LastVisitDate =>
+        TolvaStorage.GetDate(LastVisitKey) is var last && last != default ? last.Date : null;
 
     void OnFocusChanged(bool hasFocus)
     {

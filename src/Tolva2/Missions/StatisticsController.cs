@@ -20,10 +20,11 @@ public sealed class StatisticsController : IService
     public StatisticsDataModel Model => StatisticsDataModel.Instance;
 
     /// <summary>The current or last match has brought it, and it reads better than the one before.</summary>
-    public bool IsBestNew => AsRead(Model.BestScore) > AsRead(_bestBeforeMatch);
+    public bool IsNewBestScore =>
+        ToDisplayedPercent(Model.BestScore) > ToDisplayedPercent(_bestBeforeMatch);
 
     /// <summary>What players read of a share: every match ends with one percent at least.</summary>
-    public static float AsRead(float share) => MathF.Max(1, MathF.Floor(share));
+    public static float ToDisplayedPercent(float share) => MathF.Max(1, MathF.Floor(share));
 
     public void OnServiceInitialize()
     {

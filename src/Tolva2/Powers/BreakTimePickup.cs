@@ -25,10 +25,10 @@ public sealed class BreakTimePickup : Spawnable
         return thing;
     });
 
-    readonly CachedService<MatchPowers> _powers = new();
+    readonly CachedService<MatchPowersRegistry> _powers = new();
 
     /// <summary>One lies in each match.</summary>
-    public static Spawnee MakeKind() =>
+    public static Spawnee MakeSpawnee() =>
         new("breaktime", Template)
         {
             CountPerLevel = 1,
@@ -42,17 +42,19 @@ public sealed class BreakTimePickup : Spawnable
 
     /// <summary>Where the game starts anew as a match begins, it outlives the powers for a moment.</summary>
     bool IsUsable =>
-        _powers.TryGet()?.OfLocalPlayer
+        _powers.TryGet()?.LocalPlayerCharacter
             is null
                 or { PowerController: { IsCharged: false, IsActive: false } };
 
     protected override void OnUpdate() => Get<PickupView>()!.Show(isVisible: true, IsUsable);
 
-    protected override void OnContactBegan(Collider own, Collider other) => OfferTo(own, other);
+    protected override void OnContactBegan(Collider own, Collider other) =>
+        TryOpenOffer(own, other);
 
-    protected override void OnContactStayed(Collider own, Collider other) => OfferTo(own, other);
+    protected override void OnContactStayed(Collider own, Collider other) =>
+        TryOpenOffer(own, other);
 
-    void OfferTo(Collider own, Collider other)
+    void TryOpenOffer(Collider own, Collider other)
     {
         if (
             !IsUsable
@@ -62,7 +64,7 @@ public sealed class BreakTimePickup : Spawnable
         )
             return;
         own.Enabled = false;
-        if (_powers.Get().OfLocalPlayer is { } character)
+        if (_powers.Get().LocalPlayerCharacter is { } character)
             popup.SetData(character.Config.Class, PowersBreakTimePopupView.PopupType.ChargeFaster);
         else
             popup.SetData(default, PowersBreakTimePopupView.PopupType.SuperSize);

@@ -6,7 +6,7 @@ namespace Tolva2.Powers;
 /// <summary>Gives somebody in a match the powers of its character, charges them and releases them.</summary>
 public sealed class CharacterController : Component
 {
-    readonly CachedService<MatchPowers> _match = new();
+    readonly CachedService<MatchPowersRegistry> _match = new();
 
     PowerUIProgressView? _gauge;
 
@@ -25,7 +25,7 @@ public sealed class CharacterController : Component
     public Colour MainColor => Player.LandColour;
 
     /// <summary>Holds what one sees of the powers. It moves and hides with the character, and is gone with them.</summary>
-    public SceneObject Effects { get; private set; } = null!;
+    public SceneObject EffectsContainer { get; private set; } = null!;
 
     public bool IsInitialized => CharacterModel is not null;
 
@@ -66,10 +66,10 @@ public sealed class CharacterController : Component
 
     protected override void OnCreated()
     {
-        Player.CharacterChosen += Begin;
+        Player.CharacterChosen += SetCharacter;
         Player.Revive += OnRevive;
         Player.Respawned += OnRespawned;
-        Player.Hidden += isHidden => Effects.OrNull()?.IsActive = !isHidden;
+        Player.Hidden += isHidden => EffectsContainer.OrNull()?.IsActive = !isHidden;
         EventBus.BonusGameplayStartEnd += OnBonusGame;
     }
 
@@ -93,31 +93,31 @@ public sealed class CharacterController : Component
     protected override void OnDestroyed()
     {
         EventBus.BonusGameplayStartEnd -= OnBonusGame;
-        End();
+        ClearCharacter();
     }
 
     /// <summary>Plays this character from now on, with the powers that it has by its level.</summary>
-    public void Begin(ICharacterModel? character)
+    public void SetCharacter(ICharacterModel? character)
     {
-        End();
+        ClearCharacter();
         if (Player.IsLocalPlayer)
             GameplayTrackingHelper.LocalPlayerCharacterPowersUsedCount = 0;
         if (character is null or { IsLegacy: true })
             return;
         CharacterModel = character;
-        Effects = new("Powers", Player.Object);
+        EffectsContainer = new("Powers", Player.Object);
         PowerController = new(character.Config);
-        Effects.Add(new PowersVFXController { Character = this });
-        foreach (var (type, level) in PowersOf(character))
+        EffectsContainer.Add(new PowersVFXController { Character = this });
+        foreach (var (type, level) in GetInitialPowers(character))
             if (PowersFactory.Types.Contains(type))
                 AddPower(type, level);
-        PowersCharger = MatchPowers.CreateCharger(this);
-        PowersTrigger = MatchPowers.CreateTrigger(this);
+        PowersCharger = MatchPowersRegistry.CreateCharger(this);
+        PowersTrigger = MatchPowersRegistry.CreateTrigger(this);
         _match.TryGet()?.Add(this);
     }
 
     /// <summary>What its level brings, unless testers chose something else for the player.</summary>
-    IEnumerable<(PowerType Type, int Level)> PowersOf(ICharacterModel character) =>
+    IEnumerable<(PowerType Type, int Level)> GetInitialPowers(ICharacterModel character) =>
         Player.IsLocalPlayer && CharactersManager.IsDebugPowersEnabled
             ? CharactersManager
                 .DebugPowers.Where(type => type != PowerType.None)
@@ -126,7 +126,7 @@ public sealed class CharacterController : Component
                 .PowerModels.Where(power => power.Level > 0)
                 .Select(power => (power.Type, power.Level));
 
-    void End()
+    void ClearCharacter()
     {
         if (!IsInitialized)
             return;
@@ -135,7 +135,7 @@ public sealed class CharacterController : Component
         PowersCharger?.Dispose();
         PowersTrigger?.Dispose();
         PowerController.ClearPowers();
-        Effects.Destroy();
+        EffectsContainer.Destroy();
         _gauge.OrNull()?.Follow(null);
         _gauge = null;
     }
@@ -175,6 +175,6 @@ public sealed class CharacterController : Component
         if (!isStarting || !IsInitialized)
             return;
         Player.SetFinished();
-        End();
+        ClearCharacter();
     }
 }

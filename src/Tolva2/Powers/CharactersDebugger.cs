@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 public sealed class CharactersDebugger : IService, IDebuggable
 {
     const int ListLength = 3;
-    const int UsualCards = 100;
+    const int DefaultCardCount = 100;
 
     static readonly ChestType[] ChestTypes =
     [
@@ -21,7 +21,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<ChestsController> _chests = new();
-    readonly CachedService<MatchPowers> _match = new();
+    readonly CachedService<MatchPowersRegistry> _match = new();
 
     IReadOnlyList<CharacterModel> All => _characters.Get().GetAllCharacters();
 
@@ -35,16 +35,16 @@ public sealed class CharactersDebugger : IService, IDebuggable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        DrawSelected(group);
-        DrawAll(group);
-        DrawPowers(group);
+        AddSelectedCharacterFields(group);
+        AddAllCharactersFields(group);
+        AddDebugPowerFields(group);
         group.ButtonField("Charge Local Player", () =>
-            _match.Get().OfLocalPlayer?.ChargePowersInstantly()
+            _match.Get().LocalPlayerCharacter?.ChargePowersInstantly()
         );
         group.ButtonField("Charge All Players", () =>
             _match.Get().Controllers.ForEach(character => character.ChargePowersInstantly())
         );
-        group.ButtonField("Verify Data", VerifyData);
+        group.ButtonField("Verify Data", VerifyCharacterData);
         foreach (var chest in ChestTypes)
             group.ButtonField($"Open {chest} Chest", () => _chests.Get().Open(chest, "debug"));
         foreach (var chest in ChestTypes)
@@ -54,7 +54,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
         group.ButtonField("Unlock All Outfits", UnlockOutfits);
     }
 
-    void DrawSelected(FieldGroup group)
+    void AddSelectedCharacterFields(FieldGroup group)
     {
         group.LabelField("Selected Character", () =>
             $"Id: {Selected.Id}, Level: {Selected.Level}, Card Count: {Selected.CardCount}"
@@ -74,19 +74,19 @@ public sealed class CharactersDebugger : IService, IDebuggable
             change(Selected);
     }
 
-    void DrawAll(FieldGroup group)
+    void AddAllCharactersFields(FieldGroup group)
     {
-        group.ButtonField("Unlock All Characters", () => Raise(c => !c.IsUnlocked, _ => 1));
-        group.NumberField("Add Cards to all", UsualCards, count =>
+        group.ButtonField("Unlock All Characters", () => AddLevels(c => !c.IsUnlocked, _ => 1));
+        group.NumberField("Add Cards to all", DefaultCardCount, count =>
         {
             foreach (var character in All)
                 if (character.IsUnlocked)
                     AddCards(character, count);
         });
         group.ButtonField("Max All Unlocked Characters", () =>
-            Raise(c => c.IsUnlocked, LevelsLeft)
+            AddLevels(c => c.IsUnlocked, LevelsLeft)
         );
-        group.ButtonField("Max All Characters", () => Raise(_ => true, LevelsLeft));
+        group.ButtonField("Max All Characters", () => AddLevels(_ => true, LevelsLeft));
         group.ButtonField("Reset All Characters", () =>
         {
             foreach (var character in All)
@@ -100,7 +100,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
         );
     }
 
-    static void DrawPowers(FieldGroup group)
+    static void AddDebugPowerFields(FieldGroup group)
     {
         var powers = CharactersManager.DebugPowers;
         group.LabelField("Debug Powers", () =>
@@ -146,10 +146,10 @@ public sealed class CharactersDebugger : IService, IDebuggable
         character.AddLevel(1);
     }
 
-    void Raise(Func<CharacterModel, bool> isMeant, Func<CharacterModel, int> levels)
+    void AddLevels(Func<CharacterModel, bool> isIncluded, Func<CharacterModel, int> getLevelCount)
     {
-        foreach (var character in All.Where(isMeant).ToArray())
-            character.AddLevel(levels(character));
+        foreach (var character in All.Where(isIncluded).ToArray())
+            character.AddLevel(getLevelCount(character));
     }
 
     void UnlockOutfits()
@@ -163,7 +163,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
     static int LevelsLeft(CharacterModel character) =>
         character.RarityConfig.MaxLevel - character.Level;
 
-    void VerifyData()
+    void VerifyCharacterData()
     {
         var faults = _characters.Get().CharactersConfiguration.FindFaults();
         TolvaLogger.LogWarning(

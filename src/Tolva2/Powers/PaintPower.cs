@@ -20,52 +20,55 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     where TSettings : PaintPowerSettings
 {
     /// <summary>Others die in it; nobody has to fear the own paint.</summary>
-    protected override bool IsDeadly => !Owner.IsLocalPlayer;
+    protected override bool ShowsDangerRim => !Owner.IsLocalPlayer;
 
     /// <summary>So long after its release it paints for the last time.</summary>
     protected virtual float Seconds => Character.PowerController.ActivePowerDuration;
 
     public override float TrackingDelay => Seconds + base.TrackingDelay;
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius);
+    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.PaintRadius);
 
     /// <summary>Its whole area shows on the ground from the start, and paint runs out to its rim, so that others can run.</summary>
     /// <param name="paint">Is given the radius of the wave and its number, from 1 on.</param>
-    protected async Task PaintInWaves(
+    protected async Task PaintGrowingArea(
         float seconds,
         Vector2 centre,
         Action<float, int> paint,
-        float spread = 360
+        float arcDegrees = 360
     )
     {
-        var mark = MarkGround(centre, spread);
+        var mark = AddStationaryArea(centre, arcDegrees);
         mark.SetScale(Settings.PaintRadius);
         mark.AnimateFill(seconds);
-        Owner.Dying += Erase;
-        await PaintInSteps(seconds, wave =>
+        Owner.Dying += DestroyMark;
+        await PaintRepeatedly(seconds, wave =>
         {
             if (mark.IsAlive())
                 paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
         });
-        Owner.Dying -= Erase;
+        Owner.Dying -= DestroyMark;
         mark.OrNull()?.Object.Destroy();
 
         // Who gets a second chance begins at home, and no trail leads here any more.
-        void Erase(PlayerBase owner, PlayerBase? killer) => mark.OrNull()?.Object.Destroy();
+        void DestroyMark(PlayerBase owner, PlayerBase? killer) => mark.OrNull()?.Object.Destroy();
     }
 
     /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
-    /// <param name="mark">Fills anew until each of them.</param>
-    protected async Task PaintInSteps(
+    /// <param name="areaView">Fills anew until each of them.</param>
+    protected async Task PaintRepeatedly(
         float seconds,
         Action<int> paint,
-        ColoredAreaOfEffectView? mark = null
+        ColoredAreaOfEffectView? areaView = null
     )
     {
         for (var wave = 1; wave <= Settings.PaintWaves; wave++)
         {
-            mark.OrNull()?.AnimateFill(seconds / Settings.PaintWaves);
-            if (!await Wait.Seconds(seconds / Settings.PaintWaves).WhileAlive(Character.Effects))
+            areaView.OrNull()?.AnimateFill(seconds / Settings.PaintWaves);
+            if (
+                !await Wait.Seconds(seconds / Settings.PaintWaves)
+                    .WhileAlive(Character.EffectsContainer)
+            )
                 return;
             if (!Owner.IsDead)
                 paint(wave);
@@ -84,19 +87,21 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     }
 
     /// <summary>What the shields of others leave of paint that reaches so far around its centre.</summary>
-    protected Vector2[] OutsideShields(Vector2[] shape, Vector2 centre, float radius) =>
+    protected Vector2[] CutShieldedAreas(Vector2[] shape, Vector2 centre, float radius) =>
         ShieldedAreaHelpers.CutShieldedAreasFromArea(centre, radius, shape, Owner.ID);
 
     protected void ShowSplash(Vector2 centre, float radius) =>
-        PaintSplash.Show(Ground, centre, radius, Character.MainColor);
+        PaintSplash.Show(GroundEffectsContainer, centre, radius, Character.MainColor);
 
-    ColoredAreaOfEffectView MarkGround(Vector2 centre, float spread)
+    ColoredAreaOfEffectView AddStationaryArea(Vector2 centre, float arcDegrees)
     {
-        var mark = new SceneObject($"Ground of {Type}", Ground)
+        var mark = new SceneObject($"Ground of {Type}", GroundEffectsContainer)
         {
             Position = centre.WithZ(0),
             Rotation = Owner.Object.Rotation,
-        }.Add(new ColoredAreaOfEffectView { ArcDegrees = spread, HasDangerRim = IsDeadly });
+        }.Add(
+            new ColoredAreaOfEffectView { ArcDegrees = arcDegrees, HasDangerRim = ShowsDangerRim }
+        );
         mark.Setup(Character.MainColor);
         return mark;
     }

@@ -22,7 +22,7 @@ public enum PowerEffectType
 /// </summary>
 public abstract class PowerBase
 {
-    const float FootholdRadius = 1;
+    const float LandUnderOwnerRadius = 1;
 
     ColoredAreaOfEffectView? _preview;
 
@@ -34,7 +34,7 @@ public abstract class PowerBase
     public abstract PowerEffectType EffectType { get; }
 
     /// <summary>It kills or hurts whoever comes into its area, which looks like that.</summary>
-    protected virtual bool IsDeadly => false;
+    protected virtual bool ShowsDangerRim => false;
 
     /// <summary>So long after its release a kill still counts as made with it.</summary>
     public virtual float TrackingDelay => 1;
@@ -50,12 +50,12 @@ public abstract class PowerBase
     protected PlayerBase Owner => Character.Player;
 
     /// <summary>Where its owner is, and where that runs.</summary>
-    protected Vector2 Place => Owner.Position.XY();
+    protected Vector2 OwnerPosition => Owner.Position.XY();
 
-    protected Vector2 Heading => Owner.Object.Up.XY();
+    protected Vector2 OwnerHeading => Owner.Object.Up.XY();
 
     /// <summary>What the effects on the ground hang in, since they stay where they began.</summary>
-    protected static SceneObject Ground =>
+    protected static SceneObject GroundEffectsContainer =>
         ServiceController
             .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Gameplay);
@@ -91,46 +91,46 @@ public abstract class PowerBase
     }
 
     /// <summary>A small piece of land below its owner, who is at home there.</summary>
-    protected void PaintFoothold() =>
+    protected void PaintLandUnderOwner() =>
         Owner.DrawGivenShape(
-            VectorExtends.GetCirclePoints(Place, FootholdRadius),
+            VectorExtends.GetCirclePoints(OwnerPosition, LandUnderOwnerRadius),
             showFlyingText: false,
             killPlayersInsideCreatedZone: true
         );
 
     /// <summary>Particles around its owner, in the owner's colour. They come when the power says so.</summary>
-    protected PlayerVfxInstanceView AddEffect(Template look)
+    protected PlayerVfxInstanceView AddParticles(Template template)
     {
-        var effect = look.Instantiate<PlayerVfxInstanceView>(Character.Effects);
+        var effect = template.Instantiate<PlayerVfxInstanceView>(Character.EffectsContainer);
         effect.SetColor(Character.MainColor);
         effect.SetEmissionEnabled(false);
         return effect;
     }
 
     /// <summary>Wind around its owner while that is fast.</summary>
-    protected RushView AddRush()
+    protected SpeedLinesView AddSpeedLines()
     {
-        var rush = new SceneObject("Rush", Character.Effects).Add(
-            new RushView { Stars = AddEffect(PowerEffects.Rush) }
+        var rush = new SceneObject("Rush", Character.EffectsContainer).Add(
+            new SpeedLinesView { StarParticles = AddParticles(PowerEffects.SpeedParticles) }
         );
         rush.SetColor(Character.MainColor);
         return rush;
     }
 
     /// <summary>An area around its owner: a disc, or with a spread a part of one, in front of it.</summary>
-    protected ColoredAreaOfEffectView AddArea(
-        float spread = 360,
-        float lead = 0,
-        bool isFilled = true
+    protected ColoredAreaOfEffectView AddAreaAroundOwner(
+        float arcDegrees = 360,
+        float forwardOffset = 0,
+        bool hasFill = true
     )
     {
-        var area = new SceneObject($"Area of {Type}", Character.Effects).Add(
+        var area = new SceneObject($"Area of {Type}", Character.EffectsContainer).Add(
             new ColoredAreaOfEffectView
             {
-                ArcDegrees = spread,
-                ForwardOffset = lead,
-                HasFill = isFilled,
-                HasDangerRim = IsDeadly,
+                ArcDegrees = arcDegrees,
+                ForwardOffset = forwardOffset,
+                HasFill = hasFill,
+                HasDangerRim = ShowsDangerRim,
             }
         );
         area.Setup(Character.MainColor);
@@ -138,10 +138,12 @@ public abstract class PowerBase
     }
 
     /// <summary>A rim shows how far it will reach, until it is released.</summary>
-    protected void ShowPreview(float radius, float spread = 360, float lead = 0)
+    protected void ShowReachPreview(float radius, float arcDegrees = 360, float forwardOffset = 0)
     {
         if (FeatureManager.Configuration.CharacterPowers.Config.ShowAreaOfEffect)
-            (_preview ??= AddArea(spread, lead, isFilled: false)).SetScale(radius);
+            (_preview ??= AddAreaAroundOwner(arcDegrees, forwardOffset, hasFill: false)).SetScale(
+                radius
+            );
     }
 
     /// <summary>Called once: the place to make what one will see of it.</summary>

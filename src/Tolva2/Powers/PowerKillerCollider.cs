@@ -13,14 +13,14 @@ public class PowerKillerCollider : Component
     public required DeathReason DeathReason { get; init; }
 
     /// <summary>Who is touched at the trail dies too.</summary>
-    public bool CollidesOnTrails { get; init; }
+    public bool KillsTrailOwners { get; init; }
 
     /// <summary>The killer only takes land that its own reaches.</summary>
     public bool ChecksOverlapBeforeTakingZone { get; init; }
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (VictimOf(other) is { } victim)
+        if (GetVictim(other) is { } victim)
             Kill(
                 victim,
                 other.Object == victim.Object
@@ -31,18 +31,22 @@ public class PowerKillerCollider : Component
             mine.Defuse();
     }
 
-    PlayerBase? VictimOf(Collider touched) =>
+    PlayerBase? GetVictim(Collider touched) =>
         touched.Get<PlayerBase>()
         ?? (
-            CollidesOnTrails && touched.Get<TrailCollider>() is { IsActive: true } trail
+            KillsTrailOwners && touched.Get<TrailCollider>() is { IsActive: true } trail
                 ? trail.Owner
                 : null
         );
 
-    /// <param name="place">Where it was touched; a trail may lie far from its owner.</param>
-    void Kill(PlayerBase victim, Vector2 place)
+    /// <param name="position">Where it was touched; a trail may lie far from its owner.</param>
+    void Kill(PlayerBase victim, Vector2 position)
     {
-        if (victim != Owner && victim.CanBeHurt && !ShieldedAreaHelpers.IsProtected(place, Owner))
+        if (
+            victim != Owner
+            && victim.CanBeHurt
+            && !ShieldedAreaHelpers.IsProtectedFrom(position, Owner)
+        )
             victim.Die(
                 deathReason: DeathReason,
                 killer: Owner,

@@ -6,18 +6,22 @@ static class PowerServices
     {
         Placed =
         {
-            [ServiceControllerIds.SceneGameplay] = MakeCompanions,
-            [ServiceControllerIds.SceneBattleRoyale] = MakeCompanions,
+            [ServiceControllerIds.SceneGameplay] = MakeMatchServices,
+            [ServiceControllerIds.SceneBattleRoyale] = MakeMatchServices,
         },
         Plain =
         {
-            [ServiceControllerIds.ProjectMain] = [typeof(PowersConfiguration), typeof(MatchPowers)],
+            [ServiceControllerIds.ProjectMain] =
+            [
+                typeof(PowersConfiguration),
+                typeof(MatchPowersRegistry),
+            ],
             [ServiceControllerIds.SceneMain] = [typeof(CharactersDebugger)],
         },
     };
 
     /// <summary>What characters with powers need around them, in every mode that lets these act.</summary>
-    static object[] MakeCompanions() =>
+    static object[] MakeMatchServices() =>
         [
             new SceneObject("Above Characters").Add(
                 new ObjectPoolManager

@@ -22,7 +22,7 @@ public enum PowerUpgradeUnits
 /// <param name="Last">Those that are others on the last level; they change in equal steps.</param>
 /// <param name="Steps">What cannot grow evenly: the values that follow each other over the levels.</param>
 /// <param name="Icon">Its parts from back to front, each a colour and a path on a field of 100 by 100.</param>
-public sealed record PowerRow(
+public sealed record PowerDataRow(
     string Sound,
     PowerUpgradeUnits Unit,
     int Levels,
@@ -38,25 +38,27 @@ public sealed class PowersConfiguration : IService
     const float IconSize = 100;
 
     /// <summary>The shipped table says "Multiplier" where configurations only say "m".</summary>
-    static readonly JsonSerializer LongNames = JsonSerializer.Create(
+    static readonly JsonSerializer MemberNameSerializer = JsonSerializer.Create(
         new()
         {
-            ContractResolver = new LongNameResolver(),
+            ContractResolver = new MemberNameResolver(),
             MissingMemberHandling = MissingMemberHandling.Error,
         }
     );
 
-    readonly Dictionary<PowerType, PowerRow> _rows = [];
+    readonly Dictionary<PowerType, PowerDataRow> _rows = [];
     readonly Dictionary<PowerType, List<PowerSettingsBase>> _levels = [];
 
     public void OnServiceInitialize()
     {
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
             return;
-        foreach (var (type, row) in DataFiles.Read<Dictionary<PowerType, PowerRow>>("powers.json"))
-            if (PowersFactory.SettingsOf(type) is { } settings)
+        foreach (
+            var (type, row) in DataFiles.Read<Dictionary<PowerType, PowerDataRow>>("powers.json")
+        )
+            if (PowersFactory.GetSettingsType(type) is { } settings)
                 Safely.Run(
-                    () => (_rows[type], _levels[type]) = (row, Grow(row, settings)),
+                    () => (_rows[type], _levels[type]) = (row, MakeLevelSettings(row, settings)),
                     $"Reading {type} of powers.json"
                 );
         if (
@@ -76,10 +78,10 @@ public sealed class PowersConfiguration : IService
         return null;
     }
 
-    public PowerUpgradeUnits GetUnit(PowerType type) =>
+    public PowerUpgradeUnits GetUpgradeUnit(PowerType type) =>
         _rows.GetValueOrDefault(type)?.Unit ?? default;
 
-    public string? GetSound(PowerType type) => _rows.GetValueOrDefault(type)?.Sound;
+    public string? GetActivationSoundName(PowerType type) => _rows.GetValueOrDefault(type)?.Sound;
 
     /// <summary>Nothing where the power is not known.</summary>
     public Picture? GetIcon(PowerType type) =>
@@ -105,7 +107,7 @@ public sealed class PowersConfiguration : IService
                 read[type] =
                 [
                     .. from level in document[$"{type}"]?["s"]?["l"] ?? new JArray()
-                    select (PowerSettingsBase)level.ToObject(PowersFactory.SettingsOf(type)!)!,
+                    select (PowerSettingsBase)level.ToObject(PowersFactory.GetSettingsType(type)!)!,
                 ];
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException)
@@ -117,25 +119,26 @@ public sealed class PowersConfiguration : IService
             _levels[type] = levels;
     }
 
-    static List<PowerSettingsBase> Grow(PowerRow row, Type settings) =>
+    static List<PowerSettingsBase> MakeLevelSettings(PowerDataRow row, Type settingsType) =>
         [
             .. from level in Enumerable.Range(0, row.Levels)
             let share = row.Levels > 1 ? level / (row.Levels - 1f) : 0
-            select (PowerSettingsBase)Between(row, share).ToObject(settings, LongNames)!,
+            select (PowerSettingsBase)
+                InterpolateNumbers(row, share).ToObject(settingsType, MemberNameSerializer)!,
         ];
 
-    static JObject Between(PowerRow row, float share)
+    static JObject InterpolateNumbers(PowerDataRow row, float fraction)
     {
         var numbers = new JObject(row.First ?? []);
         foreach (var (name, last) in row.Last ?? [])
-            numbers[name] = float.Lerp((float)numbers[name]!, (float)last!, share);
+            numbers[name] = float.Lerp((float)numbers[name]!, (float)last!, fraction);
         if (row.Steps is not null)
             foreach (var (name, steps) in row.Steps)
-                numbers[name] = steps[(int)(share * (steps.Count - 1))];
+                numbers[name] = steps[(int)(fraction * (steps.Count - 1))];
         return numbers;
     }
 
-    sealed class LongNameResolver : DefaultContractResolver
+    sealed class MemberNameResolver : DefaultContractResolver
     {
         protected override JsonProperty CreateProperty(
             System.Reflection.MemberInfo member,

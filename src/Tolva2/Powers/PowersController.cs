@@ -19,12 +19,12 @@ public sealed class PowersController(CharacterConfig config)
     /// <summary>All that the character has, also those that do nothing now.</summary>
     public IReadOnlyList<PowerBase> ActivePowers => _powers;
 
-    public float Charge { get; private set; }
+    public float ChargeFraction { get; private set; }
 
-    public bool IsCharged => Charge >= 1;
+    public bool IsCharged => ChargeFraction >= 1;
 
     /// <summary>When they became ready; that counts while they are.</summary>
-    public float ChargedAt { get; private set; }
+    public float ChargeCompleteTime { get; private set; }
 
     /// <summary>At least one of them works.</summary>
     public bool IsActive { get; private set; }
@@ -36,7 +36,7 @@ public sealed class PowersController(CharacterConfig config)
         Math.Max(0, ActivePowerDuration - (Clock.Time - _activationTime));
 
     /// <summary>Of their whole time, from 1 to 0.</summary>
-    public float ShareOfTimeLeft => ActivePowerTimeLeft / ActivePowerDuration;
+    public float TimeLeftFraction => ActivePowerTimeLeft / ActivePowerDuration;
 
     /// <summary>Who is killed now has to blame them.</summary>
     public bool HasRecentlyUsedPower
@@ -54,14 +54,14 @@ public sealed class PowersController(CharacterConfig config)
     public void SetPowersCharge(float charge)
     {
         if (charge >= 1 && !IsCharged)
-            ChargedAt = Clock.Time;
-        Charge = charge;
+            ChargeCompleteTime = Clock.Time;
+        ChargeFraction = charge;
         Safely.Raise(PowerChargeUpdated, charge);
     }
 
     /// <summary>Adds a part of what the character has to gather.</summary>
     public void ChargePowers(float amount) =>
-        SetPowersCharge(Charge + amount / Math.Max(config.ChargeRequirement, 1));
+        SetPowersCharge(ChargeFraction + amount / Math.Max(config.ChargeRequirement, 1));
 
     public bool HasPower(PowerType type) => _powers.Exists(power => power.Type == type);
 
@@ -78,7 +78,7 @@ public sealed class PowersController(CharacterConfig config)
         power.PowerActivated -= OnPowerActivated;
         _powers.Remove(power);
         Safely.Run(power.OnPowerDestroyed, $"Taking {power.Type} away");
-        TellWhetherActive();
+        RefreshIsActive();
     }
 
     public void ClearPowers()
@@ -108,10 +108,10 @@ public sealed class PowersController(CharacterConfig config)
             return;
         ForEach(static power => power.Update(Clock.Delta));
         if (ActivePowerTimeLeft <= 0)
-            ForEach(End);
+            ForEach(DeactivateUnlessPaused);
     }
 
-    static void End(PowerBase power)
+    static void DeactivateUnlessPaused(PowerBase power)
     {
         if (power is { IsActive: true, IsPaused: false })
             power.Activate(false);
@@ -138,12 +138,12 @@ public sealed class PowersController(CharacterConfig config)
 
     void OnPowerActivated(PowerBase power, bool isActive)
     {
-        TellWhetherActive();
+        RefreshIsActive();
         if (isActive && power.EffectType == PowerEffectType.Instance)
             power.Activate(false);
     }
 
-    void TellWhetherActive()
+    void RefreshIsActive()
     {
         var isActive = false;
         foreach (var power in _powers)

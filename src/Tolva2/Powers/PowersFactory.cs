@@ -5,67 +5,70 @@ namespace Tolva2.Powers;
 /// <summary>Knows the class of every power. A new one needs a row here and one in data/powers.json.</summary>
 public static class PowersFactory
 {
-    static readonly Dictionary<PowerType, Kind> Kinds = new()
+    static readonly Dictionary<PowerType, Factory> Factories = new()
     {
         // Speed
-        [PowerType.Sprinter] = Of<SprinterPower, SprinterPowerSettings>(),
-        [PowerType.FasterInPaintedTerritory] = Of<
+        [PowerType.Sprinter] = MakeFactory<SprinterPower, SprinterPowerSettings>(),
+        [PowerType.FasterInPaintedTerritory] = MakeFactory<
             FasterInPaintedTerritoryPower,
             TerritorySpeedPowerSettings
         >(),
-        [PowerType.FasterInNeutralTerritory] = Of<
+        [PowerType.FasterInNeutralTerritory] = MakeFactory<
             FasterInNeutralTerritoryPower,
             TerritorySpeedPowerSettings
         >(),
-        [PowerType.InstantDash] = Of<InstantDashPower, InstantDashPowerSettings>(),
+        [PowerType.InstantDash] = MakeFactory<InstantDashPower, InstantDashPowerSettings>(),
 
         // Sight
-        [PowerType.BetterVision] = Of<BetterVisionPower, BetterVisionPowerSettings>(),
+        [PowerType.BetterVision] = MakeFactory<BetterVisionPower, BetterVisionPowerSettings>(),
 
         // Prizes and things that lie around
-        [PowerType.CoinDrop] = Of<CoinDropPower, CoinDropPowerSettings>(),
-        [PowerType.HiddenTreasure] = Of<HiddenTreasurePower, HiddenTreasurePowerSettings>(),
-        [PowerType.ObjectMagnet] = Of<ObjectMagnetPower, ObjectMagnetPowerSettings>(),
-        [PowerType.Explorer] = Of<ExplorerPower, ExplorerPowerSettings>(),
-        [PowerType.TowerRadar] = Of<TowerRadarPower, TowerRadarPowerSettings>(),
-        [PowerType.MiniMapRadar] = Of<MiniMapRadarPower, MiniMapRadarPowerSettings>(),
+        [PowerType.CoinDrop] = MakeFactory<CoinDropPower, CoinDropPowerSettings>(),
+        [PowerType.HiddenTreasure] = MakeFactory<
+            HiddenTreasurePower,
+            HiddenTreasurePowerSettings
+        >(),
+        [PowerType.ObjectMagnet] = MakeFactory<ObjectMagnetPower, ObjectMagnetPowerSettings>(),
+        [PowerType.Explorer] = MakeFactory<ExplorerPower, ExplorerPowerSettings>(),
+        [PowerType.TowerRadar] = MakeFactory<TowerRadarPower, TowerRadarPowerSettings>(),
+        [PowerType.MiniMapRadar] = MakeFactory<MiniMapRadarPower, MiniMapRadarPowerSettings>(),
 
         // Paint
-        [PowerType.PaintCircle] = Of<PaintCirclePower, PaintCirclePowerSettings>(),
-        [PowerType.ExpandingPaint] = Of<ExpandingPaintPower, PaintPowerSettings>(),
-        [PowerType.PaintCone] = Of<PaintConePower, PaintConePowerSettings>(),
-        [PowerType.PaintHose] = Of<PaintHosePower, PaintHosePowerSettings>(),
-        [PowerType.TrailPulse] = Of<TrailPulsePower, TrailPulsePowerSettings>(),
-        [PowerType.PaintMines] = Of<PaintMinesPower, PaintPowerSettings>(),
-        [PowerType.PaintBowling] = Of<PaintBowlingPower, PaintPowerSettings>(),
-        [PowerType.PaintThrow] = Of<PaintThrowPower, PaintThrowPowerSettings>(),
-        [PowerType.RockTail] = Of<RockTailPower, RockTailPowerSettings>(),
-        [PowerType.FireTail] = Of<FireTailPower, FireTailPowerSettings>(),
-        [PowerType.FlameThrower] = Of<FlameThrowerPower, FlameThrowerPowerSettings>(),
+        [PowerType.PaintCircle] = MakeFactory<PaintCirclePower, PaintCirclePowerSettings>(),
+        [PowerType.ExpandingPaint] = MakeFactory<ExpandingPaintPower, PaintPowerSettings>(),
+        [PowerType.PaintCone] = MakeFactory<PaintConePower, PaintConePowerSettings>(),
+        [PowerType.PaintHose] = MakeFactory<PaintHosePower, PaintHosePowerSettings>(),
+        [PowerType.TrailPulse] = MakeFactory<TrailPulsePower, TrailPulsePowerSettings>(),
+        [PowerType.PaintMines] = MakeFactory<PaintMinesPower, PaintPowerSettings>(),
+        [PowerType.PaintBowling] = MakeFactory<PaintBowlingPower, PaintPowerSettings>(),
+        [PowerType.PaintThrow] = MakeFactory<PaintThrowPower, PaintThrowPowerSettings>(),
+        [PowerType.RockTail] = MakeFactory<RockTailPower, RockTailPowerSettings>(),
+        [PowerType.FireTail] = MakeFactory<FireTailPower, FireTailPowerSettings>(),
+        [PowerType.FlameThrower] = MakeFactory<FlameThrowerPower, FlameThrowerPowerSettings>(),
 
         // Danger and protection
-        [PowerType.ShieldedArea] = Of<ShieldedAreaPower, ShieldedAreaPowerSettings>(),
-        [PowerType.ShockField] = Of<ShockFieldPower, ShockFieldPowerSettings>(),
-        [PowerType.ShockWave] = Of<ShockWavePower, ShockWavePowerSettings>(),
-        [PowerType.ElectricTerrain] = Of<ElectricTerrainPower, DamageZonePowerSettings>(),
-        [PowerType.MuddyTerrain] = Of<MuddyTerrainPower, DamageZonePowerSettings>(),
-        [PowerType.TerritoryViscosity] = Of<
+        [PowerType.ShieldedArea] = MakeFactory<ShieldedAreaPower, ShieldedAreaPowerSettings>(),
+        [PowerType.ShockField] = MakeFactory<ShockFieldPower, ShockFieldPowerSettings>(),
+        [PowerType.ShockWave] = MakeFactory<ShockWavePower, ShockWavePowerSettings>(),
+        [PowerType.ElectricTerrain] = MakeFactory<ElectricTerrainPower, DamageZonePowerSettings>(),
+        [PowerType.MuddyTerrain] = MakeFactory<MuddyTerrainPower, DamageZonePowerSettings>(),
+        [PowerType.TerritoryViscosity] = MakeFactory<
             TerritoryViscosityPower,
             TerritoryViscosityPowerSettings
         >(),
-        [PowerType.ElectricField] = Of<ElectricFieldPower, ElectricFieldPowerSettings>(),
-        [PowerType.StaticElectricField] = Of<
+        [PowerType.ElectricField] = MakeFactory<ElectricFieldPower, ElectricFieldPowerSettings>(),
+        [PowerType.StaticElectricField] = MakeFactory<
             StaticElectricFieldPower,
             ElectricFieldPowerSettings
         >(),
     };
 
-    public static IReadOnlyCollection<PowerType> Types => Kinds.Keys;
+    public static IReadOnlyCollection<PowerType> Types => Factories.Keys;
 
     /// <summary>Nothing where the power or its numbers are not known; that is logged.</summary>
     public static PowerBase? CreatePower(PowerType type, int level)
     {
-        if (Kinds.TryGetValue(type, out var kind))
+        if (Factories.TryGetValue(type, out var kind))
             return
                 ServiceController.TryGet<PowersConfiguration>()?.GetSettings(type, level)
                     is { } settings
@@ -75,12 +78,13 @@ public static class PowersFactory
         return null;
     }
 
-    internal static Type? SettingsOf(PowerType type) => Kinds.GetValueOrDefault(type)?.Settings;
+    internal static Type? GetSettingsType(PowerType type) =>
+        Factories.GetValueOrDefault(type)?.Settings;
 
-    static Kind Of<TPower, TSettings>()
+    static Factory MakeFactory<TPower, TSettings>()
         where TPower : PowerBase<TSettings>, new()
         where TSettings : PowerSettingsBase =>
         new(typeof(TSettings), settings => new TPower { Settings = (TSettings)settings });
 
-    sealed record Kind(Type Settings, Func<PowerSettingsBase, PowerBase> Create);
+    sealed record Factory(Type Settings, Func<PowerSettingsBase, PowerBase> Create);
 }

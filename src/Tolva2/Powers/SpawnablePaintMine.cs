@@ -17,12 +17,12 @@ public sealed class SpawnablePaintMine : Spawnable
     float _distance;
     CircleCollider _circle = null!;
     ColoredAreaOfEffectView _mark = null!;
-    DialView _dial = null!;
+    TimerRingView _dial = null!;
 
     public required PlayerBase Owner { get; init; }
 
     /// <summary>It flies or lies; nobody has met it yet.</summary>
-    public bool IsLying => !_circle.IsDestroyed;
+    public bool IsIntact => !_circle.IsDestroyed;
 
     /// <summary>The share of its time, for its dial.</summary>
     public float TimeLeft
@@ -33,7 +33,7 @@ public sealed class SpawnablePaintMine : Spawnable
     public static SpawnablePaintMine Throw(
         PlayerBase owner,
         Vector2 target,
-        Picture? sign,
+        Picture? icon,
         SceneObject container
     )
     {
@@ -41,7 +41,7 @@ public sealed class SpawnablePaintMine : Spawnable
         thing.Position = owner.Position;
         var circle = thing.Add(new CircleCollider { Radius = Radius, Enabled = false });
         var dial = thing.Add(
-            new DialView
+            new TimerRingView
             {
                 Radius = Radius,
                 Tint = owner.LandColour,
@@ -52,7 +52,7 @@ public sealed class SpawnablePaintMine : Spawnable
             new PickupView
             {
                 BasePicture = PickupView.GetRoundPlate(owner.LandColour),
-                OverlayIcon = sign,
+                OverlayIcon = icon,
                 Colour = owner.LandColour,
             }
         );
@@ -100,13 +100,13 @@ public sealed class SpawnablePaintMine : Spawnable
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
-        if (other.Get<PlayerBase>() is not { IsDead: false } player || !IsLying)
+        if (other.Get<PlayerBase>() is not { IsDead: false } player || !IsIntact)
             return;
         OnDespawn();
         if (player == Owner)
         {
             if (player.IsLocalPlayer)
-                TellOfStep();
+                PlayStepFeedback();
             RaiseCollected();
         }
         else if (player.CanBeHurt)
@@ -118,12 +118,12 @@ public sealed class SpawnablePaintMine : Spawnable
     }
 
     /// <summary>The player hears and feels the own step onto it, and a moment later that it goes off.</summary>
-    static void TellOfStep()
+    static void PlayStepFeedback()
     {
-        Tell("ZoneCaptured");
-        Call.After(SecondsToTick, static () => Tell("GM_Tick"), Pace.Unscaled);
+        PlaySoundAndHaptic("ZoneCaptured");
+        Call.After(SecondsToTick, static () => PlaySoundAndHaptic("GM_Tick"), Pace.Unscaled);
 
-        static void Tell(string sound)
+        static void PlaySoundAndHaptic(string sound)
         {
             Feedback.Play(sound);
             Feedback.Play(HapticGroups.UiDefaultClick);

@@ -5,23 +5,23 @@ namespace Tolva2.Powers;
 /// <summary>Segments that follow the way of a character, a unit apart. They come one by one behind it, and go from the end.</summary>
 public sealed class Tail : Component
 {
-    const float LeastStep = 0.1f;
-    const float Gap = 1;
+    const float MinPointDistance = 0.1f;
+    const float SegmentDistance = 1;
     const int PointsPerSegment = 12;
     const float SecondsPerSegment = 0.05f;
 
     /// <summary>The newest first.</summary>
-    readonly List<Vector2> _way = [];
+    readonly List<Vector2> _ownerPath = [];
 
-    int _shown;
-    float _untilNext;
+    int _visibleCount;
+    float _secondsUntilNextSegment;
 
     public required PlayerBase Owner { get; init; }
 
     /// <summary>From the head on.</summary>
     public required SceneObject[] Segments { get; init; }
 
-    public bool IsOut { get; set; }
+    public bool IsExtended { get; set; }
 
     protected override void OnCreated()
     {
@@ -31,63 +31,63 @@ public sealed class Tail : Component
 
     protected override void OnPhysicsStep()
     {
-        Remember(Owner.Position.XY());
-        Grow();
-        if (_shown > 0)
-            Place();
+        RecordOwnerPosition(Owner.Position.XY());
+        ShowOrHideNextSegment();
+        if (_visibleCount > 0)
+            PositionSegments();
     }
 
     protected override void OnDestroyed()
     {
         foreach (var segment in Segments)
             segment.Destroy();
-        LeadTrain(0);
+        AttachTrain(0);
     }
 
-    void Remember(Vector2 place)
+    void RecordOwnerPosition(Vector2 position)
     {
-        if (_way.Count > 0 && Vector2.Distance(place, _way[0]) < LeastStep)
+        if (_ownerPath.Count > 0 && Vector2.Distance(position, _ownerPath[0]) < MinPointDistance)
             return;
-        _way.Insert(0, place);
-        if (_way.Count >= Segments.Length * PointsPerSegment)
-            _way.RemoveAt(_way.Count - 1);
+        _ownerPath.Insert(0, position);
+        if (_ownerPath.Count >= Segments.Length * PointsPerSegment)
+            _ownerPath.RemoveAt(_ownerPath.Count - 1);
     }
 
-    void Grow()
+    void ShowOrHideNextSegment()
     {
-        _untilNext -= Clock.Step;
-        if (_untilNext > 0 || _shown == (IsOut ? Segments.Length : 0))
+        _secondsUntilNextSegment -= Clock.Step;
+        if (_secondsUntilNextSegment > 0 || _visibleCount == (IsExtended ? Segments.Length : 0))
             return;
-        _untilNext = SecondsPerSegment;
-        if (IsOut)
-            Segments[_shown++].IsActive = true;
+        _secondsUntilNextSegment = SecondsPerSegment;
+        if (IsExtended)
+            Segments[_visibleCount++].IsActive = true;
         else
-            Segments[--_shown].IsActive = false;
-        LeadTrain(_shown);
+            Segments[--_visibleCount].IsActive = false;
+        AttachTrain(_visibleCount);
     }
 
     /// <summary>Victims hang behind the last segment.</summary>
-    void LeadTrain(int segments)
+    void AttachTrain(int segmentCount)
     {
         if (Owner.IsAlive() && Owner.Train is { } train)
-            train.InitialWagonTarget = segments > 0 ? Segments[segments - 1] : Owner.Object;
+            train.InitialWagonTarget = segmentCount > 0 ? Segments[segmentCount - 1] : Owner.Object;
     }
 
-    void Place()
+    void PositionSegments()
     {
         var placed = 0;
         var sum = 0f;
-        for (var i = 1; i < _way.Count && placed < Segments.Length; i++)
+        for (var i = 1; i < _ownerPath.Count && placed < Segments.Length; i++)
         {
-            sum += Vector2.Distance(_way[i - 1], _way[i]);
-            if (sum < Gap)
+            sum += Vector2.Distance(_ownerPath[i - 1], _ownerPath[i]);
+            if (sum < SegmentDistance)
                 continue;
-            Put(placed++, _way[i]);
+            SetSegmentPosition(placed++, _ownerPath[i]);
             sum = 0;
         }
-        var back = -Owner.Object.Up.XY() * Gap;
+        var back = -Owner.Object.Up.XY() * SegmentDistance;
         for (; placed < Segments.Length; placed++)
-            Put(
+            SetSegmentPosition(
                 placed,
                 placed < 2
                     ? Owner.Position.XY() + back * (placed + 1)
@@ -95,5 +95,6 @@ public sealed class Tail : Component
             );
     }
 
-    void Put(int segment, Vector2 place) => Segments[segment].Position = place.WithZ(0);
+    void SetSegmentPosition(int segment, Vector2 position) =>
+        Segments[segment].Position = position.WithZ(0);
 }

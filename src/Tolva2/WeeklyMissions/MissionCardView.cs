@@ -12,18 +12,18 @@ public abstract class MissionCardView : Element
 {
     public const float CardHeight = 176;
 
-    protected const float GoneSeconds = 0.2f;
+    protected const float FadeSeconds = 0.2f;
     protected const float ClaimWidth = 270;
 
     /// <summary>From the left side to the middle of the picture.</summary>
-    protected const float FigureX = 92;
+    protected const float IconX = 92;
 
     /// <summary>From the right side to the middle of what can be pressed there.</summary>
-    protected const float SideX = -ClaimWidth / 2 - 24;
+    protected const float ButtonX = -ClaimWidth / 2 - 24;
 
     const float TextWidth = 484;
     const float TextX = 188 + TextWidth / 2;
-    const float LeastShare = 0.06f;
+    const float MinFillFraction = 0.06f;
     const float TurnSeconds = 0.5f;
 
     static readonly TextStyle TitleStyle = TextStyles.Strong with
@@ -49,7 +49,7 @@ public abstract class MissionCardView : Element
     public CurrencyLabel Prize => ClaimButton.Object.IsActive ? _claimPrize : _prize;
 
     /// <summary>All that the card tells. It makes room while the card asks, also for those who choose with keys.</summary>
-    protected Element Front { get; private set; } = null!;
+    protected Element MissionContent { get; private set; } = null!;
 
     protected Image Icon { get; private set; } = null!;
 
@@ -66,10 +66,10 @@ public abstract class MissionCardView : Element
         var body = kit.Icon(ControlPictures.Panel(Colour.White, 40), CardHeight);
         card.Add(body);
         body.FillParent();
-        var front = card.Front = kit.Layers();
+        var front = card.MissionContent = kit.Layers();
         card.Add(front);
         front.FillParent();
-        front.Add(card.Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), FigureX, 6));
+        front.Add(card.Icon = kit.Icon(Icons.CheckMark, 112).On(new(0, 0.5f), IconX, 6));
         front.Add(
             card._title = kit.Text("", TitleStyle, TextWidth, 88).On(new(0, 0.5f), TextX, 28)
         );
@@ -78,15 +78,15 @@ public abstract class MissionCardView : Element
                 .FollowTextDirection()
                 .On(new(0, 0.5f), TextX, -42)
         );
-        front.Add(card.Open = card.MakeOpen(kit).On(new(1, 0.5f), SideX, 6));
+        front.Add(card.Open = card.BuildPrizeAndReplaceButton(kit).On(new(1, 0.5f), ButtonX, 6));
         var claim = RaisedButton
             .Make<RaisedButton>("Collect", new(ClaimWidth, 120), Palette.Green, card.Claim)
             .With(kit.Text("Collect", ClaimStyle));
         claim.ContentPanel.IsHorizontal = false;
         claim.ContentPanel.Spacing = 0;
         claim.With(card._claimPrize = kit.CurrencyLabel(34));
-        front.Add(card.ClaimButton = claim.On(new(1, 0.5f), SideX, 6));
-        card.Add(card._question = card.MakeQuestion(kit));
+        front.Add(card.ClaimButton = claim.On(new(1, 0.5f), ButtonX, 6));
+        card.Add(card._question = card.BuildReplaceQuestion(kit));
         return card;
     }
 
@@ -97,15 +97,15 @@ public abstract class MissionCardView : Element
 
     protected void Show(
         Picture icon,
-        string words,
+        string description,
         MissionProgress mission,
         Action<CurrencyLabel> showPrize
     )
     {
         Icon.Picture = icon;
-        _title.Text = words;
+        _title.Text = description;
         _progress.SetFillFraction(
-            mission.ProgressVisual > 0 ? Math.Max(mission.ProgressVisual, LeastShare) : 0
+            mission.ProgressVisual > 0 ? Math.Max(mission.ProgressVisual, MinFillFraction) : 0
         );
         _progress.Label.Text = string.Create(
             CultureInfo.InvariantCulture,
@@ -120,10 +120,10 @@ public abstract class MissionCardView : Element
     }
 
     protected void CancelReplace() =>
-        (_question.Object.IsActive, Front.Object.IsActive) = (false, true);
+        (_question.Object.IsActive, MissionContent.Object.IsActive) = (false, true);
 
     /// <summary>Another mission is on the other side of the card.</summary>
-    protected void TurnOver(Action show)
+    protected void TurnOver(Action showOtherSide)
     {
         // The question stands there until then, and a double click would pay twice.
         IsInteractive = false;
@@ -131,32 +131,32 @@ public abstract class MissionCardView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         var isTurned = false;
         Tweens
-            .Number(0, 1, TurnSeconds, Turn)
+            .Number(0, 1, TurnSeconds, ApplyTurn)
             .Ease(Ease.InOutSine)
             .WithTarget(this)
             .On(Pace.Unscaled);
 
-        void Turn(float share)
+        void ApplyTurn(float fraction)
         {
-            Object.LocalScale = new(MathF.Abs(MathF.Cos(share * MathF.PI)), 1, 1);
-            if (share < 0.5f || isTurned)
+            Object.LocalScale = new(MathF.Abs(MathF.Cos(fraction * MathF.PI)), 1, 1);
+            if (fraction < 0.5f || isTurned)
                 return;
             isTurned = IsInteractive = true;
-            show();
+            showOtherSide();
         }
     }
 
-    Element MakeOpen(Kit kit)
+    Element BuildPrizeAndReplaceButton(Kit kit)
     {
         var open = kit.Row(
             _prize = kit.CurrencyLabel(38),
-            kit.IconButton("Replace", Other, Palette.PlayerBlue, AskToReplace, 84)
+            kit.IconButton("Replace", ReplaceIcon, Palette.PlayerBlue, ShowReplaceQuestion, 84)
         );
         open.Spacing = 20;
         return open.FollowTextDirection();
     }
 
-    Element MakeQuestion(Kit kit)
+    Element BuildReplaceQuestion(Kit kit)
     {
         var question = New<Element>("Question");
         question.FillParent();
@@ -170,14 +170,14 @@ public abstract class MissionCardView : Element
         return question;
     }
 
-    void AskToReplace()
+    void ShowReplaceQuestion()
     {
-        (_question.Object.IsActive, Front.Object.IsActive) = (true, false);
+        (_question.Object.IsActive, MissionContent.Object.IsActive) = (true, false);
         MenuFocus.SetDefaultFocus(_keep);
-        _question.PopIn(GoneSeconds);
+        _question.PopIn(FadeSeconds);
     }
 
-    static Picture Other => Picture.Of("Icon Other", 100, 100, drawing =>
+    static Picture ReplaceIcon => Picture.Of("Icon Other", 100, 100, drawing =>
         {
             drawing.Line(Shape.Parse("M 24 46 A 27 27 0 0 1 72 34"), Colour.White, 12);
             drawing.Fill(Shape.Polygon(new(60, 42), new(86, 46), new(80, 18)), Colour.White);

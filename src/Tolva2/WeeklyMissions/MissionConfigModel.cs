@@ -10,14 +10,14 @@ namespace Tolva2.WeeklyMissions;
 public sealed class MissionConfigModel
 {
     /// <summary>Stands for the usual prize.</summary>
-    const string UsualPrize = "mission_reward";
+    const string DefaultPrizeTapId = "mission_reward";
 
     /// <summary>Monday stands first.</summary>
     [JsonProperty]
     public int[] MissionCountPerDay { get; init; } = [4, 4, 4, 4, 4, 4, 4];
 
     [JsonProperty("Missions")]
-    public MissionSingleConfigModel[] Pool { get; init; } = [];
+    public MissionSingleConfigModel[] MissionPool { get; init; } = [];
 
     [JsonProperty]
     public MissionSingleConfigModel[] Challenges { get; init; } = [];
@@ -28,33 +28,33 @@ public sealed class MissionConfigModel
     public static MissionConfigModel Load()
     {
         if (Json.TryRead<MissionConfigModel>(Config.MissionsJson, out var configured))
-            return configured.WithoutFaults();
+            return configured.WithoutInvalidMissions();
         if (Config.MissionsJson != "")
             Log.Error("The missions of the configuration cannot be read");
-        return DataFiles.Read<MissionConfigModel>("missions.json").WithoutFaults();
+        return DataFiles.Read<MissionConfigModel>("missions.json").WithoutInvalidMissions();
     }
 
     /// <summary>What is won when all missions of a day are done.</summary>
-    public static CurrencyAmount PrizeOfDay(int day) => PrizeOf(Config.MissionTapsDays[day]);
+    public static CurrencyAmount GetDayPrize(int day) => GetPrize(Config.MissionTapsDays[day]);
 
     /// <summary>A new mission of every kind in the pool.</summary>
     public IEnumerable<MissionInstanceModel> GenerateMissions() =>
-        Pool.Select(entry => new MissionInstanceModel(entry));
+        MissionPool.Select(entry => new MissionInstanceModel(entry));
 
     public bool Exists(MissionSingleConfigModel entry) =>
-        Array.Exists(Pool, known => known.MissionId == entry.MissionId);
+        Array.Exists(MissionPool, known => known.MissionId == entry.MissionId);
 
-    internal static CurrencyAmount PrizeOf(string tap) =>
-        ChestsAdapter.Resolve(tap == UsualPrize ? Config.Tap : tap);
+    internal static CurrencyAmount GetPrize(string tapId) =>
+        ChestsAdapter.Resolve(tapId == DefaultPrizeTapId ? Config.Tap : tapId);
 
     /// <summary>Without what nobody could count, and with one challenge for each skin.</summary>
-    MissionConfigModel WithoutFaults()
+    MissionConfigModel WithoutInvalidMissions()
     {
         var skins = new HashSet<string>();
         return new()
         {
             MissionCountPerDay = MissionCountPerDay,
-            Pool = Array.FindAll(Pool, IsKnown),
+            MissionPool = Array.FindAll(MissionPool, IsKnown),
             Challenges = Array.FindAll(Challenges, entry => IsKnown(entry) && IsNew(entry)),
         };
 
@@ -100,7 +100,7 @@ public sealed class MissionSingleConfigModel
     public int Rounding { get; init; } = 1;
 
     /// <summary>Where there is nothing to choose, chance is not asked, and matches go on as they would.</summary>
-    internal int DrawTarget()
+    internal int RollTarget()
     {
         var value = MinValue < MaxValue ? Dice.Game.Next(MinValue, MaxValue + 1) : MinValue;
         return Math.Max(1, EconomyController.Round(value, Rounding));

@@ -41,11 +41,11 @@ public sealed class MissionDayModel
     public IReadOnlyList<MissionInstanceModel> Missions => _missions;
 
     /// <summary>It has no missions yet, and nobody found out in vain that there are none.</summary>
-    internal bool IsToDraw => Missions.Count == 0 && !IsClaimed && !HasFailed;
+    internal bool NeedsMissions => Missions.Count == 0 && !IsClaimed && !HasTooFewMissions;
 
-    internal bool HasFailed { get; set; }
+    internal bool HasTooFewMissions { get; set; }
 
-    public CurrencyAmount Reward => MissionConfigModel.PrizeOfDay(Index);
+    public CurrencyAmount Reward => MissionConfigModel.GetDayPrize(Index);
 
     public bool IsClaimed => State == DayStates.Claimed;
 
@@ -57,9 +57,9 @@ public sealed class MissionDayModel
         IsClaimable
         || _missions.Exists(mission => mission is { IsCompleted: true, IsClaimed: false });
 
-    public string DayShortString => NameOf("short");
+    public string DayShortString => GetDayName("short");
 
-    public string DayFullString => NameOf("full");
+    public string DayFullString => GetDayName("full");
 
     /// <summary>Those that can be claimed stand first.</summary>
     public IEnumerable<MissionInstanceModel> GetOrderedUnclaimedMissions() =>
@@ -78,7 +78,7 @@ public sealed class MissionDayModel
 
     internal void RemoveMission(MissionInstanceModel mission) => _missions.Remove(mission);
 
-    string NameOf(string form) =>
+    string GetDayName(string form) =>
         LocalizationManager.GetTranslation(
             $"WeeklyMissions/{$"{MissionsHelper.IndexToDayOfWeek(Index)}".ToLowerInvariant()}_{form}"
         );

@@ -7,26 +7,26 @@ namespace Tolva2.WeeklyMissions;
 /// <summary>A picture for everything that missions count.</summary>
 static class MissionIcons
 {
-    public static Picture Of(MissionMetrics metric) =>
+    public static Picture GetIcon(MissionMetrics metric) =>
         metric switch
         {
             MissionMetrics.PaintCollect => Land,
-            MissionMetrics.PaintSteal => Slice,
+            MissionMetrics.PaintSteal => StolenLand,
             MissionMetrics.Loops => Loop,
             MissionMetrics.Revives => Icons.Heart,
             MissionMetrics.Keys => Icons.Key,
             MissionMetrics.Towers => Tower,
             MissionMetrics.Kills => Icons.Kill,
             MissionMetrics.KillKing or MissionMetrics.BecomeKing => Icons.Crown,
-            MissionMetrics.OutsidePlayerZone => Outside,
-            MissionMetrics.InsideOpponentZone => Inside,
+            MissionMetrics.OutsidePlayerZone => OutsideOwnLand,
+            MissionMetrics.InsideOpponentZone => InsideOpponentLand,
             MissionMetrics.Plays => Play,
             MissionMetrics.Powerups => Bolt,
             MissionMetrics.FeverPowerups => PowerUps.Get(PowerUpType.Fever).Icon,
             MissionMetrics.EagleEyePowerups => PowerUps.Get(PowerUpType.EagleEye).Icon,
             MissionMetrics.DefensePowerups => PowerUps.Get(PowerUpType.Defend).Icon,
             MissionMetrics.CountryCompletes => Icons.Globe,
-            MissionMetrics.Cards => CardBack(Palette.PlayerBlue),
+            MissionMetrics.Cards => GetCardBack(Palette.PlayerBlue),
             MissionMetrics.Powers => Bolt,
             MissionMetrics.WholeArenas => Land,
             MissionMetrics.ChestOpens or MissionMetrics.CharacterChests => Icons.Chest(
@@ -39,7 +39,7 @@ static class MissionIcons
     static Picture Land => Draw("Land", drawing => DrawLand(drawing, Palette.PlayerBlue));
 
     /// <summary>A piece that was cut out of somebody's land.</summary>
-    static Picture Slice => Draw("Slice", drawing =>
+    static Picture StolenLand => Draw("Slice", drawing =>
         {
             DrawLand(drawing, Palette.Danger);
             var slice = Shape.Parse("M 50 46 L 96 20 V 84 Z");
@@ -55,14 +55,14 @@ static class MissionIcons
             DrawCube(drawing, new(30, 72), Palette.PlayerBlue);
         });
 
-    static Picture Outside => Draw("Outside", drawing =>
+    static Picture OutsideOwnLand => Draw("Outside", drawing =>
         {
             drawing.At(new(-8, 26), () => DrawLand(drawing, Palette.PlayerBlue), scale: 0.72f);
             drawing.Line(Shape.Parse("M 46 50 L 70 30"), Palette.PlayerBlue.WithAlpha(0.45f), 18);
             DrawCube(drawing, new(74, 28), Palette.PlayerBlue);
         });
 
-    static Picture Inside => Draw("Inside", drawing =>
+    static Picture InsideOpponentLand => Draw("Inside", drawing =>
         {
             DrawLand(drawing, Palette.Danger);
             DrawCube(drawing, new(50, 48), Palette.PlayerBlue);
@@ -78,7 +78,7 @@ static class MissionIcons
         });
 
     /// <summary>A card that lies face down.</summary>
-    public static Picture CardBack(Colour colour) =>
+    public static Picture GetCardBack(Colour colour) =>
         Draw($"Card {colour.ToHex()}", drawing => drawing.At(new(18, 4), () =>
             {
                 drawing.Fill(Shape.Box(0, 6, 64, 88, 12), colour.Darker(0.4f));
@@ -119,9 +119,9 @@ static class MissionIcons
         });
     }
 
-    static void DrawCube(Drawing drawing, Vector2 place, Colour colour)
+    static void DrawCube(Drawing drawing, Vector2 position, Colour colour)
     {
-        drawing.At(place - new Vector2(20), () =>
+        drawing.At(position - new Vector2(20), () =>
         {
             drawing.Fill(Shape.Box(0, 6, 40, 38, 11), colour.Darker(0.45f));
             drawing.Fill(Shape.Box(0, 0, 40, 36, 11), colour.Lighter(0.15f));

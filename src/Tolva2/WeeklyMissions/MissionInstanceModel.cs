@@ -27,7 +27,7 @@ public sealed class MissionInstanceModel : MissionProgress
     {
         Configure(entry);
         if (entry.CurrencyPrizePlacementId != "")
-            PrizeCurrency = WeeklyMissions.MissionConfigModel.PrizeOf(
+            PrizeCurrency = WeeklyMissions.MissionConfigModel.GetPrize(
                 entry.CurrencyPrizePlacementId
             );
     }
@@ -39,7 +39,7 @@ public sealed class MissionInstanceModel : MissionProgress
             : null;
 
     /// <summary>The game knows this kind of mission, which a saved one may have outlived.</summary>
-    internal bool IsKnown => Mission is not null;
+    internal bool HasMissionModel => Mission is not null;
 
     public bool IsMeetRequirements() =>
         Mission.Requirements.All(requirement => requirement.IsMet(TargetActual));
@@ -50,9 +50,9 @@ public sealed class MissionInstanceModel : MissionProgress
         MissionConfigModel = entry;
         _missionId = entry.MissionId;
         Mission = MissionModel.Find(_missionId)!;
-        TargetActual = entry.DrawTarget();
+        TargetActual = entry.RollTarget();
     }
 
     [OnDeserialized]
-    void FindMission(StreamingContext context) => Mission = MissionModel.Find(_missionId)!;
+    void RestoreMissionModel(StreamingContext context) => Mission = MissionModel.Find(_missionId)!;
 }

@@ -18,7 +18,7 @@ static class MissionRequirements
     public static bool IsMet(this MissionRequirement requirement, int target) =>
         requirement switch
         {
-            MissionRequirement.Countries => CountriesLeft() >= target,
+            MissionRequirement.Countries => CountUnownedCountries() >= target,
             MissionRequirement.Highscore => StatisticsDataModel.Instance.BestScore
                 is > LowestScore
                     and < HighestScore,
@@ -29,17 +29,17 @@ static class MissionRequirements
             MissionRequirement.SkinShop => Features.SkinShop.IsEnabled,
             MissionRequirement.CharacterPowers => ServiceController.TryGet<CharactersManager>()
                 is { CanShowPowers: true },
-            MissionRequirement.CommonSkins => SkinsLeft(SkinShopCategories.Common) >= target,
-            MissionRequirement.RareSkins => SkinsLeft(SkinShopCategories.Rare) >= target,
-            MissionRequirement.EpicSkins => SkinsLeft(SkinShopCategories.Epic) >= target,
-            _ => SkinsLeft(category: null) >= target,
+            MissionRequirement.CommonSkins => CountLockedSkins(SkinShopCategories.Common) >= target,
+            MissionRequirement.RareSkins => CountLockedSkins(SkinShopCategories.Rare) >= target,
+            MissionRequirement.EpicSkins => CountLockedSkins(SkinShopCategories.Epic) >= target,
+            _ => CountLockedSkins(category: null) >= target,
         };
 
-    static int CountriesLeft() =>
+    static int CountUnownedCountries() =>
         ServiceController.Get<WorldCountryController>().AllActiveCountries.Count
         - ServiceController.Get<WorldJourneyAdapter>().OwnedCountryCount;
 
-    static int SkinsLeft(SkinShopCategories? category) =>
+    static int CountLockedSkins(SkinShopCategories? category) =>
         ServiceController
             .Get<SkinController>()
             .GetAllShopSkins()

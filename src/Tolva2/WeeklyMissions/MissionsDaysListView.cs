@@ -15,11 +15,11 @@ public sealed class MissionsDaysListView : ScrollView
 
     StackPanel _row = null!;
     MissionsDayView[] _days = [];
-    Tween? _return;
+    Tween? _scrollTween;
     bool _isMovedByHand;
 
     /// <summary>The one that counts, or the last one that did.</summary>
-    public MissionsDayView? ShownDay =>
+    public MissionsDayView? CurrentDayView =>
         Array.Find(_days, static view => view.Day is { State: DayStates.Current })
         ?? Array.FindLast(_days, static view => view.Day is { IsClaimed: true });
 
@@ -46,7 +46,7 @@ public sealed class MissionsDaysListView : ScrollView
             if (i < state.Days.Count)
                 _days[i].SetData(state.Days[i]);
         }
-        Call.NextFrame(() => ScrollToCurrent(seconds: 0), owner: this);
+        Call.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
     }
 
     /// <summary>A day has ended, and the next one may have begun.</summary>
@@ -54,16 +54,16 @@ public sealed class MissionsDaysListView : ScrollView
     {
         foreach (var day in _days)
             day.Follow();
-        ScrollToCurrent(SecondsToDay);
+        ScrollToCurrentDay(SecondsToDay);
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
         var wasMoved = _isMovedByHand;
-        _isMovedByHand = IsScrolling && _return is null or { IsOver: true };
+        _isMovedByHand = IsScrolling && _scrollTween is null or { IsOver: true };
         if (wasMoved && !_isMovedByHand)
-            ScrollToCurrent(SecondsToReturn);
+            ScrollToCurrentDay(SecondsToReturn);
     }
 
     protected override void OnResized()
@@ -73,12 +73,12 @@ public sealed class MissionsDaysListView : ScrollView
             return;
         var side = Math.Max(Spacing, (Width - WidthOfWeek) / 2);
         _row.Padding = new(side, Spacing, side, Spacing);
-        Call.NextFrame(() => ScrollToCurrent(seconds: 0), owner: this);
+        Call.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
     }
 
-    void ScrollToCurrent(float seconds)
+    void ScrollToCurrentDay(float seconds)
     {
-        if (ShownDay is { } day)
-            _return = CentreOn(day, seconds);
+        if (CurrentDayView is { } day)
+            _scrollTween = CentreOn(day, seconds);
     }
 }

@@ -9,30 +9,33 @@ public sealed class MissionsListItemView : MissionCardView
     const float AppearSeconds = 0.3f;
 
     /// <summary>The player sees the coins leave first.</summary>
-    const float SecondsToPay = 0.8f;
+    const float CheckmarkDelay = 0.8f;
     const float FlightSeconds = 0.5f;
-    const float MarkSize = 150;
+    const float CheckmarkSize = 150;
 
     MissionsScreenView _screen = null!;
 
     public MissionInstanceModel Mission { get; private set; } = null!;
 
     /// <summary>It was claimed, and leaves its place when all claims have been seen.</summary>
-    public bool IsLeaving { get; private set; }
+    public bool IsPendingRemoval { get; private set; }
 
     public static MissionsListItemView Make(Kit kit, MissionsScreenView screen, float width)
     {
         var card = Make<MissionsListItemView>(kit, width);
         card._screen = screen;
-        card.Front.FollowTextDirection();
+        card.MissionContent.FollowTextDirection();
         return card;
     }
 
     public void SetData(MissionInstanceModel mission)
     {
         Mission = mission;
-        Show(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription(), mission, prize =>
-            prize.Show(mission.PrizeCurrency ?? default)
+        Show(
+            MissionIcons.GetIcon(mission.Mission.Metric),
+            mission.GetDescription(),
+            mission,
+            prize => prize.Show(mission.PrizeCurrency ?? default)
         );
     }
 
@@ -41,32 +44,32 @@ public sealed class MissionsListItemView : MissionCardView
     {
         Alpha = 0;
         Object.LocalScale = new(0.1f);
-        this.FadeTo(1, GoneSeconds).Delay(delay);
+        this.FadeTo(1, FadeSeconds).Delay(delay);
         this.GrowTo(1, AppearSeconds, Ease.OutBack)
             .Delay(delay)
             .OnComplete(static () => Feedback.Play("MissionAppearance"));
     }
 
     /// <summary>Leaves an empty place behind, while a tick flies to the prize of the day.</summary>
-    public async Task FlyTo(Element target)
+    public async Task FlyCheckmarkTo(Element target)
     {
-        (IsLeaving, ClaimButton.Object.IsActive) = (true, false);
+        (IsPendingRemoval, ClaimButton.Object.IsActive) = (true, false);
         var kit = new Kit();
-        var mark = kit.Icon(Icons.CheckMark, MarkSize);
+        var mark = kit.Icon(Icons.CheckMark, CheckmarkSize);
         var frame = kit.FullWidthLayers(mark);
         _screen.Content.Add(frame);
         mark.Position = ClaimButton.Position;
         _ = mark.PopIn();
         Feedback.Play("MissionCompleted");
-        if (!await Wait.Seconds(SecondsToPay, Pace.Unscaled).WhileAlive(this))
+        if (!await Wait.Seconds(CheckmarkDelay, Pace.Unscaled).WhileAlive(this))
             return;
-        _ = this.FadeTo(0, GoneSeconds);
+        _ = this.FadeTo(0, FadeSeconds);
         await mark.FlyTo(target, bendFraction: 0.2f, FlightSeconds);
         frame.Object.Destroy();
         if (!target.IsAlive())
             return;
         Tweens.Kill(target, complete: true);
-        _ = target.Punch(0.3f, seconds: GoneSeconds).On(Pace.Unscaled);
+        _ = target.Punch(0.3f, seconds: FadeSeconds).On(Pace.Unscaled);
     }
 
     protected override void Claim() => _screen.Claim(this);

@@ -20,7 +20,7 @@ public sealed class MissionsListView : StackPanel
     float _width;
 
     /// <summary>Seen when nothing is left to do today.</summary>
-    Element _rest = null!;
+    Element _comeBackMessage = null!;
     Image _figure = null!;
     Counter _time = null!;
 
@@ -29,7 +29,7 @@ public sealed class MissionsListView : StackPanel
         var list = New<MissionsListView>("Missions of the Day");
         (list._kit, list._screen, list._width) = (kit, screen, width);
         (list.Spacing, list.LayoutAnimationSeconds) = (Gap, CloseSeconds);
-        list.Add(list._rest = list.MakeRest(kit));
+        list.Add(list._comeBackMessage = list.BuildComeBackMessage(kit));
         return list;
     }
 
@@ -45,24 +45,24 @@ public sealed class MissionsListView : StackPanel
                 card.Appear(_cards.Count * SecondsBetweenCards);
             _cards.Add(card);
         }
-        _rest.Object.IsActive = day.IsClaimed;
+        _comeBackMessage.Object.IsActive = day.IsClaimed;
         if (day.IsClaimed)
-            ShowRest();
+            ShowComeBackMessage();
     }
 
     /// <summary>Room for all missions of a day.</summary>
-    public static float HeightOf(int cards) =>
+    public static float GetHeightFor(int cards) =>
         cards * (MissionsListItemView.CardHeight + Gap) - Gap;
 
     /// <summary>The others move up.</summary>
-    public void CloseGaps()
+    public void RemoveClaimedCards()
     {
-        if (_cards.Exists(static card => !card.IsLeaving))
+        if (_cards.Exists(static card => !card.IsPendingRemoval))
             Feedback.Play("MissionMove");
-        Clear(_cards.FindAll(static card => card.IsLeaving));
+        Clear(_cards.FindAll(static card => card.IsPendingRemoval));
     }
 
-    Element MakeRest(Kit kit)
+    Element BuildComeBackMessage(Kit kit)
     {
         var rest = kit.Column(
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), FigureSize),
@@ -74,7 +74,7 @@ public sealed class MissionsListView : StackPanel
         return rest;
     }
 
-    void ShowRest()
+    void ShowComeBackMessage()
     {
         var skin = CharactersManager.Selected?.Skin
             ?? ServiceController.Get<SkinController>().GetCurrentSkin();

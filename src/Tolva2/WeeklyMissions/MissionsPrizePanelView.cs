@@ -61,12 +61,12 @@ public sealed class MissionsPrizePanelView : Element
     }
 
     /// <summary>Points to its day, and comes as near to it as there is room.</summary>
-    /// <param name="day">Its distance from the middle.</param>
-    public void StandBelow(float day, float height, float room)
+    /// <param name="dayX">Its distance from the middle.</param>
+    public void AlignBelowDay(float dayX, float y, float availableWidth)
     {
-        var way = Math.Max(0, room - Width) / 2;
-        AnchoredPosition = new(Math.Clamp(day, -way, way), height);
-        var beside = day - AnchoredPosition.X;
+        var way = Math.Max(0, availableWidth - Width) / 2;
+        AnchoredPosition = new(Math.Clamp(dayX, -way, way), y);
+        var beside = dayX - AnchoredPosition.X;
         _arrow.AnchoredPosition = new(beside, _arrow.AnchoredPosition.Y);
         var left = Width / 2 - ArrowMargin - Math.Abs(beside);
         _arrow.Object.LocalScale = new(Math.Clamp(left / ArrowFade, 0, 1));
@@ -76,14 +76,14 @@ public sealed class MissionsPrizePanelView : Element
     public void Show(bool isAnimated)
     {
         var (done, all) = (Day.ClaimedMissionsCount, Day.Missions.Count);
-        _title.Text = TextOf(
+        _title.Text = GetDayText(
             Day.IsClaimed || Day.IsClaimable
                 ? "completed_all_missions_title"
                 : "complete_all_missions_desc",
             Day
         );
         if (Day is { IsClaimed: true, Index: MissionsHelper.Sunday })
-            _title.Text = TextOf("completed_week", Day);
+            _title.Text = GetDayText("completed_week", Day);
         _progress.Label.Text = string.Create(CultureInfo.InvariantCulture, $"{done}/{all}");
         _progress.FillTo(all == 0 ? 0 : (float)done / all, isAnimated ? FillSeconds : 0);
         _progress.Object.IsActive = !Day.IsClaimable && !Day.IsClaimed;
@@ -100,10 +100,10 @@ public sealed class MissionsPrizePanelView : Element
     }
 
     /// <summary>A text about a day.</summary>
-    internal static string TextOf(string term, MissionDayModel day)
+    internal static string GetDayText(string key, MissionDayModel day)
     {
         LocalizationParametersController.SetParameter("DAY_OF_WEEK_PARAMETER", day.DayFullString);
-        return LocalizationManager.GetTranslation($"WeeklyMissions/{term}");
+        return LocalizationManager.GetTranslation($"WeeklyMissions/{key}");
     }
 
     static Picture Arrow =>

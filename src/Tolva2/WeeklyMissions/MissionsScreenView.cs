@@ -11,7 +11,7 @@ public sealed class MissionsScreenView : UIScreenView
 {
     const float PartsWidth = 984;
     const float StripHeight = 316;
-    const float PrizeHeight = -150;
+    const float PrizePanelY = -150;
 
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
@@ -22,7 +22,7 @@ public sealed class MissionsScreenView : UIScreenView
     Element _back = null!;
 
     /// <summary>Claims that are still to be seen.</summary>
-    int _claims;
+    int _runningClaimAnimations;
 
     /// <summary>The day of the week on which this was opened.</summary>
     int _today;
@@ -36,16 +36,18 @@ public sealed class MissionsScreenView : UIScreenView
     {
         _week = kit.Layers();
         _week.SetSize(new(PartsWidth, 590));
-        _week.Add(_days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), Explain));
+        _week.Add(
+            _days = MissionsDaysListView.Make(kit, new(PartsWidth, StripHeight), ShowDayToast)
+        );
         _days.Anchors = (new(0, 0.5f), new(1, 0.5f));
         _days.AnchoredPosition = new(0, 140);
         _week.Add(
             _prize = MissionsPrizePanelView
-                .Make(kit, PartsWidth, ClaimDay)
-                .On(Middle, y: PrizeHeight)
+                .Make(kit, PartsWidth, ClaimDayPrize)
+                .On(Middle, y: PrizePanelY)
         );
         var room = kit.Layers(_list = MissionsListView.Make(kit, this, PartsWidth).At(Top));
-        room.SetSize(new(PartsWidth, MissionsListView.HeightOf(cards: 4)));
+        room.SetSize(new(PartsWidth, MissionsListView.GetHeightFor(cards: 4)));
         return kit.Layers(
             SeaBackground.Make(),
             kit.SplitView(_week, pictureY: 480, room.At(Bottom, y: 300)),
@@ -75,7 +77,7 @@ public sealed class MissionsScreenView : UIScreenView
             return;
         if (card.Mission.PrizeCurrency is { Currency: Currency.XP } experience)
             FlyingTextController.TellOfExperience(experience.Quantity, card.Prize);
-        ShowClaim(card).Forget("A mission that was claimed");
+        AnimateClaim(card).Forget("A mission that was claimed");
     }
 
     internal void Replace(MissionsListItemView card, Action<MissionInstanceModel?> onComplete) =>
@@ -85,23 +87,27 @@ public sealed class MissionsScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_days?.ShownDay is { } day)
-            _prize.StandBelow(_week.CanvasToLocal(day.CanvasCentre).X, PrizeHeight, _week.Width);
-        if (IsOpen && _claims == 0 && _today != MissionsStateModel.GetAvailableDayIndex())
+        if (_days?.CurrentDayView is { } day)
+            _prize.AlignBelowDay(_week.CanvasToLocal(day.CanvasCentre).X, PrizePanelY, _week.Width);
+        if (
+            IsOpen
+            && _runningClaimAnimations == 0
+            && _today != MissionsStateModel.GetAvailableDayIndex()
+        )
             ShowWeek(isAnimated: true);
     }
 
-    async Task ShowClaim(MissionsListItemView card)
+    async Task AnimateClaim(MissionsListItemView card)
     {
-        _claims++;
-        await card.FlyTo(_prize.Prize);
+        _runningClaimAnimations++;
+        await card.FlyCheckmarkTo(_prize.Prize);
         if (!this.IsAlive() || !IsOpen)
             return;
-        _claims--;
+        _runningClaimAnimations--;
         _prize.Show(isAnimated: true);
-        if (_claims > 0)
+        if (_runningClaimAnimations > 0)
             return;
-        _list.CloseGaps();
+        _list.RemoveClaimedCards();
         if (!CurrentDay.IsClaimable)
             return;
         _days.Follow();
@@ -111,7 +117,7 @@ public sealed class MissionsScreenView : UIScreenView
     void ShowWeek(bool isAnimated)
     {
         _today = MissionsStateModel.GetAvailableDayIndex();
-        _missions.Get().ReadWeek();
+        _missions.Get().RefreshWeek();
         ShowDay(isAnimated);
         _days.SetData(_missions.Get().StateModel);
     }
@@ -123,12 +129,12 @@ public sealed class MissionsScreenView : UIScreenView
         _list.SetData(CurrentDay, isAnimated);
     }
 
-    void ClaimDay()
+    void ClaimDayPrize()
     {
-        if (_claims > 0)
+        if (_runningClaimAnimations > 0)
             return;
         if (!_missions.Get().Claim(CurrentDay, _prize.Prize.Object, ShowNextDay))
-            Explain(CurrentDay);
+            ShowDayToast(CurrentDay);
     }
 
     /// <summary>There is none before tomorrow where today's prize was claimed.</summary>
@@ -141,7 +147,7 @@ public sealed class MissionsScreenView : UIScreenView
     }
 
     /// <summary>Says why there is nothing to do for this day now.</summary>
-    void Explain(MissionDayModel day)
+    void ShowDayToast(MissionDayModel day)
     {
         var (term, named) = day.State switch
         {
@@ -152,6 +158,6 @@ public sealed class MissionsScreenView : UIScreenView
         };
         ServiceController
             .TryGet<ToastController>()
-            ?.Show(MissionsPrizePanelView.TextOf(term, named));
+            ?.Show(MissionsPrizePanelView.GetDayText(term, named));
     }
 }

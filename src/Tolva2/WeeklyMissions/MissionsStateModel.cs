@@ -34,8 +34,11 @@ public sealed class MissionsStateModel
     static DateTime Now => ServiceController.Get<ITimeController>().LocalNow;
 
     /// <summary>A new week.</summary>
-    /// <param name="last">Its challenges go on.</param>
-    public static MissionsStateModel Begin(MissionConfigModel config, MissionsStateModel? last)
+    /// <param name="lastWeek">Its challenges go on.</param>
+    public static MissionsStateModel MakeNewWeek(
+        MissionConfigModel config,
+        MissionsStateModel? lastWeek
+    )
     {
         var state = new MissionsStateModel
         {
@@ -46,18 +49,18 @@ public sealed class MissionsStateModel
         [
             .. config.MissionCountPerDay.Select((_, day) => new MissionDayModel(day, state)),
         ];
-        state._skinMissions = last?._skinMissions
+        state._skinMissions = lastWeek?._skinMissions
             ?? Array.ConvertAll(config.Challenges, entry => new MissionInstanceModel(entry));
         return state;
     }
 
     /// <summary>Fits what was saved to what the game has now.</summary>
-    internal void Restore(MissionConfigModel config)
+    internal void ApplyConfig(MissionConfigModel config)
     {
         _config = config;
         _skinMissions = Array.ConvertAll(config.Challenges, Resume);
         foreach (var day in _days)
-            ReplaceUnknown(day);
+            ReplaceObsoleteMissions(day);
     }
 
     public static int GetCurrentWeekNumber() =>
@@ -80,7 +83,7 @@ public sealed class MissionsStateModel
     {
         var current = GetCurrentDayIndex();
         for (var day = 0; day <= current; day++)
-            if (_days[day].IsToDraw && WeeklyMissionsController.IsEnabledAndFtaReached)
+            if (_days[day].NeedsMissions && WeeklyMissionsController.IsEnabledAndFtaReached)
                 TryGenerateMissions(_days[day]);
         return _days[current];
     }
@@ -123,13 +126,13 @@ public sealed class MissionsStateModel
         var possible = _config.GenerateMissions().Where(m => m.IsMeetRequirements()).ToList();
         Dice.Game.Shuffle(possible);
         var lastDay = Array.FindLast(_days, day => day.Missions.Count > 0);
-        if (Without(_days.SelectMany(day => day.Missions)) is { Count: > 0 } unseen)
+        if (GetMissionsExcept(_days.SelectMany(day => day.Missions)) is { Count: > 0 } unseen)
             return new(unseen);
-        return Without(lastDay?.Missions ?? []) is { Count: > 0 } others
+        return GetMissionsExcept(lastDay?.Missions ?? []) is { Count: > 0 } others
             ? new(others)
             : new(possible);
 
-        List<MissionInstanceModel> Without(IEnumerable<MissionInstanceModel> used)
+        List<MissionInstanceModel> GetMissionsExcept(IEnumerable<MissionInstanceModel> used)
         {
             var kinds = used.Select(mission => mission.Mission).ToHashSet();
             return possible.FindAll(mission => !kinds.Contains(mission.Mission));
@@ -145,7 +148,7 @@ public sealed class MissionsStateModel
                 queue = GetRandomizedMissions();
             if (!queue.TryDequeue(out var mission))
             {
-                day.HasFailed = true;
+                day.HasTooFewMissions = true;
                 Log.Error($"There are too few missions for {day.DayFullString}");
                 return;
             }
@@ -171,14 +174,14 @@ public sealed class MissionsStateModel
     }
 
     /// <summary>What the player has earned stays, whatever became of its kind.</summary>
-    void ReplaceUnknown(MissionDayModel day)
+    void ReplaceObsoleteMissions(MissionDayModel day)
     {
         foreach (var mission in day.Missions.ToArray())
-            if (!mission.IsKnown && (day.IsClaimed || mission.IsClaimed))
+            if (!mission.HasMissionModel && (day.IsClaimed || mission.IsClaimed))
                 day.RemoveMission(mission);
             else if (
                 !(
-                    mission.IsKnown
+                    mission.HasMissionModel
                     && (mission.IsCompleted || _config.Exists(mission.MissionConfigModel))
                 )
             )

@@ -59,8 +59,8 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public void OnServiceInitialize()
     {
         _config = MissionConfigModel.Load();
-        StateModel = Load() ?? MissionsStateModel.Begin(_config, last: null);
-        ReadWeek();
+        StateModel = Load() ?? MissionsStateModel.MakeNewWeek(_config, lastWeek: null);
+        RefreshWeek();
         _progress
             .Get()
             .Count(() => IsEnabledAndFtaReached ? StateModel.GetCurrentDay().Missions : []);
@@ -71,7 +71,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         App.Paused += OnPause;
         App.Quitting += Save;
         EventButton?.Click += Open;
-        ServiceController.TryGet<AchievementManager>()?.ChallengeProvider = Describe;
+        ServiceController.TryGet<AchievementManager>()?.ChallengeProvider = GetChallengeProgress;
         UnlockCompletedSkins();
     }
 
@@ -86,13 +86,13 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public void Open() => _ui.Get().OpenScreenSync<MissionsScreenView>();
 
     /// <summary>A new week has new missions. Asked between matches, since the game may run for days.</summary>
-    public void ReadWeek()
+    public void RefreshWeek()
     {
         if (!StateModel.IsMatchingCurrentDateWeek())
         {
             if (IsVisible)
-                PayOutWeek();
-            StateModel = MissionsStateModel.Begin(_config, StateModel);
+                GrantUnclaimedPrizes();
+            StateModel = MissionsStateModel.MakeNewWeek(_config, StateModel);
         }
         StateModel.UpdateDayStates();
         Save();
@@ -108,7 +108,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     public IEnumerable<SkinModel> GetMissionSkins() =>
         StateModel.SkinMissions.Select(mission => mission.PrizeSkin).OfType<SkinModel>();
 
-    SkinUnlockRequirement? Describe(SkinModel skin) =>
+    SkinUnlockRequirement? GetChallengeProgress(SkinModel skin) =>
         CountsChallenges && GetMissionForSkin(skin) is { } mission
             ? new(mission.GetDescription(), mission.CurrentActual, mission.TargetActual)
             : null;
@@ -194,7 +194,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             );
 
     /// <summary>Nobody loses what was done and not claimed in time. A chest waits at home.</summary>
-    void PayOutWeek()
+    void GrantUnclaimedPrizes()
     {
         foreach (var day in StateModel.Days.Where(day => day.Missions.Count > 0))
         {
@@ -208,14 +208,14 @@ public sealed class WeeklyMissionsController : IService, IDisposable
                 continue;
             var gain = day.Reward;
             if (gain.IsChest())
-                LeaveAtHome(gain.ChestType);
+                SaveChestForHomeScreen(gain.ChestType);
             else
                 CurrenciesController.AddCurrency(gain, Placement.mission_day_claimed);
         }
     }
 
     /// <summary>It counts for the new week, which begins right after this.</summary>
-    static void LeaveAtHome(ChestType chest)
+    static void SaveChestForHomeScreen(ChestType chest)
     {
         ServiceController.Get<ChestsController>().PreSave(chest);
         Call.NextFrame(() => ChestsController.Count(chest, $"{Placement.mission_day_claimed}"));
@@ -237,7 +237,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         try
         {
             var state = Json.ReadReferences<MissionsStateModel>(text);
-            state?.Restore(_config);
+            state?.ApplyConfig(_config);
             return state;
         }
         catch (Exception e)
@@ -256,7 +256,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is Screens.HomeScreenView)
-            ReadWeek();
+            RefreshWeek();
     }
 
     void OnMissionCompleted(MissionProgress progress)
@@ -291,7 +291,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         var isOpen = IsVisible && !StateModel.IsWeekCompleted();
         var hasTab = _characters.TryGet() is { IsEnabled: true };
         if (hasTab)
-            MarkTab(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
+            SetTabNotification(isOpen && StateModel.GetCurrentDay().IsAnythingClaimable);
         if (!isOpen)
             EventButton?.Disable();
         if (!isOpen || hasTab || EventButton is not { } button)
@@ -302,7 +302,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
         button.SetClaimable(day.IsAnythingClaimable);
     }
 
-    static void MarkTab(bool isAnythingClaimable)
+    static void SetTabNotification(bool isAnythingClaimable)
     {
         var bar = ServiceController.TryGet<NavBarController>();
         bar?.SetClaimableState<MissionsScreenView>(isAnythingClaimable);

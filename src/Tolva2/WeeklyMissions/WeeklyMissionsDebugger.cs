@@ -9,16 +9,20 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
     readonly CachedService<WeeklyMissionsController> _missions = new();
     readonly CachedService<MissionProgressController> _progress = new();
 
-    MissionDayModel Day => _missions.Get().StateModel.GetCurrentDay();
+    MissionDayModel CurrentDay => _missions.Get().StateModel.GetCurrentDay();
 
     public void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Weekly Missions");
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ButtonField("Complete next mission", () => Complete(Open(Day.Missions).Take(1)));
-        group.ButtonField("Complete current day's missions", () => Complete(Open(Day.Missions)));
-        group.ButtonField("Complete + claim current day", ClaimDay);
+        group.ButtonField("Complete next mission", () =>
+            Complete(Open(CurrentDay.Missions).Take(1))
+        );
+        group.ButtonField("Complete current day's missions", () =>
+            Complete(Open(CurrentDay.Missions))
+        );
+        group.ButtonField("Complete + claim current day", CompleteAndClaimDay);
         group.ButtonField("Complete next Rare skin", () =>
             Complete(Open(_missions.Get().StateModel.SkinMissions).Take(1))
         );
@@ -34,13 +38,13 @@ public sealed class WeeklyMissionsDebugger : IService, IDebuggable
     }
 
     /// <summary>Without its prize.</summary>
-    void ClaimDay()
+    void CompleteAndClaimDay()
     {
-        var day = Day;
+        var day = CurrentDay;
         Complete(Open(day.Missions));
         foreach (var mission in day.Missions)
             mission.IsClaimed = true;
         day.State = DayStates.Claimed;
-        _missions.Get().ReadWeek();
+        _missions.Get().RefreshWeek();
     }
 }

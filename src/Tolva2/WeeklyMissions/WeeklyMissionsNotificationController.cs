@@ -35,7 +35,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     bool _isPlaying;
 
     /// <summary>Chests and their room, a new hero, an offer and the result of a match have their own words where the banner would be.</summary>
-    bool IsPlaceTaken =>
+    bool IsNotificationBlocked =>
         _chests.TryGet() is { IsOpen: true }
         || _ui.Get()
             is { CurrentPopup: not null }
@@ -50,11 +50,15 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
         : _ui.Get().CurrentScreen is HomeScreenView home ? home.RoomForBanner
         : 0;
 
-    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += TellOfSkin;
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += EnqueueUnlockedSkin;
 
-    /// <param name="ground">The colour of what the mission belongs to.</param>
-    public void Show(MissionProgress mission, Colour? ground = null) =>
-        Enqueue(MissionIcons.Of(mission.Mission.Metric), mission.GetDescription(), ground);
+    /// <param name="backgroundColour">The colour of what the mission belongs to.</param>
+    public void Show(MissionProgress mission, Colour? backgroundColour = null) =>
+        Enqueue(
+            MissionIcons.GetIcon(mission.Mission.Metric),
+            mission.GetDescription(),
+            backgroundColour
+        );
 
     /// <summary>The player may go on to another screen, and the window change its shape.</summary>
     protected override void OnUpdate()
@@ -63,7 +67,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             _overlay.At(Top, y: Height);
     }
 
-    protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= TellOfSkin;
+    protected override void OnDestroyed() => _skins.TryGet()?.OnSkinUnlocked -= EnqueueUnlockedSkin;
 
     protected override void OnDisabled()
     {
@@ -72,7 +76,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     }
 
     /// <summary>Elsewhere it is shown in full at once.</summary>
-    void TellOfSkin(SkinModel skin)
+    void EnqueueUnlockedSkin(SkinModel skin)
     {
         if (
             IGameModeController.Current is { IsInGame: true }
@@ -84,37 +88,37 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     void Enqueue(
         Picture icon,
         string words,
-        Colour? ground = null,
+        Colour? backgroundColour = null,
         HapticGroups haptic = HapticGroups.None
     )
     {
-        _waiting.Enqueue((icon, words, ground, haptic));
+        _waiting.Enqueue((icon, words, backgroundColour, haptic));
         if (!_isPlaying)
-            StartRoutine(TellAll());
+            StartRoutine(ShowAllNotifications());
     }
 
-    IEnumerator<Wait> TellAll()
+    IEnumerator<Wait> ShowAllNotifications()
     {
         _isPlaying = true;
         while (_waiting.TryPeek(out var mission))
         {
             // A chest that has done the mission opens next, or the match that has.
             yield return Wait.Seconds(SecondsToStayFree);
-            if (IsPlaceTaken)
+            if (IsNotificationBlocked)
             {
-                yield return Wait.Until(() => !IsPlaceTaken);
+                yield return Wait.Until(() => !IsNotificationBlocked);
                 continue;
             }
-            var banner = Tell(mission.Icon, mission.Words, mission.Ground);
+            var banner = ShowNotification(mission.Icon, mission.Words, mission.Ground);
             Feedback.Play(mission.Haptic);
-            yield return WaitInSight(banner, SecondsToSound);
-            if (IsInSight(banner))
+            yield return WaitWhileVisible(banner, SecondsToSound);
+            if (IsNotificationVisible(banner))
                 Feedback.Play("MissionNotification");
-            yield return WaitInSight(
+            yield return WaitWhileVisible(
                 banner,
                 MissionsNotificationView.Seconds - SecondsToSound - SecondsToStayFree
             );
-            if (IsInSight(banner))
+            if (IsNotificationVisible(banner))
                 _waiting.Dequeue();
             else
                 banner.Withdraw();
@@ -123,34 +127,35 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     }
 
     /// <summary>What opens over a banner, or takes its screen away, lets it come again later.</summary>
-    bool IsInSight(MissionsNotificationView banner) => banner.IsPlaying && !IsPlaceTaken;
+    bool IsNotificationVisible(MissionsNotificationView banner) =>
+        banner.IsPlaying && !IsNotificationBlocked;
 
-    Wait WaitInSight(MissionsNotificationView banner, float seconds)
+    Wait WaitWhileVisible(MissionsNotificationView banner, float seconds)
     {
         var end = Clock.Time + seconds;
-        return Wait.Until(() => Clock.Time >= end || !IsInSight(banner));
+        return Wait.Until(() => Clock.Time >= end || !IsNotificationVisible(banner));
     }
 
-    MissionsNotificationView Tell(Picture icon, string words, Colour? ground)
+    MissionsNotificationView ShowNotification(Picture icon, string text, Colour? backgroundColour)
     {
         if (
             _ui.Get().CurrentScreen is ArenaScreenView match
             && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner
         )
         {
-            banner.Tell(icon, words, ground);
+            banner.Tell(icon, text, backgroundColour);
             match.GameplayNotificationController.Enqueue(banner);
             return banner;
         }
-        _overlay ??= MakeOverlay();
+        _overlay ??= MakeOverlayNotification();
         _overlay.At(Top, y: Height);
-        _overlay.Tell(icon, words, ground);
+        _overlay.Tell(icon, text, backgroundColour);
         _overlay.Show();
         _overlay.Play();
         return _overlay;
     }
 
-    MissionsNotificationView MakeOverlay()
+    MissionsNotificationView MakeOverlayNotification()
     {
         var overlay = MissionsNotificationView.Make(new Kit());
         _ui.Get().GetLayerRoot(UIViewLayerType.Overlay).Add(overlay);

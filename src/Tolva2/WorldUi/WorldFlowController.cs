@@ -170,7 +170,7 @@ public sealed class WorldFlowController : Component, IService
                 new()
                 {
                     Best = _statistics.Get().Model.BestScore,
-                    IsBestNew = _statistics.Get().IsBestNew,
+                    IsBestNew = _statistics.Get().IsNewBestScore,
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     CountryModel = country,
                     From = from / (float)WorldDataModel.FullProgress,

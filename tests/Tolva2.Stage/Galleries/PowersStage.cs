@@ -117,7 +117,7 @@ static class PowersStage
             player.CharacterChosen += _ =>
             {
                 var character = player.Get<CharacterController>()!;
-                character.Begin(Somebody(player));
+                character.SetCharacter(Somebody(player));
                 var first = Dice.Game.Next(types.Length);
                 var second = first + 1 + Dice.Game.Next(types.Length - 1);
                 foreach (var power in new[] { first, second })
@@ -191,7 +191,7 @@ static class PowersStage
             player.SetMovementEnabled(false, Hold);
             Settle(player, centre + place, radius: 2);
             var character = player.Get<CharacterController>()!;
-            character.Begin(Somebody(player));
+            character.SetCharacter(Somebody(player));
             character.AddPower(power, HighestLevel);
         }
         await Wait.Seconds(PreviewSeconds);
@@ -215,12 +215,12 @@ static class PowersStage
 
     static CharacterController Controller()
     {
-        var powers = ServiceController.Get<MatchPowers>();
+        var powers = ServiceController.Get<MatchPowersRegistry>();
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
             throw new StageException("The configuration switches powers off");
-        if (powers.OfLocalPlayer is null)
+        if (powers.LocalPlayerCharacter is null)
             PlaySomebody();
-        return powers.OfLocalPlayer
+        return powers.LocalPlayerCharacter
             ?? throw new StageException("The player is not in the arena yet");
     }
 
@@ -239,7 +239,7 @@ static class PowersStage
         Settle(player, centre, HomeRadius);
         player.Position += new Vector3(0, AtHome.Contains(power) ? -Start : Start, 0);
         // Nothing is left of the power before it.
-        Controller().Begin(player.Character);
+        Controller().SetCharacter(player.Character);
         player.Object.Angle = 0;
         // Each victim before made it faster.
         player.SpeedModel.AdditiveLinearSpeed = 0;
@@ -247,7 +247,7 @@ static class PowersStage
         foreach (var other in others)
         {
             other.SetMovementEnabled(false, Hold);
-            other.Get<CharacterController>()!.Begin(null);
+            other.Get<CharacterController>()!.SetCharacter(null);
         }
         foreach (var (other, (land, radius, place)) in others.Zip(Neighbours))
         {

@@ -77,7 +77,7 @@ sealed class LoopRunner : Component
     static void ReleasePowers()
     {
         if (
-            ServiceController.Get<MatchPowers>().OfLocalPlayer is
+            ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter is
             { PowerController.IsCharged: true }
         )
             Steps.Press(Key.Space).Forget("The release of powers");

@@ -45,7 +45,7 @@ public class PlayerValuesTests : GameTest
 
         statistics.SetBestScore(now);
 
-        Assert.Equal(isNew, statistics.IsBestNew);
+        Assert.Equal(isNew, statistics.IsNewBestScore);
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class PromisedChestTests()
             ShopGift.Chest.Content,
             .. Enumerable.Range(0, 3).Select(KillToWinController.PrizeOf),
             .. Enumerable.Range(0, 4).SelectMany(CollectToWinController.RewardsOf),
-            .. Enumerable.Range(0, 7).Select(MissionConfigModel.PrizeOfDay),
+            .. Enumerable.Range(0, 7).Select(MissionConfigModel.GetDayPrize),
             .. Enumerable.Range(0, 7).Select(ServiceController.Get<DailyBonusManager>().GetBonus),
             .. MilestonePrizeGenerator.RouletteOutcomes,
             .. ServiceController

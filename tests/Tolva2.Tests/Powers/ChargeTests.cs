@@ -44,7 +44,7 @@ public sealed class ChargeTests : PowerTest
             Walk(Local, Home + new Vector2(10, 0));
         Run(Second / 2);
 
-        Assert.Equal(charges, powers.Charge > 0);
+        Assert.Equal(charges, powers.ChargeFraction > 0);
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class ChargeTests : PowerTest
         IEnumerable<PowerType> PowersOf(Player player)
         {
             var character = player.Get<CharacterController>()!;
-            character.Begin(bear);
+            character.SetCharacter(bear);
             return character.PowerController.ActivePowers.Select(power => power.Type);
         }
     }
@@ -78,7 +78,7 @@ public sealed class ChargeTests : PowerTest
         var powers = Give(Local, level: 1, PowerType.Sprinter);
 
         Collect(1);
-        Assert.Equal(1 / 3f, powers.Charge, 0.01f);
+        Assert.Equal(1 / 3f, powers.ChargeFraction, 0.01f);
         Collect(2);
         Assert.True(powers.IsCharged);
         Collect(1);
@@ -86,7 +86,7 @@ public sealed class ChargeTests : PowerTest
         Collect(1);
         Run(Duration * Second);
 
-        Assert.Equal((false, 0), (powers.IsActive, powers.Charge));
+        Assert.Equal((false, 0), (powers.IsActive, powers.ChargeFraction));
 
         void Collect(int count)
         {
@@ -114,7 +114,7 @@ public sealed class ChargeTests : PowerTest
         Tap(answer);
         Run(2 * Second);
 
-        Assert.Equal(charge, powers.Charge, 0.02f);
+        Assert.Equal(charge, powers.ChargeFraction, 0.02f);
         Assert.Equal(multiplier, Local.Get<CharacterController>()!.PowersCharger!.Multiplier);
         Assert.Null(Ui.CurrentPopup);
         Assert.False(Local.IsHeld || Clock.IsHeld);
@@ -125,7 +125,7 @@ public sealed class ChargeTests : PowerTest
     public void A_second_chance_without_land_keeps_what_was_paid_for()
     {
         Give(Local, level: 1, PowerType.Sprinter);
-        ServiceController.Get<MatchPowers>().MultiplyPowersCharge(2, fullCharge: true);
+        ServiceController.Get<MatchPowersRegistry>().MultiplyPowersCharge(2, fullCharge: true);
         Local.Die();
         Local.PlayerZone!.Object.Destroy();
 
@@ -201,7 +201,10 @@ public sealed class ChargeTests : PowerTest
         {
             Give(Local, level: 1, type).Activate();
             Run(Second / 2);
-            Assert.Contains(ServiceController.Get<PowersConfiguration>().GetSound(type), heard);
+            Assert.Contains(
+                ServiceController.Get<PowersConfiguration>().GetActivationSoundName(type),
+                heard
+            );
             heard.Clear();
         }
     }

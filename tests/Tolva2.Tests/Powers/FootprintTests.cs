@@ -32,7 +32,7 @@ public sealed class FootprintTests : PowerTest
             if (end == End.StartedTwice)
                 powers.Activate();
             else if (end == End.PlaysSomebodyElse)
-                Local.Get<CharacterController>()!.Begin(null);
+                Local.Get<CharacterController>()!.SetCharacter(null);
             else if (end == End.DiedAndCameBack)
             {
                 Local.Die();

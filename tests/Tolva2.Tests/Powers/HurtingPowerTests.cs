@@ -27,15 +27,15 @@ public sealed class HurtingPowerTests : PowerTest
     [Fact]
     public void Whoever_leaves_in_time_is_well_again()
     {
-        var health = CharacterHealthController.Of(Bot);
+        var health = CharacterHealthController.GetOrAdd(Bot);
         Give(Local, Highest, PowerType.ElectricField).Activate();
         Put(Bot, Home + new Vector2(1, 0));
         Run(Second);
-        Assert.InRange(health.Health, 0.2f, 0.3f);
+        Assert.InRange(health.HealthFraction, 0.2f, 0.3f);
 
         Put(Bot, BotHome);
         Run(2);
-        Assert.Equal(1, health.Health);
+        Assert.Equal(1, health.HealthFraction);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public sealed class HurtingPowerTests : PowerTest
         Bot.SetInvincible(true);
         Give(Local, Highest, PowerType.ElectricField).Activate();
         Run((int)(1.4f * Second));
-        Assert.Equal(1, CharacterHealthController.Of(Bot).Health);
+        Assert.Equal(1, CharacterHealthController.GetOrAdd(Bot).HealthFraction);
 
         Bot.SetInvincible(false);
         Run((int)(1.4f * Second));

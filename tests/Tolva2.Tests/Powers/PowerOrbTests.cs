@@ -32,7 +32,7 @@ public sealed class PowerOrbTests : PowerTest
 
         var powers = Local.Get<CharacterController>()!.PowerController;
         Take(Orbs.Orbs[0]);
-        Assert.Equal(1f / Config.NumOrbsForCharge, powers.Charge, 0.001f);
+        Assert.Equal(1f / Config.NumOrbsForCharge, powers.ChargeFraction, 0.001f);
 
         Run(TimeToPlace);
         Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);

@@ -16,7 +16,7 @@ public abstract class PowerTest()
     protected static PowersController Give(Player player, int level, params PowerType[] powers)
     {
         var character = player.Get<CharacterController>()!;
-        character.Begin(
+        character.SetCharacter(
             new DummyCharacterModel(
                 new()
                 {

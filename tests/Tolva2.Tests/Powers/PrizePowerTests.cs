@@ -133,10 +133,10 @@ public sealed class PrizePowerTests : PowerTest
         var radar = (TowerRadarPower)powers.ActivePowers[0];
 
         powers.Activate();
-        Assert.Equal(towers.Take(most), radar.Found);
+        Assert.Equal(towers.Take(most), radar.FoundObjects);
 
         Run((Duration + 1) * Second);
-        Assert.Empty(radar.Found);
+        Assert.Empty(radar.FoundObjects);
     }
 
     static KeyCollectable LayKey(Vector2 place)
@@ -146,5 +146,5 @@ public sealed class PrizePowerTests : PowerTest
         return key;
     }
 
-    static List<PowerPrize> Prizes() => [.. Scenes.FindAll<PowerPrize>()];
+    static List<PrizePickup> Prizes() => [.. Scenes.FindAll<PrizePickup>()];
 }

@@ -66,7 +66,7 @@ public sealed class FirstCharacterTests()
         GoTo("Play");
         ConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
         ConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
-        var powers = ServiceController.Get<MatchPowers>().OfLocalPlayer!;
+        var powers = ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter!;
         powers.ChargePowersInstantly();
         Run();
         Assert.True(powers.PowerController.IsCharged);

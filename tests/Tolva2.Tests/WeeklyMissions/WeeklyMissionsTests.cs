@@ -34,7 +34,7 @@ public sealed class WeeklyMissionsTests : GameTest
         for (var day = 0; day < 7; day++)
         {
             Clock.SetUtc(Monday.AddDays(day));
-            Missions.ReadWeek();
+            Missions.RefreshWeek();
             Assert.Equal((day, DayStates.Current), (Today.Index, Today.State));
             Assert.False(Claim(Today));
             foreach (var mission in Today.Missions)
@@ -51,7 +51,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Assert.True(week.IsWeekCompleted());
 
         Clock.SetUtc(Monday.AddDays(7));
-        Missions.ReadWeek();
+        Missions.RefreshWeek();
         Assert.Equal(0, Today.ClaimedMissionsCount);
         Assert.Equal(week.SkinMissions, Missions.StateModel.SkinMissions);
         Assert.Equal(7, prizes);
@@ -144,7 +144,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Progress.Complete(before[0]);
         Missions.Claim(before[0], Today, new SceneObject());
         Progress.RegisterProgress(MissionMetrics.Loops, 50);
-        Missions.ReadWeek();
+        Missions.RefreshWeek();
         var lost = before[2];
         var text = TolvaStorage.GetString(Saved);
         Assert.StartsWith("""{"$id":"1","_d":[{"$id":"2","_sM":{"$ref":"1"}""", text);

@@ -20,7 +20,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 {
     const float ZoomSeconds = 0.4f;
 
-    PlayerVfxInstanceView _look = null!;
+    PlayerVfxInstanceView _scanPulse = null!;
     BetterVisionScreenView? _screen;
 
     public override PowerType Type => PowerType.BetterVision;
@@ -29,7 +29,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 
     protected override void OnPowerInitialized()
     {
-        _look = AddEffect(PowerEffects.Look);
+        _scanPulse = AddParticles(PowerEffects.ScanPulse);
         if (
             Owner.IsLocalPlayer
             && ServiceController.TryGet<UIController>()?.GetScreenSync<GameScreenView>()
@@ -40,7 +40,7 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _look.SetEmissionEnabled(isActive);
+        _scanPulse.SetEmissionEnabled(isActive);
         _screen.OrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController
@@ -62,7 +62,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
         var view = New<BetterVisionScreenView>("Better Vision", screen.Object);
         view.Object.SiblingIndex = 0;
         var edge = New<Image>("Edge", view.Object);
-        (edge.Picture, edge.Tint) = (Edge, colour);
+        (edge.Picture, edge.Tint) = (EdgeGlow, colour);
         edge.FillParent();
         view.Alpha = 0;
         view.IgnoresPointer = true;
@@ -77,7 +77,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
             .WithTarget(this);
     }
 
-    static Picture Edge =>
+    static Picture EdgeGlow =>
         Picture.Of("Better Vision", 108, 192, drawing =>
             drawing.Glow(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
         );

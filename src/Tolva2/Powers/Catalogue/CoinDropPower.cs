@@ -70,7 +70,7 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
         var count = Dice.Game.Next(Settings.MinSpawnCount, Settings.MaxSpawnCount + 1);
         for (var i = 0; i < count; i++)
         {
-            var place = DrawPlace(360f / count * i);
+            var place = PickLandingPosition(360f / count * i);
             if (_playground.Get().IsPositionInside(place))
                 Throw(Dice.Game.Pick(Settings.Taps), place);
         }
@@ -78,32 +78,32 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
 
     protected internal override void OnPowerDestroyed() => _thrown.Destroy();
 
-    Vector2 DrawPlace(float angle)
+    Vector2 PickLandingPosition(float angle)
     {
         var variation = Settings.AngleRandomVariation;
         var distance =
             Settings.MinSpawnDistanceFromPlayer + Dice.Game.Next() * Settings.SpawnRadius;
-        return Place
+        return OwnerPosition
             + Maths.Direction(angle + Dice.Game.Next(-variation, variation + 1)) * distance;
     }
 
     /// <summary>It can be taken once it has landed.</summary>
-    void Throw(CoinDropTapId tap, Vector2 place)
+    void Throw(CoinDropTapId tap, Vector2 position)
     {
-        var prize = PowerPrize.Lay(
+        var prize = PrizePickup.Spawn(
             _thrown,
             tap.Type == CoinDropPrizeType.Gems ? Icons.Gem : Icons.Coin,
             Character.MainColor,
-            Place,
+            OwnerPosition,
             taker => taker == Owner
         );
         prize.IsOpen = false;
         if (Owner.IsLocalPlayer)
-            prize.Collected += _ => PowerPrize.Pay(tap.TapId, Placement.power_coin_drop);
+            prize.Collected += _ => PrizePickup.GrantPrize(tap.TapId, Placement.power_coin_drop);
         var seconds =
-            Vector2.Distance(prize.Position.XY(), place) / MathF.Max(1, Settings.PrizeVelocity);
+            Vector2.Distance(prize.Position.XY(), position) / MathF.Max(1, Settings.PrizeVelocity);
         prize
-            .JumpTo(place.WithZ(0), JumpHeight, jumps: 1, seconds)
+            .JumpTo(position.WithZ(0), JumpHeight, jumps: 1, seconds)
             .OnComplete(() => prize.IsOpen = true);
         Call.After(seconds + Character.Config.ActiveDuration, prize.OnDespawn, owner: prize);
     }

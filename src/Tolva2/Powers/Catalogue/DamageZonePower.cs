@@ -16,7 +16,7 @@ public sealed class DamageZonePowerSettings : PowerSettingsBase
 }
 
 /// <summary>The own land hurts everybody else in it.</summary>
-public abstract class DamageZonePower : HurtingPower<DamageZonePowerSettings>
+public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSettings>
 {
     const float DeathSeconds = 1.6f;
 
@@ -41,10 +41,10 @@ public sealed class ElectricTerrainPower : DamageZonePower
 
     protected override DeathReason DeathReason => DeathReason.electric_terrain_power;
 
-    protected override Template Mark => PowerEffects.Shocked;
+    protected override Template TargetEffectTemplate => PowerEffects.Shocked;
 
     protected override void OnPowerInitialized() =>
-        Land = new(Owner, Palette.Gold, PowerEffects.Sparks);
+        LandEffect = new(Owner, Palette.Gold, PowerEffects.Sparks);
 }
 
 /// <summary>Others sink into the own land, the deeper the less health they have.</summary>
@@ -75,15 +75,17 @@ public sealed class MuddyTerrainPower : DamageZonePower
 
     protected override DeathReason DeathReason => DeathReason.muddy_terrain_power;
 
-    protected override Template Mark => Splashes;
+    protected override Template TargetEffectTemplate => Splashes;
 
-    protected override void OnPowerInitialized() => Land = new(Owner, Mud, Bubbles);
+    protected override void OnPowerInitialized() => LandEffect = new(Owner, Mud, Bubbles);
 
-    protected override void ActOn(Player other, float deltaTime)
+    protected override void ApplyEffect(Player other, float deltaTime)
     {
-        base.ActOn(other, deltaTime);
+        base.ApplyEffect(other, deltaTime);
         if (!other.IsDead)
-            other.SkinView?.SunkFraction = 1 - CharacterHealthController.Of(other).Health;
+            other
+                .SkinView
+                ?.SunkFraction = 1 - CharacterHealthController.GetOrAdd(other).HealthFraction;
     }
 
     protected override void Release(Player other)

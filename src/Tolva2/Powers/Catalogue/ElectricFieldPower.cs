@@ -20,10 +20,10 @@ public sealed class ElectricFieldPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Whoever comes near it is under current.</summary>
-public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
+public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings>
 {
     const float SparksRate = 60;
-    const float BoltJump = 0.5f;
+    const float BoltZigzagAmplitude = 0.5f;
 
     ColoredAreaOfEffectView _field = null!;
     PlayerVfxInstanceView _sparks = null!;
@@ -31,25 +31,25 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
 
     public override PowerType Type => PowerType.ElectricField;
 
-    protected override bool IsDeadly => true;
+    protected override bool ShowsDangerRim => true;
 
     protected override DeathReason DeathReason => DeathReason.electric_field_power;
 
     protected override float DamagePerSecond => Settings.DamagePerSecond;
 
-    protected override Template Mark => PowerEffects.Shocked;
+    protected override Template TargetEffectTemplate => PowerEffects.Shocked;
 
     protected override void OnPowerInitialized()
     {
-        _field = AddArea();
-        _bolt = new SceneObject("Bolt", Character.Effects).Add(
-            new BeamView { Jump = BoltJump, Tint = Palette.Gold }
+        _field = AddAreaAroundOwner();
+        _bolt = new SceneObject("Bolt", Character.EffectsContainer).Add(
+            new BeamView { ZigzagAmplitude = BoltZigzagAmplitude, Tint = Palette.Gold }
         );
         var sparks = PowerEffects.Sparks with { Radius = Settings.FieldRadius, Rate = SparksRate };
-        _sparks = AddEffect(MatchEffects.Wake(sparks));
+        _sparks = AddParticles(MatchEffects.Wake(sparks));
     }
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.FieldRadius);
+    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.FieldRadius);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -62,10 +62,10 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
     }
 
     /// <summary>The bolt strikes who came last.</summary>
-    protected override void ActOn(Player other, float deltaTime)
+    protected override void ApplyEffect(Player other, float deltaTime)
     {
         _bolt.Target = other.Object;
-        base.ActOn(other, deltaTime);
+        base.ApplyEffect(other, deltaTime);
     }
 
     protected override void Release(Player other)
@@ -76,8 +76,8 @@ public class ElectricFieldPower : HurtingPower<ElectricFieldPowerSettings>
     }
 
     /// <summary>Nobody is hurt by a field that hides with its owner.</summary>
-    protected override bool Reaches(Player other) =>
-        !Owner.IsPumping && other.Circle.IsWithin(Settings.FieldRadius, Place);
+    protected override bool IsInArea(Player other) =>
+        !Owner.IsPumping && other.Circle.IsWithin(Settings.FieldRadius, OwnerPosition);
 }
 
 /// <summary>The same field, of which others say afterwards that it was another one.</summary>

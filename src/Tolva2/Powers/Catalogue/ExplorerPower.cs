@@ -27,30 +27,31 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
 {
     readonly SpeedChange _speed = new();
 
-    RushView _rush = null!;
+    SpeedLinesView _speedLines = null!;
 
     public override PowerType Type => PowerType.Explorer;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    bool IsOnTheWay =>
+    bool CanSpeedUpHere =>
         !Owner.IsPlayerInZone && !(Owner.IsInEnemyZone && Settings.DisabledInEnemyPaint);
 
-    protected override void OnPowerInitialized() => _rush = AddRush();
+    protected override void OnPowerInitialized() => _speedLines = AddSpeedLines();
 
-    protected override void OnPowerActivated(bool isActive) => SetFast(isActive && IsOnTheWay);
+    protected override void OnPowerActivated(bool isActive) =>
+        SetSpeedBoostEnabled(isActive && CanSpeedUpHere);
 
     protected override void OnPowerUpdated(float deltaTime)
     {
-        if (_speed.IsOn != IsOnTheWay)
-            SetFast(IsOnTheWay);
+        if (_speed.IsOn != CanSpeedUpHere)
+            SetSpeedBoostEnabled(CanSpeedUpHere);
         _speed.Change(CalculateSpeedBoost());
     }
 
-    void SetFast(bool isFast)
+    void SetSpeedBoostEnabled(bool isEnabled)
     {
-        _rush.SetEmissionEnabled(isFast);
-        if (isFast)
+        _speedLines.SetEmissionEnabled(isEnabled);
+        if (isEnabled)
             _speed.Begin(Owner.SpeedModel, CalculateSpeedBoost(), smoothSeconds: 0);
         else
             _speed.End();
@@ -60,7 +61,7 @@ public sealed class ExplorerPower : PowerBase<ExplorerPowerSettings>
     {
         if (Owner.Points.Count == 0)
             return 1;
-        var distance = Vector2.Distance(Place, Owner.Points[0]);
+        var distance = Vector2.Distance(OwnerPosition, Owner.Points[0]);
         if (Settings.DistanceCap > 0)
             distance = MathF.Min(distance, Settings.DistanceCap);
         return 1 + distance * Settings.SpeedIncrement;

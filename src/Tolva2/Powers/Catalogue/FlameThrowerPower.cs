@@ -25,18 +25,19 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override bool IsDeadly => true;
+    protected override bool ShowsDangerRim => true;
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.Length, Spread);
+    protected internal override void OnChargeComplete() =>
+        ShowReachPreview(Settings.Length, Spread);
 
     protected override void OnPowerInitialized()
     {
-        _reach = AddArea(Spread);
+        _reach = AddAreaAroundOwner(Spread);
         // Its owner grows, the flame does not.
-        _flame = new("Flame", Character.Effects)
+        _flame = new("Flame", Character.EffectsContainer)
         {
             Layer = MatchLayers.Power,
-            LocalScale = new(1 / Character.Effects.WorldScale.X),
+            LocalScale = new(1 / Character.EffectsContainer.WorldScale.X),
         };
         var (x, y) = MathF.SinCos(Spread / 2 / Maths.DegreesPerRadian);
         _flame

@@ -25,13 +25,13 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
     const float EdgeOffset = 4;
 
     /// <summary>Of the way that its owner can run in the time; nobody runs quite straight.</summary>
-    const float ReachableShare = 0.6f;
+    const float ReachableFraction = 0.6f;
 
     static readonly Colour Wood = "#C9752B";
 
     readonly CachedService<PlaygroundView> _playground = new();
 
-    PowerPrize? _treasure;
+    PrizePickup? _treasure;
     SpawnableFollower? _pointer;
 
     public override PowerType Type => PowerType.HiddenTreasure;
@@ -46,23 +46,23 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
         _treasure.OrNull()?.OnDespawn();
         _treasure = null;
         if (isActive)
-            Hide(FindPlace());
+            Hide(PickTreasurePosition());
         else
             _pointer.OrNull()?.Hide();
     }
 
     protected override void OnPowerUpdated(float deltaTime) =>
-        _pointer.OrNull()?.TimeLeft = Character.PowerController.ShareOfTimeLeft;
+        _pointer.OrNull()?.TimeLeft = Character.PowerController.TimeLeftFraction;
 
     protected internal override void OnPowerDestroyed() => _pointer.OrNull()?.Object.Destroy();
 
-    void Hide(Vector2 place)
+    void Hide(Vector2 position)
     {
-        _treasure = PowerPrize.Lay(
+        _treasure = PrizePickup.Spawn(
             _playground.Get().Object,
             Icons.Chest(Wood),
             Character.MainColor,
-            place,
+            position,
             taker => taker.IsLocalPlayer
         );
         _treasure.Collected += OnCollected;
@@ -70,24 +70,24 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
     }
 
     /// <summary>Far away, but near enough to get there in time; or else anywhere in the arena.</summary>
-    Vector2 FindPlace()
+    Vector2 PickTreasurePosition()
     {
         var playground = _playground.Get();
         var way = Owner.SpeedModel.BaseLinearSpeed * Character.Config.ActiveDuration;
         var place = playground.GetAvailablePositionAroundTarget(
-            Bounds.Around(Place, MathF.Max(way * ReachableShare, NearSide)),
-            Bounds.Around(Place, NearSide / 2),
+            Bounds.Around(OwnerPosition, MathF.Max(way * ReachableFraction, NearSide)),
+            Bounds.Around(OwnerPosition, NearSide / 2),
             EdgeOffset
         );
         if (place == Vector2.Zero)
             place = playground.GetAvailablePosition(EdgeOffset);
-        return playground.IsPositionInside(place) ? place : Place;
+        return playground.IsPositionInside(place) ? place : OwnerPosition;
     }
 
     void OnCollected(Spawnable treasure)
     {
         foreach (var tap in Settings.TapIds)
-            PowerPrize.Pay(tap, Placement.bonus_game);
+            PrizePickup.GrantPrize(tap, Placement.bonus_game);
         Activate(false);
     }
 }

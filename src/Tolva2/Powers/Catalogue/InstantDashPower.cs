@@ -19,10 +19,10 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     const float SecondsPerUnit = 0.025f;
 
     /// <summary>Of the whole leap, at both ends.</summary>
-    const float ShareOfSpeedingUp = 0.2f;
+    const float SpeedingUpFraction = 0.2f;
 
     /// <summary>Slower than that there is nothing to leap from.</summary>
-    const float SlowestStart = 0.1f;
+    const float MinStartSpeed = 0.1f;
 
     static readonly Vector2 Stretched = new(0.8f, 1.2f);
 
@@ -31,7 +31,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     /// <summary>What lies ahead and was not leapt over yet, the nearest first.</summary>
     readonly List<RayHit> _ahead = [];
 
-    RushView _rush = null!;
+    SpeedLinesView _speedLines = null!;
 
     public override PowerType Type => PowerType.InstantDash;
 
@@ -39,45 +39,45 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
 
     float Seconds => Settings.Range * SecondsPerUnit;
 
-    protected override void OnPowerInitialized() => _rush = AddRush();
+    protected override void OnPowerInitialized() => _speedLines = AddSpeedLines();
 
     protected override void OnPowerActivated(bool isActive)
     {
-        if (isActive && Owner.SpeedModel.GetLinearSpeed() is > SlowestStart and var speed)
-            Leap(UnitsPerSecond / speed).Forget("A leap");
+        if (isActive && Owner.SpeedModel.GetLinearSpeed() is > MinStartSpeed and var speed)
+            Dash(UnitsPerSecond / speed).Forget("A leap");
     }
 
     protected internal override void OnPowerDestroyed() => _speed.End();
 
-    async Task Leap(float factor)
+    async Task Dash(float speedFactor)
     {
-        var (change, flight) = (Seconds * ShareOfSpeedingUp, Seconds * (1 - ShareOfSpeedingUp));
-        Contacts.Ray(Place, Heading, Settings.Range, _ahead, MatchLayers.Trails);
-        _rush.SetEmissionEnabled(true);
+        var (change, flight) = (Seconds * SpeedingUpFraction, Seconds * (1 - SpeedingUpFraction));
+        Contacts.Ray(OwnerPosition, OwnerHeading, Settings.Range, _ahead, MatchLayers.Trails);
+        _speedLines.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
-        _speed.Begin(Owner.SpeedModel, factor, change, Ease.OutCubic, turning: 0);
-        await Fly(flight);
+        _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turning: 0);
+        await TouchPassedTrailsFor(flight);
         Owner.SkinView?.StretchTo(Vector2.One, change, Ease.OutBounce);
         _speed.End(change, Ease.OutCubic);
-        await Fly(change);
-        _rush.SetEmissionEnabled(false);
+        await TouchPassedTrailsFor(change);
+        _speedLines.SetEmissionEnabled(false);
         if (await Wait.EndOfFrame.WhileAlive(Character) && !Owner.IsDead)
-            PaintFoothold();
+            PaintLandUnderOwner();
     }
 
-    async Task Fly(float seconds)
+    async Task TouchPassedTrailsFor(float seconds)
     {
         var end = Clock.Time + seconds;
         while (Clock.Time < end && await Wait.NextFrame.WhileAlive(Character))
-            TouchWhatWasPassed();
+            TouchPassedTrails();
     }
 
     /// <summary>It is too fast to meet everything by itself.</summary>
-    void TouchWhatWasPassed()
+    void TouchPassedTrails()
     {
         while (_ahead is [var next, ..] && !Owner.IsDead)
         {
-            if (Vector2.Dot(next.Point - Place, Heading) >= 0)
+            if (Vector2.Dot(next.Point - OwnerPosition, OwnerHeading) >= 0)
                 return;
             _ahead.RemoveAt(0);
             if (next.Collider.IsAlive())

@@ -29,12 +29,15 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
 
     protected override void OnPowerInitialized()
     {
-        _area = AddArea();
-        _pole = new SceneObject("Magnet", Character.Effects) { Layer = MatchLayers.Power }.Add(
+        _area = AddAreaAroundOwner();
+        _pole = new SceneObject("Magnet", Character.EffectsContainer)
+        {
+            Layer = MatchLayers.Power,
+        }.Add(
             new ObjectMagnetAttractionPole
             {
-                Area = new() { Radius = Settings.AttractionRadius, Enabled = false },
-                Force = Settings.AttractionForce,
+                AttractionCollider = new() { Radius = Settings.AttractionRadius, Enabled = false },
+                AttractionForce = Settings.AttractionForce,
             }
         );
     }
@@ -43,12 +46,12 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
     protected internal override void OnChargeComplete()
     {
         if (Owner.IsLocalPlayer)
-            ShowPreview(Settings.AttractionRadius);
+            ShowReachPreview(Settings.AttractionRadius);
     }
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _pole.Area.Enabled = isActive;
+        _pole.AttractionCollider.Enabled = isActive;
         if (isActive)
             _area.SetScale(Settings.AttractionRadius);
         else
@@ -59,19 +62,21 @@ public sealed class ObjectMagnetPower : PowerBase<ObjectMagnetPowerSettings>
 /// <summary>Pulls all that can be pulled and lies in its area.</summary>
 public sealed class ObjectMagnetAttractionPole : Component
 {
-    public required CircleCollider Area { get; init; }
+    public required CircleCollider AttractionCollider { get; init; }
 
-    public required float Force { get; init; }
+    public required float AttractionForce { get; init; }
 
-    protected override void OnCreated() => Object.Add(Area);
+    protected override void OnCreated() => Object.Add(AttractionCollider);
 
     protected override void OnContactStayed(Collider own, Collider other) =>
-        other.Object.Get<AttractableSpawnable>()?.ApplyAttractionForce(Position.XY(), Force);
+        other
+            .Object.Get<AttractableSpawnable>()
+            ?.ApplyAttractionForce(Position.XY(), AttractionForce);
 
     /// <summary>What was on its way when the power ended still arrives.</summary>
     protected override void OnContactEnded(Collider own, Collider other)
     {
-        if (Area.Enabled)
+        if (AttractionCollider.Enabled)
             other.Object.Get<AttractableSpawnable>()?.TerminateAttractionForce();
     }
 }

@@ -17,27 +17,31 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
     protected override float Seconds => PaintBall.Seconds;
 
     protected internal override void OnChargeComplete() =>
-        ShowPreview(Settings.PaintRadius, lead: PaintBall.Distance);
+        ShowReachPreview(Settings.PaintRadius, forwardOffset: PaintBall.Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive)
             return;
         _ball.OrNull()?.Object.Destroy();
-        _ball = PaintBall.Roll(Owner, Settings.PaintRadius, Ground);
-        _ball.Stopped += Burst;
+        _ball = PaintBall.Launch(Owner, Settings.PaintRadius, GroundEffectsContainer);
+        _ball.Stopped += PaintBurst;
     }
 
     protected internal override void OnPowerDestroyed() => _ball.OrNull()?.Object.Destroy();
 
-    void Burst(Vector2[] way, Vector2 end)
+    void PaintBurst(Vector2[] rolledStrip, Vector2 end)
     {
         ShowSplash(end, Settings.PaintRadius);
         if (Owner.IsDead)
             return;
-        PaintFoothold();
+        PaintLandUnderOwner();
         var burst = VectorExtends.GetCirclePoints(end, Settings.PaintRadius);
-        var shape = OutsideShields(TolvaClipper.Union(burst, way), end, Settings.PaintRadius);
+        var shape = CutShieldedAreas(
+            TolvaClipper.Union(burst, rolledStrip),
+            end,
+            Settings.PaintRadius
+        );
         Paint(shape, Settings.PaintWaves, ignoreTrail: false);
     }
 }
@@ -60,7 +64,7 @@ public sealed class PaintBall : Component
     /// <summary>The strip that it rolled over, and where it is.</summary>
     public event Action<Vector2[], Vector2>? Stopped;
 
-    public static PaintBall Roll(PlayerBase owner, float burstRadius, SceneObject container)
+    public static PaintBall Launch(PlayerBase owner, float burstRadius, SceneObject container)
     {
         var thing = new SceneObject("Paint Ball", container)
         {
@@ -69,7 +73,7 @@ public sealed class PaintBall : Component
         };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(
-            new BallView
+            new PaintBallView
             {
                 Radius = Radius,
                 Heading = owner.Object.Up.XY(),
@@ -98,7 +102,7 @@ public sealed class PaintBall : Component
         if (
             next == Position
             || !_arena.Get().IsPositionInside(next.XY())
-            || ShieldedAreaHelpers.IsHeldBack(_start, next.XY())
+            || ShieldedAreaHelpers.EntersShieldedArea(_start, next.XY())
         )
             Stop();
         else
@@ -108,12 +112,12 @@ public sealed class PaintBall : Component
     protected override void OnContactBegan(Collider own, Collider other)
     {
         var met = other.Get<PlayerBase>() ?? other.Get<TrailCollider>()?.Owner;
-        if (met is null ? IsInTheWay(other) : met != _owner)
+        if (met is null ? IsObstacle(other) : met != _owner)
             Stop();
     }
 
     /// <summary>Rocks are, but not for who has laid them.</summary>
-    bool IsInTheWay(Collider thing) =>
+    bool IsObstacle(Collider thing) =>
         thing is WallCollider { IsSolid: true } && !_owner.Body.Ignores(thing);
 
     void Stop()

@@ -11,28 +11,28 @@ public sealed class PaintCirclePowerSettings : PaintPowerSettings
 }
 
 /// <summary>Paints a growing disc around the place where it was released.</summary>
-public abstract class DiscPower<TSettings> : PaintPower<TSettings>
+public abstract class PaintDiscPower<TSettings> : PaintPower<TSettings>
     where TSettings : PaintPowerSettings
 {
-    protected virtual Vector2[] DiscAround(Vector2 centre, float radius) =>
+    protected virtual Vector2[] GetDiscPoints(Vector2 centre, float radius) =>
         VectorExtends.GetCirclePoints(centre, radius);
 
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive)
             return;
-        var centre = Place;
-        PaintInWaves(Seconds, centre, (radius, wave) =>
+        var centre = OwnerPosition;
+        PaintGrowingArea(Seconds, centre, (radius, wave) =>
             {
                 ShowSplash(centre, radius);
-                Paint(DiscAround(centre, radius), wave, ignoreTrail: wave > 1);
+                Paint(GetDiscPoints(centre, radius), wave, ignoreTrail: wave > 1);
             })
             .Forget("A disc of paint");
     }
 }
 
 /// <summary>A disc within a time of its own.</summary>
-public sealed class PaintCirclePower : DiscPower<PaintCirclePowerSettings>
+public sealed class PaintCirclePower : PaintDiscPower<PaintCirclePowerSettings>
 {
     public override PowerType Type => PowerType.PaintCircle;
 
@@ -40,12 +40,12 @@ public sealed class PaintCirclePower : DiscPower<PaintCirclePowerSettings>
 
     protected override float Seconds => Settings.Duration;
 
-    protected override Vector2[] DiscAround(Vector2 centre, float radius) =>
-        OutsideShields(base.DiscAround(centre, radius), centre, radius);
+    protected override Vector2[] GetDiscPoints(Vector2 centre, float radius) =>
+        CutShieldedAreas(base.GetDiscPoints(centre, radius), centre, radius);
 }
 
 /// <summary>A disc that grows as long as the powers of its owner work.</summary>
-public sealed class ExpandingPaintPower : DiscPower<PaintPowerSettings>
+public sealed class ExpandingPaintPower : PaintDiscPower<PaintPowerSettings>
 {
     public override PowerType Type => PowerType.ExpandingPaint;
 

@@ -23,14 +23,15 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
 
     protected override float Seconds => Settings.PaintConeDuration;
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.PaintRadius, Angle);
+    protected internal override void OnChargeComplete() =>
+        ShowReachPreview(Settings.PaintRadius, Angle);
 
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive)
             return;
-        var (place, heading) = (Place, Heading);
-        PaintInWaves(
+        var (place, heading) = (OwnerPosition, OwnerHeading);
+        PaintGrowingArea(
                 Seconds,
                 place,
                 (radius, wave) =>
@@ -45,7 +46,7 @@ public sealed class PaintConePower : PaintPower<PaintConePowerSettings>
                         innerQuality: 1,
                         Edges
                     );
-                    Paint(OutsideShields(cone, place, radius), wave, ignoreTrail: wave > 1);
+                    Paint(CutShieldedAreas(cone, place, radius), wave, ignoreTrail: wave > 1);
                 },
                 Angle
             )

@@ -25,10 +25,10 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _reach = AddArea(Settings.ConeAngle);
+    protected override void OnPowerInitialized() => _reach = AddAreaAroundOwner(Settings.ConeAngle);
 
     protected internal override void OnChargeComplete() =>
-        ShowPreview(Settings.PaintRadius, Settings.ConeAngle);
+        ShowReachPreview(Settings.PaintRadius, Settings.ConeAngle);
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -38,16 +38,19 @@ public sealed class PaintHosePower : PaintPower<PaintHosePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintInSteps(Seconds, Spray, _reach).Forget("A hose of paint");
+        PaintRepeatedly(Seconds, SprayPaint, _reach).Forget("A hose of paint");
     }
 
-    void Spray(int wave)
+    void SprayPaint(int wave)
     {
-        ShowSplash(Place + Heading * Settings.PaintRadius * 0.7f, Settings.PaintRadius / 2);
+        ShowSplash(
+            OwnerPosition + OwnerHeading * Settings.PaintRadius * 0.7f,
+            Settings.PaintRadius / 2
+        );
         Paint(
             VectorExtends.GetConePoints(
-                Place,
-                Heading,
+                OwnerPosition,
+                OwnerHeading,
                 Settings.ConeAngle,
                 Settings.InnerCircleRadius,
                 Settings.PaintRadius,

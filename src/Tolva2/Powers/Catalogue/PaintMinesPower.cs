@@ -9,11 +9,11 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
 {
     const int Mines = 3;
     const float PaintSeconds = 0.5f;
-    const float NearestPlace = 6;
+    const float MinThrowDistance = 6;
     const float RingWidth = 8;
 
     /// <summary>In degrees, to both sides of a mine that was thrown before.</summary>
-    const float FreeAngle = 40;
+    const float MinAngleBetweenMines = 40;
 
     readonly List<SpawnablePaintMine> _mines = [];
 
@@ -28,7 +28,7 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     {
         Clear();
         if (isActive)
-            foreach (var angle in ChooseAngles())
+            foreach (var angle in PickThrowAngles())
                 Throw(angle);
     }
 
@@ -36,8 +36,8 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     {
         foreach (var mine in _mines)
             if (mine.IsAlive())
-                mine.TimeLeft = Character.PowerController.ShareOfTimeLeft;
-        if (_mines.Count > 0 && _mines.TrueForAll(static mine => !mine.IsLying))
+                mine.TimeLeft = Character.PowerController.TimeLeftFraction;
+        if (_mines.Count > 0 && _mines.TrueForAll(static mine => !mine.IsIntact))
             Activate(false);
     }
 
@@ -51,15 +51,15 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
         _mines.Clear();
     }
 
-    static float[] ChooseAngles()
+    static float[] PickThrowAngles()
     {
         var angles = new float[Mines];
         for (var i = 0; i < Mines; i++)
         {
             angles[i] = Dice.Game.Next() * 360;
             for (var j = 0; j < i; j++)
-                if (MathF.Abs(angles[i] - angles[j]) <= FreeAngle)
-                    angles[i] = (angles[j] + 2 * FreeAngle) % 360;
+                if (MathF.Abs(angles[i] - angles[j]) <= MinAngleBetweenMines)
+                    angles[i] = (angles[j] + 2 * MinAngleBetweenMines) % 360;
         }
         return angles;
     }
@@ -67,21 +67,22 @@ public sealed class PaintMinesPower : PaintPower<PaintPowerSettings>
     void Throw(float angle)
     {
         var (y, x) = MathF.SinCos(angle / Maths.DegreesPerRadian);
-        var place = Place + new Vector2(x, y) * (NearestPlace + Dice.Game.Next() * RingWidth);
+        var place =
+            OwnerPosition + new Vector2(x, y) * (MinThrowDistance + Dice.Game.Next() * RingWidth);
         if (ServiceController.TryGet<PlaygroundView>()?.IsPositionInside(place) is not true)
             return;
         var sign = ServiceController.TryGet<PowersConfiguration>()?.GetIcon(Type);
-        var mine = SpawnablePaintMine.Throw(Owner, place, sign, Ground);
-        mine.Collected += _ => PaintAround(place);
+        var mine = SpawnablePaintMine.Throw(Owner, place, sign, GroundEffectsContainer);
+        mine.Collected += _ => PaintAroundMine(place);
         _mines.Add(mine);
     }
 
-    void PaintAround(Vector2 centre) =>
-        PaintInWaves(PaintSeconds, centre, (radius, wave) =>
+    void PaintAroundMine(Vector2 centre) =>
+        PaintGrowingArea(PaintSeconds, centre, (radius, wave) =>
             {
                 ShowSplash(centre, radius);
                 Paint(
-                    OutsideShields(VectorExtends.GetCirclePoints(centre, radius), centre, radius),
+                    CutShieldedAreas(VectorExtends.GetCirclePoints(centre, radius), centre, radius),
                     wave,
                     ignoreTrail: true
                 );

@@ -24,29 +24,37 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
-    protected override bool IsDeadly => true;
+    protected override bool ShowsDangerRim => true;
 
     public override float TrackingDelay => ThrownObject.Seconds + base.TrackingDelay;
 
     protected internal override void OnChargeComplete() =>
-        ShowPreview(Settings.Radius, lead: Distance);
+        ShowReachPreview(Settings.Radius, forwardOffset: Distance);
 
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive)
             return;
         _bag.OrNull()?.Destroy();
-        var target = Place + Heading * Distance;
-        _bag = ThrownObject.Throw(Owner, target, Settings.Radius, Ground, () => Land(target));
+        var target = OwnerPosition + OwnerHeading * Distance;
+        _bag = ThrownObject.Throw(Owner, target, Settings.Radius, GroundEffectsContainer, () =>
+            OnBagLanded(target)
+        );
     }
 
     protected internal override void OnPowerDestroyed() => _bag.OrNull()?.Destroy();
 
-    void Land(Vector2 place)
+    void OnBagLanded(Vector2 position)
     {
-        PaintSplash.Show(Ground, place, Settings.Radius, Character.MainColor);
+        PaintSplash.Show(GroundEffectsContainer, position, Settings.Radius, Character.MainColor);
         if (Settings.Radius > 0)
-            Blast.At(place, Settings.Radius, Owner, DeathReason.paint_throw_power, Ground);
+            Blast.Spawn(
+                position,
+                Settings.Radius,
+                Owner,
+                DeathReason.paint_throw_power,
+                GroundEffectsContainer
+            );
     }
 }
 
@@ -63,19 +71,19 @@ public sealed class ThrownObject : Component
     float _age;
     Action _landed = null!;
     SceneObject _mark = null!;
-    BallView _look = null!;
+    PaintBallView _look = null!;
 
     public static SceneObject Throw(
         PlayerBase owner,
         Vector2 target,
         float radius,
         SceneObject container,
-        Action landed
+        Action onLanded
     )
     {
         var thing = new SceneObject("Thrown", container) { Position = owner.Position };
         var look = thing.Add(
-            new BallView
+            new PaintBallView
             {
                 Radius = Radius,
                 Heading = (target - owner.Position.XY()).NormalizedOrZero(),
@@ -93,7 +101,7 @@ public sealed class ThrownObject : Component
             {
                 _start = owner.Position.XY(),
                 _target = target,
-                _landed = landed,
+                _landed = onLanded,
                 _mark = mark.Object,
                 _look = look,
             }
@@ -120,8 +128,8 @@ public sealed class Blast : Component
 {
     bool _hasTouched;
 
-    public static void At(
-        Vector2 place,
+    public static void Spawn(
+        Vector2 position,
         float radius,
         PlayerBase owner,
         DeathReason reason,
@@ -131,7 +139,7 @@ public sealed class Blast : Component
         var thing = new SceneObject("Blast", container)
         {
             Layer = MatchLayers.Power,
-            Position = place.WithZ(0),
+            Position = position.WithZ(0),
         };
         thing.Add(new CircleCollider { Radius = radius });
         thing.Add(
@@ -139,7 +147,7 @@ public sealed class Blast : Component
             {
                 Owner = owner,
                 DeathReason = reason,
-                CollidesOnTrails = true,
+                KillsTrailOwners = true,
                 ChecksOverlapBeforeTakingZone = true,
             }
         );

@@ -20,30 +20,30 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
     /// <summary>What it points to now.</summary>
-    public IReadOnlyList<Spawnable> Found => _found;
+    public IReadOnlyList<Spawnable> FoundObjects => _found;
 
     /// <summary>In arena units.</summary>
-    protected virtual float Reach => float.PositiveInfinity;
+    protected virtual float SearchRadius => float.PositiveInfinity;
 
-    protected virtual int MostFound => int.MaxValue;
+    protected virtual int MaxFoundObjects => int.MaxValue;
 
     /// <summary>What it finds cannot be overlooked once it is in view.</summary>
-    protected virtual bool FindsLargeThings => false;
+    protected virtual bool HidesPointersInView => false;
 
-    protected abstract bool Finds(string kind);
+    protected abstract bool CanFindKind(string kind);
 
-    protected override void OnPowerInitialized() => _wave = AddEffect(PowerEffects.Look);
+    protected override void OnPowerInitialized() => _wave = AddParticles(PowerEffects.ScanPulse);
 
     protected override void OnPowerActivated(bool isActive)
     {
         _wave.SetEmissionEnabled(isActive);
         if (isActive)
-            Search();
+            UpdateFoundObjects();
         else
             Forget();
     }
 
-    protected override void OnPowerUpdated(float deltaTime) => Search();
+    protected override void OnPowerUpdated(float deltaTime) => UpdateFoundObjects();
 
     protected internal override void OnPowerDestroyed()
     {
@@ -52,7 +52,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         _pointers.Clear();
     }
 
-    void Search()
+    void UpdateFoundObjects()
     {
         // In the lava there is nothing to find.
         if (!Owner.IsLocalPlayer || _arena.TryGet()?.SpawnedObjects is not { } things)
@@ -60,39 +60,39 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         _near.Clear();
         _found.Clear();
         for (var i = 0; i < things.Count && !Owner.IsPumping; i++)
-            if (things[i].Kind is { } kind && Finds(kind.Id))
+            if (things[i].Kind is { } kind && CanFindKind(kind.Id))
                 AddIfNear(things[i]);
         _near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        for (var i = 0; i < _near.Count && i < MostFound; i++)
+        for (var i = 0; i < _near.Count && i < MaxFoundObjects; i++)
             _found.Add(_near[i].Thing);
-        Point();
+        UpdatePointers();
     }
 
     void AddIfNear(Spawnable thing)
     {
-        var distance = Vector2.Distance(thing.Position.XY(), Place);
-        if (distance <= Reach)
+        var distance = Vector2.Distance(thing.Position.XY(), OwnerPosition);
+        if (distance <= SearchRadius)
             _near.Add((distance, thing));
     }
 
     void Forget()
     {
         _found.Clear();
-        Point();
+        UpdatePointers();
     }
 
     /// <summary>A pointer stays with its thing as long as that is found.</summary>
-    void Point()
+    void UpdatePointers()
     {
         foreach (var pointer in _pointers)
             if (pointer.Spawnable is { } known && !_found.Contains(known))
                 pointer.Hide();
         foreach (var thing in _found)
-            if (!IsPointedTo(thing))
-                TakePointer()?.Follow(thing, IconOf(thing));
+            if (!HasPointerTo(thing))
+                GetOrMakePointer()?.Follow(thing, GetIcon(thing));
     }
 
-    bool IsPointedTo(Spawnable thing)
+    bool HasPointerTo(Spawnable thing)
     {
         foreach (var pointer in _pointers)
             if (pointer.Spawnable == thing)
@@ -100,18 +100,18 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         return false;
     }
 
-    SpawnableFollower? TakePointer()
+    SpawnableFollower? GetOrMakePointer()
     {
         foreach (var pointer in _pointers)
             if (pointer.Spawnable is null)
                 return pointer;
-        if (SpawnableFollower.Make(Character, hidesInView: FindsLargeThings) is not { } made)
+        if (SpawnableFollower.Make(Character, hidesInView: HidesPointersInView) is not { } made)
             return null;
         _pointers.Add(made);
         return made;
     }
 
-    static Picture? IconOf(Spawnable thing) =>
+    static Picture? GetIcon(Spawnable thing) =>
         thing.Get<PickupView>() is { } view
             ? view.OverlayIcon ?? view.BasePicture
             : thing.Get<ColorPumpView>()?.PumpPicture;
@@ -130,11 +130,11 @@ public sealed class TowerRadarPower : RadarPower<TowerRadarPowerSettings>
 {
     public override PowerType Type => PowerType.TowerRadar;
 
-    protected override int MostFound => Settings.NumFollowers;
+    protected override int MaxFoundObjects => Settings.NumFollowers;
 
-    protected override bool FindsLargeThings => true;
+    protected override bool HidesPointersInView => true;
 
-    protected override bool Finds(string kind) => kind == "pumptower";
+    protected override bool CanFindKind(string kind) => kind == "pumptower";
 }
 
 public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
@@ -150,15 +150,15 @@ public sealed class MiniMapRadarPowerSettings : PowerSettingsBase
 public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
 {
     /// <summary>It feels things a little before its disc reaches them.</summary>
-    const float BeyondDisc = 5;
+    const float ExtraSearchRadius = 5;
 
     MinimapRadar? _map;
 
     public override PowerType Type => PowerType.MiniMapRadar;
 
-    protected override float Reach => Settings.Area + BeyondDisc;
+    protected override float SearchRadius => Settings.Area + ExtraSearchRadius;
 
-    protected override bool Finds(string kind) =>
+    protected override bool CanFindKind(string kind) =>
         kind is "pumptower" or "powerup" or "key" or "collect_to_win_collectable";
 
     protected override void OnPowerActivated(bool isActive)
@@ -168,7 +168,7 @@ public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
         base.OnPowerActivated(isActive);
         _map.OrNull()?.Destroy();
         _map = isActive
-            ? Owner.Object.Add(new MinimapRadar { Radius = Settings.Area, Found = Found })
+            ? Owner.Object.Add(new MinimapRadar { Radius = Settings.Area, Found = FoundObjects })
             : null;
     }
 }

@@ -30,17 +30,17 @@ public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
                 .GetContainer(ContainerEnum.Player, Owner.ID)
         ).Add(new ShieldedAreaView { Owner = Owner, Radius = Settings.Radius });
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.Radius);
+    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive)
         {
-            _area.OrNull()?.Drop();
+            _area.OrNull()?.LowerWall();
             return;
         }
-        PaintFoothold();
-        _area.Raise(Owner.Position);
+        PaintLandUnderOwner();
+        _area.RaiseWall(Owner.Position);
     }
 
     protected internal override void OnPowerDestroyed() => _area.OrNull()?.Object.Destroy();

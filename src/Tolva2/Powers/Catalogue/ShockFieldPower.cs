@@ -26,22 +26,26 @@ public sealed class ShockFieldPower : PowerBase<ShockFieldPowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override bool IsDeadly => true;
+    protected override bool ShowsDangerRim => true;
 
     protected override void OnPowerInitialized()
     {
-        _ring = AddArea();
+        _ring = AddAreaAroundOwner();
         _ring.Setup(Palette.Danger);
-        _sparks = AddEffect(PowerEffects.Shocked);
+        _sparks = AddParticles(PowerEffects.Shocked);
         // It hides with its owner, and kills nobody then.
-        _touch = new("Touch", Character.Effects) { Layer = MatchLayers.Power, IsActive = false };
+        _touch = new("Touch", Character.EffectsContainer)
+        {
+            Layer = MatchLayers.Power,
+            IsActive = false,
+        };
         _touch.Add(new CircleCollider { Radius = Settings.Radius });
         _touch.Add(
             new PowerKillerCollider { Owner = Owner, DeathReason = DeathReason.shock_field_power }
         );
     }
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.Radius);
+    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {

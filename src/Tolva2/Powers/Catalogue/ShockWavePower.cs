@@ -28,7 +28,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Instance;
 
-    protected override bool IsDeadly => true;
+    protected override bool ShowsDangerRim => true;
 
     protected override void OnPowerInitialized() =>
         _wave = new SceneObject(
@@ -38,14 +38,14 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
                 .GetContainer(ContainerEnum.Player, Owner.ID)
         ).Add(new ShockWaveView(Owner, Settings.Radius, Settings.Duration));
 
-    protected internal override void OnChargeComplete() => ShowPreview(Settings.Radius);
+    protected internal override void OnChargeComplete() => ShowReachPreview(Settings.Radius);
 
     protected override void OnPowerActivated(bool isActive)
     {
         if (!isActive || Settings.Radius <= 0 || Settings.Duration <= 0)
             return;
         _wave.StartSpreading(Owner.Position, Owner.LandColour);
-        PaintFoothold();
+        PaintLandUnderOwner();
     }
 
     protected internal override void OnPowerDestroyed() => _wave.OrNull()?.Object.Destroy();

@@ -19,17 +19,17 @@ public sealed class SprinterPower : PowerBase<SprinterPowerSettings>
 
     readonly SpeedChange _speed = new();
 
-    RushView _rush = null!;
+    SpeedLinesView _speedLines = null!;
 
     public override PowerType Type => PowerType.Sprinter;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _rush = AddRush();
+    protected override void OnPowerInitialized() => _speedLines = AddSpeedLines();
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _rush.SetEmissionEnabled(isActive);
+        _speedLines.SetEmissionEnabled(isActive);
         if (isActive)
             _speed.Begin(Owner.SpeedModel, Settings.Multiplier, SmoothSeconds);
         else

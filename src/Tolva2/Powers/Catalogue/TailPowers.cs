@@ -17,7 +17,7 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
     protected abstract int Length { get; }
 
     /// <summary>Gives a segment what others meet, and its look.</summary>
-    protected abstract void Furnish(SceneObject segment);
+    protected abstract void SetUpSegment(SceneObject segment);
 
     protected override void OnPowerInitialized()
     {
@@ -28,17 +28,18 @@ public abstract class TailPower<TSettings> : PowerBase<TSettings>
         for (var i = 0; i < segments.Length; i++)
         {
             segments[i] = new($"Segment {i}", container) { Layer = MatchLayers.Power };
-            Furnish(segments[i]);
+            SetUpSegment(segments[i]);
         }
         _tail = new SceneObject("Tail", container).Add(
             new Tail { Owner = Owner, Segments = segments }
         );
     }
 
-    protected override void OnPowerActivated(bool isActive) => _tail.IsOut = isActive;
+    protected override void OnPowerActivated(bool isActive) => _tail.IsExtended = isActive;
 
     /// <summary>It does not stand where its owner died.</summary>
-    protected override void OnPowerPaused(bool isPaused) => _tail.IsOut = IsActive && !isPaused;
+    protected override void OnPowerPaused(bool isPaused) =>
+        _tail.IsExtended = IsActive && !isPaused;
 
     protected internal override void OnPowerDestroyed() => _tail.Object.Destroy();
 }
@@ -60,7 +61,7 @@ public sealed class RockTailPower : TailPower<RockTailPowerSettings>
 
     protected override int Length => Settings.RocksCount;
 
-    protected override void Furnish(SceneObject segment)
+    protected override void SetUpSegment(SceneObject segment)
     {
         var wall = segment.Add(new OutlineCollider { IsSolid = true });
         wall.SetBox(new(Size));
@@ -118,7 +119,7 @@ public sealed class FireTailPower : TailPower<FireTailPowerSettings>
 
     protected override int Length => Settings.FireCount;
 
-    protected override void Furnish(SceneObject segment)
+    protected override void SetUpSegment(SceneObject segment)
     {
         segment.Add(new CircleCollider { Radius = Radius });
         segment.Add(

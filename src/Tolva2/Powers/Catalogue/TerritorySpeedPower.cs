@@ -13,25 +13,26 @@ public sealed class TerritorySpeedPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Runs faster on a certain ground.</summary>
-public abstract class TerritorySpeedPower(bool isForLand) : PowerBase<TerritorySpeedPowerSettings>
+public abstract class TerritorySpeedPower(bool isFasterOnLand)
+    : PowerBase<TerritorySpeedPowerSettings>
 {
     const float SmoothSeconds = 1;
 
     readonly SpeedChange _speed = new();
 
-    RushView _rush = null!;
+    SpeedLinesView _speedLines = null!;
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
     protected override void OnPowerInitialized()
     {
-        _rush = AddRush();
+        _speedLines = AddSpeedLines();
         Owner.EnteredZone += OnEnteredZone;
         Owner.ExitedZone += OnExitedZone;
     }
 
     protected override void OnPowerActivated(bool isActive) =>
-        SetFast(isActive && Owner.IsPlayerInZone == isForLand);
+        SetSpeedBoostEnabled(isActive && Owner.IsPlayerInZone == isFasterOnLand);
 
     protected internal override void OnPowerDestroyed()
     {
@@ -42,10 +43,10 @@ public abstract class TerritorySpeedPower(bool isForLand) : PowerBase<TerritoryS
     void OnEnteredZone(IPlayer player, bool isOwn)
     {
         // On land it burns in the colour of that, also when it begins later.
-        if (isForLand)
-            _rush.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
+        if (isFasterOnLand)
+            _speedLines.SetColor(player.CurrentZone?.Color ?? Character.MainColor);
         if (IsActive)
-            SetFast(isForLand);
+            SetSpeedBoostEnabled(isFasterOnLand);
     }
 
     /// <summary>It may step from one land right into the next.</summary>
@@ -54,15 +55,15 @@ public abstract class TerritorySpeedPower(bool isForLand) : PowerBase<TerritoryS
             () =>
             {
                 if (IsActive && player.CurrentZone is null)
-                    SetFast(!isForLand);
+                    SetSpeedBoostEnabled(!isFasterOnLand);
             },
             owner: Character
         );
 
-    void SetFast(bool isFast)
+    void SetSpeedBoostEnabled(bool isEnabled)
     {
-        _rush.SetEmissionEnabled(isFast);
-        if (isFast)
+        _speedLines.SetEmissionEnabled(isEnabled);
+        if (isEnabled)
             _speed.Begin(Owner.SpeedModel, Settings.Multiplier, SmoothSeconds);
         else
             _speed.End(SmoothSeconds);
@@ -70,13 +71,13 @@ public abstract class TerritorySpeedPower(bool isForLand) : PowerBase<TerritoryS
 }
 
 /// <summary>Runs faster on land, whoever owns that.</summary>
-public sealed class FasterInPaintedTerritoryPower() : TerritorySpeedPower(isForLand: true)
+public sealed class FasterInPaintedTerritoryPower() : TerritorySpeedPower(isFasterOnLand: true)
 {
     public override PowerType Type => PowerType.FasterInPaintedTerritory;
 }
 
 /// <summary>Runs faster where nobody has land.</summary>
-public sealed class FasterInNeutralTerritoryPower() : TerritorySpeedPower(isForLand: false)
+public sealed class FasterInNeutralTerritoryPower() : TerritorySpeedPower(isFasterOnLand: false)
 {
     public override PowerType Type => PowerType.FasterInNeutralTerritory;
 }

@@ -15,7 +15,7 @@ public sealed class TerritoryViscosityPowerSettings : PowerSettingsBase
 }
 
 /// <summary>Others run and turn slowly in the own land.</summary>
-public sealed class TerritoryViscosityPower : GroundPower<TerritoryViscosityPowerSettings>
+public sealed class TerritoryViscosityPower : AreaEffectPower<TerritoryViscosityPowerSettings>
 {
     static readonly Colour Syrup = "#7A3FC4";
 
@@ -37,12 +37,12 @@ public sealed class TerritoryViscosityPower : GroundPower<TerritoryViscosityPowe
 
     public override PowerType Type => PowerType.TerritoryViscosity;
 
-    protected override Template Mark => Drips;
+    protected override Template TargetEffectTemplate => Drips;
 
-    protected override void OnPowerInitialized() => Land = new(Owner, Syrup, Bubbles);
+    protected override void OnPowerInitialized() => LandEffect = new(Owner, Syrup, Bubbles);
 
     /// <summary>Whoever comes right from other tough land is slow already, until it has left that.</summary>
-    protected override void ActOn(Player other, float deltaTime)
+    protected override void ApplyEffect(Player other, float deltaTime)
     {
         if (other.ViscosityEffectId != PlayerSpeedModel.None || Settings.Viscosity <= 0)
             return;

@@ -19,7 +19,7 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
 
     public override PowerEffectType EffectType => PowerEffectType.Timer;
 
-    protected override void OnPowerInitialized() => _reach = AddArea();
+    protected override void OnPowerInitialized() => _reach = AddAreaAroundOwner();
 
     protected override void OnPowerActivated(bool isActive)
     {
@@ -29,15 +29,15 @@ public sealed class TrailPulsePower : PaintPower<TrailPulsePowerSettings>
             return;
         }
         _reach.SetScale(Settings.PaintRadius);
-        PaintInSteps(Seconds, Pulse, _reach).Forget("Pulses of paint");
+        PaintRepeatedly(Seconds, PaintPulse, _reach).Forget("Pulses of paint");
     }
 
-    void Pulse(int wave)
+    void PaintPulse(int wave)
     {
-        ShowSplash(Place, Settings.PaintRadius);
+        ShowSplash(OwnerPosition, Settings.PaintRadius);
         if (!Owner.IsPlayerInZone)
             Paint(
-                VectorExtends.GetCirclePoints(Place, Settings.PaintRadius),
+                VectorExtends.GetCirclePoints(OwnerPosition, Settings.PaintRadius),
                 wave,
                 ignoreTrail: false
             );

@@ -13,7 +13,7 @@ public sealed class OrbPowersCharger : IPowersCharger
     PowersController Powers => _character.PowerController;
 
     /// <summary>Orbs are lost on who is charged already, or uses its powers now.</summary>
-    bool IsCollecting =>
+    bool CanCollectOrbs =>
         _character.Player is { IsStarted: true, IsDead: false }
         && Powers is { IsActive: false, IsCharged: false };
 
@@ -26,14 +26,14 @@ public sealed class OrbPowersCharger : IPowersCharger
     {
         if (count < 1)
             Log.Warning($"Orb collection ignored: Invalid count ({count})");
-        else if (IsCollecting)
+        else if (CanCollectOrbs)
             OrbsCollected += count;
     }
 
     public void Update()
     {
         var charge = Math.Min(1, OrbsCollected * Multiplier / NumOrbsForCharge);
-        if (charge != Powers.Charge && IsCollecting)
+        if (charge != Powers.ChargeFraction && CanCollectOrbs)
             Powers.SetPowersCharge(charge);
     }
 

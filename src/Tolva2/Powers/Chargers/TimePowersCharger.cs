@@ -9,7 +9,7 @@ public class TimePowersCharger : IPowersCharger
     float _elapsed;
 
     /// <summary>In seconds.</summary>
-    float _requirement;
+    float _requiredSeconds;
 
     public float Multiplier { get; set; } = 1;
 
@@ -19,7 +19,7 @@ public class TimePowersCharger : IPowersCharger
     {
         _character = character;
         var forAll = FeatureManager.Configuration.CharacterPowers.Config.RequiredTimeOverride;
-        _requirement = forAll > 0 ? forAll : character.Config.ChargeRequirement;
+        _requiredSeconds = forAll > 0 ? forAll : character.Config.ChargeRequirement;
     }
 
     public void Update()
@@ -31,10 +31,10 @@ public class TimePowersCharger : IPowersCharger
             _elapsed = 0;
             return;
         }
-        if (!Counts(player))
+        if (!CanCharge(player))
             return;
         _elapsed += Clock.Delta * Multiplier;
-        Powers.SetPowersCharge(_elapsed < _requirement ? _elapsed / _requirement : 1);
+        Powers.SetPowersCharge(_elapsed < _requiredSeconds ? _elapsed / _requiredSeconds : 1);
     }
 
     public void Reset()
@@ -46,12 +46,12 @@ public class TimePowersCharger : IPowersCharger
     public void Dispose() { }
 
     /// <summary>The time that it spends as it does now.</summary>
-    protected virtual bool Counts(PlayerBase player) => true;
+    protected virtual bool CanCharge(PlayerBase player) => true;
 }
 
 /// <summary>The character dares to leave its land; what it has gathered waits while it is at home.</summary>
 public sealed class OutsideTerritoryPowersCharger : TimePowersCharger
 {
-    protected override bool Counts(PlayerBase player) =>
+    protected override bool CanCharge(PlayerBase player) =>
         !player.IsPlayerInZone || player.IsInEnemyZone;
 }

@@ -22,14 +22,14 @@ public sealed class BeamView : Visual
     public SceneObject? Target { get; set; }
 
     /// <summary>How far its sparks jump aside, in units of the world; a calm beam has 0.</summary>
-    public float Jump { get; set; }
+    public float ZigzagAmplitude { get; set; }
 
     public override Bounds Bounds =>
         Target.IsAlive()
             ? Engine
                 .Bounds.Around(Position.XY(), Width)
                 .With(Target.Position.XY())
-                .Grown(Jump + Width)
+                .Grown(ZigzagAmplitude + Width)
             : Bounds.Empty;
 
     protected override void Draw(DrawList list)
@@ -37,7 +37,7 @@ public sealed class BeamView : Visual
         if (!Target.IsAlive())
             return;
         var (from, to) = (Position.XY(), Target.Position.XY());
-        var aside = (to - from).NormalizedOrZero().Turned(90) * Jump;
+        var aside = (to - from).NormalizedOrZero().Turned(90) * ZigzagAmplitude;
         for (var i = 0; i <= Pieces; i++)
             _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * Wave(i);
         list.AddLine(_line, Width, Tint.WithAlpha(0.6f));

@@ -53,13 +53,13 @@ public sealed class FireView : Visual
         }
     }
 
-    static void Add(DrawList list, Vector2 place, Vector2 scale, float angle, float density) =>
+    static void Add(DrawList list, Vector2 position, Vector2 scale, float angle, float density) =>
         list.AddPicture(
             Fire,
             new(Size),
             Matrix4x4.CreateScale(scale.X, scale.Y, 1)
                 * Matrix4x4.CreateRotationZ(angle)
-                * Matrix4x4.CreateTranslation(place.WithZ(0)),
+                * Matrix4x4.CreateTranslation(position.WithZ(0)),
             Colour.White.WithAlpha(density)
         );
 

@@ -8,7 +8,7 @@ namespace Tolva2.Powers;
 static class PowerEffects
 {
     /// <summary>Whoever is fast leaves stripes and dust behind.</summary>
-    public static readonly Template Rush = MatchEffects.Wake(
+    public static readonly Template SpeedParticles = MatchEffects.Wake(
         new Spray(MatchEffects.Stars(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f)))
         {
             Rate = 26,
@@ -52,7 +52,7 @@ static class PowerEffects
     };
 
     /// <summary>A look that runs over the ground.</summary>
-    public static readonly Template Look = MatchEffects.Wake(
+    public static readonly Template ScanPulse = MatchEffects.Wake(
         MatchEffects.Ring(size: 10, seconds: 1.2f) with
         {
             Burst = 0,

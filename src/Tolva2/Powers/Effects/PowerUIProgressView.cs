@@ -64,7 +64,7 @@ public sealed class PowerUIProgressView : Visual
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
-    static int HintsShown
+    static int TimesHintShown
     {
         get => Preferences.GetInt(HintsKey);
         set => Preferences.Set(HintsKey, value);
@@ -73,7 +73,8 @@ public sealed class PowerUIProgressView : Visual
     PowersController Powers => _character!.PowerController;
 
     /// <summary>Of the time that is left, or of the charge.</summary>
-    float Share => Powers.IsActive ? Powers.ShareOfTimeLeft : Math.Min(Powers.Charge, 1);
+    float FillFraction =>
+        Powers.IsActive ? Powers.TimeLeftFraction : Math.Min(Powers.ChargeFraction, 1);
 
     /// <summary>Nothing is shown without a character.</summary>
     public void Follow(CharacterController? character)
@@ -100,7 +101,7 @@ public sealed class PowerUIProgressView : Visual
             player is { IsStarted: true, IsDead: false, IsPumping: false }
                 && (player.IsLocalPlayer || Powers.IsCharged || Powers.IsActive)
         );
-        ShowCharged(Powers.IsCharged);
+        UpdateChargedEffects(Powers.IsCharged);
     }
 
     protected override void Draw(DrawList list)
@@ -118,7 +119,7 @@ public sealed class PowerUIProgressView : Visual
         var isReady = Powers.IsCharged || Powers.IsActive;
         list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));
         list.AddRing(centre, RingRadius * size, RingWidth * size, Colour.White.WithAlpha(0.18f));
-        list.AddArc(centre, RingRadius * size, RingWidth * size, look.Colour, Share);
+        list.AddArc(centre, RingRadius * size, RingWidth * size, look.Colour, FillFraction);
         list.Add(
             [
                 look.Badge.QuadIn(
@@ -143,7 +144,7 @@ public sealed class PowerUIProgressView : Visual
             .WithTarget(this);
     }
 
-    void ShowCharged(bool isCharged)
+    void UpdateChargedEffects(bool isCharged)
     {
         _sparkle.SetEmissionEnabled(
             _isShown && (isCharged || _character!.PowersCharger is { Multiplier: > 1 })
@@ -153,7 +154,7 @@ public sealed class PowerUIProgressView : Visual
         _isCharged = isCharged;
         HideHint();
         if (isCharged)
-            PromiseHint();
+            ScheduleHint();
         else
             Tweens
                 .Number(DropTo, 1, DropSeconds, value => _beat = value)
@@ -161,22 +162,22 @@ public sealed class PowerUIProgressView : Visual
                 .WithTarget(this);
     }
 
-    void PromiseHint()
+    void ScheduleHint()
     {
         if (
-            _character!.PowersTrigger is HandTrigger
-            && (!_wasHintShown || HintsShown < HintsToLearn)
+            _character!.PowersTrigger is ManualTrigger
+            && (!_wasHintShown || TimesHintShown < HintsToLearn)
         )
             _nextHint = Call.After(HintDelay, ShowHint, Pace.Unscaled, owner: this);
     }
 
     void ShowHint()
     {
-        if (_character?.PowersTrigger is not HandTrigger trigger)
+        if (_character?.PowersTrigger is not ManualTrigger trigger)
             return;
-        HintsShown++;
-        _wasHintShown = HintsShown >= HintsToLearn;
-        _hint.Text = LocalizationManager.GetTranslation(trigger.HintTerm);
+        TimesHintShown++;
+        _wasHintShown = TimesHintShown >= HintsToLearn;
+        _hint.Text = LocalizationManager.GetTranslation(trigger.HintTranslationKey);
         _hint.Object.ScaleTo(1, HintSeconds, Ease.OutBack);
     }
 

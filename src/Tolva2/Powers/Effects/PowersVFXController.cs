@@ -29,7 +29,7 @@ public sealed class PowersVFXController : Component
 
     PlayerVfxInstanceView _burst = null!;
     PlayingSound? _hum;
-    float _punch = 1;
+    float _punchScale = 1;
     float _charge;
 
     public required CharacterController Character { get; init; }
@@ -50,19 +50,21 @@ public sealed class PowersVFXController : Component
 
     protected override void OnUpdate()
     {
-        Hum(IsReady && Player.IsLocalPlayer);
+        SetChargedHum(IsReady && Player.IsLocalPlayer);
         // Breathing in begins with the moment in which they are ready.
-        var breath = (Clock.Time - Powers.ChargedAt) / BreathSeconds * MathF.Tau;
+        var breath = (Clock.Time - Powers.ChargeCompleteTime) / BreathSeconds * MathF.Tau;
         Player
             .SkinView
-            ?.PulseScale = IsReady ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2 : _punch;
+            ?.PulseScale = IsReady
+                ? 1 + (ChargedSize - 1) * (1 - MathF.Cos(breath)) / 2
+                : _punchScale;
     }
 
     protected override void OnDisabled()
     {
-        Hum(false);
+        SetChargedHum(false);
         Tweens.Kill(this);
-        _punch = 1;
+        _punchScale = 1;
         Player.SkinView.OrNull()?.PulseScale = 1;
     }
 
@@ -74,17 +76,17 @@ public sealed class PowersVFXController : Component
             Feedback.Play(HapticGroups.UiDefaultClick);
         }
         if (charge > _charge && charge < 1 && Character.PowersCharger is OrbPowersCharger)
-            WelcomeOrb();
+            PlayOrbCollectEffect();
         _charge = charge;
     }
 
-    void WelcomeOrb()
+    void PlayOrbCollectEffect()
     {
         if (
             Player.IsLocalPlayer
             && FeatureManager.Configuration.GameplayVfx.Config.IsOrbCollectVFXEnabled
         )
-            Punch(OrbSize);
+            PunchScale(OrbSize);
     }
 
     void OnPowersActivated(bool isActive)
@@ -92,7 +94,7 @@ public sealed class PowersVFXController : Component
         if (!isActive)
             return;
         _burst.Play();
-        Punch(ReleaseSize);
+        PunchScale(ReleaseSize);
         Call.After(
             JumpDelay,
             () => Player.SkinView?.Jump(JumpHeight, JumpSeconds),
@@ -118,7 +120,7 @@ public sealed class PowersVFXController : Component
         foreach (var power in Powers.ActivePowers)
         {
             delay += PauseBetweenSounds;
-            if (_configuration.Get().GetSound(power.Type) is { } sound)
+            if (_configuration.Get().GetActivationSoundName(power.Type) is { } sound)
                 Call.After(
                     delay,
                     () => Feedback.Play(sound)?.Volume = volume,
@@ -128,16 +130,16 @@ public sealed class PowersVFXController : Component
         }
     }
 
-    void Punch(float size)
+    void PunchScale(float size)
     {
         Tweens.Kill(this);
         Tweens
-            .Number(size, 1, PunchSeconds, value => _punch = value)
+            .Number(size, 1, PunchSeconds, value => _punchScale = value)
             .Ease(Ease.OutBack)
             .WithTarget(this);
     }
 
-    void Hum(bool isOn)
+    void SetChargedHum(bool isOn)
     {
         if (isOn == _hum is not null)
             return;

@@ -18,7 +18,7 @@ public sealed class SpawnableFollower : Element
     const float BarHeight = 130;
 
     /// <summary>The field on which its parts are drawn.</summary>
-    const float Drawn = 150;
+    const float PictureSize = 150;
 
     /// <summary>It is smaller where the thing is far away. These are squares of distances.</summary>
     const float Near = 400;
@@ -36,7 +36,7 @@ public sealed class SpawnableFollower : Element
     Image _arrow = null!;
     Image _time = null!;
     Image _icon = null!;
-    float _presence;
+    float _appearScale;
 
     /// <summary>Nothing while it is free.</summary>
     public Spawnable? Spawnable { get; private set; }
@@ -91,8 +91,8 @@ public sealed class SpawnableFollower : Element
         Spawnable = target;
         _icon.Picture = icon;
         Object.IsActive = true;
-        GrowTo(1, Ease.OutBack);
-        Place();
+        AnimateScaleTo(1, Ease.OutBack);
+        UpdatePosition();
     }
 
     public void Hide()
@@ -100,28 +100,28 @@ public sealed class SpawnableFollower : Element
         if (Spawnable is null)
             return;
         Spawnable = null;
-        GrowTo(0, Ease.InBack).OnComplete(() => Object.IsActive = false);
+        AnimateScaleTo(0, Ease.InBack).OnComplete(() => Object.IsActive = false);
     }
 
     protected override void OnUpdate()
     {
         if (!Spawnable.IsAlive())
             Hide();
-        Place();
+        UpdatePosition();
     }
 
-    Tween GrowTo(float presence, Ease ease)
+    Tween AnimateScaleTo(float scale, Ease ease)
     {
         Tweens.Kill(this);
         return Tweens
-            .Number(_presence, presence, GrowSeconds, value => _presence = value)
+            .Number(_appearScale, scale, GrowSeconds, value => _appearScale = value)
             .Ease(ease)
             .WithTarget(this);
     }
 
-    void Place()
+    void UpdatePosition()
     {
-        Object.LocalScale = new(_presence * GetContainerScale());
+        Object.LocalScale = new(_appearScale * GetContainerScale());
         if (!Spawnable.IsAlive() || _camera.TryGet() is not { } camera)
             return;
         var area = Screen.LocalArea;
@@ -131,7 +131,7 @@ public sealed class SpawnableFollower : Element
         Alpha = isSeen && _hidesInView ? 0 : 1;
         reach -= new Vector2(PlateSize / 2 + Margin);
         var highest = reach with { Y = reach.Y - BarHeight };
-        AnchoredPosition = KeepOffCorners(
+        AnchoredPosition = AvoidCornerElements(
             Vector2.Clamp(isSeen ? target + new Vector2(0, Above) : target, -reach, highest),
             area
         );
@@ -140,28 +140,28 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>What would lie on ranks, counters or the map stands beside them, on the way from their corner.</summary>
-    Vector2 KeepOffCorners(Vector2 place, Area screen)
+    Vector2 AvoidCornerElements(Vector2 position, Area screen)
     {
         var corner =
             new Vector2(
-                MathF.CopySign(screen.Width, place.X),
-                MathF.CopySign(screen.Height, place.Y)
+                MathF.CopySign(screen.Width, position.X),
+                MathF.CopySign(screen.Height, position.Y)
             ) / 2;
         var taken = Vector2.Zero;
         for (var i = 0; i < _match.Corners.Count; i++)
             if (_match.Corners[i] is { Object.IsActiveInHierarchy: true } part)
-                taken = Vector2.Max(taken, ReachOf(part, corner, screen));
-        var way = Vector2.Abs(place - corner);
+                taken = Vector2.Max(taken, GetReachFromCorner(part, corner, screen));
+        var way = Vector2.Abs(position - corner);
         var room = taken + new Vector2(PlateSize / 2);
         return way.X >= room.X || way.Y >= room.Y
-            ? place
-            : corner + (place - corner) * Math.Min(room.X / way.X, room.Y / way.Y);
+            ? position
+            : corner + (position - corner) * Math.Min(room.X / way.X, room.Y / way.Y);
     }
 
     /// <summary>How far a part of the screen reaches from its corner; not at all where it stands in another one.</summary>
-    Vector2 ReachOf(Element part, Vector2 corner, Area screen)
+    Vector2 GetReachFromCorner(Element element, Vector2 corner, Area screen)
     {
-        var area = part.CanvasArea;
+        var area = element.CanvasArea;
         var centre = Screen.CanvasToLocal(area.Centre) - screen.Centre;
         return centre.X * corner.X > 0 && centre.Y * corner.Y > 0
             ? Vector2.Abs(corner - centre) + area.Size / 2
@@ -188,19 +188,19 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>A drop whose tip looks up.</summary>
-    static Picture Arrow => Picture.Of("Pointer", Drawn, Drawn, drawing =>
+    static Picture Arrow => Picture.Of("Pointer", PictureSize, PictureSize, drawing =>
         {
             drawing.Fill(Shape.Parse("M 75 2 L 108 42 L 42 42 Z"), Colour.White);
             drawing.Fill(Shape.Circle(75, 75, 50), Colour.White);
         });
 
     static Picture Plate =>
-        Picture.Of("Pointer Plate", Drawn, Drawn, drawing =>
+        Picture.Of("Pointer Plate", PictureSize, PictureSize, drawing =>
             drawing.Fill(Shape.Circle(75, 75, 36), Colour.White)
         );
 
     static Picture Ring =>
-        Picture.Of("Pointer Ring", Drawn, Drawn, drawing =>
+        Picture.Of("Pointer Ring", PictureSize, PictureSize, drawing =>
             drawing.Line(Shape.Circle(75, 75, 44), Colour.White, 6)
         );
 }

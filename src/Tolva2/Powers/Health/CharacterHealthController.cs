@@ -18,22 +18,22 @@ public sealed class CharacterHealthController : Component
     PlayingSound? _heartbeat;
 
     /// <summary>From 0 to 1.</summary>
-    public float Health { get; private set; } = 1;
+    public float HealthFraction { get; private set; } = 1;
 
-    public static CharacterHealthController Of(PlayerBase player) =>
+    public static CharacterHealthController GetOrAdd(PlayerBase player) =>
         player.Get<CharacterHealthController>()
         ?? player.Object.Add(new CharacterHealthController());
 
     /// <summary>Takes so many percent of full health away; nothing from whom nothing can kill.</summary>
-    public void RemoveHealth(ICharacterHealthListener by, float percent)
+    public void RemoveHealth(ICharacterHealthListener listener, float percent)
     {
         if (!_owner.CanBeHurt || percent <= 0)
             return;
-        if (!_listeners.Contains(by))
-            AddListener(by);
-        Health = Math.Max(0, Health - percent * PercentagePoint);
-        _bar?.Health = Health;
-        if (Health > 0)
+        if (!_listeners.Contains(listener))
+            AddListener(listener);
+        HealthFraction = Math.Max(0, HealthFraction - percent * PercentagePoint);
+        _bar?.HealthFraction = HealthFraction;
+        if (HealthFraction > 0)
             return;
         _listeners[^1].OnHealthDepleted(_owner);
         Reset();
@@ -68,7 +68,7 @@ public sealed class CharacterHealthController : Component
     void Reset()
     {
         _listeners.Clear();
-        Health = 1;
+        HealthFraction = 1;
         _heartbeat?.Stop();
         _heartbeat = null;
         _bar.OrNull()?.Activate(false);

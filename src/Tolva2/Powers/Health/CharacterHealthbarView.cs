@@ -15,7 +15,7 @@ public sealed class CharacterHealthbarView : Visual
     const float BelowName = 32;
 
     /// <summary>With less than this it is in danger.</summary>
-    const float LittleHealth = 0.35f;
+    const float LowHealthFraction = 0.35f;
 
     public static readonly Template Template = new(() =>
     {
@@ -25,24 +25,24 @@ public sealed class CharacterHealthbarView : Visual
     });
 
     /// <summary>From 0 to 1.</summary>
-    public float Health { get; set; } = 1;
+    public float HealthFraction { get; set; } = 1;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 3);
 
-    public void Activate(bool isShown) => (Enabled, Health) = (isShown, 1);
+    public void Activate(bool isShown) => (Enabled, HealthFraction) = (isShown, 1);
 
     protected override void Draw(DrawList list)
     {
         var unit = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
         var start = Position.XY() - new Vector2(Length / 2, BelowName) * unit;
         AddBar(list, start, Length * unit, (Thickness + 2 * Rim) * unit, Palette.Ink);
-        if (Health > 0)
+        if (HealthFraction > 0)
             AddBar(
                 list,
                 start,
-                Length * Health * unit,
+                Length * HealthFraction * unit,
                 Thickness * unit,
-                Health < LittleHealth ? Palette.Danger : Palette.Amber
+                HealthFraction < LowHealthFraction ? Palette.Danger : Palette.Amber
             );
     }
 

@@ -8,7 +8,7 @@ public sealed class SpawnablePowersManager : Component, IService
 {
     const float SpawnCheckSeconds = 0.5f;
 
-    readonly CachedService<MatchPowers> _powers = new();
+    readonly CachedService<MatchPowersRegistry> _powers = new();
     readonly List<PowerOrbSpawnable> _orbs = [];
 
     UniformSpawnablePlacementHandler? _search;
@@ -38,12 +38,12 @@ public sealed class SpawnablePowersManager : Component, IService
 
     protected override void OnUpdate()
     {
-        if (!_isEnabled || _powers.Get().OfLocalPlayer is not { } character)
+        if (!_isEnabled || _powers.Get().LocalPlayerCharacter is not { } character)
             return;
         if (_search is null)
-            BeginSearch(character.Player);
-        else if (!_search.Advance())
-            EndSearch(_search);
+            StartPlacementSearch(character.Player);
+        else if (!_search.UpdateSearch())
+            SpawnOrbs(_search);
         var powers = character.PowerController;
         foreach (var orb in _orbs)
             orb.IsVisible = powers is { IsCharged: false, IsActive: false };
@@ -75,17 +75,17 @@ public sealed class SpawnablePowersManager : Component, IService
         _orbs.Clear();
     }
 
-    void BeginSearch(PlayerBase player)
+    void StartPlacementSearch(PlayerBase player)
     {
         if (_orbs.Count >= Config.MaxPowerOrbs || Clock.Time < _nextCheck)
             return;
         _search = new(player, _orbs, Config.MaxPowerOrbs - _orbs.Count, _isFirstFill);
     }
 
-    void EndSearch(UniformSpawnablePlacementHandler search)
+    void SpawnOrbs(UniformSpawnablePlacementHandler search)
     {
         (_search, _isFirstFill, _nextCheck) = (null, false, Clock.Time + SpawnCheckSeconds);
-        foreach (var place in search.Places)
+        foreach (var place in search.Positions)
         {
             var orb = PowerOrbSpawnable.Template.Instantiate<PowerOrbSpawnable>();
             orb.OnSpawn(place);

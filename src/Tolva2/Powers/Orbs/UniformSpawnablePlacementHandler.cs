@@ -24,31 +24,31 @@ public sealed class UniformSpawnablePlacementHandler(
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<GameplayZonesManager> _zones = new();
-    readonly List<Vector2> _places = new(count);
+    readonly List<Vector2> _positions = new(count);
     readonly Vector2[] _forces = new Vector2[count];
 
     int _attempts;
     int _iterations;
 
     /// <summary>All of them, or none where the arena had no room for all.</summary>
-    public IReadOnlyList<Vector2> Places => _places;
+    public IReadOnlyList<Vector2> Positions => _positions;
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
     /// <summary>Whether there is more to do in the next frame.</summary>
-    public bool Advance()
+    public bool UpdateSearch()
     {
-        if (_places.Count < count)
-            return TryPlace();
+        if (_positions.Count < count)
+            return SearchNextPosition();
         if (count > 1 && _iterations++ < DistributionIterations)
         {
-            Distribute();
+            PushPositionsApart();
             return true;
         }
         return false;
     }
 
-    bool TryPlace()
+    bool SearchNextPosition()
     {
         var isFound = _playground
             .Get()
@@ -57,63 +57,70 @@ public sealed class UniformSpawnablePlacementHandler(
                 isFirstFill ? 0 : ZoneAreaOffset,
                 out var place
             );
-        if (isFound && (isFirstFill || IsOnFreeGround(place)) && IsFarFromOthers(place, self: -1))
+        if (
+            isFound
+            && (isFirstFill || IsOnFreeGround(place))
+            && IsFarFromOthers(place, ignoredIndex: -1)
+        )
         {
-            _places.Add(place);
+            _positions.Add(place);
             _attempts = 0;
         }
         else if (++_attempts >= MaxPlacementAttempts)
         {
-            _places.Clear();
+            _positions.Clear();
             return false;
         }
         return true;
     }
 
-    void Distribute()
+    void PushPositionsApart()
     {
         for (var i = 0; i < count; i++)
-            _forces[i] = CalculateForce(i);
+            _forces[i] = CalculatePushForce(i);
         for (var i = 0; i < count; i++)
         {
-            var place = _places[i] + _forces[i].NormalizedOrZero() * DistributionStep;
+            var place = _positions[i] + _forces[i].NormalizedOrZero() * DistributionStep;
             if (IsOnFreeGround(place) && IsFarFromOthers(place, i))
-                _places[i] = place;
+                _positions[i] = place;
         }
     }
 
-    Vector2 CalculateForce(int self)
+    Vector2 CalculatePushForce(int index)
     {
-        var place = _places[self];
+        var place = _positions[index];
         var force = Push(place, player.Position.XY()) * ObstacleForce;
         foreach (var orb in orbs)
             force += Push(place, orb.Position.XY()) * ObstacleForce;
-        foreach (var other in _places)
+        foreach (var other in _positions)
             force += Push(place, other);
         return force;
     }
 
     /// <summary>The weaker the farther away, by the square of the distance.</summary>
-    static Vector2 Push(Vector2 place, Vector2 from)
+    static Vector2 Push(Vector2 position, Vector2 from)
     {
-        var way = place - from;
+        var way = position - from;
         var square = way.LengthSquared();
         return square > TooCloseToPush ? way.NormalizedOrZero() / square : Vector2.Zero;
     }
 
-    bool IsOnFreeGround(Vector2 place) =>
-        _playground.Get().IsPositionAvailable(place, EdgeOffset, 0, canBeOccupied: true)
-        && (Config.OrbsSpawnInZones || !_zones.Get().IsPointInside(place));
+    bool IsOnFreeGround(Vector2 position) =>
+        _playground.Get().IsPositionAvailable(position, EdgeOffset, 0, canBeOccupied: true)
+        && (Config.OrbsSpawnInZones || !_zones.Get().IsPointInside(position));
 
-    bool IsFarFromOthers(Vector2 place, int self)
+    bool IsFarFromOthers(Vector2 position, int ignoredIndex)
     {
-        if (Vector2.Distance(place, player.Position.XY()) < MinDistanceFromPlayer)
+        if (Vector2.Distance(position, player.Position.XY()) < MinDistanceFromPlayer)
             return false;
         foreach (var orb in orbs)
-            if (Vector2.Distance(place, orb.Position.XY()) < Config.MinPowerOrbDistance)
+            if (Vector2.Distance(position, orb.Position.XY()) < Config.MinPowerOrbDistance)
                 return false;
-        for (var i = 0; i < _places.Count; i++)
-            if (i != self && Vector2.Distance(place, _places[i]) < Config.MinPowerOrbDistance)
+        for (var i = 0; i < _positions.Count; i++)
+            if (
+                i != ignoredIndex
+                && Vector2.Distance(position, _positions[i]) < Config.MinPowerOrbDistance
+            )
                 return false;
         return true;
     }

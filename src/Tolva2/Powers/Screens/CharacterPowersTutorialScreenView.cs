@@ -30,8 +30,8 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     Action? _onValidation;
     Element[] _parts = [];
-    PowerGaugeLesson _charging = null!;
-    PowerGaugeLesson _releasing = null!;
+    PowerGaugeDemo _charging = null!;
+    PowerGaugeDemo _releasing = null!;
     Image _figure = null!;
     Label _firstPoint = null!;
     RaisedButton _play = null!;
@@ -67,12 +67,12 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
         [
             kit.Text("CharacterPowers/cp_tutorial_title_top", TopStyle, 960).On(Top, y: -130),
             kit.Headline("CharacterPowers/cp_tutorial_title_bottom").On(Top, y: -250),
-            _charging = PowerGaugeLesson
-                .Make(kit, GaugeSize, isReleased: false)
+            _charging = PowerGaugeDemo
+                .Make(kit, GaugeSize, showsRelease: false)
                 .On(Bottom, -300, 750),
             _firstPoint = kit.Text("", PointStyle, 560, 240).On(Bottom, 150, 750),
-            _releasing = PowerGaugeLesson
-                .Make(kit, GaugeSize, isReleased: true)
+            _releasing = PowerGaugeDemo
+                .Make(kit, GaugeSize, showsRelease: true)
                 .On(Bottom, -300, 470),
             kit.Text("CharacterPowers/cp_tutorial_point_2", PointStyle, 560, 240)
                 .On(Bottom, 150, 470),

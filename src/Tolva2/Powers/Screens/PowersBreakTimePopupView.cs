@@ -21,7 +21,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
 
     PopupType _type;
     Label _title = null!;
-    PowerGaugeLesson _gauge = null!;
+    PowerGaugeDemo _gauge = null!;
     Label _factor = null!;
     Image _figure = null!;
     Image _check = null!;
@@ -38,7 +38,7 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     protected internal override Element Build(Kit kit)
     {
         var picture = kit.Layers(
-            _gauge = PowerGaugeLesson.Make(kit, PictureSize, isReleased: false).On(Middle),
+            _gauge = PowerGaugeDemo.Make(kit, PictureSize, showsRelease: false).On(Middle),
             _figure = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize).On(Middle),
             _factor = kit.Text("", FactorStyle, 260).On(BottomRight, -10, 20),
             _check = kit.Icon(Icons.CheckMark, PictureSize * 0.6f).On(Middle)
@@ -79,7 +79,9 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
     protected override void OnRewardEarned()
     {
         if (_type == PopupType.ChargeFaster)
-            ServiceController.Get<MatchPowers>().MultiplyPowersCharge(Multiplier, fullCharge: true);
+            ServiceController
+                .Get<MatchPowersRegistry>()
+                .MultiplyPowersCharge(Multiplier, fullCharge: true);
         else if (IGameModeController.Current?.MainPlayer is { } player)
             Call.After(GrowthDelay, player.IncreaseScale, Pace.Unscaled, owner: player);
         _check.Object.IsActive = true;

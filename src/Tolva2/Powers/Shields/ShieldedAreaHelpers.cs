@@ -16,10 +16,10 @@ public static class ShieldedAreaHelpers
     )
     {
         List<IReadOnlyList<Vector2>> shielded = [];
-        foreach (var area in ServiceController.TryGet<MatchPowers>()?.ShieldedAreas ?? [])
+        foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])
             if (
                 area.Owner.ID != ownerId
-                && area.IsReaching(center, radius)
+                && area.OverlapsCircle(center, radius)
                 && !area.IsPointInside(center)
             )
                 shielded.Add(area.Outline);
@@ -29,21 +29,21 @@ public static class ShieldedAreaHelpers
     }
 
     /// <summary>What is thrown does not come into a shield. From inside it flies out.</summary>
-    public static bool IsHeldBack(Vector2 start, Vector2 place)
+    public static bool EntersShieldedArea(Vector2 start, Vector2 position)
     {
-        foreach (var area in ServiceController.TryGet<MatchPowers>()?.ShieldedAreas ?? [])
-            if (area.IsPointInside(place) && !area.IsPointInside(start))
+        foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])
+            if (area.IsPointInside(position) && !area.IsPointInside(start))
                 return true;
         return false;
     }
 
-    /// <param name="place">Where somebody is touched.</param>
-    public static bool IsProtected(Vector2 place, IPlayer killer)
+    /// <param name="position">Where somebody is touched.</param>
+    public static bool IsProtectedFrom(Vector2 position, IPlayer killer)
     {
-        foreach (var area in ServiceController.TryGet<MatchPowers>()?.ShieldedAreas ?? [])
+        foreach (var area in ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas ?? [])
             if (
                 area.Owner.ID != killer.ID
-                && area.IsPointInside(place)
+                && area.IsPointInside(position)
                 && !area.IsPointInside(killer.Position.XY())
             )
                 return true;

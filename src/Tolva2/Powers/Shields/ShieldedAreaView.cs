@@ -32,23 +32,23 @@ public sealed class ShieldedAreaView : Component
     /// <summary>Its border in the world.</summary>
     public Vector2[] Outline => VectorExtends.GetCirclePoints(Position.XY(), Radius);
 
-    bool Stands => _wall.Enabled;
+    bool IsWallUp => _wall.Enabled;
 
     public bool IsPointInside(Vector2 point) =>
-        Stands && Vector2.Distance(Position.XY(), point) < Radius;
+        IsWallUp && Vector2.Distance(Position.XY(), point) < Radius;
 
-    public bool IsReaching(Vector2 centre, float radius) =>
-        Stands && Vector2.Distance(Position.XY(), centre) < Radius + radius;
+    public bool OverlapsCircle(Vector2 centre, float radius) =>
+        IsWallUp && Vector2.Distance(Position.XY(), centre) < Radius + radius;
 
-    public void Raise(Vector3 place)
+    public void RaiseWall(Vector3 position)
     {
-        Drop();
-        Position = place;
+        LowerWall();
+        Position = position;
         _dome.GrowRadiusTo(Radius, RiseSeconds);
         _rising = Call.After(RiseSeconds, () => _wall.Enabled = true, owner: this);
     }
 
-    public void Drop()
+    public void LowerWall()
     {
         _rising?.Cancel();
         _wall.Enabled = false;
@@ -63,9 +63,9 @@ public sealed class ShieldedAreaView : Component
         var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);
         _wall.SetPoints([.. ring, ring[0]]);
         Owner.Body.Ignore(_wall);
-        ServiceController.TryGet<MatchPowers>()?.ShieldedAreas.Add(this);
+        ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas.Add(this);
     }
 
     protected override void OnDestroyed() =>
-        ServiceController.TryGet<MatchPowers>()?.ShieldedAreas.Remove(this);
+        ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas.Remove(this);
 }

@@ -10,7 +10,7 @@ namespace Tolva2.Powers;
 public sealed class AutoTrigger : IPowersTrigger
 {
     /// <summary>Nobody thinks more often, whatever the rules say.</summary>
-    const float LeastCoolDown = 0.25f;
+    const float MinCoolDown = 0.25f;
 
     readonly CachedService<ZoneManager> _players = new();
 
@@ -34,26 +34,26 @@ public sealed class AutoTrigger : IPowersTrigger
             return false;
         if (own.IsLocalPlayer)
             return true;
-        if (!HasPlayerSettled())
+        if (!IsPlayerGracePeriodOver())
             return false;
-        var chargedAt = _character.PowerController.ChargedAt;
+        var chargedAt = _character.PowerController.ChargeCompleteTime;
         if (Clock.Time - chargedAt > _rules.BotsTimeCapSinceCharged)
             return true;
-        var coolDown = Math.Max(_rules.BotsDiceRollCoolDown, LeastCoolDown);
+        var coolDown = Math.Max(_rules.BotsDiceRollCoolDown, MinCoolDown);
         if (Clock.Time - Math.Max(chargedAt, _lastRoll) < coolDown)
             return false;
         _lastRoll = Clock.Time;
-        return IsTempted(own);
+        return RollActivation(own);
     }
 
     public void Dispose() { }
 
     /// <summary>Whoever has just come is left in peace.</summary>
-    bool HasPlayerSettled() =>
+    bool IsPlayerGracePeriodOver() =>
         _players.TryGet() is { MainPlayer: not null, MainPlayerInGameDuration: >= 0 and var since }
         && Clock.Time - since >= _rules.BotsMainPlayerInGameDuration;
 
-    bool IsTempted(PlayerBase own)
+    bool RollActivation(PlayerBase own)
     {
         foreach (var other in _players.Get().Players)
         {

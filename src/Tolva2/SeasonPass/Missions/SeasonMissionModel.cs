@@ -43,7 +43,7 @@ public sealed class SeasonMissionModel : MissionProgress
 
     /// <summary>Those whose cards it asks for may be complete by now.</summary>
     internal bool CanBeDone =>
-        IsCompleted || !Kind.IsForCards || Kind.CharactersToName().Any(Counts);
+        IsCompleted || !Kind.IsForCards || Kind.CharactersToName().Any(CountsFor);
 
     /// <summary>What it brings on the road, drawn once.</summary>
     public int Reward
@@ -74,15 +74,15 @@ public sealed class SeasonMissionModel : MissionProgress
         return LocalizationManager.GetTranslation("SeasonPass/for_character");
     }
 
-    protected internal override bool Counts(CharacterModel? character) =>
+    protected internal override bool CountsFor(CharacterModel? character) =>
         (CharacterFilter is null || character == CharacterFilter)
         && (Kind.Rarity is null || character?.Rarity == Kind.Rarity);
 
     /// <summary>Seven seconds are not over after six and a half.</summary>
-    protected override int UnitsIn(int parts) => parts / Precision;
+    protected override int PartsToUnits(int parts) => parts / Precision;
 
     /// <summary>Crumbs of land are only written once they make a whole.</summary>
-    protected override void OnAdvanced()
+    protected override void OnProgressCommitted()
     {
         if (CurrentActual == _stored)
             return;

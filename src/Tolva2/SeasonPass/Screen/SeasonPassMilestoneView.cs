@@ -141,7 +141,7 @@ public sealed class SeasonPassMilestoneView : Element
             return;
         }
         var cards = reward.CardReward;
-        var picture = MissionIcons.CardBack(cards.Rarity.Colour);
+        var picture = MissionIcons.GetCardBack(cards.Rarity.Colour);
         if (pass.IsMilestoneClaimed(milestone, premium))
         {
             var receiver = pass.CharacterForReward(milestone, premium);

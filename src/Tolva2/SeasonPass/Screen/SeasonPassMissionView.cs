@@ -52,8 +52,10 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         var card = Make<SeasonPassMissionView>(kit, width);
         card._section = section;
-        card.Front.Add(card._tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), SideX, 6));
-        card.Front.Add(
+        card.MissionContent.Add(
+            card._tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), ButtonX, 6)
+        );
+        card.MissionContent.Add(
             card._equip = kit.Button(
                     "CharacterPowers/cp_ui_button_equip",
                     Palette.PlayerBlue,
@@ -61,17 +63,17 @@ public sealed class SeasonPassMissionView : MissionCardView
                     144,
                     64
                 )
-                .On(new(0, 0), FigureX, ChoiceY)
+                .On(new(0, 0), IconX, ChoiceY)
         );
         card._chosen = kit.AddTopLabel(
-                card.Front,
+                card.MissionContent,
                 "CharacterPowers/cp_ui_button_equipped",
                 Palette.PlayerBlue
             )
-            .On(new(0, 0), FigureX, ChoiceY);
+            .On(new(0, 0), IconX, ChoiceY);
         card._chosen.Label.ResizesToText = false;
         card._chosen.Label.SetSize(ChosenSize);
-        card.Front.FollowTextDirection();
+        card.MissionContent.FollowTextDirection();
         return card;
     }
 
@@ -82,7 +84,7 @@ public sealed class SeasonPassMissionView : MissionCardView
             ServiceController.Get<SeasonPassManager>().Season
         );
         var icon = mission.CharacterFilter?.Skin.Pictures.FullBody
-            ?? MissionIcons.Of(mission.Mission.Metric);
+            ?? MissionIcons.GetIcon(mission.Mission.Metric);
         Show(icon, mission.GetDescription(), mission, prize =>
         {
             prize.Icon.Picture = look.CurrencyIcon;

@@ -30,7 +30,7 @@ public sealed class SeasonPassTutorialView : Element
         view._shell = kit.Icon(Icons.Star, IconSize);
         Image[] icons =
         [
-            kit.Icon(MissionIcons.Of(Tolva2.Missions.MissionMetrics.Plays), IconSize),
+            kit.Icon(MissionIcons.GetIcon(Tolva2.Missions.MissionMetrics.Plays), IconSize),
             view._shell,
             view._gift = kit.Icon(Icons.Gift, IconSize),
         ];

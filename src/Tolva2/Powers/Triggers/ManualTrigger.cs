@@ -3,7 +3,7 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>The player decides: by a gesture of the mouse, by the space bar, or by a button of the pad.</summary>
-public abstract class HandTrigger : IPowersTrigger
+public abstract class ManualTrigger : IPowersTrigger
 {
     static readonly Key[] Keys = [Key.Space, Key.PadA, Key.PadX];
 
@@ -12,7 +12,7 @@ public abstract class HandTrigger : IPowersTrigger
     public abstract PowersTriggerType TriggerType { get; }
 
     /// <summary>Says what to do.</summary>
-    public string HintTerm =>
+    public string HintTranslationKey =>
         Input.Hand switch
         {
             Hand.Pad => "CharacterPowers/cp_hint_pad",
@@ -20,41 +20,43 @@ public abstract class HandTrigger : IPowersTrigger
             _ => $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}",
         };
 
-    protected bool CanAct => _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
+    protected bool CanUsePowers =>
+        _player is { Object.IsActive: true, IsDead: false, IsPumping: false };
 
     public virtual void Initialize(CharacterController character) => _player = character.Player;
 
-    public bool IsActivated() => (IsGestureDone() | Array.Exists(Keys, Input.WasPressed)) && CanAct;
+    public bool IsActivated() =>
+        (DetectGesture() | Array.Exists(Keys, Input.WasPressed)) && CanUsePowers;
 
     public virtual void Dispose() { }
 
     /// <summary>Asked once a frame.</summary>
-    protected abstract bool IsGestureDone();
+    protected abstract bool DetectGesture();
 }
 
 /// <summary>Two clicks into the arena, one soon after the other.</summary>
-public sealed class DoubleTapTrigger : HandTrigger
+public sealed class DoubleTapTrigger : ManualTrigger
 {
-    const float LongestPause = 0.5f;
+    const float MaxSecondsBetweenTaps = 0.5f;
 
     float _lastTap = float.NegativeInfinity;
 
     public override PowersTriggerType TriggerType => PowersTriggerType.DoubleTap;
 
-    protected override bool IsGestureDone()
+    protected override bool DetectGesture()
     {
         if (!Input.WasPointerPressed || PointerRouter.PressedElement is not null)
             return false;
-        var isSecond = CanAct && Clock.UnscaledTime - _lastTap < LongestPause;
+        var isSecond = CanUsePowers && Clock.UnscaledTime - _lastTap < MaxSecondsBetweenTaps;
         _lastTap = isSecond ? float.NegativeInfinity : Clock.UnscaledTime;
         return isSecond;
     }
 }
 
 /// <summary>The hand that steers lets go.</summary>
-public sealed class ReleaseTrigger : HandTrigger
+public sealed class ReleaseTrigger : ManualTrigger
 {
-    bool _isFirstAfterPause;
+    bool _isFirstCheckAfterPause;
 
     public override PowersTriggerType TriggerType => PowersTriggerType.Release;
 
@@ -67,12 +69,12 @@ public sealed class ReleaseTrigger : HandTrigger
     public override void Dispose() => EventBus.GamePausedResumedAllModes -= OnPausedOrResumed;
 
     /// <summary>The click that ended a pause was not meant for the powers.</summary>
-    protected override bool IsGestureDone()
+    protected override bool DetectGesture()
     {
-        var counts = !_isFirstAfterPause;
-        _isFirstAfterPause = false;
+        var counts = !_isFirstCheckAfterPause;
+        _isFirstCheckAfterPause = false;
         return counts && Input.WasPointerReleased;
     }
 
-    void OnPausedOrResumed(bool isPaused) => _isFirstAfterPause |= !isPaused;
+    void OnPausedOrResumed(bool isPaused) => _isFirstCheckAfterPause |= !isPaused;
 }

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>Whoever is fast draws lines of wind behind it, and stars fly off.</summary>
-public sealed class RushView : Visual
+public sealed class SpeedLinesView : Visual
 {
     const float Length = 3.6f;
     const float Start = 0.5f;
@@ -20,22 +20,22 @@ public sealed class RushView : Visual
     bool _isOn;
     float _presence;
 
-    public RushView() => Queue = ArenaQueues.Splash;
+    public SpeedLinesView() => Queue = ArenaQueues.Splash;
 
-    public required PlayerVfxInstanceView Stars { get; init; }
+    public required PlayerVfxInstanceView StarParticles { get; init; }
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Start + Length);
 
     public void SetColor(Colour colour)
     {
         Tint = colour;
-        Stars.SetColor(colour);
+        StarParticles.SetColor(colour);
     }
 
     public void SetEmissionEnabled(bool isOn)
     {
         _isOn = isOn;
-        Stars.SetEmissionEnabled(isOn);
+        StarParticles.SetEmissionEnabled(isOn);
     }
 
     protected override void OnUpdate() =>
@@ -52,11 +52,16 @@ public sealed class RushView : Visual
                 0.75f + 0.25f * MathF.Sin((Clock.Time * FlickersPerSecond + i * 0.37f) * MathF.Tau);
             var start = Position.XY() + back * Start + back.Turned(90) * Sides[i];
             var end = start + back * Length * flicker * _presence;
-            AddWind(list, start, end, Width + Outline, Tint.Darker(0.4f));
-            AddWind(list, start, end, Width, Tint.Lighter(0.65f));
+            AddSpeedLine(list, start, end, Width + Outline, Tint.Darker(0.4f));
+            AddSpeedLine(list, start, end, Width, Tint.Lighter(0.65f));
         }
     }
 
-    static void AddWind(DrawList list, Vector2 start, Vector2 end, float width, Colour colour) =>
-        list.AddLine([start, end], (width, 0.02f), (colour, colour.WithAlpha(0)));
+    static void AddSpeedLine(
+        DrawList list,
+        Vector2 start,
+        Vector2 end,
+        float width,
+        Colour colour
+    ) => list.AddLine([start, end], (width, 0.02f), (colour, colour.WithAlpha(0)));
 }

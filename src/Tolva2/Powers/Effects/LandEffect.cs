@@ -5,11 +5,11 @@ using Tolva2.Scenery;
 namespace Tolva2.Powers;
 
 /// <summary>The land of somebody while a power works in it: it has another colour, and something rises all over it.</summary>
-sealed class PoweredLand(PlayerBase owner, Colour tone, Spray spray)
+sealed class LandEffect(PlayerBase owner, Colour blendColour, Spray spray)
 {
-    const float ShareOfTone = 0.5f;
+    const float BlendFraction = 0.5f;
     const float ParticlesPerSquareUnit = 0.3f;
-    const float MostParticles = 90;
+    const float MaxParticles = 90;
 
     readonly Mesh _surface = new();
 
@@ -18,7 +18,8 @@ sealed class PoweredLand(PlayerBase owner, Colour tone, Spray spray)
     Vector2[] _ring = [];
 
     /// <summary>Whoever has only one foot in it is not meant.</summary>
-    public bool Holds(PlayerBase other) => owner.Land?.IsPointInside(other.Position.XY()) is true;
+    public bool IsPlayerInside(PlayerBase other) =>
+        owner.Land?.IsPointInside(other.Position.XY()) is true;
 
     /// <summary>Called in each frame, since the land may change.</summary>
     public void Show()
@@ -30,13 +31,13 @@ sealed class PoweredLand(PlayerBase owner, Colour tone, Spray spray)
         if (owner.Land is not { } land)
             return;
         (_land, _ring) = (land, land.ZonePoints);
-        land.ShowColour(owner.LandColour.Mix(tone, ShareOfTone), painter: this);
+        land.ShowColour(owner.LandColour.Mix(blendColour, BlendFraction), painter: this);
         _surface.Set(
             Array.ConvertAll(_ring, static point => point.WithZ(0)),
             land.Land.Surface.Triangles
         );
         _emitter ??= MakeEmitter(land);
-        _emitter.Rate = Math.Min(MostParticles, land.GetMeshArea() * ParticlesPerSquareUnit);
+        _emitter.Rate = Math.Min(MaxParticles, land.GetMeshArea() * ParticlesPerSquareUnit);
         _emitter.Emits = true;
     }
 

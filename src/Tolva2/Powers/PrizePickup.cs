@@ -7,7 +7,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Powers;
 
 /// <summary>Something of worth that a power has laid into the arena.</summary>
-public sealed class PowerPrize : AttractableSpawnable
+public sealed class PrizePickup : AttractableSpawnable
 {
     const float Radius = 1.4f;
 
@@ -19,27 +19,27 @@ public sealed class PowerPrize : AttractableSpawnable
         set => Get<CircleCollider>()!.Enabled = value && !_isTaken;
     }
 
-    public required Func<PlayerBase, bool> MayTake { get; init; }
+    public required Func<PlayerBase, bool> CanBeTakenBy { get; init; }
 
     /// <param name="colour">Tells whose power has brought it.</param>
-    public static PowerPrize Lay(
+    public static PrizePickup Spawn(
         SceneObject parent,
         Picture picture,
         Colour colour,
-        Vector2 place,
-        Func<PlayerBase, bool> mayTake
+        Vector2 position,
+        Func<PlayerBase, bool> canBeTakenBy
     )
     {
         var thing = new SceneObject("Prize", parent) { Layer = MatchLayers.Pickup };
         thing.Add(new CircleCollider { Radius = Radius });
         thing.Add(new PickupView { BasePicture = picture, Colour = colour });
-        var prize = thing.Add(new PowerPrize { MayTake = mayTake });
-        prize.OnSpawn(place);
+        var prize = thing.Add(new PrizePickup { CanBeTakenBy = canBeTakenBy });
+        prize.OnSpawn(position);
         return prize;
     }
 
     /// <summary>The player has it at once, whatever becomes of the match.</summary>
-    public static void Pay(string tapId, Placement placement)
+    public static void GrantPrize(string tapId, Placement placement)
     {
         var amount = ServiceController.Get<EconomyController>().GetTap(tapId);
         CurrenciesController.AddCurrency(
@@ -54,7 +54,7 @@ public sealed class PowerPrize : AttractableSpawnable
     public override void OnDespawn()
     {
         if (!_isTaken)
-            Leave();
+            DisableAndShrink();
     }
 
     protected override void OnCreated() => EventBus.GameFinishedAllModes += OnGameFinished;
@@ -66,10 +66,10 @@ public sealed class PowerPrize : AttractableSpawnable
         if (
             _isTaken
             || other.Object.Get<PlayerBase>() is not { IsStarted: true, IsDead: false } player
-            || !MayTake(player)
+            || !CanBeTakenBy(player)
         )
             return;
-        Leave();
+        DisableAndShrink();
         if (player.IsLocalPlayer)
         {
             Feedback.Play("Coin_Counter");
@@ -80,7 +80,7 @@ public sealed class PowerPrize : AttractableSpawnable
 
     void OnGameFinished(GameMode mode) => OnDespawn();
 
-    void Leave()
+    void DisableAndShrink()
     {
         _isTaken = true;
         IsOpen = false;

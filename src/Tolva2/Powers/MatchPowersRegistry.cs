@@ -21,17 +21,17 @@ public enum PowersTriggerType
 }
 
 /// <summary>Knows everybody in the match who has powers.</summary>
-public sealed class MatchPowers : IService
+public sealed class MatchPowersRegistry : IService
 {
     /// <summary>Who gets a second chance after all land was lost plays on as a new character, which has these from the old one.</summary>
-    (float Multiplier, bool IsCharged) _own = (1, false);
+    (float Multiplier, bool IsCharged) _localPlayerCharge = (1, false);
 
     public List<CharacterController> Controllers { get; } = [];
 
     /// <summary>Also those that do not stand now.</summary>
     public List<ShieldedAreaView> ShieldedAreas { get; } = [];
 
-    public CharacterController? OfLocalPlayer =>
+    public CharacterController? LocalPlayerCharacter =>
         Controllers.Find(character => character.Player.IsLocalPlayer);
 
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
@@ -42,8 +42,8 @@ public sealed class MatchPowers : IService
             return;
         EventBus.PlayerSpawned += static player =>
             player.Object.Add(new CharacterController { Player = player });
-        EventBus.GameStartedAllModes += _ => _own = (1, false);
-        var offer = BreakTimePickup.MakeKind();
+        EventBus.GameStartedAllModes += _ => _localPlayerCharge = (1, false);
+        var offer = BreakTimePickup.MakeSpawnee();
         EventBus.GameModeLoaded += mode =>
         {
             (mode as GameplayController)?.ShowsFirst = ShowTutorial;
@@ -54,7 +54,7 @@ public sealed class MatchPowers : IService
     /// <summary>The player's powers charge so many times as fast for the rest of the match.</summary>
     public void MultiplyPowersCharge(float multiplier, bool fullCharge)
     {
-        if (OfLocalPlayer is not { } own)
+        if (LocalPlayerCharacter is not { } own)
             return;
         own.MultiplyPowersCharge(multiplier);
         if (fullCharge)
@@ -66,8 +66,8 @@ public sealed class MatchPowers : IService
         Controllers.Add(character);
         if (!character.Player.IsLocalPlayer)
             return;
-        character.MultiplyPowersCharge(_own.Multiplier);
-        if (_own.IsCharged)
+        character.MultiplyPowersCharge(_localPlayerCharge.Multiplier);
+        if (_localPlayerCharge.IsCharged)
             character.ChargePowersInstantly();
     }
 
@@ -75,13 +75,16 @@ public sealed class MatchPowers : IService
     {
         Controllers.Remove(character);
         if (character.Player.IsLocalPlayer)
-            _own = (character.PowersCharger!.Multiplier, character.PowerController.IsCharged);
+            _localPlayerCharge = (
+                character.PowersCharger!.Multiplier,
+                character.PowerController.IsCharged
+            );
     }
 
     /// <summary>Bots wait; how the player comes by powers is up to the configuration, and so is who releases them.</summary>
     public static IPowersCharger CreateCharger(CharacterController character)
     {
-        IPowersCharger charger = Wanted(
+        IPowersCharger charger = GetConfiguredType(
             character,
             PowersChargerType.Time,
             Config.PowersChargerType
@@ -98,7 +101,7 @@ public sealed class MatchPowers : IService
 
     public static IPowersTrigger CreateTrigger(CharacterController character)
     {
-        IPowersTrigger trigger = Wanted(
+        IPowersTrigger trigger = GetConfiguredType(
             character,
             PowersTriggerType.Auto,
             Config.PowersTriggerType
@@ -125,7 +128,9 @@ public sealed class MatchPowers : IService
         return true;
     }
 
-    static T Wanted<T>(CharacterController character, T ofBots, int ofPlayer)
+    static T GetConfiguredType<T>(CharacterController character, T botType, int localPlayerType)
         where T : struct, Enum =>
-        character.Player.IsLocalPlayer ? Enum.GetValues<T>().GetClamped(ofPlayer, ofBots) : ofBots;
+        character.Player.IsLocalPlayer
+            ? Enum.GetValues<T>().GetClamped(localPlayerType, botType)
+            : botType;
 }

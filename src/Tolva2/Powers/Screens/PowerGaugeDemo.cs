@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Powers;
 
 /// <summary>A gauge that shows again and again how it fills, or how two clicks empty it.</summary>
-public sealed class PowerGaugeLesson : Element
+public sealed class PowerGaugeDemo : Element
 {
     const float Seconds = 2;
 
@@ -25,7 +25,7 @@ public sealed class PowerGaugeLesson : Element
     /// <summary>The badge has a white rim, which is also seen on a white card.</summary>
     Image _ground = null!;
     Image[] _ripples = [];
-    bool _isReleased;
+    bool _showsRelease;
 
     public CharacterClassType Class
     {
@@ -37,12 +37,12 @@ public sealed class PowerGaugeLesson : Element
             );
     }
 
-    public static PowerGaugeLesson Make(Kit kit, float size, bool isReleased)
+    public static PowerGaugeDemo Make(Kit kit, float size, bool showsRelease)
     {
-        var lesson = New<PowerGaugeLesson>("Gauge");
+        var lesson = New<PowerGaugeDemo>("Gauge");
         lesson.SetSize(new(size));
-        lesson._isReleased = isReleased;
-        if (isReleased)
+        lesson._showsRelease = showsRelease;
+        if (showsRelease)
             lesson._ripples = Array.ConvertAll(Presses, _ => kit.Icon(Ripple, size).On(Middle));
         foreach (var ripple in lesson._ripples)
             lesson.Add(ripple);
@@ -58,7 +58,7 @@ public sealed class PowerGaugeLesson : Element
     protected override void OnUpdate()
     {
         var time = Clock.UnscaledTime % Seconds;
-        if (!_isReleased)
+        if (!_showsRelease)
         {
             _ring.FillFraction = time / FillingSeconds;
             return;

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>A ball full of paint, over its shadow. Its spots go round as it rolls.</summary>
-public sealed class BallView : Visual
+public sealed class PaintBallView : Visual
 {
     const float Field = 100;
 
@@ -24,7 +24,7 @@ public sealed class BallView : Visual
 
     Vector2 _start;
 
-    public BallView() => Queue = ArenaQueues.Burst;
+    public PaintBallView() => Queue = ArenaQueues.Burst;
 
     public required float Radius { get; init; }
 
@@ -47,7 +47,7 @@ public sealed class BallView : Visual
             Palette.Ink.WithAlpha(0.28f)
         );
         var centre = place + new Vector2(0, Height);
-        Add(list, BallOf(Tint), 2 * Radius / BallShare, Matrix4x4.Identity, centre);
+        Add(list, GetBallPicture(Tint), 2 * Radius / BallShare, Matrix4x4.Identity, centre);
         var rolled = Vector2.Distance(place, _start) / Radius;
         var across = Heading.Turned(90);
         var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-Heading.X, Heading.Y));
@@ -79,7 +79,7 @@ public sealed class BallView : Visual
             Colour.White
         );
 
-    static Picture BallOf(Colour colour) =>
+    static Picture GetBallPicture(Colour colour) =>
         Picture.Of($"Ball {colour.ToHex()}", Field, Field, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 49), colour.Darker(0.6f));

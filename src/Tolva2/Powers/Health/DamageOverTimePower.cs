@@ -3,7 +3,9 @@ using Tolva2.Match;
 namespace Tolva2.Powers;
 
 /// <summary>Whoever stays on this ground loses health, and dies when none is left.</summary>
-public abstract class HurtingPower<TSettings> : GroundPower<TSettings>, ICharacterHealthListener
+public abstract class DamageOverTimePower<TSettings>
+    : AreaEffectPower<TSettings>,
+        ICharacterHealthListener
     where TSettings : PowerSettingsBase
 {
     protected abstract DeathReason DeathReason { get; }
@@ -14,9 +16,9 @@ public abstract class HurtingPower<TSettings> : GroundPower<TSettings>, ICharact
     public virtual void OnHealthDepleted(PlayerBase player) =>
         player.Die(deathReason: DeathReason, killer: Owner);
 
-    protected override void ActOn(Player other, float deltaTime) =>
-        CharacterHealthController.Of(other).RemoveHealth(this, DamagePerSecond * deltaTime);
+    protected override void ApplyEffect(Player other, float deltaTime) =>
+        CharacterHealthController.GetOrAdd(other).RemoveHealth(this, DamagePerSecond * deltaTime);
 
     protected override void Release(Player other) =>
-        CharacterHealthController.Of(other).RemoveListener(this);
+        CharacterHealthController.GetOrAdd(other).RemoveListener(this);
 }

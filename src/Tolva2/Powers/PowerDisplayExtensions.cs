@@ -4,7 +4,7 @@ using Tolva2.Characters;
 namespace Tolva2.Powers;
 
 /// <summary>What players see of a power on the pages of the characters.</summary>
-public static class PowerLooks
+public static class PowerDisplayExtensions
 {
     static PowersConfiguration? Configuration => ServiceController.TryGet<PowersConfiguration>();
 
@@ -19,7 +19,7 @@ public static class PowerLooks
             // Nothing to say of a power that the configuration leaves out.
             if (power.Icon is null || Configuration!.GetSettings(power.Type, level) is not { } now)
                 return "";
-            var unit = Configuration.GetUnit(power.Type);
+            var unit = Configuration.GetUpgradeUnit(power.Type);
             var value = now.UpgradableParameterValue;
             if (
                 float.TryParse(
@@ -46,10 +46,9 @@ public static class PowerLooks
             PowerUpgradeUnits.Percentage => "%",
             PowerUpgradeUnits.Seconds => "s",
             PowerUpgradeUnits.Damage => "dmg",
-            PowerUpgradeUnits.Range => IsInAmerica ? "ft" : "m",
+            PowerUpgradeUnits.Range => UsesFeet ? "ft" : "m",
             _ => "",
         };
 
-    static bool IsInAmerica =>
-        SystemLocale.Country.Equals("us", StringComparison.OrdinalIgnoreCase);
+    static bool UsesFeet => SystemLocale.Country.Equals("us", StringComparison.OrdinalIgnoreCase);
 }

@@ -5,12 +5,12 @@ using Tolva2.Ui;
 namespace Tolva2.Powers;
 
 /// <summary>A ring that gets shorter with the time that something has left.</summary>
-public sealed class DialView : Visual
+public sealed class TimerRingView : Visual
 {
     const float Width = 0.26f;
     const float Outline = 0.1f;
 
-    public DialView() => Queue = ArenaQueues.Body;
+    public TimerRingView() => Queue = ArenaQueues.Body;
 
     public required float Radius { get; init; }
 

@@ -1,0 +1,97 @@
+using Tolva2.Match;
+using Tolva2.Presentation;
+
+namespace Tolva2.Powers;
+
+/// <summary>Acts on all others who stand on a certain ground, as long as it lasts.</summary>
+public abstract class AreaEffectPower<TSettings> : PowerBase<TSettings>
+    where TSettings : PowerSettingsBase
+{
+    readonly CachedService<ZoneManager> _characters = new();
+    readonly List<Player> _affectedPlayers = [];
+    readonly Dictionary<Player, PlayerVfxInstanceView> _targetEffects = [];
+
+    public override PowerEffectType EffectType => PowerEffectType.Timer;
+
+    /// <summary>Surrounds everybody on this ground, in the colour of the owner.</summary>
+    protected abstract Template TargetEffectTemplate { get; }
+
+    /// <summary>The land on which it acts, unless it says itself whom it reaches.</summary>
+    private protected LandEffect? LandEffect { get; set; }
+
+    protected virtual bool IsInArea(Player other) => LandEffect?.IsPlayerInside(other) is true;
+
+    /// <summary>In each frame that somebody spends there.</summary>
+    protected abstract void ApplyEffect(Player other, float deltaTime);
+
+    /// <summary>It left, or the power ended.</summary>
+    protected abstract void Release(Player other);
+
+    protected override void OnPowerActivated(bool isActive)
+    {
+        if (isActive)
+        {
+            LandEffect?.Show();
+            UpdateAffectedPlayers();
+            return;
+        }
+        LandEffect?.Hide();
+        for (var i = _affectedPlayers.Count - 1; i >= 0; i--)
+            StopAffecting(i);
+    }
+
+    protected override void OnPowerUpdated(float deltaTime)
+    {
+        LandEffect?.Show();
+        UpdateAffectedPlayers();
+        for (var i = 0; i < _affectedPlayers.Count; i++)
+            ApplyEffect(_affectedPlayers[i], deltaTime);
+    }
+
+    protected internal override void OnPowerDestroyed()
+    {
+        foreach (var mark in _targetEffects.Values)
+            mark.OrNull()?.Object.Destroy();
+        _targetEffects.Clear();
+        LandEffect?.Destroy();
+    }
+
+    void UpdateAffectedPlayers()
+    {
+        for (var i = _affectedPlayers.Count - 1; i >= 0; i--)
+            if (!CanAffect(_affectedPlayers[i]))
+                StopAffecting(i);
+        foreach (var other in _characters.Get().Players)
+            if (other != Owner && !_affectedPlayers.Contains(other) && CanAffect(other))
+                StartAffecting(other);
+    }
+
+    bool CanAffect(Player other) =>
+        other.IsAlive() && other is { IsDead: false, IsPumping: false } && IsInArea(other);
+
+    void StartAffecting(Player other)
+    {
+        _affectedPlayers.Add(other);
+        if (!_targetEffects.TryGetValue(other, out var mark))
+        {
+            _targetEffects[other] = mark = TargetEffectTemplate.Instantiate<PlayerVfxInstanceView>(
+                other.Object
+            );
+            mark.SetColor(Character.MainColor);
+        }
+        mark.SetEmissionEnabled(true);
+    }
+
+    void StopAffecting(int index)
+    {
+        var other = _affectedPlayers[index];
+        _affectedPlayers.RemoveAt(index);
+        if (!other.IsAlive())
+        {
+            _targetEffects.Remove(other);
+            return;
+        }
+        _targetEffects[other].SetEmissionEnabled(false);
+        Release(other);
+    }
+}
