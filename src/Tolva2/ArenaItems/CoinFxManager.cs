@@ -67,7 +67,9 @@ public sealed class CoinFX : Visual
     const float TossRotation = 450;
 
     public static readonly Template Template = new(() =>
-        new SceneObject("Coin Effect").Add(new CoinFX { Queue = ArenaQueues.Burst }).Object
+        new SceneObject("Coin Effect")
+            .Add(new CoinFX { Queue = ArenaRenderQueues.AirEffect })
+            .Object
     );
 
     readonly CachedService<CoinFxPool> _pool = new();

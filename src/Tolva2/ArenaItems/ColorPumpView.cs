@@ -19,7 +19,7 @@ public sealed class ColorPumpView : Visual
 
     public Picture PumpPicture { get; private set; } = GetPumpPicture(Palette.PlayerBlue);
 
-    public ColorPumpView() => Queue = ArenaQueues.Body;
+    public ColorPumpView() => Queue = ArenaRenderQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 4);
 
@@ -45,7 +45,7 @@ public sealed class ColorPumpView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var scale = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         if (scale > 0)
             list.Add(
                 [PumpPicture.QuadIn(Place, Colour.White)],

@@ -33,7 +33,7 @@ public sealed class PickupView : Visual
     /// <summary>Whether Show was called before. The first call sets the pickup's look at once, later calls fade to it.</summary>
     bool _wasShown;
 
-    public PickupView() => Queue = ArenaQueues.Body;
+    public PickupView() => Queue = ArenaRenderQueues.Body;
 
     public required Picture BasePicture { get; init; }
 
@@ -50,7 +50,7 @@ public sealed class PickupView : Visual
         FeatureManager.Configuration.GameplayVfx.Config.IsCollectablesV2Enabled;
 
     public override Bounds Bounds =>
-        Bounds.Around(Position.XY(), 3 + HeightOffset / ArenaScale.UnitsPerWorldUnit);
+        Bounds.Around(Position.XY(), 3 + HeightOffset / ArenaScale.CanvasUnitsPerWorldUnit);
 
     /// <summary>Fades the pickup in or out, or to grey if the player cannot use it. Must be called in every frame.</summary>
     public void Show(bool isVisible, bool isUsable)
@@ -78,7 +78,7 @@ public sealed class PickupView : Visual
 
     protected override void OnCreated()
     {
-        _glitter = MatchEffects.Glitter.Instantiate<PlayerVfxInstanceView>(Object);
+        _glitter = MatchEffects.PickupGlitter.Instantiate<PlayerVfxInstanceView>(Object);
         _glitter.SetColor(Colour);
         Object.LocalScale = Vector3.Zero;
         Object.ScaleTo(1, GrowSeconds, Ease.OutBack);
@@ -123,7 +123,7 @@ public sealed class PickupView : Visual
 
     void AddLightRays(DrawList list)
     {
-        var size = RaysSize * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        var size = RaysSize * Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         list.AddPicture(
             LightRays,
             new(size),
@@ -142,7 +142,7 @@ public sealed class PickupView : Visual
     ) =>
         list.Add(
             [picture.QuadIn(new(-size / 2, height - size / 2, size, size), Colour.White)],
-            Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+            Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
                 * Matrix3x2.CreateTranslation(Position.XY()),
             tint
         );

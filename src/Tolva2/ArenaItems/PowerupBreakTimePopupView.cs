@@ -33,7 +33,7 @@ public sealed class PowerupBreakTimePopupView : BreakTimePopupView
     {
         _bonus = bonus;
         _title.TranslationKey = bonus.TitleTranslationKey;
-        _description.TranslationKey = bonus.Tip.Term;
+        _description.TranslationKey = bonus.Tip.TranslationKey;
         _icon.Picture = bonus.Icon;
         _icon.PopIn().Delay(IconDelay);
         _ring.Colour = bonus.Color;

@@ -93,7 +93,7 @@ public sealed partial class PowerupController : IService
             Placement.start_bigger,
             tip: PowerUps.Get(PowerUpType.BonusTerritory).Tip with
             {
-                Term = "Tip/BiggerStart",
+                TranslationKey = "Tip/BiggerStart",
             }
         );
 }

@@ -90,7 +90,15 @@ public sealed class PowerupUpgradePanelView : Element
             _tiers = kit.ProgressBar("Tiers", _bonus.Color, TextWidth, 44).FollowTextDirection()
         );
         progress.Add(
-            _tip = kit.Text(_bonus.Tip.Term, reading with { Size = 30 }, TextWidth, TipHeight)
+            _tip = kit.Text(
+                _bonus.Tip.TranslationKey,
+                reading with
+                {
+                    Size = 30,
+                },
+                TextWidth,
+                TipHeight
+            )
         );
         var words = kit.Column(
             kit.Text(_bonus.TitleTranslationKey, title, TextWidth),

@@ -105,9 +105,9 @@ public sealed class VisualBonusItem : AttractableSpawnable
             new NameLabel
             {
                 Text = $"{price.Quantity}",
-                Face = Kit.GetCurrencyIcon(price.Currency),
-                ShowsFace = true,
-                Queue = ArenaQueues.Name,
+                ProfilePicture = Kit.GetCurrencyIcon(price.Currency),
+                ShowsProfilePicture = true,
+                Queue = ArenaRenderQueues.Name,
             }
         );
     }

@@ -40,7 +40,7 @@ public sealed partial class BattleRoyaleController
     readonly Dictionary<Player, BattleRoyaleHealthModel> _living = [];
 
     BattleRoyaleScreenView? _screen;
-    MinimapCircle? _safeCircle;
+    MinimapSafeZone? _safeCircle;
     bool _isAnnounced;
 
     public DangerZone Danger { get; } = new();
@@ -174,7 +174,7 @@ public sealed partial class BattleRoyaleController
         Danger.PlaceEnd(player.Position.XY());
         ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
         player.Object.Add(new BattleRoyaleHealthBarView { Player = player, Health = health });
-        _safeCircle = player.Object.Add(new MinimapCircle { Colour = LavaView.Lava });
+        _safeCircle = player.Object.Add(new MinimapSafeZone { Colour = LavaView.Lava });
     }
 
     /// <summary>As different as fifty can be; nobody wears what is rare, or nearly what the player wears.</summary>

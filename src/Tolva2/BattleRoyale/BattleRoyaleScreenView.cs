@@ -41,7 +41,10 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
             .Make(kit, GameplayChestroomView.Make(kit))
             .At(Top, y: -Margin);
         GameplayNotificationController.Ranks = _leaderboard;
-        GameplayNotificationController.JoinBelow(MissionsNotificationView.Make(kit), BelowPlayer);
+        GameplayNotificationController.AddNotificationAt(
+            MissionsNotificationView.Make(kit),
+            BelowPlayer
+        );
         var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
         _parts = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
@@ -112,7 +115,9 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
 
     public void ShowAnnouncement()
     {
-        ServiceController.TryGet<GamePlayTextEffectController>()?.GiveWay(AnnouncementSeconds);
+        ServiceController
+            .TryGet<GamePlayTextEffectController>()
+            ?.SuppressHeadlines(AnnouncementSeconds);
         Feedback.Play("TR_Lava_Announcement");
         _ = _announcement.PopIn();
         Call.After(

@@ -27,7 +27,7 @@ public sealed class LavaView : Visual
     readonly CachedService<BattleRoyaleController> _match = new();
     readonly Vector2[] _ring = new Vector2[Corners];
 
-    public LavaView() => Queue = ArenaQueues.Splash;
+    public LavaView() => Queue = ArenaRenderQueues.GroundEffect;
 
     public override Bounds Bounds => Bounds.Around(Vector2.Zero, 2 * Rock + Rock);
 

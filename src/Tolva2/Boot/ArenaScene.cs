@@ -23,7 +23,7 @@ public static class ArenaScene
                     new SceneObject("Minimap Camera").Add(new MinimapCameraController()),
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),
-                    .. MatchView.Services(),
+                    .. MatchView.MakeServices(),
                     .. AdditionalServiceRegistryModel.Place(id),
                     .. rules.Select(arena.Add),
                     arena.Add(new MatchFeedback()),

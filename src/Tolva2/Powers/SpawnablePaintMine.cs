@@ -9,7 +9,7 @@ namespace Tolva2.Powers;
 public sealed class SpawnablePaintMine : Spawnable
 {
     const float UnitsPerSecond = 10;
-    const float FlightHeight = 3 * ArenaScale.UnitsPerWorldUnit;
+    const float FlightHeight = 3 * ArenaScale.CanvasUnitsPerWorldUnit;
     const float Radius = 1.2f;
     const float SecondsToTick = 0.25f;
 

@@ -8,14 +8,14 @@ public sealed class MatchFeedback : Component, IService
 {
     const float MusicFade = 1;
     const float TinyArea = 1;
-    const string InEnemyLand = "PlayerEating";
+    const string EnemyLandSound = "PlayerEating";
 
     readonly CachedService<PlaygroundView> _playground = new();
 
     /// <summary>What the way outside has won so far, in square arena units.</summary>
     float _gainedArea;
 
-    bool _isHeld;
+    bool _isAudioPaused;
 
     static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
 
@@ -35,7 +35,7 @@ public sealed class MatchFeedback : Component, IService
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
         EventBus.GamePausedResumedAllModes -= OnPauseChanged;
-        LeaveEnemyLand();
+        StopEnemyLandFeedback();
     }
 
     /// <summary>Loops wait in a pause, and while settings or a break hold the time.</summary>
@@ -44,9 +44,9 @@ public sealed class MatchFeedback : Component, IService
         var isHeld =
             IGameModeController.Current is { IsInGame: true } match
             && (match.IsPaused || Clock.IsHeld);
-        if (_isHeld == isHeld)
+        if (_isAudioPaused == isHeld)
             return;
-        _isHeld = isHeld;
+        _isAudioPaused = isHeld;
         if (isHeld)
             Audio?.Pause();
         else
@@ -58,7 +58,7 @@ public sealed class MatchFeedback : Component, IService
     /// <summary>It may end on foreign land, when the time is up.</summary>
     void OnGameFinished(GameMode mode)
     {
-        LeaveEnemyLand();
+        StopEnemyLandFeedback();
         Audio?.SwitchMusic(MusicFade, MusicType.Ambient);
     }
 
@@ -77,7 +77,7 @@ public sealed class MatchFeedback : Component, IService
     {
         if (isOwn)
             return;
-        Feedback.Play(InEnemyLand);
+        Feedback.Play(EnemyLandSound);
         Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
@@ -86,7 +86,7 @@ public sealed class MatchFeedback : Component, IService
         if (isOwn)
             _gainedArea = 0;
         else if (!player.IsInEnemyZone)
-            LeaveEnemyLand();
+            StopEnemyLandFeedback();
     }
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst) =>
@@ -94,14 +94,14 @@ public sealed class MatchFeedback : Component, IService
 
     void OnLoopClosed(PlayerBase player)
     {
-        Feedback.Play(CaptureSound(_gainedArea));
+        Feedback.Play(GetCaptureSoundName(_gainedArea));
         Feedback.Play(HapticGroups.Paint);
     }
 
     void OnDying(PlayerBase player, PlayerBase? killer)
     {
         if (player.IsLocalPlayer)
-            LeaveEnemyLand();
+            StopEnemyLandFeedback();
         if (killer is null)
             return;
         if (player.IsLocalPlayer)
@@ -124,14 +124,14 @@ public sealed class MatchFeedback : Component, IService
             Feedback.Play(HapticGroups.MoveThroughZone);
     }
 
-    void LeaveEnemyLand()
+    void StopEnemyLandFeedback()
     {
-        Audio?.Stop(InEnemyLand);
+        Audio?.Stop(EnemyLandSound);
         Haptics?.Stop(HapticGroups.MoveThroughZone);
     }
 
     /// <summary>The more land, the higher the chord climbs.</summary>
-    static string CaptureSound(float area)
+    static string GetCaptureSoundName(float area)
     {
         var steps = FeatureManager.Configuration.GameplayVfx.Config;
         return area switch

@@ -4,5 +4,5 @@ namespace Tolva2.Scenery;
 public static class ArenaScale
 {
     /// <summary>Units of the canvas for one unit of the world, when the camera is as near as it usually is.</summary>
-    public const float UnitsPerWorldUnit = 48;
+    public const float CanvasUnitsPerWorldUnit = 48;
 }

@@ -16,18 +16,18 @@ public enum LandPattern
 /// <summary>A territory: a thin slab in the colour of its owner, with a pattern and a light edge.</summary>
 public sealed class LandView : Visual
 {
-    const float Thickness = 12 / ArenaScale.UnitsPerWorldUnit;
-    const float EdgeWidth = 4 / ArenaScale.UnitsPerWorldUnit;
-    const float ShieldWidth = 12 / ArenaScale.UnitsPerWorldUnit;
-    const float ShadowLength = 16 / ArenaScale.UnitsPerWorldUnit;
+    const float Thickness = 12 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float EdgeWidth = 4 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float ShieldWidth = 12 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float ShadowLength = 16 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float PatternSize = 4;
-    const float RimHeight = 10 / ArenaScale.UnitsPerWorldUnit;
-    const float RimWidth = 22 / ArenaScale.UnitsPerWorldUnit;
+    const float RimHeight = 10 / ArenaScale.CanvasUnitsPerWorldUnit;
+    const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
     static readonly Material Marking = new() { Mask = Mask.Marks };
     static readonly Material Unmarking = new() { Mask = Mask.Unmarks };
-    static readonly Dictionary<LandPattern, TexturePage> Patterns = [];
+    static readonly Dictionary<LandPattern, TexturePage> PatternTextures = [];
 
     Bounds _bounds;
 
@@ -39,7 +39,7 @@ public sealed class LandView : Visual
     public Material PatternMaterial { get; set; } = Surfaces.Patterned;
 
     /// <summary>The land is higher, and its edge is round.</summary>
-    public bool HasRim { get; set; }
+    public bool HasRaisedRim { get; set; }
 
     /// <summary>Nobody can take it now: a white rim lies around it.</summary>
     public bool IsShielded { get; set; }
@@ -49,59 +49,67 @@ public sealed class LandView : Visual
 
     public override Bounds Bounds => _bounds;
 
-    public void SetRing(Vector2[] ring)
+    public void SetOutline(Vector2[] outline)
     {
-        Surface = new LandSurface(ring);
-        _bounds = Bounds.Of(ring).Grown(Thickness + RimHeight + ShadowLength);
+        Surface = new LandSurface(outline);
+        _bounds = Bounds.Of(outline).Grown(Thickness + RimHeight + ShadowLength);
     }
 
     protected override void Draw(DrawList list)
     {
-        var ring = Surface.Ring;
+        var ring = Surface.Outline;
         if (ring.Length < 3)
             return;
         if (Below is { } below)
         {
             if (below.IsAlive())
-                DrawVeil(list, below.Surface);
+                DrawOverlay(list, below.Surface);
             return;
         }
         var side = Tint.Darker(0.35f);
-        var height = HasRim ? Thickness + RimHeight : Thickness;
+        var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
         list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
         list.AddSide(ring, 0, height, side, side);
         DrawTop(list, ring, Surface.Triangles);
     }
 
     /// <summary>Draws a piece of this land as one sees it from above.</summary>
-    internal void DrawTop(DrawList list, Vector2[] ring, int[] triangles)
+    internal void DrawTop(DrawList list, Vector2[] outline, int[] triangles)
     {
         list.Use(PatternMaterial);
-        list.AddSurface(ring, triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.AddSurface(outline, triangles, Tint, GetPatternTexture(Pattern), PatternSize);
         list.Use(Material);
-        if (HasRim)
-            list.AddLine(ring, RimWidth, Tint.Lighter(0.22f), isClosed: true);
+        if (HasRaisedRim)
+            list.AddLine(outline, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         if (IsShielded)
         {
-            list.AddLine(ring, ShieldWidth + EdgeWidth * 2, Tint.Darker(0.2f), isClosed: true);
-            list.AddLine(ring, ShieldWidth, Colour.White, isClosed: true);
+            list.AddLine(outline, ShieldWidth + EdgeWidth * 2, Tint.Darker(0.2f), isClosed: true);
+            list.AddLine(outline, ShieldWidth, Colour.White, isClosed: true);
         }
         else
-            list.AddLine(ring, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
+            list.AddLine(outline, EdgeWidth, Tint.Lighter(0.5f).WithAlpha(0.6f), isClosed: true);
     }
 
-    void DrawVeil(DrawList list, LandSurface below)
+    void DrawOverlay(DrawList list, LandSurface landBelow)
     {
         list.Use(Marking);
-        list.AddSurface(below.Ring, below.Triangles, Colour.White);
+        list.AddSurface(landBelow.Outline, landBelow.Triangles, Colour.White);
         list.Use(PatternMaterial);
-        list.AddSurface(Surface.Ring, Surface.Triangles, Tint, PatternOf(Pattern), PatternSize);
+        list.AddSurface(
+            Surface.Outline,
+            Surface.Triangles,
+            Tint,
+            GetPatternTexture(Pattern),
+            PatternSize
+        );
         list.Use(Unmarking);
-        list.AddSurface(below.Ring, below.Triangles, Colour.White);
+        list.AddSurface(landBelow.Outline, landBelow.Triangles, Colour.White);
     }
 
-    static TexturePage PatternOf(LandPattern pattern) =>
-        Patterns.TryGetValue(pattern, out var page) ? page : Patterns[pattern] = Draw(pattern);
+    static TexturePage GetPatternTexture(LandPattern pattern) =>
+        PatternTextures.TryGetValue(pattern, out var page)
+            ? page
+            : PatternTextures[pattern] = Draw(pattern);
 
     static TexturePage Draw(LandPattern pattern) =>
         TexturePage.Draw(
@@ -112,16 +120,16 @@ public sealed class LandView : Visual
         );
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
-    public static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 area)
+    public static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 size)
     {
         const float step = 48;
         var white = Colour.White.WithAlpha(0.14f);
         switch (pattern)
         {
             case LandPattern.Stripes:
-                for (var x = -area.Y - step; x < area.X + step; x += step)
+                for (var x = -size.Y - step; x < size.X + step; x += step)
                     drawing.Line(
-                        Shape.Polygon(new(x - step, area.Y + step), new(x + area.Y + step, -step)),
+                        Shape.Polygon(new(x - step, size.Y + step), new(x + size.Y + step, -step)),
                         white,
                         13
                     );
@@ -129,28 +137,31 @@ public sealed class LandView : Visual
             case LandPattern.Waves:
                 var waves = Enumerable.Repeat(
                     "c 8 -9 16 -9 24 0 c 8 9 16 9 24 0",
-                    (int)(area.X / step) + 3
+                    (int)(size.X / step) + 3
                 );
                 var line = Shape.Parse($"M -48 0 {string.Join(' ', waves)}");
-                for (var y = step / 2; y < area.Y; y += step)
+                for (var y = step / 2; y < size.Y; y += step)
                     drawing.Line(line.Moved(0, y), white, 13);
                 break;
             case LandPattern.Checks:
-                Sow((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));
+                DrawGrid((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));
                 break;
             case LandPattern.Stars:
-                Sow((x, y) => Shape.Star(x, y, 11, 5, 5));
+                DrawGrid((x, y) => Shape.Star(x, y, 11, 5, 5));
                 break;
             default:
-                Sow((x, y) => Shape.Circle(x, y, pattern == LandPattern.LargeDots ? 9 : 5));
+                DrawGrid((x, y) => Shape.Circle(x, y, pattern == LandPattern.LargeDots ? 9 : 5));
                 break;
         }
 
-        void Sow(Func<float, float, Shape> seed)
+        void DrawGrid(Func<float, float, Shape> makeShape)
         {
-            for (var row = 0; row * step < area.Y; row++)
-            for (var column = 0; column * step <= area.X; column++)
-                drawing.Fill(seed(column * step + row % 2 * step / 2, (row + 0.5f) * step), white);
+            for (var row = 0; row * step < size.Y; row++)
+            for (var column = 0; column * step <= size.X; column++)
+                drawing.Fill(
+                    makeShape(column * step + row % 2 * step / 2, (row + 0.5f) * step),
+                    white
+                );
         }
     }
 }

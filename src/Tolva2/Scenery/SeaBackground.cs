@@ -27,7 +27,7 @@ public sealed class SeaBackground : FullWidthElement
 
 sealed class SeaWaves : Element
 {
-    const float WaveField = 1100;
+    const float WaveTileSize = 1100;
 
     /// <summary>Fields of waves in a second.</summary>
     const float ScrollSpeed = 0.006f;
@@ -38,7 +38,7 @@ sealed class SeaWaves : Element
         var waves = new PageRegion(
             SeaView.Waves,
             new(drift, 0),
-            new Vector2(drift, 0) + Size / WaveField
+            new Vector2(drift, 0) + Size / WaveTileSize
         );
         painter.Add([new Quad(waves, LocalArea, Colour.White)], Vector2.Zero, Colour.White);
     }

@@ -5,9 +5,9 @@ namespace Tolva2.Scenery;
 /// <summary>The water around the country, with a few quiet waves that stay where they are.</summary>
 public sealed class SeaView : Visual
 {
-    const float WaveField = 24;
+    const float WaveTileSize = 24;
 
-    static readonly Lazy<TexturePage> DrawnWaves = new(DrawWaves);
+    static readonly Lazy<TexturePage> DrawnWaves = new(DrawWaveTexture);
 
     /// <summary>A pattern of quiet waves that repeats.</summary>
     internal static TexturePage Waves => DrawnWaves.Value;
@@ -27,19 +27,19 @@ public sealed class SeaView : Visual
             Waves,
             null,
             [
-                Corner(min, foot),
-                Corner(new(min.X, max.Y), top),
-                Corner(max, top),
-                Corner(new(max.X, min.Y), foot),
+                MakeVertex(min, foot),
+                MakeVertex(new(min.X, max.Y), top),
+                MakeVertex(max, top),
+                MakeVertex(new(max.X, min.Y), foot),
             ],
             [0, 1, 2, 0, 2, 3]
         );
 
-        static FlatVertex Corner(Vector2 place, uint colour) =>
-            new(place, new Vector2(place.X, -place.Y) / WaveField, colour);
+        static FlatVertex MakeVertex(Vector2 place, uint colour) =>
+            new(place, new Vector2(place.X, -place.Y) / WaveTileSize, colour);
     }
 
-    static TexturePage DrawWaves() =>
+    static TexturePage DrawWaveTexture() =>
         TexturePage.Draw(
             1024,
             1024,

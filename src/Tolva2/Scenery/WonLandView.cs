@@ -6,10 +6,10 @@ namespace Tolva2.Scenery;
 public sealed class WonLandView : Visual
 {
     const float Seconds = 0.35f;
-    const float Brightness = 0.9f;
+    const float FlashBrightness = 0.9f;
 
     /// <summary>How far it springs, in units of the world.</summary>
-    const float Height = 30 / ArenaScale.UnitsPerWorldUnit;
+    const float Height = 30 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     /// <summary>Below a half it is up sooner than it is down again.</summary>
     const float Suddenness = 0.6f;
@@ -23,7 +23,7 @@ public sealed class WonLandView : Visual
     Tween? _rising;
 
     /// <summary>The land to which it is added.</summary>
-    public required LandView Land { get; init; }
+    public required LandView TargetLand { get; init; }
 
     public Pace Pace { get; init; }
 
@@ -32,14 +32,14 @@ public sealed class WonLandView : Visual
     public override Bounds Bounds => _bounds;
 
     /// <summary>Shows this land in place of what it showed before.</summary>
-    public void Show(Vector2[] ring)
+    public void Show(Vector2[] outline)
     {
         _rising?.Kill();
-        (Surface, _bounds) = (new LandSurface(ring), Bounds.Of(ring).Grown(2 * Height));
-        _raised = new Vector2[ring.Length];
+        (Surface, _bounds) = (new LandSurface(outline), Bounds.Of(outline).Grown(2 * Height));
+        _raised = new Vector2[outline.Length];
         Enabled = true;
         _rising = Tweens
-            .Number(0, 1, Seconds, RiseTo)
+            .Number(0, 1, Seconds, UpdateRise)
             .Ease(Ease.Linear)
             .WithTarget(this)
             .On(Pace)
@@ -48,21 +48,21 @@ public sealed class WonLandView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var ring = Surface.Ring;
+        var ring = Surface.Outline;
         if (ring.Length < 3)
             return;
         for (var i = 0; i < ring.Length; i++)
             _raised[i] = ring[i] + new Vector2(0, _lift);
-        var side = Land.Tint.Darker(0.35f);
+        var side = TargetLand.Tint.Darker(0.35f);
         list.AddSide(ring, 0, _lift, Shade, Shade.WithAlpha(0));
         list.AddSide(_raised, 0, _lift, side, side);
-        Land.DrawTop(list, _raised, Surface.Triangles);
+        TargetLand.DrawTop(list, _raised, Surface.Triangles);
         list.AddSurface(_raised, Surface.Triangles, Colour.White.WithAlpha(_light));
     }
 
-    void RiseTo(float share)
+    void UpdateRise(float fraction)
     {
-        _lift = Height * MathF.Sin(MathF.PI * MathF.Pow(share, Suddenness));
-        _light = Brightness * (1 - share) * (1 - share);
+        _lift = Height * MathF.Sin(MathF.PI * MathF.Pow(fraction, Suddenness));
+        _light = FlashBrightness * (1 - fraction) * (1 - fraction);
     }
 }

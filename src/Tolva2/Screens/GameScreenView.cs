@@ -39,7 +39,10 @@ public sealed class GameScreenView : ArenaScreenView
             .Make(kit, GameplayQuestView.Make(kit), GameplayChestroomView.Make(kit))
             .At(Top, y: BelowBar);
         GameplayNotificationController.Ranks = leaderboard;
-        GameplayNotificationController.JoinBelow(MissionsNotificationView.Make(kit), BelowPlayer);
+        GameplayNotificationController.AddNotificationAt(
+            MissionsNotificationView.Make(kit),
+            BelowPlayer
+        );
         var clock = MatchClockView.Make(kit).At(Bottom, y: Margin);
         _parts =
         [

@@ -84,7 +84,7 @@ public sealed class SkinModel
     public Colour SkinColor => WornOutfit.Body;
 
     public Colour ZoneColor =>
-        GroundLook.Current == GroundLook.Light
+        GroundColours.Current == GroundColours.Light
             ? Colour
             : DarkColour ?? Colour.Lighter(LightOnDarkGround);
 

@@ -40,7 +40,7 @@ public sealed class SkinShopDemoView : Element
         (int)(FilmSize.Y * Sharpness)
     );
 
-    ArenaFilm? _film;
+    ArenaDemo? _film;
 
     public static SkinShopDemoView Make()
     {
@@ -57,15 +57,15 @@ public sealed class SkinShopDemoView : Element
     public void SetSkin(SkinModel skin)
     {
         if (_film is null)
-            _film = ArenaFilm.Show(
-                [new(skin.Colour, Way) { Skin = skin, Land = 1.15f }],
+            _film = ArenaDemo.Show(
+                [new(skin.Colour, Way) { Skin = skin, LandRadius = 1.15f }],
                 _picture,
                 WorldHeight,
                 RunSeconds,
                 Island
             );
         else if (_film.Characters[0] is var runner && runner.Skin != skin)
-            runner.Wear(skin);
+            runner.ChangeSkin(skin);
     }
 
     /// <summary>Nobody films what nobody sees.</summary>

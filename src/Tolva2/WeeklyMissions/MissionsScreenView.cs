@@ -76,7 +76,7 @@ public sealed class MissionsScreenView : UIScreenView
         if (!_missions.Get().Claim(card.Mission, CurrentDay, card.Prize.Object))
             return;
         if (card.Mission.PrizeCurrency is { Currency: Currency.XP } experience)
-            FlyingTextController.TellOfExperience(experience.Quantity, card.Prize);
+            FlyingTextController.ShowExperienceGain(experience.Quantity, card.Prize);
         AnimateClaim(card).Forget("A mission that was claimed");
     }
 

@@ -121,7 +121,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             if (IsNotificationVisible(banner))
                 _waiting.Dequeue();
             else
-                banner.Withdraw();
+                banner.StopAndHide();
         }
         _isPlaying = false;
     }
@@ -143,13 +143,13 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
             && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner
         )
         {
-            banner.Tell(icon, text, backgroundColour);
+            banner.SetContent(icon, text, backgroundColour);
             match.GameplayNotificationController.Enqueue(banner);
             return banner;
         }
         _overlay ??= MakeOverlayNotification();
         _overlay.At(Top, y: Height);
-        _overlay.Tell(icon, text, backgroundColour);
+        _overlay.SetContent(icon, text, backgroundColour);
         _overlay.Show();
         _overlay.Play();
         return _overlay;

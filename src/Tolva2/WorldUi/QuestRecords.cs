@@ -40,7 +40,7 @@ public sealed class QuestRecords : Component, IService
         )
             return;
         // Everybody leads at first, but nobody has the crown then.
-        var isKing = player.Get<CrownBearer>() is { IsCrowned: true };
+        var isKing = player.Get<CrownController>() is { IsCrowned: true };
         if (isKing && !_wasKing)
             _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.BecomeTheKing, 1);
         _wasKing = isKing;

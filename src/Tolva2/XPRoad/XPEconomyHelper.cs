@@ -59,6 +59,6 @@ public static class XPEconomyHelper
     )
     {
         CurrenciesController.AddCurrency(amount, placement);
-        FlyingTextController.TellOfExperience(amount.Quantity, source, delay);
+        FlyingTextController.ShowExperienceGain(amount.Quantity, source, delay);
     }
 }

@@ -84,7 +84,7 @@ public sealed class XPGrants : IService, IDisposable
     void TellOfContinent()
     {
         if (_paidForContinent > 0)
-            FlyingTextController.TellOfExperience(_paidForContinent, delay: SecondsToContinent);
+            FlyingTextController.ShowExperienceGain(_paidForContinent, delay: SecondsToContinent);
         _paidForContinent = 0;
     }
 
@@ -98,6 +98,6 @@ public sealed class XPGrants : IService, IDisposable
     void TellOfSkin(SkinModel skin, Element place)
     {
         if (_paidForSkins.Remove(skin, out var gain) && gain > 0)
-            FlyingTextController.TellOfExperience(gain, place);
+            FlyingTextController.ShowExperienceGain(gain, place);
     }
 }

@@ -33,7 +33,7 @@ static class CaptureGallery
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) };
         camera.Add(new Camera { Size = 20.01f });
         var ground = new SceneObject("Ground").Add(new GroundView { Queue = -5 });
-        ground.SetRing([new(-13, -20), new(13, -20), new(13, 20), new(-13, 20)]);
+        ground.SetOutline([new(-13, -20), new(13, -20), new(13, 20), new(-13, 20)]);
         for (var i = 0; i < Fields.Length; i++)
             Show(i, Fields[i]);
     }

@@ -90,10 +90,10 @@ static class SkinGallery
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
         );
-        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaQueues.Sea });
+        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaRenderQueues.Sea });
         new SceneObject("Ground")
-            .Add(new GroundView { Queue = ArenaQueues.Ground })
-            .SetRing([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
+            .Add(new GroundView { Queue = ArenaRenderQueues.Ground })
+            .SetOutline([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
         var number = 0;
         foreach (var (skin, outfit) in all)
         {
@@ -101,7 +101,7 @@ static class SkinGallery
             if (number % 2 == 1)
                 new SceneObject("Land")
                     .Add(new LandView { Tint = skin.Colour, Pattern = skin.Pattern })
-                    .SetRing([
+                    .SetOutline([
                         .. Enumerable
                             .Range(0, 40)
                             .Select(i => place + Maths.Direction(i * 9) * 1.3f),
@@ -112,7 +112,7 @@ static class SkinGallery
                     Tint = outfit.Body,
                     Skin = outfit.Pictures,
                     Heading = Maths.Direction(number++ * 50),
-                    Queue = ArenaQueues.Body,
+                    Queue = ArenaRenderQueues.Body,
                 }
             );
         }

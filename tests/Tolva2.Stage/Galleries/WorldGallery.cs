@@ -32,11 +32,11 @@ static class WorldGallery
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20, Layers = ~(1u << FigureLayer) }
         );
-        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaQueues.Sea });
+        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaRenderQueues.Sea });
         var country = Country();
         new SceneObject("Ground")
-            .Add(new GroundView { Queue = ArenaQueues.Ground })
-            .SetRing(country);
+            .Add(new GroundView { Queue = ArenaRenderQueues.Ground })
+            .SetOutline(country);
         var stand = new Stand(country, camera, UserInterface.AddCanvas("Canvas"), new Kit());
 
         stand.Land("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
@@ -89,7 +89,7 @@ static class WorldGallery
     static void Crown(CharacterView king)
     {
         var crown = CrownView.Template.Instantiate<CrownView>();
-        crown.PutOn(king);
+        crown.AttachTo(king);
         crown.SetShown(true, instant: true);
     }
 
@@ -101,7 +101,7 @@ static class WorldGallery
         new SceneObject("Paint") { LocalPosition = place }.Add(
             new ParticleEmitter
             {
-                Queue = ArenaQueues.Splash,
+                Queue = ArenaRenderQueues.GroundEffect,
                 Look = new(drop)
                 {
                     Life = (0.8f, 1.4f),
@@ -159,14 +159,14 @@ static class WorldGallery
         ) =>
             new SceneObject("Land")
                 .Add(new LandView { Tint = colour, Pattern = pattern })
-                .SetRing(TolvaClipper.Intersection(Blob(home, radius, seed), Country));
+                .SetOutline(TolvaClipper.Intersection(Blob(home, radius, seed), Country));
 
         public CharacterView Character(string name, Colour colour, Vector2 heading, Vector2[] way)
         {
             var line = Smooth(way);
             if (line.Length > 1)
                 new SceneObject($"Trail of {name}")
-                    .Add(new TrailView { Tint = colour, Queue = ArenaQueues.Trail })
+                    .Add(new TrailView { Tint = colour, Queue = ArenaRenderQueues.Trail })
                     .SetLine(line, line[^1]);
             var place = line[^1].WithZ(0);
             var tag = Kit.PlainText(name, NameStyle);
@@ -178,12 +178,18 @@ static class WorldGallery
                 new CharacterView
                 {
                     Tint = colour,
-                    Queue = ArenaQueues.Body,
+                    Queue = ArenaRenderQueues.Body,
                     Heading = heading,
                 }
             );
             thing
-                .Add(new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash })
+                .Add(
+                    new GameplayShadowView
+                    {
+                        Character = body,
+                        Queue = ArenaRenderQueues.GroundEffect,
+                    }
+                )
                 .Show(isVisible: true, animate: false);
             return body;
         }

@@ -143,7 +143,8 @@ public sealed class PowerUpTests : MenuTest
         Run(2);
 
         Assert.Contains(Scenes.FindAll<Label>(), label =>
-            label.IsActiveAndEnabled && label.TranslationKey == PowerUps.Get(type).Tip.Term
+            label.IsActiveAndEnabled
+            && label.TranslationKey == PowerUps.Get(type).Tip.TranslationKey
         );
     }
 

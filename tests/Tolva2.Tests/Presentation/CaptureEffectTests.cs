@@ -64,6 +64,6 @@ public sealed class CaptureEffectTests : RunningMatchTest
 
         Bot.Hit(Local);
 
-        Assert.True(MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLand.Surface.Ring));
+        Assert.True(MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLand.Surface.Outline));
     }
 }

@@ -29,9 +29,9 @@ public sealed class LandLossTests : RunningMatchTest
         var text = Assert.Single(_read);
         Assert.Equal((-3f, Palette.Danger), (text.Value, text.Color));
         Assert.Contains("LandLost", _heard);
-        var losses = Local.Get<LocalPlayerLosses>()!;
+        var losses = Local.Get<LocalPlayerLossesView>()!;
         Assert.NotEmpty(losses.LostLand);
-        Assert.True(losses.Brightness > 0);
+        Assert.True(losses.FlashBrightness > 0);
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class LandLossTests : RunningMatchTest
         Run(Second / 4);
 
         Assert.Empty(_read);
-        Assert.Empty(Local.Get<LocalPlayerLosses>()!.LostLand);
+        Assert.Empty(Local.Get<LocalPlayerLossesView>()!.LostLand);
     }
 
     void Own(float percent)

@@ -9,7 +9,7 @@ public sealed class MatchEffectTests : MatchTest
     public MatchEffectTests() =>
         Serve(
             ServiceControllerIds.SceneTeamBattle,
-            [new SceneObject("Camera").Add(new MainCameraController()), .. MatchView.Services()]
+            [new SceneObject("Camera").Add(new MainCameraController()), .. MatchView.MakeServices()]
         );
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class MatchEffectTests : MatchTest
     {
         var king = Enter(2, "M 20 20 H 40 V 40 H 20", new(25, 25));
         king.SetKing(true);
-        var bearer = king.Get<CrownBearer>()!;
+        var bearer = king.Get<CrownController>()!;
 
         Run(120);
         Assert.False(bearer.IsCrowned);

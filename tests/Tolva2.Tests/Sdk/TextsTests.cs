@@ -43,7 +43,7 @@ public partial class TextsTests : EngineTest
             ),
             .. DataFiles.Read<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
             .. QuestTable.Instance.AllTasks.Select(task => task.Describe(requiredCount: 2)),
-            .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.Term)),
+            .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.TranslationKey)),
         ];
 
         Assert.False(

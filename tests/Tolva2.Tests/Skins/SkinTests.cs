@@ -111,7 +111,7 @@ public sealed class SkinTests : GameTest
             _skins.SetCurrentSkin(own);
             foreach (var tip in Tips.All)
             {
-                var dressed = tip.Runners.Select(ArenaFilm.Dress).ToArray();
+                var dressed = tip.DemoCharacters.Select(ArenaDemo.AssignSkinOrColour).ToArray();
                 Assert.All(dressed, runner =>
                     Assert.Equal(runner.IsPlayer ? own : null, runner.Skin)
                 );

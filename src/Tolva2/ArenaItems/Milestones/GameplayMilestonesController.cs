@@ -49,7 +49,9 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
             return;
         LoadPendingPrizes();
         if (ServiceController.TryGet<LevelProgressController>() is { } progress)
-            progress.RicherView = _bar = GameplayMilestonesLevelProgressView.MakeInside(progress);
+            progress.ReplacementView = _bar = GameplayMilestonesLevelProgressView.MakeInside(
+                progress
+            );
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameEnded;
     }

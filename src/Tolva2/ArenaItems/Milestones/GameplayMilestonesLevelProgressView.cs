@@ -21,11 +21,11 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
 
     public bool HasUnreachedPrizes => _marks.Exists(mark => !mark.Prize.Reached);
 
-    protected override bool HasBonusMark =>
-        base.HasBonusMark && !_marks.Exists(mark => mark.Prize.IsBonusGame);
+    protected override bool HasBonusGameIcon =>
+        base.HasBonusGameIcon && !_marks.Exists(mark => mark.Prize.IsBonusGame);
 
     /// <summary>Always false, because a small progress bar has no room for prizes.</summary>
-    protected override bool IsSmall => false;
+    protected override bool IsSmallInMatch => false;
 
     public static GameplayMilestonesLevelProgressView MakeInside(Element holder)
     {
@@ -46,11 +46,11 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
         {
             var mark = GameplayMilestonesPrizeView.Make(prize);
             AddToBar(mark);
-            mark.SetHorizontalPosition(PlaceOf(prize.Position));
+            mark.SetHorizontalPosition(ShareToX(prize.Position));
             mark.Appear(_marks.Count * DelayBetween);
             _marks.Add(mark);
         }
-        ShowBonusMark(isInMatch: true);
+        UpdateBonusGameIcon(isInMatch: true);
         HighlightNextPrize();
     }
 
@@ -101,13 +101,13 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
     {
         base.SetRect(type, place);
         foreach (var mark in _marks)
-            mark.SetHorizontalPosition(PlaceOf(mark.Prize.Position));
+            mark.SetHorizontalPosition(ShareToX(mark.Prize.Position));
     }
 
     public override void SetValue(float share)
     {
         base.SetValue(share);
-        _glow.LocalPosition = new(FillEnd, 0, 0);
+        _glow.LocalPosition = new(FillEndX, 0, 0);
     }
 
     public override async Task SetValueAsync(

@@ -22,9 +22,9 @@ public sealed class BonusDefence : BonusBase
     public override Tip Tip =>
         new("Tip/Shield")
         {
-            Runners =
+            DemoCharacters =
             [
-                FilmRunner.You(
+                DemoCharacterSettings.MakePlayer(
                     new(-3.8f, 0),
                     new(-1.4f, 1.5f),
                     new(1.4f, 1.4f),
@@ -35,9 +35,15 @@ public sealed class BonusDefence : BonusBase
                 {
                     IsShielded = true,
                 },
-                new(FilmRunner.Rival, new(4.6f, -1), new(4, 0.8f), new(2.4f, 0.9f), new(0.8f, 0.5f))
+                new(
+                    DemoCharacterSettings.EnemyColour,
+                    new(4.6f, -1),
+                    new(4, 0.8f),
+                    new(2.4f, 0.9f),
+                    new(0.8f, 0.5f)
+                )
                 {
-                    Land = 1,
+                    LandRadius = 1,
                 },
             ],
         };

@@ -57,12 +57,12 @@ public sealed class EagleEyeBonus : BonusBase
 
     /// <summary>Particle effect: rings that spread over the ground around the character.</summary>
     public override Template ParticleTemplate { get; } =
-        MatchEffects.Wake(
-            MatchEffects.Ring(size: 12, seconds: 1.4f) with
+        MatchEffects.MakeGroundEffectTemplate(
+            MatchEffects.MakeRingSpray(size: 12, seconds: 1.4f) with
             {
-                Burst = 0,
-                Rate = 1.4f,
-                Colour = Violet,
+                BurstCount = 0,
+                ParticlesPerSecond = 1.4f,
+                FixedColour = Violet,
             }
         );
 

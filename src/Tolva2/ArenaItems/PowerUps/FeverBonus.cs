@@ -24,9 +24,9 @@ public sealed class FeverBonus : BonusBase
     public override Tip Tip =>
         new("Tip/Fever")
         {
-            Runners =
+            DemoCharacters =
             [
-                FilmRunner.You(
+                DemoCharacterSettings.MakePlayer(
                     new(-3.6f, 0.9f),
                     new(-0.6f, 2),
                     new(3, 1.9f),
@@ -35,17 +35,17 @@ public sealed class FeverBonus : BonusBase
                     new(-3, 0.5f)
                 ) with
                 {
-                    Land = 1.1f,
+                    LandRadius = 1.1f,
                 },
                 new(
-                    FilmRunner.Rival,
+                    DemoCharacterSettings.EnemyColour,
                     new(-3.6f, -1.4f),
                     new(-1.6f, -0.9f),
                     new(0.4f, -1.5f),
                     new(2, -1.2f)
                 )
                 {
-                    Land = 0.9f,
+                    LandRadius = 0.9f,
                 },
             ],
         };
@@ -84,14 +84,20 @@ public sealed class FeverBonus : BonusBase
 
     /// <summary>Particle effect: flames and stars that make the character look like a comet.</summary>
     public override Template ParticleTemplate { get; } =
-        MatchEffects.Wake(
-            MatchEffects.Flames(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
-            MatchEffects.Flames(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),
-            new Spray(MatchEffects.Stars(size: (0.25f, 0.5f), speed: (3, 7), life: (0.3f, 0.6f)))
+        MatchEffects.MakeGroundEffectTemplate(
+            MatchEffects.MakeFlameSpray(size: (1.1f, 1.9f), rate: 70, "#FF5A2B", "#F0432E"),
+            MatchEffects.MakeFlameSpray(size: (0.6f, 1.2f), rate: 80, "#FFD84A", "#FF8A1F"),
+            new ParticleSpray(
+                MatchEffects.MakeStarParticles(
+                    size: (0.25f, 0.5f),
+                    speed: (3, 7),
+                    life: (0.3f, 0.6f)
+                )
+            )
             {
-                Rate = 22,
+                ParticlesPerSecond = 22,
                 Radius = 0.5f,
-                Colour = Palette.Gold,
+                FixedColour = Palette.Gold,
             }
         );
 

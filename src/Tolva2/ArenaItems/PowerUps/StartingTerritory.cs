@@ -16,7 +16,16 @@ public sealed class StartingTerritory : BonusBase
     public override Colour Color => Palette.Green;
 
     public override Tip Tip =>
-        new("Tip/StartSize") { Runners = [FilmRunner.You(new Vector2(0, 0)) with { Land = 2.4f }] };
+        new("Tip/StartSize")
+        {
+            DemoCharacters =
+            [
+                DemoCharacterSettings.MakePlayer(new Vector2(0, 0)) with
+                {
+                    LandRadius = 2.4f,
+                },
+            ],
+        };
 
     public override PowerUpTrackingIds TrackingIds { get; } =
         new(Placement.upgrade_starting_territory);

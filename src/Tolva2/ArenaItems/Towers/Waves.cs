@@ -12,10 +12,12 @@ namespace Tolva2.ArenaItems;
 public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, float seconds)
     : Wave(user, configuration)
 {
-    static readonly Template Stains = MatchEffects.Wake(
-        new Spray(MatchEffects.Drops(size: (0.3f, 0.6f), speed: (0.5f, 2), life: (0.4f, 0.7f)))
+    static readonly Template Stains = MatchEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchEffects.MakeDropParticles(size: (0.3f, 0.6f), speed: (0.5f, 2), life: (0.4f, 0.7f))
+        )
         {
-            Rate = 22,
+            ParticlesPerSecond = 22,
             Radius = 0.6f,
         }
     );
@@ -35,8 +37,8 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
 {
     const float SecondsOfFire = 2;
 
-    static readonly Template Fire = MatchEffects.Wake(
-        MatchEffects.Flames(size: (0.9f, 1.8f), rate: 50, "#FFD84A", "#F0432E")
+    static readonly Template Fire = MatchEffects.MakeGroundEffectTemplate(
+        MatchEffects.MakeFlameSpray(size: (0.9f, 1.8f), rate: 50, "#FFD84A", "#F0432E")
     );
 
     protected override void OnPlayerEffected(Player player, bool isTrail)
@@ -82,7 +84,7 @@ public sealed class IceBlockView : Visual
     const float Size = 3.4f;
     const float GrowSeconds = 0.35f;
 
-    public IceBlockView() => Queue = ArenaQueues.Shield;
+    public IceBlockView() => Queue = ArenaRenderQueues.Shield;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Size);
 

@@ -42,9 +42,9 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         var count = Math.Clamp(Room?.KeysCount ?? 0, 1, _keys.Length);
         for (var i = 0; i < _keys.Length; i++)
             _keys[i].Tint = i < count - 1 ? Colour.White : Missing;
-        ShowFor(ShownSeconds, _panel);
+        ShowPanelFor(ShownSeconds, _panel);
         var key = _keys[count - 1];
-        FlyFromPlayer(Icons.Key, key, () => Light(key));
+        FlyPictureFromPlayer(Icons.Key, key, () => Light(key));
     }
 
     /// <summary>With the last one, the room is ready.</summary>

@@ -144,7 +144,7 @@ public sealed class CollectToWinController : HomeEvent
             return;
         var banners = match.GameplayNotificationController;
         if (banners.Find<CollectToWinHudView>() is not { } banner)
-            banners.Join(banner = CollectToWinHudView.Make(new()));
+            banners.AddNotification(banner = CollectToWinHudView.Make(new()));
         banner.Tell(Theme.Thing, Count, Model.GoalOf(Count));
     }
 

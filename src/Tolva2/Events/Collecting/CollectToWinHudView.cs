@@ -34,12 +34,12 @@ public sealed class CollectToWinHudView : GameplayNotificationView
         if (!IsPlaying)
             _count.Text = $"{count - 1}/{goal}";
         Object.GetAbove<GameplayNotificationController>()!.Enqueue(this);
-        FlyFromPlayer(thing, _thing, () => _count.Text = $"{count}/{goal}");
+        FlyPictureFromPlayer(thing, _thing, () => _count.Text = $"{count}/{goal}");
     }
 
     public override void Play()
     {
         base.Play();
-        ShowFor(ShownSeconds, _panel);
+        ShowPanelFor(ShownSeconds, _panel);
     }
 }

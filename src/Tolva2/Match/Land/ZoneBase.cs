@@ -44,7 +44,8 @@ public abstract class ZoneBase : Component, IZone
         }
     }
 
-    protected ZoneBase() => WonLand = new() { Land = Land, Queue = ArenaQueues.TakenLand };
+    protected ZoneBase() =>
+        WonLand = new() { TargetLand = Land, Queue = ArenaRenderQueues.TakenLand };
 
     public abstract bool IsOwnedBy(int ownerId);
 
@@ -81,7 +82,7 @@ public abstract class ZoneBase : Component, IZone
             return;
         ZonePoints = points;
         ZoneCollider.SetOutline(points);
-        Land.SetRing(points);
+        Land.SetOutline(points);
     }
 
     /// <summary>Paints the land over; without a colour the painter takes its own away.</summary>

@@ -54,20 +54,22 @@ public sealed class MuddyTerrainPower : DamageZonePower
 
     static readonly Colour Mud = "#6B4423";
 
-    static readonly Spray Bubbles = new(
-        MatchEffects.Puffs(size: (0.5f, 1.1f), speed: 0.2f, life: (0.5f, 1))
+    static readonly ParticleSpray Bubbles = new(
+        MatchEffects.MakePuffParticles(size: (0.5f, 1.1f), speed: 0.2f, life: (0.5f, 1))
     )
     {
-        Rate = 1,
-        Colour = Mud,
+        ParticlesPerSecond = 1,
+        FixedColour = Mud,
     };
 
-    static readonly Template Splashes = MatchEffects.Wake(
-        new Spray(MatchEffects.Drops(size: (0.25f, 0.5f), speed: (1, 3), life: (0.3f, 0.6f)))
+    static readonly Template Splashes = MatchEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchEffects.MakeDropParticles(size: (0.25f, 0.5f), speed: (1, 3), life: (0.3f, 0.6f))
+        )
         {
-            Rate = 20,
+            ParticlesPerSecond = 20,
             Radius = 0.8f,
-            Colour = Mud,
+            FixedColour = Mud,
         }
     );
 

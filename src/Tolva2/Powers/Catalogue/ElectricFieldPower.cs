@@ -45,8 +45,12 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
         _bolt = new SceneObject("Bolt", Character.EffectsContainer).Add(
             new BeamView { ZigzagAmplitude = BoltZigzagAmplitude, Tint = Palette.Gold }
         );
-        var sparks = PowerEffects.Sparks with { Radius = Settings.FieldRadius, Rate = SparksRate };
-        _sparks = AddParticles(MatchEffects.Wake(sparks));
+        var sparks = PowerEffects.Sparks with
+        {
+            Radius = Settings.FieldRadius,
+            ParticlesPerSecond = SparksRate,
+        };
+        _sparks = AddParticles(MatchEffects.MakeGroundEffectTemplate(sparks));
     }
 
     protected internal override void OnChargeComplete() => ShowReachPreview(Settings.FieldRadius);

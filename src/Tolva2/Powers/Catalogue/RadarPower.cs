@@ -168,7 +168,9 @@ public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
         base.OnPowerActivated(isActive);
         _map.OrNull()?.Destroy();
         _map = isActive
-            ? Owner.Object.Add(new MinimapRadar { Radius = Settings.Area, Found = FoundObjects })
+            ? Owner.Object.Add(
+                new MinimapRadar { Radius = Settings.Area, FoundObjects = FoundObjects }
+            )
             : null;
     }
 }

@@ -19,18 +19,20 @@ public sealed class TerritoryViscosityPower : AreaEffectPower<TerritoryViscosity
 {
     static readonly Colour Syrup = "#7A3FC4";
 
-    static readonly Spray Bubbles = new(
-        MatchEffects.Puffs(size: (0.4f, 0.9f), speed: 0.3f, life: (0.7f, 1.3f))
+    static readonly ParticleSpray Bubbles = new(
+        MatchEffects.MakePuffParticles(size: (0.4f, 0.9f), speed: 0.3f, life: (0.7f, 1.3f))
     )
     {
-        Rate = 1,
+        ParticlesPerSecond = 1,
         Lightness = (0.2f, 0.6f),
     };
 
-    static readonly Template Drips = MatchEffects.Wake(
-        new Spray(MatchEffects.Drops(size: (0.3f, 0.6f), speed: (0.2f, 1), life: (0.5f, 0.9f)))
+    static readonly Template Drips = MatchEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchEffects.MakeDropParticles(size: (0.3f, 0.6f), speed: (0.2f, 1), life: (0.5f, 0.9f))
+        )
         {
-            Rate = 18,
+            ParticlesPerSecond = 18,
             Radius = 0.7f,
         }
     );

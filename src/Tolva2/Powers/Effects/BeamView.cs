@@ -14,7 +14,7 @@ public sealed class BeamView : Visual
 
     public BeamView()
     {
-        Queue = ArenaQueues.Burst;
+        Queue = ArenaRenderQueues.AirEffect;
         Material = Line.SeeThrough;
     }
 

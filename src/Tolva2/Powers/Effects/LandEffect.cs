@@ -5,7 +5,7 @@ using Tolva2.Scenery;
 namespace Tolva2.Powers;
 
 /// <summary>The land of somebody while a power works in it: it has another colour, and something rises all over it.</summary>
-sealed class LandEffect(PlayerBase owner, Colour blendColour, Spray spray)
+sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spray)
 {
     const float BlendFraction = 0.5f;
     const float ParticlesPerSquareUnit = 0.3f;
@@ -58,8 +58,8 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, Spray spray)
     ParticleEmitter MakeEmitter(ZoneBase land)
     {
         var thing = new SceneObject("Powered Land", land.Object);
-        var emitter = thing.Add(spray.MakeEmitter(ArenaQueues.Splash));
-        emitter.StartColours = spray.ColoursFor(owner.LandColour);
+        var emitter = thing.Add(spray.MakeEmitter(ArenaRenderQueues.GroundEffect));
+        emitter.StartColours = spray.GetStartColours(owner.LandColour);
         emitter.Shape = EmissionShape.Surface(_surface, land.Object);
         return emitter;
     }

@@ -16,7 +16,7 @@ static class PaintSplash
 
     public static void Show(SceneObject ground, Vector2 centre, float radius, Colour colour)
     {
-        var splash = MatchEffects.ClosingMedium.Instantiate<PlayerVfxInstanceView>(ground);
+        var splash = MatchEffects.LoopBurstMedium.Instantiate<PlayerVfxInstanceView>(ground);
         splash.Position = centre.WithZ(0);
         splash.SetColor(colour);
         splash.SetScaleFactor(radius / Radius);

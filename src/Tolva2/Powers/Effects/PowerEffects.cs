@@ -8,65 +8,77 @@ namespace Tolva2.Powers;
 static class PowerEffects
 {
     /// <summary>Whoever is fast leaves stripes and dust behind.</summary>
-    public static readonly Template SpeedParticles = MatchEffects.Wake(
-        new Spray(MatchEffects.Stars(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f)))
+    public static readonly Template SpeedParticles = MatchEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchEffects.MakeStarParticles(size: (0.3f, 0.6f), speed: (1, 3), life: (0.3f, 0.6f))
+        )
         {
-            Rate = 26,
+            ParticlesPerSecond = 26,
             Radius = 0.5f,
             Lightness = (0.3f, 0.8f),
         },
-        MatchEffects.Ring(size: 3, seconds: 0.45f) with
+        MatchEffects.MakeRingSpray(size: 3, seconds: 0.45f) with
         {
-            Burst = 0,
-            Rate = 7,
+            BurstCount = 0,
+            ParticlesPerSecond = 7,
         }
     );
 
     /// <summary>Stars around what is ready.</summary>
-    public static readonly Template Sparkle = MatchEffects.Wake(
-        new Spray(MatchEffects.Stars(size: (0.2f, 0.4f), speed: (0.5f, 1.5f), life: (0.4f, 0.8f)))
+    public static readonly Template Sparkle = MatchEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchEffects.MakeStarParticles(
+                size: (0.2f, 0.4f),
+                speed: (0.5f, 1.5f),
+                life: (0.4f, 0.8f)
+            )
+        )
         {
-            Rate = 9,
+            ParticlesPerSecond = 9,
             Radius = 0.8f,
-            Colour = Palette.Gold,
+            FixedColour = Palette.Gold,
         }
     );
 
     /// <summary>Whoever is under current is full of sparks.</summary>
-    public static readonly Template Shocked = MatchEffects.Wake(
-        new Spray(MatchEffects.Stars(size: (0.4f, 0.9f), speed: (2, 6), life: (0.1f, 0.25f)))
+    public static readonly Template Shocked = MatchEffects.MakeGroundEffectTemplate(
+        new ParticleSpray(
+            MatchEffects.MakeStarParticles(size: (0.4f, 0.9f), speed: (2, 6), life: (0.1f, 0.25f))
+        )
         {
-            Rate = 34,
+            ParticlesPerSecond = 34,
             Radius = 0.7f,
-            Colour = Palette.Gold,
+            FixedColour = Palette.Gold,
         }
     );
 
     /// <summary>Jump up from whatever is under current.</summary>
-    public static readonly Spray Sparks = new(
-        MatchEffects.Stars(size: (0.4f, 0.8f), speed: (0.5f, 3), life: (0.15f, 0.35f))
+    public static readonly ParticleSpray Sparks = new(
+        MatchEffects.MakeStarParticles(size: (0.4f, 0.8f), speed: (0.5f, 3), life: (0.15f, 0.35f))
     )
     {
-        Rate = 1,
-        Colour = Palette.Gold,
+        ParticlesPerSecond = 1,
+        FixedColour = Palette.Gold,
     };
 
     /// <summary>A look that runs over the ground.</summary>
-    public static readonly Template ScanPulse = MatchEffects.Wake(
-        MatchEffects.Ring(size: 10, seconds: 1.2f) with
+    public static readonly Template ScanPulse = MatchEffects.MakeGroundEffectTemplate(
+        MatchEffects.MakeRingSpray(size: 10, seconds: 1.2f) with
         {
-            Burst = 0,
-            Rate = 1.6f,
+            BurstCount = 0,
+            ParticlesPerSecond = 1.6f,
         }
     );
 
     /// <summary>The powers of somebody are released.</summary>
-    public static readonly Template Release = PlayerVfxInstanceView.Of(
-        ArenaQueues.Burst,
-        MatchEffects.Ring(size: 8, seconds: 0.5f),
-        new Spray(MatchEffects.Stars(size: (0.5f, 0.9f), speed: (7, 14), life: (0.4f, 0.8f)))
+    public static readonly Template Release = PlayerVfxInstanceView.MakeTemplate(
+        ArenaRenderQueues.AirEffect,
+        MatchEffects.MakeRingSpray(size: 8, seconds: 0.5f),
+        new ParticleSpray(
+            MatchEffects.MakeStarParticles(size: (0.5f, 0.9f), speed: (7, 14), life: (0.4f, 0.8f))
+        )
         {
-            Burst = 18,
+            BurstCount = 18,
             Lightness = (0.1f, 0.7f),
         }
     );

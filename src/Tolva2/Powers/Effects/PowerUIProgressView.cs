@@ -45,9 +45,9 @@ public sealed class PowerUIProgressView : Visual
     {
         var gauge = new SceneObject("Power Gauge");
         var hint = new SceneObject("Hint", gauge) { LocalPosition = new(0, HintAbove, 0) };
-        hint.Add(new NameLabel { Queue = ArenaQueues.Name });
+        hint.Add(new NameLabel { Queue = ArenaRenderQueues.Name });
         PowerEffects.Sparkle.Instantiate(gauge);
-        gauge.Add(new PowerUIProgressView { Queue = ArenaQueues.Name });
+        gauge.Add(new PowerUIProgressView { Queue = ArenaRenderQueues.Name });
         return gauge;
     });
 
@@ -112,9 +112,9 @@ public sealed class PowerUIProgressView : Visual
             ? 1 + Breath * (1 - MathF.Cos(Clock.Time / BreathSeconds * MathF.Tau)) / 2
             : 1;
         var scale = Object.WorldScale.X;
-        var size = _presence * _beat * breath * scale / ArenaScale.UnitsPerWorldUnit;
+        var size = _presence * _beat * breath * scale / ArenaScale.CanvasUnitsPerWorldUnit;
         var centre =
-            Position.XY() + new Vector2(0, AboveName * scale / ArenaScale.UnitsPerWorldUnit);
+            Position.XY() + new Vector2(0, AboveName * scale / ArenaScale.CanvasUnitsPerWorldUnit);
         var look = _character.Config.Class;
         var isReady = Powers.IsCharged || Powers.IsActive;
         list.AddDisc(centre, Radius * size, Palette.Ink.WithAlpha(0.85f));

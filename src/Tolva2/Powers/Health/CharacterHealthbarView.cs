@@ -20,7 +20,7 @@ public sealed class CharacterHealthbarView : Visual
     public static readonly Template Template = new(() =>
     {
         var bar = new SceneObject("Health Bar");
-        bar.Add(new CharacterHealthbarView { Queue = ArenaQueues.Name, Enabled = false });
+        bar.Add(new CharacterHealthbarView { Queue = ArenaRenderQueues.Name, Enabled = false });
         return bar;
     });
 
@@ -33,7 +33,7 @@ public sealed class CharacterHealthbarView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var unit = Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        var unit = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         var start = Position.XY() - new Vector2(Length / 2, BelowName) * unit;
         AddBar(list, start, Length * unit, (Thickness + 2 * Rim) * unit, Palette.Ink);
         if (HealthFraction > 0)

@@ -13,13 +13,13 @@ public sealed class GameplayShadowView : Visual
     const float ShowSeconds = 0.25f;
 
     /// <summary>As small as half at this height.</summary>
-    const float HalvingHeight = 3;
+    const float HalfSizeHeight = 3;
 
     static readonly Vector2 Below = new(5, -34);
 
     /// <summary>Around the middle of the shadow.</summary>
-    static readonly Area DiscPlace = new(-81, -50, 152, 100);
-    const float DiscEdge = 5;
+    static readonly Area TeamDiscArea = new(-81, -50, 152, 100);
+    const float TeamDiscBorder = 5;
 
     float _presence;
     bool _isVisible;
@@ -27,7 +27,7 @@ public sealed class GameplayShadowView : Visual
     public required CharacterView Character { get; init; }
 
     /// <summary>Of a disc below the shadow, if there is one.</summary>
-    public Colour? DiscColour { get; set; }
+    public Colour? TeamDiscColour { get; set; }
 
     public override Bounds Bounds => Engine.Bounds.Around(Position.XY(), 2);
 
@@ -51,19 +51,19 @@ public sealed class GameplayShadowView : Visual
 
     protected override void Draw(DrawList list)
     {
-        var size = _presence * HalvingHeight / (HalvingHeight + Character.HeightAboveGround);
+        var size = _presence * HalfSizeHeight / (HalfSizeHeight + Character.HeightAboveGround);
         if (size <= 0)
             return;
         var place =
             Matrix3x2.CreateScale(size)
             * Matrix3x2.CreateTranslation(Below)
-            * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+            * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
             * Matrix3x2.CreateTranslation(Position.XY());
-        if (DiscColour is { } colour)
+        if (TeamDiscColour is { } colour)
             list.Add(
                 [
-                    Disc.QuadIn(DiscPlace, Colour.White),
-                    Disc.QuadIn(DiscPlace.Shrunk(DiscEdge), colour),
+                    TeamDisc.QuadIn(TeamDiscArea, Colour.White),
+                    TeamDisc.QuadIn(TeamDiscArea.Shrunk(TeamDiscBorder), colour),
                 ],
                 place,
                 Colour.White
@@ -75,9 +75,10 @@ public sealed class GameplayShadowView : Visual
         );
     }
 
-    static Picture Disc => Picture.Of("Team Disc", DiscPlace.Width, DiscPlace.Height, drawing =>
+    static Picture TeamDisc =>
+        Picture.Of("Team Disc", TeamDiscArea.Width, TeamDiscArea.Height, drawing =>
         {
-            var middle = DiscPlace.Size / 2;
+            var middle = TeamDiscArea.Size / 2;
             drawing.Fill(Shape.Ellipse(middle.X, middle.Y, middle.X, middle.Y), Colour.White);
         });
 

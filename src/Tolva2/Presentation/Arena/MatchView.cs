@@ -13,34 +13,38 @@ public sealed class MatchView : Component, IService
     GroundView _ground = null!;
 
     /// <summary>What a match needs to be seen, as services of its scene.</summary>
-    public static IReadOnlyList<object> Services()
+    public static IReadOnlyList<object> MakeServices()
     {
         var effects = new SceneObject("Match Effects");
         return
         [
-            Pool(new PlayerHudViewsPool { Config = [Prepared(PlayerHudView.Template, 15)] }),
-            Pool(new CrownViewsPool { Config = [Prepared(CrownView.Template, 1)] }),
-            Pool(new PaintParticlesPool { Config = [Prepared(PaintParticlesPool.Template, 4)] }),
-            Pool(
+            AddPool(
+                new PlayerHudViewsPool { Config = [MakePoolConfig(PlayerHudView.Template, 15)] }
+            ),
+            AddPool(new CrownViewsPool { Config = [MakePoolConfig(CrownView.Template, 1)] }),
+            AddPool(
+                new PaintParticlesPool { Config = [MakePoolConfig(PaintParticlesPool.Template, 4)] }
+            ),
+            AddPool(
                 new PlayerVfxPool
                 {
                     Config =
                     [
-                        Prepared(MatchEffects.Death, 8, PlayerParticlesManager.Death),
-                        Prepared(MatchEffects.CutTrail, 8, PlayerParticlesManager.CutTrail),
+                        MakePoolConfig(MatchEffects.Death, 8, PlayerParticlesManager.Death),
+                        MakePoolConfig(MatchEffects.CutTrail, 8, PlayerParticlesManager.CutTrail),
                     ],
                 }
             ),
             effects.Add(new PlayerParticlesManager()),
             effects.Add(new ZoneTransitionVfxController()),
-            new CameraZoomPunch(),
+            new KillZoomEffect(),
             new SceneObject("Match View").Add(new MatchView()),
         ];
 
-        T Pool<T>(T pool)
+        T AddPool<T>(T pool)
             where T : ObjectPool => new SceneObject(typeof(T).Name, effects).Add(pool);
 
-        static VariantPoolConfig Prepared(
+        static VariantPoolConfig MakePoolConfig(
             Template template,
             int count,
             string variant = ObjectPool.DefaultVariant
@@ -56,44 +60,44 @@ public sealed class MatchView : Component, IService
     protected override void OnCreated()
     {
         _ground = new SceneObject("Ground", Object).Add(
-            new GroundView { Queue = ArenaQueues.Ground }
+            new GroundView { Queue = ArenaRenderQueues.Ground }
         );
     }
 
     public void OnServiceInitialize()
     {
         new SceneObject("Sea", Object).Add(
-            new SeaView { Camera = _camera.Get().Camera, Queue = ArenaQueues.Sea }
+            new SeaView { Camera = _camera.Get().Camera, Queue = ArenaRenderQueues.Sea }
         );
-        EventBus.PlaygroundRegenerated += ShowGround;
-        EventBus.GameModeLoaded += ShowGroundOf;
+        EventBus.PlaygroundRegenerated += UpdateGroundOutline;
+        EventBus.GameModeLoaded += UpdateGroundColours;
         EventBus.PlayerSpawned += Show;
-        EventBus.GameStartedAllModes += GatherPictures;
-        EventBus.GameFinishedAllModes += LetPicturesGo;
-        ShowGround();
+        EventBus.GameStartedAllModes += StartAtlasPacking;
+        EventBus.GameFinishedAllModes += StopAtlasPacking;
+        UpdateGroundOutline();
     }
 
     protected override void OnDestroyed()
     {
-        EventBus.PlaygroundRegenerated -= ShowGround;
-        EventBus.GameModeLoaded -= ShowGroundOf;
+        EventBus.PlaygroundRegenerated -= UpdateGroundOutline;
+        EventBus.GameModeLoaded -= UpdateGroundColours;
         EventBus.PlayerSpawned -= Show;
-        EventBus.GameStartedAllModes -= GatherPictures;
-        EventBus.GameFinishedAllModes -= LetPicturesGo;
+        EventBus.GameStartedAllModes -= StartAtlasPacking;
+        EventBus.GameFinishedAllModes -= StopAtlasPacking;
         Atlas.EndGathering();
     }
 
-    static void GatherPictures(GameMode mode) => Atlas.Gather();
+    static void StartAtlasPacking(GameMode mode) => Atlas.Gather();
 
-    static void LetPicturesGo(GameMode mode) => Atlas.EndGathering();
+    static void StopAtlasPacking(GameMode mode) => Atlas.EndGathering();
 
-    void ShowGround()
+    void UpdateGroundOutline()
     {
         if (_playground.Get().Ground is { Length: > 0 } ground)
-            _ground.SetRing(ground);
+            _ground.SetOutline(ground);
     }
 
-    void ShowGroundOf(IGameModeController mode) => _ground.Look = GroundLook.Current;
+    void UpdateGroundColours(IGameModeController mode) => _ground.Colours = GroundColours.Current;
 
     /// <summary>Gives a character its body and all that goes with it.</summary>
     public void Show(PlayerBase player)
@@ -101,36 +105,44 @@ public sealed class MatchView : Component, IService
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);
         var body = player.SkinView = figure.Add(
-            new CharacterView { Queue = ArenaQueues.Body, HasRim = player.IsLocalPlayer }
+            new CharacterView { Queue = ArenaRenderQueues.Body, HasRim = player.IsLocalPlayer }
         );
         player.Object.Add(
             new PlayerView
             {
                 Player = player,
-                Crown = player.Object.Add(new CrownBearer { Player = player, Body = body }),
+                Crown = player.Object.Add(new CrownController { Player = player, Body = body }),
                 Trail = trail.Add(
                     new TrailView
                     {
-                        Queue = ArenaQueues.Trail,
-                        IsBold = FeatureManager.Configuration.GameplayVfx.Config.IsTrailV2Enabled,
-                        IsOwn = player.IsLocalPlayer,
+                        Queue = ArenaRenderQueues.Trail,
+                        HasStrongColour = FeatureManager
+                            .Configuration
+                            .GameplayVfx
+                            .Config
+                            .IsTrailV2Enabled,
+                        BelongsToPlayer = player.IsLocalPlayer,
                     }
                 ),
                 Shadow = figure.Add(
-                    new GameplayShadowView { Character = body, Queue = ArenaQueues.Splash }
+                    new GameplayShadowView
+                    {
+                        Character = body,
+                        Queue = ArenaRenderQueues.GroundEffect,
+                    }
                 ),
-                Shield = figure.Add(new ShieldView { Queue = ArenaQueues.Shield }),
+                Shield = figure.Add(new ShieldView { Queue = ArenaRenderQueues.Shield }),
                 Body = body,
             }
         );
         if (FeatureManager.Configuration.GameplayVfx.IsEnabled)
             player.Object.Add(new PlayerNewVfxView { Player = player, Body = body });
         if (player.Train is not null)
-            player.Object.Add(new TrainView());
+            player.Object.Add(new EnemyTrainView());
         if (!player.IsLocalPlayer)
             return;
         player.Object.Add(new PaintParticlesManager { Player = player });
-        player.Object.Add(new LocalPlayerGains { Player = player });
-        player.Object.Add(new LocalPlayerLosses { Player = player });
+        player.Object.Add(new LocalPlayerGainsView { Player = player });
+        player.Object.Add(new LocalPlayerLossesView { Player = player });
     }
 }

@@ -9,15 +9,15 @@ public sealed class PlayerView : Component
 {
     const float FallHeight = 14;
 
-    readonly CachedService<PlayerHudViewsPool> _tags = new();
+    readonly CachedService<PlayerHudViewsPool> _nameTagPool = new();
     readonly SoftBody? _softBody = FeatureManager.Configuration.Softbody.IsEnabled ? new() : null;
 
-    PlayerHudView? _tag;
+    PlayerHudView? _nameTag;
     bool _isShielded;
 
     public required PlayerBase Player { get; init; }
 
-    public required CrownBearer Crown { get; init; }
+    public required CrownController Crown { get; init; }
 
     public required TrailView Trail { get; init; }
 
@@ -30,37 +30,37 @@ public sealed class PlayerView : Component
     protected override void OnStart()
     {
         Body.FallFrom(FallHeight, PlayerBase.SpawnDelay);
-        Shadow.DiscColour = Player.DiscColour;
+        Shadow.TeamDiscColour = Player.DiscColour;
         if (Player.Land.OrNull() is { } zone)
         {
-            zone.Land.HasRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
+            zone.Land.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
             zone.WonLand.Show(zone.ZonePoints);
         }
-        HangTag();
+        AttachNameTag();
     }
 
-    void HangTag()
+    void AttachNameTag()
     {
-        _tag = _tags.TryGet()?.Get();
-        Player.UIContainer = _tag;
-        if (_tag is null)
+        _nameTag = _nameTagPool.TryGet()?.Get();
+        Player.UIContainer = _nameTag;
+        if (_nameTag is null)
             return;
-        _tag.SetColor(Player.NameColour);
-        _tag.FollowTarget.Target = Player.Object;
+        _nameTag.SetColor(Player.NameColour);
+        _nameTag.FollowTarget.Target = Player.Object;
     }
 
-    protected override void OnEnabled() => ShowTag(true);
+    protected override void OnEnabled() => SetNameTagVisible(true);
 
     protected override void OnDisabled()
     {
-        ShowTag(false);
-        Trail.Leave();
+        SetNameTagVisible(false);
+        Trail.ShrinkAndClear();
     }
 
     protected override void OnDestroyed()
     {
         Player.UIContainer = null;
-        if (_tag.OrNull() is not { } tag || _tags.TryGet() is not { } tags)
+        if (_nameTag.OrNull() is not { } tag || _nameTagPool.TryGet() is not { } tags)
             return;
         tag.Dispose();
         tag.FollowTarget.Target = null;
@@ -78,9 +78,9 @@ public sealed class PlayerView : Component
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);
         ShowShield(Player is { HasShield: true, IsPumping: false });
-        ShowTag(!Player.IsNameHidden && Player.IsStarted);
-        ShowWhoItIs();
-        _tag?.Raise(Body, Crown.IsCrowned);
+        SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
+        UpdateNameTag();
+        _nameTag?.UpdateHeight(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
         if (Player.Land.OrNull() is not { } zone)
@@ -90,12 +90,14 @@ public sealed class PlayerView : Component
             zone.Color = colour;
     }
 
-    void ShowWhoItIs()
+    void UpdateNameTag()
     {
-        _tag?.SetName(Player.PlayerName);
+        _nameTag?.SetName(Player.PlayerName);
         if (Player.ProfilePicture is { } face)
-            _tag?.SetProfilePicture(face, Player.LandColour);
-        _tag?.SetProfilePictureEnabled(Player.IsAI || ProfileController.HasUserProfilePicture());
+            _nameTag?.SetProfilePicture(face, Player.LandColour);
+        _nameTag?.SetProfilePictureEnabled(
+            Player.IsAI || ProfileController.HasUserProfilePicture()
+        );
     }
 
     void ShowShield(bool isShielded)
@@ -106,9 +108,9 @@ public sealed class PlayerView : Component
         Shield.SetActivated(isShielded, animate: !Player.IsPumping);
     }
 
-    void ShowTag(bool isShown)
+    void SetNameTagVisible(bool isShown)
     {
-        if (_tag.OrNull() is { } tag)
+        if (_nameTag.OrNull() is { } tag)
             tag.Object.IsActive = isShown;
     }
 }

@@ -7,17 +7,17 @@ sealed class SoftBody
     const float Damping = 8;
 
     /// <summary>A longer frame would throw it off its feet.</summary>
-    const float LongestStep = 1 / 30f;
+    const float MaxTimeStep = 1 / 30f;
 
-    Vector2 _follower;
+    Vector2 _laggingHeading;
     Vector2 _speed;
 
     /// <summary>How far its head is behind its feet.</summary>
     public Vector2 Follow(Vector2 heading)
     {
-        var step = MathF.Min(Clock.Delta, LongestStep);
-        _speed += ((heading - _follower) * Stiffness - _speed * Damping) * step;
-        _follower += _speed * step;
-        return _follower - heading;
+        var step = MathF.Min(Clock.Delta, MaxTimeStep);
+        _speed += ((heading - _laggingHeading) * Stiffness - _speed * Damping) * step;
+        _laggingHeading += _speed * step;
+        return _laggingHeading - heading;
     }
 }

@@ -16,14 +16,14 @@ static class DecorationPictures
     public static Picture Tree() => Draw("Tree", drawing =>
         {
             drawing.Fill(Shape.Box(52, 92, 16, 50, 7), Wood);
-            Ball(drawing, 60, 62, 44, Leaf);
+            DrawBall(drawing, 60, 62, 44, Leaf);
         });
 
     public static Picture Bush() => Draw("Bush", drawing =>
         {
-            Ball(drawing, 36, 118, 22, Leaf.Darker(0.08f));
-            Ball(drawing, 86, 120, 20, Leaf.Darker(0.08f));
-            Ball(drawing, 61, 108, 30, Leaf);
+            DrawBall(drawing, 36, 118, 22, Leaf.Darker(0.08f));
+            DrawBall(drawing, 86, 120, 20, Leaf.Darker(0.08f));
+            DrawBall(drawing, 61, 108, 30, Leaf);
         });
 
     public static Picture Fir() => Draw("Fir", drawing =>
@@ -56,8 +56,8 @@ static class DecorationPictures
                 drawing.Line(Shape.Parse(leaf), Leaf.Darker(0.12f), 9);
                 drawing.Fill(Shape.Parse(leaf), Leaf);
             }
-            Ball(drawing, 62, 58, 8, Wood.Darker(0.15f));
-            Ball(drawing, 76, 59, 8, Wood.Darker(0.15f));
+            DrawBall(drawing, 62, 58, 8, Wood.Darker(0.15f));
+            DrawBall(drawing, 76, 59, 8, Wood.Darker(0.15f));
         });
 
     public static Picture Cactus() => Draw("Cactus", drawing =>
@@ -87,7 +87,7 @@ static class DecorationPictures
             drawing.Fill(Shape.Parse("M 28 104 L 52 90 L 86 100 L 56 110 Z"), Stone.Lighter(0.35f));
         });
 
-    static void Ball(Drawing drawing, float x, float y, float radius, Colour colour)
+    static void DrawBall(Drawing drawing, float x, float y, float radius, Colour colour)
     {
         drawing.Fill(Shape.Circle(x, y + radius * 0.14f, radius), colour.Darker(0.22f));
         drawing.Fill(Shape.Circle(x, y, radius), colour.Lighter(0.12f), colour);

@@ -5,19 +5,19 @@ namespace Tolva2.Presentation;
 
 /// <summary>Things that stand around an arena together.</summary>
 /// <param name="Weight">How often, compared with the other groups.</param>
-/// <param name="Space">Free coast from one to the next.</param>
-/// <param name="Aside">How far from the middle of the shore, seawards.</param>
+/// <param name="Spacing">Free coast from one to the next.</param>
+/// <param name="SeawardOffset">How far from the middle of the shore, seawards.</param>
 /// <param name="Objects">One of them is drawn for each place.</param>
 public sealed record SpotsGroup(
     float Weight,
-    Spread Space,
-    Spread Aside,
+    Spread Spacing,
+    Spread SeawardOffset,
     Spread Scale,
     params Func<Picture>[] Objects
 )
 {
     /// <summary>They stand in the water, which runs in rings around them.</summary>
-    public bool HasWave { get; init; }
+    public bool HasWaterRings { get; init; }
 }
 
 /// <summary>The shore of an arena in one kind of land: what it is made of, and what stands on it. Lengths are units of the world.</summary>
@@ -30,7 +30,7 @@ public sealed record GameplayDecorationsAssets(
 {
     static readonly SpotsGroup Rocks = new(0.3f, (7, 16), (2.6f, 4.5f), (0.7f, 1.2f), Rock)
     {
-        HasWave = true,
+        HasWaterRings = true,
     };
 
     static readonly GameplayDecorationsAssets[] All =
@@ -69,6 +69,6 @@ public sealed record GameplayDecorationsAssets(
         ),
     ];
 
-    public static GameplayDecorationsAssets Of(GameplayDecorationsVariantId id) =>
+    public static GameplayDecorationsAssets GetVariant(GameplayDecorationsVariantId id) =>
         All.First(assets => assets.VariantId == id);
 }

@@ -10,28 +10,28 @@ namespace Tolva2.Presentation;
 public sealed class GameplayDecorationsView : Component, IService, IDebuggable
 {
     /// <summary>Outwards from the frontier.</summary>
-    const float ShoreMiddle = 1.9f;
+    const float ShoreDistance = 1.9f;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<WorldJourneyAdapter> _world = new();
 
     ShoreView _shore = null!;
-    ShoreThingsView _things = null!;
+    ShoreDecorationsView _decorations = null!;
 
     /// <summary>By a tester; otherwise it is as on the continent of the country.</summary>
-    GameplayDecorationsVariantId? _forced;
+    GameplayDecorationsVariantId? _debugVariant;
 
     bool IsShown => _shore.Enabled;
 
     GameplayDecorationsVariantId Variant =>
-        _forced
+        _debugVariant
         ?? _world.Get().CurrentPlayerPlayingCountry?.Continent?.DecorationsVariant
         ?? GameplayDecorationsVariantId.Standard;
 
     public void OnServiceInitialize()
     {
         _shore = Object.Add(new ShoreView { Enabled = false });
-        _things = Object.Add(new ShoreThingsView { Enabled = false });
+        _decorations = Object.Add(new ShoreDecorationsView { Enabled = false });
         EventBus.PlaygroundRegenerated += GenerateDecorations;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Arena Decorations");
     }
@@ -41,7 +41,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         group.ToggleField(
             "Show Decorations",
             IsShown,
-            isShown => Show(isShown, forced: null),
+            isShown => Show(isShown, debugVariant: null),
             () => IsShown
         );
         group.EnumField(
@@ -58,10 +58,10 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
-    void Show(bool isShown, GameplayDecorationsVariantId? forced)
+    void Show(bool isShown, GameplayDecorationsVariantId? debugVariant)
     {
-        _forced = forced;
-        _shore.Enabled = _things.Enabled = isShown;
+        _debugVariant = debugVariant;
+        _shore.Enabled = _decorations.Enabled = isShown;
         GenerateDecorations();
     }
 
@@ -70,37 +70,37 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         if (!IsShown)
             return;
         var arena = _playground.Get();
-        var assets = GameplayDecorationsAssets.Of(Variant);
+        var assets = GameplayDecorationsAssets.GetVariant(Variant);
         _shore.Show(arena.Points, assets);
-        _things.Clear();
-        var shore = CountrySmoother.Grow(arena.Points, ShoreMiddle);
+        _decorations.Clear();
+        var shore = CountrySmoother.Grow(arena.Points, ShoreDistance);
         foreach (var group in assets.Decorations)
-            Place(group, arena, shore);
-        _things.Sort();
+            PlaceDecorations(group, arena, shore);
+        _decorations.Sort();
     }
 
     /// <summary>Walks along the shore, and leaves things here and there. In a narrow bay there is no room for them.</summary>
-    void Place(SpotsGroup group, PlaygroundView arena, Vector2[] shore)
+    void PlaceDecorations(SpotsGroup group, PlaygroundView arena, Vector2[] shore)
     {
-        var space = group.Space.Pick(Dice.Effects);
+        var space = group.Spacing.Pick(Dice.Effects);
         for (var i = 1; i < shore.Length; i++)
         {
             space -= Vector2.Distance(shore[i - 1], shore[i]);
             if (space > 0)
                 continue;
-            space = group.Space.Pick(Dice.Effects) / group.Weight;
+            space = group.Spacing.Pick(Dice.Effects) / group.Weight;
             var outwards = Vector2.Normalize(shore[i] - arena.Points[i]);
-            var place = shore[i] + outwards * group.Aside.Pick(Dice.Effects);
-            if (IsClear(arena, place))
-                _things.Add(group, place, group.Scale.Pick(Dice.Effects));
+            var place = shore[i] + outwards * group.SeawardOffset.Pick(Dice.Effects);
+            if (IsSpotFree(arena, place))
+                _decorations.Add(group, place, group.Scale.Pick(Dice.Effects));
         }
     }
 
-    bool IsClear(PlaygroundView arena, Vector2 place)
+    bool IsSpotFree(PlaygroundView arena, Vector2 place)
     {
         for (var turn = 0; turn < 360; turn += 45)
             if (arena.IsPositionInside(place + Maths.Direction(turn)))
                 return false;
-        return _things.IsFree(place);
+        return _decorations.IsSpotFree(place);
     }
 }

@@ -9,7 +9,7 @@ sealed class ShoreView : Visual
 {
     /// <summary>Half of it lies under the arena.</summary>
     const float Width = 7;
-    const float Foam = 1.2f;
+    const float FoamWidth = 1.2f;
     const float Thickness = 0.7f;
     const float RailDistance = 0.9f;
     const float RailWidth = 0.28f;
@@ -22,7 +22,7 @@ sealed class ShoreView : Visual
     Bounds _bounds;
     Colour _railColour;
 
-    public ShoreView() => Queue = ArenaQueues.Ground - 1;
+    public ShoreView() => Queue = ArenaRenderQueues.Ground - 1;
 
     public override Bounds Bounds => _bounds;
 
@@ -40,54 +40,56 @@ sealed class ShoreView : Visual
     {
         if (_ring.Length == 0)
             return;
-        list.AddLine(_foot, Width + Foam, Colour.White.WithAlpha(0.45f), isClosed: true);
+        list.AddLine(_foot, Width + FoamWidth, Colour.White.WithAlpha(0.45f), isClosed: true);
         list.AddLine(_foot, Width, Tint.Darker(0.22f), isClosed: true);
         list.AddLine(_ring, Width, Tint, isClosed: true);
         list.AddLine(_railShadow, RailWidth, Tint.Darker(0.2f), isClosed: true);
         list.AddLine(_rail, RailWidth, _railColour, isClosed: true);
     }
 
-    static Vector2[] Lowered(Vector2[] ring, float by) =>
-        Array.ConvertAll(ring, point => point - new Vector2(0, by));
+    static Vector2[] Lowered(Vector2[] outline, float distance) =>
+        Array.ConvertAll(outline, point => point - new Vector2(0, distance));
 }
 
 /// <summary>What stands on the shore, the nearest to the viewer last.</summary>
-sealed class ShoreThingsView : Visual
+sealed class ShoreDecorationsView : Visual
 {
     const float Size = 3.2f;
-    const float Distance = 2.2f;
-    const float WaveSize = 1.7f;
-    const float WaveWidth = 0.16f;
-    const float WavesPerSecond = 0.35f;
+    const float MinDistance = 2.2f;
+    const float WaterRingRadius = 1.7f;
+    const float WaterRingWidth = 0.16f;
+    const float WaterRingsPerSecond = 0.35f;
 
-    readonly List<Thing> _things = [];
+    readonly List<Decoration> _decorations = [];
 
     Bounds _bounds;
 
-    public ShoreThingsView() => Queue = ArenaQueues.Ground + 1;
+    public ShoreDecorationsView() => Queue = ArenaRenderQueues.Ground + 1;
 
     public override Bounds Bounds => _bounds;
 
-    public void Clear() => _things.Clear();
+    public void Clear() => _decorations.Clear();
 
     public void Add(SpotsGroup group, Vector2 place, float scale) =>
-        _things.Add(new(Dice.Effects.Pick(group.Objects)(), place, scale, group.HasWave));
+        _decorations.Add(
+            new(Dice.Effects.Pick(group.Objects)(), place, scale, group.HasWaterRings)
+        );
 
-    public bool IsFree(Vector2 place) =>
-        !_things.Exists(thing => Vector2.Distance(thing.Place, place) < Distance);
+    public bool IsSpotFree(Vector2 place) =>
+        !_decorations.Exists(thing => Vector2.Distance(thing.Place, place) < MinDistance);
 
     public void Sort()
     {
-        _things.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
-        _bounds = Bounds.Of([.. _things.Select(thing => thing.Place)]).Grown(Size);
+        _decorations.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
+        _bounds = Bounds.Of([.. _decorations.Select(thing => thing.Place)]).Grown(Size);
     }
 
     protected override void Draw(DrawList list)
     {
-        foreach (var (picture, place, scale, hasWave) in _things)
+        foreach (var (picture, place, scale, hasWave) in _decorations)
         {
             if (hasWave)
-                AddWave(list, place, scale);
+                DrawWaterRing(list, place, scale);
             var size = new Vector2(Size, Size * picture.Size.Y / picture.Size.X) * scale;
             list.AddPicture(
                 picture,
@@ -98,16 +100,21 @@ sealed class ShoreThingsView : Visual
         }
     }
 
-    static void AddWave(DrawList list, Vector2 place, float scale)
+    static void DrawWaterRing(DrawList list, Vector2 place, float scale)
     {
-        var age = (Clock.Time * WavesPerSecond + place.X) % 1;
+        var age = (Clock.Time * WaterRingsPerSecond + place.X) % 1;
         list.AddRing(
             place + new Vector2(0, 0.3f),
-            scale * WaveSize * (0.6f + 0.4f * MathF.Abs(age)),
-            WaveWidth,
+            scale * WaterRingRadius * (0.6f + 0.4f * MathF.Abs(age)),
+            WaterRingWidth,
             Colour.White.WithAlpha(0.6f * (1 - MathF.Abs(age)))
         );
     }
 
-    readonly record struct Thing(Picture Picture, Vector2 Place, float Scale, bool HasWave);
+    readonly record struct Decoration(
+        Picture Picture,
+        Vector2 Place,
+        float Scale,
+        bool HasWaterRings
+    );
 }

@@ -9,7 +9,7 @@ public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
     public static readonly Template Template = new(() =>
     {
         var paint = new SceneObject("Paint");
-        paint.Add(MatchEffects.Paint.MakeEmitter(ArenaQueues.Burst));
+        paint.Add(MatchEffects.Paint.MakeEmitter(ArenaRenderQueues.AirEffect));
         paint.Add(new Attractor { Radius = 0.5f });
         return paint;
     });
@@ -23,12 +23,12 @@ public sealed class PaintParticlesManager : Component
 {
     const int PumpTowerParticlesCount = 50;
     const float ZoneParticlesCountRatio = 0.6f;
-    const float SmallestSurface = 0.1f;
+    const float MinDiagonalSquared = 0.1f;
     const float Gravity = 30;
-    const float PullAfter = 0.4f;
+    const float PullDelay = 0.4f;
 
     /// <summary>Paint that had to wait is pulled sooner.</summary>
-    const float PullAfterDelay = 0.3f;
+    const float PullDelayAfterWait = 0.3f;
     const float PullSeconds = 0.5f;
 
     readonly CachedService<PaintParticlesPool> _pool = new();
@@ -36,16 +36,17 @@ public sealed class PaintParticlesManager : Component
 
     public required PlayerBase Player { get; init; }
 
-    static bool IsOn => FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
+    static bool AreParticlesEnabled =>
+        FeatureManager.Configuration.GameplayVfx.Config.IsPaintParticlesEnabled;
 
-    public static int GetZoneParticlesCount(int vertices) =>
-        (int)MathF.Ceiling(vertices * ZoneParticlesCountRatio);
+    public static int GetZoneParticlesCount(int vertexCount) =>
+        (int)MathF.Ceiling(vertexCount * ZoneParticlesCountRatio);
 
     /// <summary>All over a piece of land, which may be tiny: then nothing is seen.</summary>
     public void PlayZoneParticles(LandSurface land, float delay = 0)
     {
-        var (ring, triangles) = (land.Ring, land.Triangles);
-        if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < SmallestSurface)
+        var (ring, triangles) = (land.Outline, land.Triangles);
+        if (triangles.Length == 0 || Bounds.Of(ring).Size.LengthSquared() < MinDiagonalSquared)
             return;
         var surface = new Mesh();
         surface.Set(Array.ConvertAll(ring, point => point.WithZ(0)), triangles);
@@ -59,7 +60,7 @@ public sealed class PaintParticlesManager : Component
     public void PlayPumpTowerParticles(float colorPumpRadius) =>
         Play(EmissionShape.Circle(colorPumpRadius), PumpTowerParticlesCount, delay: 0);
 
-    protected override void OnStart() => Player.LoopClosed += PlayWonLand;
+    protected override void OnStart() => Player.LoopClosed += PlayWonLandParticles;
 
     protected override void OnUpdate()
     {
@@ -67,16 +68,16 @@ public sealed class PaintParticlesManager : Component
             if (_playing[i].IsPlaying)
                 _playing[i].Position = Position;
             else
-                GiveBack(i);
+                ReturnEmitter(i);
     }
 
     protected override void OnDestroyed()
     {
         for (var i = _playing.Count - 1; i >= 0; i--)
-            GiveBack(i);
+            ReturnEmitter(i);
     }
 
-    void PlayWonLand(PlayerBase player)
+    void PlayWonLandParticles(PlayerBase player)
     {
         if (player.Land.OrNull() is { } zone)
             PlayZoneParticles(zone.WonLand.Surface);
@@ -84,11 +85,11 @@ public sealed class PaintParticlesManager : Component
 
     void Play(EmissionShape shape, int count, float delay)
     {
-        if (!IsOn || _pool.TryGet()?.Get() is not { } emitter)
+        if (!AreParticlesEnabled || _pool.TryGet()?.Get() is not { } emitter)
             return;
         _playing.Add(emitter);
         emitter.Position = Position;
-        emitter.StartColours = MatchEffects.Paint.ColoursFor(Player.LandColour);
+        emitter.StartColours = MatchEffects.Paint.GetStartColours(Player.LandColour);
         (emitter.Shape, emitter.Burst, emitter.Delay) = (shape, count, delay);
         emitter.Play();
         // The paint jumps freely at first, and is drawn to the character then.
@@ -96,11 +97,11 @@ public sealed class PaintParticlesManager : Component
         attractor.Gravity = 0;
         Tweens
             .Number(0, Gravity, PullSeconds, gravity => attractor.Gravity = gravity)
-            .Delay(delay > 0 ? delay + PullAfterDelay : PullAfter)
+            .Delay(delay > 0 ? delay + PullDelayAfterWait : PullDelay)
             .WithTarget(emitter);
     }
 
-    void GiveBack(int index)
+    void ReturnEmitter(int index)
     {
         var emitter = _playing[index];
         _playing.RemoveAt(index);

@@ -8,7 +8,7 @@ namespace Tolva2.Presentation;
 /// <summary>The effects that follow a character and answer to what it does.</summary>
 public sealed class PlayerNewVfxView : Component
 {
-    const float InsideAlpha = 0.5f;
+    const float LandEffectAlpha = 0.5f;
 
     /// <summary>The own land is quiet for so long after a big capture, which has a burst of its own.</summary>
     const float PauseAfterBigCapture = 1;
@@ -24,22 +24,22 @@ public sealed class PlayerNewVfxView : Component
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<PlayerParticlesManager> _particles = new();
-    readonly CachedService<CameraZoomPunch> _zoomPunch = new();
+    readonly CachedService<KillZoomEffect> _zoomPunch = new();
     readonly CachedService<BonusManager> _bonuses = new();
 
-    PlayerVfxInstanceView _insideOwn = null!;
-    PlayerVfxInstanceView _insideEnemy = null!;
+    PlayerVfxInstanceView _onOwnLand = null!;
+    PlayerVfxInstanceView _onEnemyLand = null!;
     PlayerVfxInstanceView? _outside;
 
     /// <summary>From tiny to big.</summary>
-    PlayerVfxInstanceView[] _closings = [];
-    PlayerVfxInstanceView? _powerUp;
-    PlayerVfxInstanceView? _wake;
+    PlayerVfxInstanceView[] _loopBursts = [];
+    PlayerVfxInstanceView? _powerUpStart;
+    PlayerVfxInstanceView? _powerUpParticles;
     StateBonus? _bonus;
     PlayerVfxInstanceView? _spawn;
     PlayerVfxInstanceView? _revive;
-    PremiumSkinVfxHelper _ofSkin = null!;
-    float _quietUntil;
+    PremiumSkinVfxHelper _skinEffects = null!;
+    float _ownLandPauseEndTime;
 
     public required PlayerBase Player { get; init; }
 
@@ -53,106 +53,108 @@ public sealed class PlayerNewVfxView : Component
     /// <summary>Plays the burst of a closed loop; from -1, the tiny one, to 2.</summary>
     public void PlayLoopVFX(int id)
     {
-        if (_closings.Length == 0)
+        if (_loopBursts.Length == 0)
             return;
-        var closing = _closings[Math.Clamp(id + 1, 0, _closings.Length - 1)];
+        var closing = _loopBursts[Math.Clamp(id + 1, 0, _loopBursts.Length - 1)];
         closing.SetColor(Player.LandColour);
         closing.Play();
     }
 
     protected override void OnStart()
     {
-        _insideOwn = Make(Config.IsZoneVFXV3 ? MatchEffects.InsideOwnV2 : MatchEffects.InsideOwn);
-        _insideEnemy = Make(
-            Config.IsZoneVFXV3 ? MatchEffects.InsideEnemyV2 : MatchEffects.InsideEnemy
+        _onOwnLand = MakeEffect(
+            Config.IsZoneVFXV3 ? MatchEffects.OnOwnLandV2 : MatchEffects.OnOwnLand
+        );
+        _onEnemyLand = MakeEffect(
+            Config.IsZoneVFXV3 ? MatchEffects.OnEnemyLandV2 : MatchEffects.OnEnemyLand
         );
         if (Config.IsOutsideZoneVFXEnabled)
-            _outside = Make(MatchEffects.OutsideZone);
-        _ofSkin = Object.Add(new PremiumSkinVfxHelper());
+            _outside = MakeEffect(MatchEffects.OutsideZone);
+        _skinEffects = Object.Add(new PremiumSkinVfxHelper());
         if (Player.IsLocalPlayer)
-            MakeOwnEffects();
+            MakeLocalPlayerEffects();
         Player.Started += OnStarted;
         Player.Respawned += OnRespawned;
         Player.PercentUpdated += OnPercentUpdated;
         Player.Dying += OnDying;
-        Player.Bursting += OnBursting;
+        Player.Bursting += OnDiedVisibly;
     }
 
     protected override void OnUpdate()
     {
-        ShowWake(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
-        ShowPowerUp(_bonuses.TryGet()?.GetCurrentPowerup(Player));
-        _ofSkin.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
-        _ofSkin.SetEmissionEnabled(IsShowing);
+        UpdateLandEffects(Player.CurrentZone ?? (Player.IsPlayerInZone ? Player.Land : null));
+        UpdatePowerUpEffects(_bonuses.TryGet()?.GetCurrentPowerup(Player));
+        _skinEffects.Initialize(Player.SkinModel?.WornOutfit, SkinVfxType.Default);
+        _skinEffects.SetEmissionEnabled(IsShowing);
     }
 
     /// <summary>What flies up behind it has the colour of the land on which it runs.</summary>
-    void ShowWake(ZoneBase? land)
+    void UpdateLandEffects(ZoneBase? land)
     {
         var isInside = IsShowing && land.IsAlive();
         var isOwn = isInside && land == Player.Land;
-        _insideOwn.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _quietUntil);
-        _insideEnemy.SetEmissionEnabled(isInside && !isOwn);
-        _outside?.SetEmissionEnabled(IsShowing && IsOutside(isInside));
+        _onOwnLand.SetEmissionEnabled(isOwn && Clock.UnscaledTime >= _ownLandPauseEndTime);
+        _onEnemyLand.SetEmissionEnabled(isInside && !isOwn);
+        _outside?.SetEmissionEnabled(IsShowing && ShowsOutsideEffect(isInside));
         _outside?.SetColor(Player.LandColour);
         if (!isInside)
             return;
-        (isOwn ? _insideOwn : _insideEnemy).SetColor(land!.Color.WithAlpha(InsideAlpha));
+        (isOwn ? _onOwnLand : _onEnemyLand).SetColor(land!.Color.WithAlpha(LandEffectAlpha));
     }
 
     /// <summary>In the classic match it flies up on land as well, but not around a power-up.</summary>
-    bool IsOutside(bool isInside) =>
+    bool ShowsOutsideEffect(bool isOnLand) =>
         IGameModeController.Current is GameplayController
             ? Player is { IsInFever: false, IsInDefence: false }
-            : !isInside;
+            : !isOnLand;
 
-    void ShowPowerUp(StateBonus? bonus)
+    void UpdatePowerUpEffects(StateBonus? bonus)
     {
-        _wake?.SetEmissionEnabled(IsShowing);
+        _powerUpParticles?.SetEmissionEnabled(IsShowing);
         if (!Player.IsLocalPlayer || bonus == _bonus)
             return;
         _bonus = bonus;
-        _wake?.FadeOutAndDestroy();
-        _wake = bonus?.Data.ParticleTemplate is { } wake ? Make(wake) : null;
-        _wake?.SetColor(Colour.White);
+        _powerUpParticles?.FadeOutAndDestroy();
+        _powerUpParticles = bonus?.Data.ParticleTemplate is { } wake ? MakeEffect(wake) : null;
+        _powerUpParticles?.SetColor(Colour.White);
         if (bonus is null)
             return;
-        _powerUp?.SetColor(bonus.Data.Color);
-        _powerUp?.Play();
+        _powerUpStart?.SetColor(bonus.Data.Color);
+        _powerUpStart?.Play();
     }
 
-    void MakeOwnEffects()
+    void MakeLocalPlayerEffects()
     {
-        _powerUp = Make(MatchEffects.PowerUp);
+        _powerUpStart = MakeEffect(MatchEffects.PowerUpStart);
         if (Config.IsPlayerVFXEnabled)
-            _closings =
+            _loopBursts =
             [
-                Make(MatchEffects.ClosingTiny),
-                Make(MatchEffects.ClosingSmall),
-                Make(MatchEffects.ClosingMedium),
-                Make(MatchEffects.ClosingBig),
+                MakeEffect(MatchEffects.LoopBurstTiny),
+                MakeEffect(MatchEffects.LoopBurstSmall),
+                MakeEffect(MatchEffects.LoopBurstMedium),
+                MakeEffect(MatchEffects.LoopBurstBig),
             ];
-        foreach (var closing in _closings)
+        foreach (var closing in _loopBursts)
             closing.Object.Name = "Closing";
         if (!Config.IsSpawnReviveVFXV3)
             return;
-        _spawn = Make(MatchEffects.Spawn);
-        _revive = Make(MatchEffects.Revive);
+        _spawn = MakeEffect(MatchEffects.Spawn);
+        _revive = MakeEffect(MatchEffects.Revive);
     }
 
-    PlayerVfxInstanceView Make(Template template) =>
+    PlayerVfxInstanceView MakeEffect(Template template) =>
         template.Instantiate<PlayerVfxInstanceView>(Object);
 
-    void OnStarted(PlayerBase player) => PlayInOwnColour(_spawn);
+    void OnStarted(PlayerBase player) => PlayInLandColour(_spawn);
 
     void OnRespawned()
     {
         Body.FallFrom(RespawnHeight, RespawnSeconds);
-        PlayInOwnColour(_revive);
-        Call.After(RespawnSeconds, () => PlayInOwnColour(_spawn), Pace.Unscaled, owner: this);
+        PlayInLandColour(_revive);
+        Call.After(RespawnSeconds, () => PlayInLandColour(_spawn), Pace.Unscaled, owner: this);
     }
 
-    void PlayInOwnColour(PlayerVfxInstanceView? effect)
+    void PlayInLandColour(PlayerVfxInstanceView? effect)
     {
         effect?.SetColor(Player.LandColour);
         effect?.Play();
@@ -172,11 +174,11 @@ public sealed class PlayerNewVfxView : Component
         if (size > 0)
             Body.Jump(JumpHeights[size], JumpSeconds);
         if (size == 2)
-            _quietUntil = Clock.UnscaledTime + PauseAfterBigCapture;
+            _ownLandPauseEndTime = Clock.UnscaledTime + PauseAfterBigCapture;
         PlayLoopVFX(size);
     }
 
-    void OnBursting()
+    void OnDiedVisibly()
     {
         var colour = Body.Tint;
         // White pieces would not be seen on the ground.

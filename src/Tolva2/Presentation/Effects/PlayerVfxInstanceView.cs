@@ -12,18 +12,18 @@ public sealed class PlayerVfxInstanceView : Component
 {
     const float FadeOutSeconds = 5;
 
-    readonly List<(Spray Spray, ParticleEmitter Emitter)> _parts = [];
+    readonly List<(ParticleSpray Spray, ParticleEmitter Emitter)> _emitters = [];
     Colour? _colour;
 
     public PlayerColorType ColorType { get; init; }
 
-    public bool IsPlaying => _parts.Exists(part => part.Emitter.IsPlaying);
+    public bool IsPlaying => _emitters.Exists(part => part.Emitter.IsPlaying);
 
     /// <summary>From the start until the last particle is gone.</summary>
     public float Duration { get; private set; }
 
     /// <summary>An effect of these particles, which lie over each other in this order.</summary>
-    internal static Template Of(int queue, params Spray[] sprays) =>
+    internal static Template MakeTemplate(int queue, params ParticleSpray[] sprays) =>
         new(() =>
         {
             var thing = new SceneObject("Effect");
@@ -31,7 +31,7 @@ public sealed class PlayerVfxInstanceView : Component
             foreach (var spray in sprays)
             {
                 var emitter = new SceneObject("Particles", thing).Add(spray.MakeEmitter(queue));
-                effect._parts.Add((spray, emitter));
+                effect._emitters.Add((spray, emitter));
                 effect.Duration = Math.Max(effect.Duration, emitter.Duration);
             }
             return thing;
@@ -39,13 +39,13 @@ public sealed class PlayerVfxInstanceView : Component
 
     public void Play()
     {
-        foreach (var (_, emitter) in _parts)
+        foreach (var (_, emitter) in _emitters)
             emitter.Play();
     }
 
     public void Stop()
     {
-        foreach (var (_, emitter) in _parts)
+        foreach (var (_, emitter) in _emitters)
             emitter.Stop();
     }
 
@@ -56,15 +56,15 @@ public sealed class PlayerVfxInstanceView : Component
         if (_colour == colour)
             return;
         _colour = colour;
-        foreach (var (spray, emitter) in _parts)
-            emitter.StartColours = spray.ColoursFor(colour.Value);
+        foreach (var (spray, emitter) in _emitters)
+            emitter.StartColours = spray.GetStartColours(colour.Value);
     }
 
     public void SetScaleFactor(float factor) => Object.LocalScale = new(factor);
 
     public void SetSimulationSpeed(float speed)
     {
-        foreach (var (_, emitter) in _parts)
+        foreach (var (_, emitter) in _emitters)
             emitter.Haste = speed;
     }
 
@@ -79,7 +79,7 @@ public sealed class PlayerVfxInstanceView : Component
     /// <summary>What flies goes on when the emission ends, unless it shall end instantly.</summary>
     public void SetEmissionEnabled(bool isEnabled, bool instantly = false)
     {
-        foreach (var (_, emitter) in _parts)
+        foreach (var (_, emitter) in _emitters)
         {
             emitter.Emits = isEnabled;
             if (!isEnabled && instantly)

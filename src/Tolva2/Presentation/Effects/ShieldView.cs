@@ -15,7 +15,7 @@ public sealed class ShieldView : Visual
     static readonly Colour Blue = new(0, 0.8f, 1);
 
     /// <summary>What the configuration may choose from.</summary>
-    static readonly (string Name, Action<Drawing> Draw)[] Looks =
+    static readonly (string Name, Action<Drawing> Draw)[] Designs =
     [
         ("Shield", DrawBubble),
         ("Shield of cells", DrawCells),
@@ -55,20 +55,20 @@ public sealed class ShieldView : Visual
         if (_size <= 0)
             return;
         var breath = 1 + Breath * MathF.Sin(Clock.Time * BreathsPerSecond * MathF.Tau);
-        var scale = _size * breath * Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit;
+        var scale = _size * breath * Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         list.Add(
-            [Look.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
+            [ShieldPicture.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
             Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
             Colour.White
         );
     }
 
-    static Picture Look
+    static Picture ShieldPicture
     {
         get
         {
             var choice = FeatureManager.Configuration.PowerUps.Config.DefenceChoice;
-            var (name, draw) = Looks[choice % Looks.Length];
+            var (name, draw) = Designs[choice % Designs.Length];
             return Picture.Of(name, Size, Size, draw);
         }
     }

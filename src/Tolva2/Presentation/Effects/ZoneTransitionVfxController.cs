@@ -16,7 +16,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
     const float DissolvingSpeed = 16;
 
     /// <summary>What was taken later lies higher.</summary>
-    const float HeightUnit = -0.01f;
+    const float HeightStep = -0.01f;
 
     readonly Stack<ZoneTransitionVfxElement> _free = new();
     readonly List<ZoneTransitionVfxElement> _playing = [];
@@ -45,31 +45,34 @@ public sealed class ZoneTransitionVfxController : Component, IService
         if (character is not Player player)
             return;
         player.SurrenderingZone += PlayZoneTransitionVfx;
-        player.Lost += Dissolve;
+        player.Lost += DissolveLand;
     }
 
     void PlayZoneTransitionVfx(Player victim, Player killer)
     {
         _lastVictim = victim.OwnerID;
-        if (Vanish(victim, killer.Position.XY(), TakingSpeed, killer.PlayerZone?.Land) is { } land)
+        if (
+            PlayVanishEffect(victim, killer.Position.XY(), TakingSpeed, killer.PlayerZone?.Land) is
+            { } land
+        )
             killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Surface, PaintDelay);
     }
 
-    void Dissolve(Player player)
+    void DissolveLand(Player player)
     {
         if (player.OwnerID != _lastVictim && IGameModeController.Current is { IsInGame: true })
-            Vanish(player, player.Position.XY(), DissolvingSpeed, taker: null);
+            PlayVanishEffect(player, player.Position.XY(), DissolvingSpeed, winnerLand: null);
     }
 
-    LandView? Vanish(Player owner, Vector2 origin, float speed, LandView? taker)
+    LandView? PlayVanishEffect(Player owner, Vector2 origin, float speed, LandView? winnerLand)
     {
         if (owner.PlayerZone.OrNull() is not { ZonePoints.Length: > 2 } zone)
             return null;
         if (!_free.TryPop(out var element))
             element = ZoneTransitionVfxElement.Make(Object);
         _playing.Add(element);
-        Stack();
-        element.Play(zone.Land, zone.ZonePoints, taker, origin, speed, () => Release(element));
+        UpdateHeights();
+        element.Play(zone.Land, zone.ZonePoints, winnerLand, origin, speed, () => Release(element));
         return element.Land;
     }
 
@@ -86,12 +89,12 @@ public sealed class ZoneTransitionVfxController : Component, IService
         element.Stop();
         _playing.Remove(element);
         _free.Push(element);
-        Stack();
+        UpdateHeights();
     }
 
-    void Stack()
+    void UpdateHeights()
     {
         for (var i = 0; i < _playing.Count; i++)
-            _playing[i].Position = new(0, 0, HeightUnit * (i + 1));
+            _playing[i].Position = new(0, 0, HeightStep * (i + 1));
     }
 }

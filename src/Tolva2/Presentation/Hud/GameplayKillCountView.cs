@@ -7,8 +7,8 @@ namespace Tolva2.Presentation;
 /// <summary>Counts the kills of the player, and shouts at some of them.</summary>
 public sealed class GameplayKillCountView : Activable
 {
-    const float Grown = 1.2f;
-    const float ShoutSeconds = 1;
+    const float SwollenScale = 1.2f;
+    const float HeadlineSeconds = 1;
     const float ShakeSeconds = 0.4f;
     const float ShakeDegrees = 20;
 
@@ -18,9 +18,9 @@ public sealed class GameplayKillCountView : Activable
 
     Counter _counter = null!;
     ParticleEmitter _killVFX = null!;
-    Sequence? _motion;
+    Sequence? _animation;
 
-    bool _countsOn;
+    bool _keepsCountAfterRevive;
 
     /// <summary>What it shows.</summary>
     int _kills;
@@ -28,11 +28,11 @@ public sealed class GameplayKillCountView : Activable
     /// <summary>Those of the characters that the player had before.</summary>
     int _earlierKills;
 
-    /// <param name="countsOn">After a second chance too, where that always brings another character.</param>
-    public static GameplayKillCountView Make(Kit kit, bool countsOn = false)
+    /// <param name="keepsCountAfterRevive">After a second chance too, where that always brings another character.</param>
+    public static GameplayKillCountView Make(Kit kit, bool keepsCountAfterRevive = false)
     {
         var view = New<GameplayKillCountView>("Kill Count");
-        view._countsOn = countsOn;
+        view._keepsCountAfterRevive = keepsCountAfterRevive;
         view._counter = kit.Counter("Kills", Icons.Kill, 224);
         view.SetSize(view._counter.Size);
         view.Add(view._counter);
@@ -66,7 +66,7 @@ public sealed class GameplayKillCountView : Activable
     {
         if (!player.IsLocalPlayer)
             return;
-        _earlierKills = _countsOn ? _kills : 0;
+        _earlierKills = _keepsCountAfterRevive ? _kills : 0;
         _counter.Show(_kills = _earlierKills + player.KillCount);
     }
 
@@ -75,22 +75,22 @@ public sealed class GameplayKillCountView : Activable
         _counter.Show(_kills = _earlierKills + player.KillCount);
         if (player.KillCount <= 0)
             return;
-        EndMotion();
+        StopAnimation();
         if (!FeatureManager.Configuration.GameplayVfx.Config.IsKillToastsEnabled)
         {
             Shake();
             return;
         }
-        Swell();
-        Shout(_kills);
+        PlaySwellAnimation();
+        ShowKillHeadline(_kills);
     }
 
-    void Swell()
+    void PlaySwellAnimation()
     {
         _killVFX.Play();
-        _motion = Tweens
+        _animation = Tweens
             .Sequence()
-            .Append(_counter.ScaleTo(Grown, 0.25f, Ease.InBack))
+            .Append(_counter.ScaleTo(SwollenScale, 0.25f, Ease.InBack))
             .Append(_counter.Icon.Punch(0.25f, 0.25f))
             .Append(_counter.ScaleTo(1, 0.3f, Ease.OutBack))
             .WithTarget(this)
@@ -98,9 +98,9 @@ public sealed class GameplayKillCountView : Activable
     }
 
     void Shake() =>
-        _motion = Tweens
+        _animation = Tweens
             .Sequence()
-            .Append(_counter.Icon.ScaleTo(Grown, ShakeSeconds, Ease.OutSine))
+            .Append(_counter.Icon.ScaleTo(SwollenScale, ShakeSeconds, Ease.OutSine))
             .Join(
                 Tweens.Number(0, 1, ShakeSeconds, share =>
                     _counter.Icon.Object.LocalAngle =
@@ -111,19 +111,19 @@ public sealed class GameplayKillCountView : Activable
             .WithTarget(this)
             .On(Pace.Unscaled);
 
-    void Shout(int kills)
+    void ShowKillHeadline(int kills)
     {
         if (_killTextEffectModel.GetKillToastTextEffect(kills) is not { } toast)
             return;
         Feedback.Play("kill_toast");
         _headlines
             .TryGet()
-            ?.ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, ShoutSeconds));
+            ?.ShowTextEffect(new(toast.KillToastText, toast.Color, toast.Percent, HeadlineSeconds));
     }
 
-    void EndMotion()
+    void StopAnimation()
     {
-        _motion?.Kill();
+        _animation?.Kill();
         _counter.Object.LocalScale = _counter.Icon.Object.LocalScale = Vector3.One;
         _counter.Icon.Object.LocalAngle = 0;
     }

@@ -42,7 +42,7 @@ public sealed class GameplayLeaderboardRowView : Element
     {
         var row = New<GameplayLeaderboardRowView>("Row");
         row.SetSize(new(RowWidth, RowHeight));
-        var edge = row.Hang(
+        var edge = row.AddToRow(
             kit.Icon(
                 ControlPictures.Pill(Palette.Ink.WithAlpha(0.6f), RowHeight + 2 * Edge),
                 RowHeight
@@ -50,25 +50,25 @@ public sealed class GameplayLeaderboardRowView : Element
             x: -Edge
         );
         edge.SetSize(row.Size + new Vector2(2 * Edge));
-        row._background = row.Hang(New<Image>("Background"), x: 0);
+        row._background = row.AddToRow(New<Image>("Background"), x: 0);
         row._background.SetSize(row.Size);
         row._background.Picture = ControlPictures.Pill(Colour.White, RowHeight, depth: 5);
-        row.Hang(
+        row.AddToRow(
             kit.Icon(ControlPictures.Pill(Colour.White.WithAlpha(0.25f), RowHeight), RowHeight),
             x: 0
         );
-        row._rank = row.Hang(kit.PlainText("", Figures, RowHeight), x: 0);
-        row._crown = row.Hang(kit.Icon(Icons.Crown, 40), x: 8);
+        row._rank = row.AddToRow(kit.PlainText("", Figures, RowHeight), x: 0);
+        row._crown = row.AddToRow(kit.Icon(Icons.Crown, 40), x: 8);
         row._crown.AnchoredPosition += new Vector2(0, RowHeight * 0.5f);
-        row.Hang(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
-        row._playerPic = row.Hang(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
+        row.AddToRow(kit.Icon(ProfilePictures.Background, FaceSize), x: RowHeight + 4);
+        row._playerPic = row.AddToRow(kit.Icon(Icons.Coin, FaceSize), x: RowHeight + 4);
         var nameAt = RowHeight + FaceSize + 12;
         var nameStyle = Figures with { Size = 27, Align = TextAlign.Left };
-        row._name = row.Hang(
+        row._name = row.AddToRow(
             kit.PlainText("", nameStyle, RowWidth - ValueWidth - nameAt - 24),
             x: nameAt
         );
-        row._value = row.Hang(
+        row._value = row.AddToRow(
             kit.PlainText("", Figures with { Align = TextAlign.Right }, ValueWidth),
             x: RowWidth - ValueWidth - 18
         );
@@ -80,10 +80,10 @@ public sealed class GameplayLeaderboardRowView : Element
     {
         Object.IsActive = true;
         _player = player;
-        ShowName();
+        UpdateName();
         var colour = player.LandColour;
         _background.Tint = colour;
-        _playerPic.Picture = FaceOf(player, colour);
+        _playerPic.Picture = GetProfilePicture(player, colour);
         var value = useKills ? player.KillCount : player.ZonePercent;
         if (value == _lastValue)
             return;
@@ -100,9 +100,9 @@ public sealed class GameplayLeaderboardRowView : Element
     public void Disable() => Object.IsActive = false;
 
     /// <summary>The own name may change in a pause.</summary>
-    protected override void OnUpdate() => ShowName();
+    protected override void OnUpdate() => UpdateName();
 
-    void ShowName() => _name.Text = _player?.PlayerName ?? "";
+    void UpdateName() => _name.Text = _player?.PlayerName ?? "";
 
     /// <summary>With hundredths, which are smaller: they change all the time.</summary>
     internal static string Percent(float value)
@@ -114,17 +114,17 @@ public sealed class GameplayLeaderboardRowView : Element
     }
 
     /// <summary>Players without a picture of their own see their character.</summary>
-    static Picture? FaceOf(PlayerBase player, Colour colour) =>
+    static Picture? GetProfilePicture(PlayerBase player, Colour colour) =>
         player.IsLocalPlayer && !ProfileController.HasUserProfilePicture()
             ? player.SkinModel?.Pictures.Portrait ?? Icons.Cube(colour)
             : player.ProfilePicture;
 
     /// <summary>Puts a part on the middle line of the row.</summary>
-    T Hang<T>(T part, float x)
+    T AddToRow<T>(T element, float x)
         where T : Element
     {
-        Add(part);
-        part.AnchorToParent(new(0, 0.5f), new(x, 0));
-        return part;
+        Add(element);
+        element.AnchorToParent(new(0, 0.5f), new(x, 0));
+        return element;
     }
 }

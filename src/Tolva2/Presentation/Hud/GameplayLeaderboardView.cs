@@ -9,7 +9,7 @@ public sealed class GameplayLeaderboardView : Activable
     public const int RowCount = 4;
 
     /// <summary>Below the small bar there is less room.</summary>
-    const float LowerPlace = -320;
+    const float LowerY = -320;
 
     const float ClimbStrength = 0.1f;
     const float ClimbSeconds = 0.4f;
@@ -37,7 +37,7 @@ public sealed class GameplayLeaderboardView : Activable
     public override void Activate()
     {
         if (FeatureManager.Configuration.LevelProgressBar.Config.PositionB)
-            AnchoredPosition = AnchoredPosition with { Y = LowerPlace };
+            AnchoredPosition = AnchoredPosition with { Y = LowerY };
         _players.Get().ZonesChanged += ZonesChanged;
         _rank = 0;
         ZonesChanged(_players.Get().Players);
@@ -63,13 +63,13 @@ public sealed class GameplayLeaderboardView : Activable
             Fill(_rows[i], players[i], rank: i + 1);
             hasLocalPlayer |= players[i].IsLocalPlayer;
         }
-        ShowLocalPlayer(isAbove: hasLocalPlayer || players.Count == 0);
+        UpdateLocalPlayerRow(isHidden: hasLocalPlayer || players.Count == 0);
     }
 
-    void ShowLocalPlayer(bool isAbove)
+    void UpdateLocalPlayerRow(bool isHidden)
     {
         var row = _rows[^1];
-        if (isAbove)
+        if (isHidden)
         {
             row.Disable();
             return;

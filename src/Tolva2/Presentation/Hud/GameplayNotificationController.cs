@@ -6,7 +6,7 @@ namespace Tolva2.Presentation;
 /// <summary>A banner that tells of something beside the match.</summary>
 public abstract class GameplayNotificationView : Activable
 {
-    const float LeaveSeconds = 0.2f;
+    const float HideSeconds = 0.2f;
 
     Routine? _showing;
 
@@ -30,24 +30,24 @@ public abstract class GameplayNotificationView : Activable
     }
 
     /// <summary>The banner comes, stays so long, and leaves; called again, it stays anew.</summary>
-    protected void ShowFor(float seconds, Element panel)
+    protected void ShowPanelFor(float seconds, Element panel)
     {
         panel.PopIn();
         _showing?.Stop();
-        _showing = StartRoutine(LeaveAfter(seconds, panel));
+        _showing = StartRoutine(HidePanelAfter(seconds, panel));
     }
 
     /// <summary>Something that the player has just taken flies up to where it is counted.</summary>
-    protected static void FlyFromPlayer(Picture thing, Image to, Action arrived)
+    protected static void FlyPictureFromPlayer(Picture picture, Image target, Action onArrived)
     {
         var player = IGameModeController.Current!.MainPlayer!;
         var camera = ServiceController.Get<MainCameraController>().Camera;
         var from = UserInterface.CanvasToWorld(camera.ToScreen(player.Position));
-        FlyingPictures.SendBurst(thing, 1, from, to, _ =>
+        FlyingPictures.SendBurst(picture, 1, from, target, _ =>
         {
-            arrived();
-            Tweens.Kill(to, complete: true);
-            to.Punch(0.3f, 0.35f).On(Pace.Unscaled);
+            onArrived();
+            Tweens.Kill(target, complete: true);
+            target.Punch(0.3f, 0.35f).On(Pace.Unscaled);
         });
     }
 
@@ -58,11 +58,11 @@ public abstract class GameplayNotificationView : Activable
         Safely.Raise(Completed);
     }
 
-    IEnumerator<Wait> LeaveAfter(float seconds, Element panel)
+    IEnumerator<Wait> HidePanelAfter(float seconds, Element panel)
     {
-        yield return Wait.Seconds(seconds - LeaveSeconds);
-        panel.ShrinkAndHide(LeaveSeconds);
-        yield return Wait.Seconds(LeaveSeconds);
+        yield return Wait.Seconds(seconds - HideSeconds);
+        panel.ShrinkAndHide(HideSeconds);
+        yield return Wait.Seconds(HideSeconds);
         OnComplete();
     }
 }
@@ -73,7 +73,7 @@ public sealed class GameplayNotificationController : Activable
     const float Spacing = 16;
 
     /// <summary>So large, the task of a quest is as wide as the ranks above it.</summary>
-    const float MostGrowth = 1.2f;
+    const float MaxScale = 1.2f;
 
     readonly List<GameplayNotificationView> _views = [];
     StackPanel _column = null!;
@@ -87,20 +87,20 @@ public sealed class GameplayNotificationController : Activable
     )
     {
         var controller = New<GameplayNotificationController>("Notifications");
-        controller.Add(controller._column = kit.Column().ScaleInWideWindow(MostGrowth));
+        controller.Add(controller._column = kit.Column().ScaleInWideWindow(MaxScale));
         controller._column.Spacing = Spacing;
         controller._column.AnchorToParent(new(0.5f, 1));
         foreach (var view in views)
-            controller.Join(view);
+            controller.AddNotification(view);
         return controller;
     }
 
     /// <summary>Another banner can be played from now on.</summary>
-    public void Join(GameplayNotificationView view) => Join(view, _column);
+    public void AddNotification(GameplayNotificationView view) => AddNotification(view, _column);
 
     /// <summary>This one has a place of its own, so far below the others that a headline has room in between.</summary>
-    public void JoinBelow(GameplayNotificationView view, float depth) =>
-        Join(view.At(ElementLayout.Top, y: -depth), this);
+    public void AddNotificationAt(GameplayNotificationView view, float distanceFromTop) =>
+        AddNotification(view.At(ElementLayout.Top, y: -distanceFromTop), this);
 
     /// <summary>The banner of this kind, or nothing.</summary>
     public T? Find<T>()
@@ -143,16 +143,16 @@ public sealed class GameplayNotificationController : Activable
         );
     }
 
-    void Join(GameplayNotificationView view, Element place)
+    void AddNotification(GameplayNotificationView view, Element parent)
     {
         _views.Add(view);
-        place.Add(view);
-        view.Completed += HideWhatIsDone;
+        parent.Add(view);
+        view.Completed += HideAllIfCompleted;
         view.Hide();
     }
 
     /// <summary>Banners leave together, so that none of them jumps while it is read.</summary>
-    void HideWhatIsDone()
+    void HideAllIfCompleted()
     {
         if (_views.Exists(view => view is { IsPlaying: true, ShouldStayOnScreen: false }))
             return;

@@ -9,7 +9,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
     const float PanelWidth = 416;
 
     /// <summary>Between the ranks and the counters, where a narrow window has room.</summary>
-    const float Aside = 60;
+    const float OffsetX = 60;
 
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<WorldQuestController> _quests = new();
@@ -58,7 +58,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
     {
         base.OnUpdate();
         var beside = (FullWidthElement.WindowWidth - Camera.Canvas.X) / 2;
-        _task.AnchoredPosition = new(MathF.Max(0, Aside - beside), 0);
+        _task.AnchoredPosition = new(MathF.Max(0, OffsetX - beside), 0);
     }
 
     void Refresh() => _task.Refresh();

@@ -16,12 +16,12 @@ public sealed class JoystickView : FullWidthElement
 
     /// <summary>How far the knob turns about the middle where nobody holds it.</summary>
     const float TurnRadius = 50;
-    const float SecondsOfTurn = 1.8f;
+    const float SecondsPerTurn = 1.8f;
 
     /// <summary>Whoever has won no land by then is left alone.</summary>
     const int MatchesToLearn = 3;
 
-    const float SecondsOfWarning = 6;
+    const float TrailHintSeconds = 6;
 
     /// <summary>Whoever holds it looks at the arena.</summary>
     const float AlphaWhenHeld = 0.5f;
@@ -41,19 +41,19 @@ public sealed class JoystickView : FullWidthElement
     Image _ring = null!;
     Image _knob = null!;
     Label _hint = null!;
-    PlayerBase? _learner;
-    bool _isTeaching;
-    bool _isExplaining;
+    PlayerBase? _subscribedPlayer;
+    bool _showsSteeringHint;
+    bool _showsLoopHint;
     bool _hasWonLand;
-    float _warnedUntil;
+    float _trailHintEndTime;
 
     static bool IsSteering => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
 
-    static Vector2 Turning
+    static Vector2 DemoKnobOffset
     {
         get
         {
-            var (sin, cos) = MathF.SinCos(Clock.UnscaledTime * MathF.Tau / SecondsOfTurn);
+            var (sin, cos) = MathF.SinCos(Clock.UnscaledTime * MathF.Tau / SecondsPerTurn);
             return new Vector2(cos, sin) * TurnRadius;
         }
     }
@@ -77,43 +77,48 @@ public sealed class JoystickView : FullWidthElement
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _isTeaching = AnalyticsHelper.GetGameCount() <= 1;
-        _isExplaining = !_hasWonLand && AnalyticsHelper.GetGameCount() <= MatchesToLearn;
-        _warnedUntil = 0;
+        _showsSteeringHint = AnalyticsHelper.GetGameCount() <= 1;
+        _showsLoopHint = !_hasWonLand && AnalyticsHelper.GetGameCount() <= MatchesToLearn;
+        _trailHintEndTime = 0;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _isTeaching &= !IsSteering;
-        if (_isExplaining)
-            WaitForLoop();
+        _showsSteeringHint &= !IsSteering;
+        if (_showsLoopHint)
+            SubscribeToLoopClosed();
         var isRunning =
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
         var isHeld = Input.StickCentre is not null;
-        _ring.Alpha = _knob.Alpha = _isTeaching ? 1 : AlphaWhenHeld;
+        _ring.Alpha = _knob.Alpha = _showsSteeringHint ? 1 : AlphaWhenHeld;
         _hint.TranslationKey =
-            _isTeaching ? InputDeviceText.Find("HowToSteer")
-            : _isExplaining ? "Tip/Loop"
+            _showsSteeringHint ? InputDeviceText.Find("HowToSteer")
+            : _showsLoopHint ? "Tip/Loop"
             : "Tip/OwnTrail";
         _hint.Object.IsActive =
-            isRunning && (_isTeaching || _isExplaining || Clock.Time < _warnedUntil);
-        _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_isTeaching || isHeld);
+            isRunning && (_showsSteeringHint || _showsLoopHint || Clock.Time < _trailHintEndTime);
+        _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_showsSteeringHint || isHeld);
         _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;
-        _knob.AnchoredPosition = Input.StickCentre is null ? RestingPlace + Turning : Input.Pointer;
+        _knob.AnchoredPosition = Input.StickCentre is null
+            ? RestingPlace + DemoKnobOffset
+            : Input.Pointer;
     }
 
     /// <summary>The character of the next match may come after its screen.</summary>
-    void WaitForLoop()
+    void SubscribeToLoopClosed()
     {
-        if (IGameModeController.Current?.MainPlayer is not { } player || player == _learner)
+        if (
+            IGameModeController.Current?.MainPlayer is not { } player
+            || player == _subscribedPlayer
+        )
             return;
-        _learner = player;
+        _subscribedPlayer = player;
         player.LoopClosed += _ =>
         {
-            if (_isExplaining)
-                _warnedUntil = Clock.Time + SecondsOfWarning;
-            (_isExplaining, _hasWonLand) = (false, true);
+            if (_showsLoopHint)
+                _trailHintEndTime = Clock.Time + TrailHintSeconds;
+            (_showsLoopHint, _hasWonLand) = (false, true);
         };
     }
 

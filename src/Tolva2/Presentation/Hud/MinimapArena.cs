@@ -9,22 +9,22 @@ public sealed class MinimapArena : Visual
 {
     /// <summary>In units of the canvas.</summary>
     const float DotSize = 22;
-    const float RivalSize = 10;
-    const float MarkSize = 16;
-    const float SignSize = 44;
-    const float LostEdge = 5;
-    const float CircleEdge = 9;
-    const float CoastEdge = 5;
+    const float BotDotSize = 10;
+    const float RadarDotSize = 16;
+    const float IconSize = 44;
+    const float LostLandLineWidth = 5;
+    const float SafeZoneLineWidth = 9;
+    const float CoastLineWidth = 5;
 
-    static readonly Colour Coast = new(0.03f, 0.21f, 0.37f);
+    static readonly Colour CoastColour = new(0.03f, 0.21f, 0.37f);
 
     /// <summary>Of the plate below the arena, in shares of the radius: what a radar reaches ends there.</summary>
-    const float Rim = 1.1f;
+    const float PlateRadiusFactor = 1.1f;
 
     static readonly Vector2[] Round = Rings.Ellipse(Vector2.Zero, 1, 1, 60);
 
     /// <summary>Fills what is round.</summary>
-    static readonly int[] Fan =
+    static readonly int[] CircleTriangles =
     [
         .. Enumerable.Range(1, Round.Length - 2).SelectMany(i => (int[])[0, i, i + 1]),
     ];
@@ -34,8 +34,8 @@ public sealed class MinimapArena : Visual
 
     LandSurface _ground = LandSurface.None;
     Vector2 _centre;
-    float _reach = 1;
-    Vector2[] _places = new Vector2[1024];
+    float _arenaRadius = 1;
+    Vector2[] _pointBuffer = new Vector2[1024];
 
     /// <summary>In units of the canvas.</summary>
     public required float Radius { get; init; }
@@ -46,89 +46,99 @@ public sealed class MinimapArena : Visual
     {
         if (_playground.TryGet() is not { Points.Length: > 2 } playground)
             return;
-        if (_ground.Ring != playground.Points)
-            Measure(playground);
+        if (_ground.Outline != playground.Points)
+            MeasureArena(playground);
         Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
         if (IGameModeController.Current is not { } mode)
             return;
         for (var i = 0; i < mode.Land.Count; i++)
-            if (mode.Land[i].Land is { Surface.Ring.Length: > 2 } land)
+            if (mode.Land[i].Land is { Surface.Outline.Length: > 2 } land)
                 Add(list, land.Surface, land.Tint);
         var radar = mode.MainPlayer.OrNull()?.Get<MinimapRadar>();
-        AddEdge(list, _ground, CoastEdge, radar is null ? Coast : Palette.Gold);
+        DrawOutline(list, _ground, CoastLineWidth, radar is null ? CoastColour : Palette.Gold);
         if (_things.TryGet() is { } things)
-            AddSigns(list, things.SpawnedObjects);
-        AddRivals(list, mode.Characters);
+            DrawMapIcons(list, things.SpawnedObjects);
+        DrawBots(list, mode.Characters);
         if (mode.MainPlayer is not { IsDead: false } player)
             return;
-        if (player.Get<LocalPlayerLosses>() is { Brightness: > 0 } losses)
-            AddLost(list, losses);
+        if (player.Get<LocalPlayerLossesView>() is { FlashBrightness: > 0 } losses)
+            DrawLostLand(list, losses);
         if (radar is not null && !player.IsPumping)
-            AddRadar(list, radar);
-        if (player.Get<MinimapCircle>() is { } circle && circle.Radius < _reach)
-            AddCircle(list, circle);
-        AddDot(list, player, DotSize, Colour.White);
-        AddDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
+            DrawRadar(list, radar);
+        if (player.Get<MinimapSafeZone>() is { } circle && circle.Radius < _arenaRadius)
+            DrawSafeZone(list, circle);
+        DrawDot(list, player, DotSize, Colour.White);
+        DrawDot(list, player, DotSize * 0.7f, player.LandColour.Darker());
     }
 
-    void AddRivals(DrawList list, IReadOnlyList<PlayerBase> characters)
+    void DrawBots(DrawList list, IReadOnlyList<PlayerBase> characters)
     {
         for (var i = 0; i < characters.Count; i++)
             if (characters[i] is { IsAI: true, IsDead: false } rival)
-                AddDot(list, rival, RivalSize, rival.LandColour.Darker());
+                DrawDot(list, rival, BotDotSize, rival.LandColour.Darker());
     }
 
-    void AddDot(DrawList list, Component at, float size, Colour colour) =>
+    void DrawDot(DrawList list, Component target, float size, Colour colour) =>
         list.AddPicture(
             Dot,
             new(size * Object.WorldScale.X),
-            Matrix4x4.CreateTranslation(Small(at.Position.XY()).WithZ(0)),
+            Matrix4x4.CreateTranslation(ArenaToMinimap(target.Position.XY()).WithZ(0)),
             colour
         );
 
-    void AddSigns(DrawList list, IReadOnlyList<Spawnable> things)
+    void DrawMapIcons(DrawList list, IReadOnlyList<Spawnable> objects)
     {
-        var size = new Vector2(SignSize * Object.WorldScale.X);
-        for (var i = 0; i < things.Count; i++)
-            if (things[i].Kind?.MapSign is { } sign)
+        var size = new Vector2(IconSize * Object.WorldScale.X);
+        for (var i = 0; i < objects.Count; i++)
+            if (objects[i].Kind?.MapSign is { } sign)
                 list.AddPicture(
                     sign,
                     size,
-                    Matrix4x4.CreateTranslation(Small(things[i].Position.XY()).WithZ(0)),
+                    Matrix4x4.CreateTranslation(ArenaToMinimap(objects[i].Position.XY()).WithZ(0)),
                     Colour.White
                 );
     }
 
-    void AddLost(DrawList list, LocalPlayerLosses losses)
+    void DrawLostLand(DrawList list, LocalPlayerLossesView losses)
     {
         for (var i = 0; i < losses.LostLand.Count; i++)
         {
             var land = losses.LostLand[i];
-            Add(list, land, Palette.Danger.WithAlpha(losses.Brightness));
-            AddEdge(list, land, LostEdge, Colour.White.WithAlpha(losses.Brightness));
+            Add(list, land, Palette.Danger.WithAlpha(losses.FlashBrightness));
+            DrawOutline(
+                list,
+                land,
+                LostLandLineWidth,
+                Colour.White.WithAlpha(losses.FlashBrightness)
+            );
         }
     }
 
-    void AddRadar(DrawList list, MinimapRadar radar)
+    void DrawRadar(DrawList list, MinimapRadar radar)
     {
-        var disc = _places.AsSpan(0, Round.Length);
-        var (middle, rim) = (Position.XY(), Rim * Radius * Object.WorldScale.X);
+        var disc = _pointBuffer.AsSpan(0, Round.Length);
+        var (middle, rim) = (Position.XY(), PlateRadiusFactor * Radius * Object.WorldScale.X);
         for (var i = 0; i < disc.Length; i++)
         {
-            var way = Small(radar.Position.XY() + Round[i] * radar.Radius) - middle;
+            var way = ArenaToMinimap(radar.Position.XY() + Round[i] * radar.Radius) - middle;
             disc[i] = middle + way * Math.Min(1, rim / way.Length());
         }
-        list.AddSurface(disc, Fan, Palette.Gold.WithAlpha(0.4f));
-        for (var i = 0; i < radar.Found.Count; i++)
-            AddDot(list, radar.Found[i], MarkSize, Palette.Gold);
+        list.AddSurface(disc, CircleTriangles, Palette.Gold.WithAlpha(0.4f));
+        for (var i = 0; i < radar.FoundObjects.Count; i++)
+            DrawDot(list, radar.FoundObjects[i], RadarDotSize, Palette.Gold);
     }
 
-    void AddCircle(DrawList list, MinimapCircle circle)
+    void DrawSafeZone(DrawList list, MinimapSafeZone circle)
     {
-        var places = _places.AsSpan(0, Round.Length);
+        var places = _pointBuffer.AsSpan(0, Round.Length);
         for (var i = 0; i < places.Length; i++)
-            places[i] = Small(circle.Centre + Round[i] * circle.Radius);
-        list.AddLine(places, CircleEdge * Object.WorldScale.X, circle.Colour, isClosed: true);
+            places[i] = ArenaToMinimap(circle.Centre + Round[i] * circle.Radius);
+        list.AddLine(
+            places,
+            SafeZoneLineWidth * Object.WorldScale.X,
+            circle.Colour,
+            isClosed: true
+        );
     }
 
     static Picture Dot =>
@@ -136,30 +146,35 @@ public sealed class MinimapArena : Visual
             drawing.Fill(Shape.Circle(20, 20, 20), Colour.White)
         );
 
-    void Measure(PlaygroundView playground)
+    void MeasureArena(PlaygroundView playground)
     {
         _ground = new LandSurface(playground.Points);
         _centre = playground.Bounds.Centre;
-        _reach = 1;
+        _arenaRadius = 1;
         foreach (var point in playground.Points)
-            _reach = MathF.Max(_reach, Vector2.Distance(point, _centre));
+            _arenaRadius = MathF.Max(_arenaRadius, Vector2.Distance(point, _centre));
     }
 
     void Add(DrawList list, LandSurface surface, Colour colour) =>
-        list.AddSurface(Small(surface.Ring), surface.Triangles, colour);
+        list.AddSurface(ArenaToMinimap(surface.Outline), surface.Triangles, colour);
 
-    void AddEdge(DrawList list, LandSurface surface, float width, Colour colour) =>
-        list.AddLine(Small(surface.Ring), width * Object.WorldScale.X, colour, isClosed: true);
+    void DrawOutline(DrawList list, LandSurface surface, float width, Colour colour) =>
+        list.AddLine(
+            ArenaToMinimap(surface.Outline),
+            width * Object.WorldScale.X,
+            colour,
+            isClosed: true
+        );
 
-    Span<Vector2> Small(Vector2[] ring)
+    Span<Vector2> ArenaToMinimap(Vector2[] ring)
     {
-        if (_places.Length < ring.Length)
-            _places = new Vector2[ring.Length * 2];
+        if (_pointBuffer.Length < ring.Length)
+            _pointBuffer = new Vector2[ring.Length * 2];
         for (var i = 0; i < ring.Length; i++)
-            _places[i] = Small(ring[i]);
-        return _places.AsSpan(0, ring.Length);
+            _pointBuffer[i] = ArenaToMinimap(ring[i]);
+        return _pointBuffer.AsSpan(0, ring.Length);
     }
 
-    Vector2 Small(Vector2 place) =>
-        Position.XY() + (place - _centre) * (Radius / _reach * Object.WorldScale.X);
+    Vector2 ArenaToMinimap(Vector2 place) =>
+        Position.XY() + (place - _centre) * (Radius / _arenaRadius * Object.WorldScale.X);
 }

@@ -8,5 +8,5 @@ public sealed class MinimapRadar : Component
     /// <summary>In arena units.</summary>
     public required float Radius { get; init; }
 
-    public required IReadOnlyList<Spawnable> Found { get; init; }
+    public required IReadOnlyList<Spawnable> FoundObjects { get; init; }
 }

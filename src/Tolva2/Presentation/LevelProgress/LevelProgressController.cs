@@ -8,7 +8,7 @@ public sealed class LevelProgressController : UnclippedCanvasElement, IService
     LevelProgressView _levelProgressView = null!;
 
     /// <summary>A bar with more on it, which is used instead of the plain one as soon as it is there.</summary>
-    public ILevelProgressView? RicherView
+    public ILevelProgressView? ReplacementView
     {
         get;
         set
@@ -18,7 +18,7 @@ public sealed class LevelProgressController : UnclippedCanvasElement, IService
         }
     }
 
-    public ILevelProgressView View => RicherView ?? _levelProgressView;
+    public ILevelProgressView View => ReplacementView ?? _levelProgressView;
 
     public static LevelProgressController Make(Kit kit, SceneObject parent)
     {

@@ -20,10 +20,10 @@ public class LevelProgressView : Element, ILevelProgressView
     const int ShakesPerSecond = 30;
 
     /// <summary>How far above its place the bar waits while it is hidden.</summary>
-    const float OutOfSight = 400;
+    const float HiddenOffsetInMatch = 400;
 
     /// <summary>Between the things on the screen after the match it only steps aside, and fades.</summary>
-    const float Aside = 70;
+    const float HiddenOffsetAfterMatch = 70;
 
     const float MoveSeconds = 0.35f;
 
@@ -47,7 +47,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     ProgressBar _bar = null!;
     Element _content = null!;
-    Image _best = null!;
+    Image _bestScoreMark = null!;
 
     /// <summary>Waits beside the end of the bar for whoever wins everything.</summary>
     Image _bonus = null!;
@@ -55,15 +55,15 @@ public class LevelProgressView : Element, ILevelProgressView
     PercentageTextView _percentage = null!;
 
     /// <summary>Where it stands in a match.</summary>
-    Element? _home;
-    float _wayOut = OutOfSight;
+    Element? _matchParent;
+    float _hiddenOffset = HiddenOffsetInMatch;
     bool _isShowing;
     float _bestPercent;
     Tween? _filling;
 
     public (int Min, int Max) BestMinMaxVisibleRange => (5, 100);
 
-    public Vector3 PostFillPosition => _bar.Object.ToWorld(new(FillEnd, 0, 0));
+    public Vector3 PostFillPosition => _bar.Object.ToWorld(new(FillEndX, 0, 0));
 
     public Vector3 PostTextPosition => _percentage.Position;
 
@@ -71,14 +71,14 @@ public class LevelProgressView : Element, ILevelProgressView
     public float GetValue() => _bar.FillFraction;
 
     /// <summary>Where the filled part ends, from the middle of the bar.</summary>
-    protected float FillEnd =>
+    protected float FillEndX =>
         _bar.LocalArea.X
         + ProgressBar.FrameWidth
-        + Math.Max(_bar.Fill.Height, Room * _bar.FillFraction);
+        + Math.Max(_bar.Fill.Height, MaxFillWidth * _bar.FillFraction);
 
-    float Room => _bar.Width - 2 * ProgressBar.FrameWidth;
+    float MaxFillWidth => _bar.Width - 2 * ProgressBar.FrameWidth;
 
-    protected virtual bool IsSmall =>
+    protected virtual bool IsSmallInMatch =>
         FeatureManager.Configuration.LevelProgressBar.Config.PositionB;
 
     public static T Make<T>(Kit kit)
@@ -92,8 +92,8 @@ public class LevelProgressView : Element, ILevelProgressView
         view._content.Add(
             view._bar = kit.ProgressBar("Share", Palette.PlayerBlue, FullWidth, BarHeight)
         );
-        view._bar.Add(view._best = kit.Icon(BestMark, BarHeight));
-        view._best.Object.IsActive = false;
+        view._bar.Add(view._bestScoreMark = kit.Icon(BestScoreMark, BarHeight));
+        view._bestScoreMark.Object.IsActive = false;
         view._bar.Add(view._bonus = kit.Icon(Icons.Gift, BonusSize).On(new(1, 0.5f), x: 56));
         view._bonus.Add(
             view._bonusCheck = kit.Icon(Icons.CheckMark, BonusSize * 0.6f).On(new(0.8f, 0.2f))
@@ -112,7 +112,7 @@ public class LevelProgressView : Element, ILevelProgressView
             return;
         _isShowing = true;
         _content.Object.IsActive = true;
-        SlideTo(0, instantly ? 0 : SlideSeconds, arrived: null);
+        SlideContentTo(0, instantly ? 0 : SlideSeconds, onArrived: null);
     }
 
     public void Hide(bool instantly)
@@ -120,17 +120,19 @@ public class LevelProgressView : Element, ILevelProgressView
         if (!_isShowing)
             return;
         _isShowing = false;
-        SlideTo(_wayOut, instantly ? 0 : SlideSeconds, () => _content.Object.IsActive = false);
+        SlideContentTo(_hiddenOffset, instantly ? 0 : SlideSeconds, () =>
+            _content.Object.IsActive = false
+        );
     }
 
     /// <summary>Whether a bonus round follows a victory, and nothing else on the bar says so.</summary>
-    protected virtual bool HasBonusMark => FeatureManager.Configuration.BonusGame.IsEnabled;
+    protected virtual bool HasBonusGameIcon => FeatureManager.Configuration.BonusGame.IsEnabled;
 
     protected bool IsFilling => _filling is { IsOver: false };
 
     /// <summary>Where a share ends, from the middle of the bar.</summary>
-    protected float PlaceOf(float share) =>
-        _bar.LocalArea.X + ProgressBar.FrameWidth + Room * share;
+    protected float ShareToX(float share) =>
+        _bar.LocalArea.X + ProgressBar.FrameWidth + MaxFillWidth * share;
 
     protected void AddToBar(Element element) => _bar.Add(element);
 
@@ -138,24 +140,24 @@ public class LevelProgressView : Element, ILevelProgressView
     {
         var isGameplay = type == LevelProgressViewType.Gameplay;
         if (place is not null)
-            MoveInto(place);
+            MoveToParent(place);
         else
-            ReturnHome();
-        _bar.SetSize(new(isGameplay && IsSmall ? SmallWidth : FullWidth, BarHeight));
+            ReturnToMatchScreen();
+        _bar.SetSize(new(isGameplay && IsSmallInMatch ? SmallWidth : FullWidth, BarHeight));
         SetValue(GetValue());
-        PlaceBest(_bestPercent);
-        ShowBonusMark(isGameplay);
+        MoveBestScoreMark(_bestPercent);
+        UpdateBonusGameIcon(isGameplay);
     }
 
-    protected void ShowBonusMark(bool isInMatch) =>
-        ShowMark(_bonus, isInMatch && HasBonusMark, BonusSeconds);
+    protected void UpdateBonusGameIcon(bool isInMatch) =>
+        SetIconVisible(_bonus, isInMatch && HasBonusGameIcon, BonusSeconds);
 
     public virtual void SetValue(float share)
     {
         _bar.SetFillFraction(share);
-        ShowMark(_bonusCheck, share >= 1, CheckSeconds);
+        SetIconVisible(_bonusCheck, share >= 1, CheckSeconds);
         _percentage.Value = Maths.Round(share * 100);
-        var beside = FillEnd + TextWidth / 2;
+        var beside = FillEndX + TextWidth / 2;
         var last = _bar.LocalArea.Right - TextWidth / 2 - ProgressBar.FrameWidth;
         _percentage.Text.Style = beside > last ? OnFill : BesideFill;
         _percentage.Text.LocalPosition = new(Math.Min(beside, last), 0, 0);
@@ -164,7 +166,7 @@ public class LevelProgressView : Element, ILevelProgressView
     public void SetValue(float share, float duration, Ease ease = Ease.OutQuad)
     {
         if (Maths.Round(share * 100) > _percentage.Value)
-            Bump();
+            BumpPercentage();
         SetValueAsync(share, duration, isOverfill: false, ease).Forget("Filling the bar");
     }
 
@@ -199,14 +201,14 @@ public class LevelProgressView : Element, ILevelProgressView
     public void SetBest(float percent, float duration)
     {
         var (min, max) = BestMinMaxVisibleRange;
-        _best.Object.IsActive = percent > min && percent < max;
-        Tweens.Kill(_best);
+        _bestScoreMark.Object.IsActive = percent > min && percent < max;
+        Tweens.Kill(_bestScoreMark);
         if (duration <= 0)
-            PlaceBest(percent);
+            MoveBestScoreMark(percent);
         else
             Tweens
-                .Number(_bestPercent, percent, duration, PlaceBest)
-                .WithTarget(_best)
+                .Number(_bestPercent, percent, duration, MoveBestScoreMark)
+                .WithTarget(_bestScoreMark)
                 .On(Pace.Unscaled);
     }
 
@@ -215,7 +217,7 @@ public class LevelProgressView : Element, ILevelProgressView
     public void SetSortingOrder(int? order) => Order = order;
 
     /// <summary>It stands on the bar, where it does not get in the way of the text.</summary>
-    static Picture BestMark =>
+    static Picture BestScoreMark =>
         Picture.Of(
             "Best Mark",
             66,
@@ -229,69 +231,69 @@ public class LevelProgressView : Element, ILevelProgressView
             overhang: 32
         );
 
-    void PlaceBest(float percent)
+    void MoveBestScoreMark(float percent)
     {
         _bestPercent = percent;
-        _best.LocalPosition = new(PlaceOf(percent / 100), 0, 0);
+        _bestScoreMark.LocalPosition = new(ShareToX(percent / 100), 0, 0);
     }
 
-    void MoveInto(Element place)
+    void MoveToParent(Element parent)
     {
-        _home ??= ParentElement;
-        _wayOut = Aside;
+        _matchParent ??= ParentElement;
+        _hiddenOffset = HiddenOffsetAfterMatch;
         if (!_isShowing)
-            PlaceContent(Aside);
+            SetContentOffset(HiddenOffsetAfterMatch);
         var (middle, size) = (Object.ToWorld(LocalArea.Centre.WithZ(0)), Object.WorldScale);
-        place.Add(this);
+        parent.Add(this);
         AnchorToParent(ElementLayout.Middle);
         Object.Position = middle;
-        Object.LocalScale = size / place.Object.WorldScale;
+        Object.LocalScale = size / parent.Object.WorldScale;
         var seconds = _isShowing ? MoveSeconds : 0;
         this.GlideTo(Vector2.Zero, seconds).Ease(Ease.OutCubic);
         this.GrowTo(1, seconds);
     }
 
-    void ReturnHome()
+    void ReturnToMatchScreen()
     {
         Tweens.Kill(this);
-        _wayOut = OutOfSight;
+        _hiddenOffset = HiddenOffsetInMatch;
         if (!_isShowing)
-            PlaceContent(OutOfSight);
-        _home?.Add(this);
+            SetContentOffset(HiddenOffsetInMatch);
+        _matchParent?.Add(this);
         AnchorToParent(ElementLayout.Top, GameplayPlace);
         Object.LocalScale = Vector3.One;
     }
 
-    static void ShowMark(Image mark, bool isWanted, float seconds)
+    static void SetIconVisible(Image icon, bool isVisible, float seconds)
     {
-        if (isWanted == mark.Object.IsActive)
+        if (isVisible == icon.Object.IsActive)
             return;
-        mark.Object.IsActive = isWanted;
-        if (isWanted)
-            mark.PopIn(seconds);
+        icon.Object.IsActive = isVisible;
+        if (isVisible)
+            icon.PopIn(seconds);
     }
 
-    void Bump()
+    void BumpPercentage()
     {
         Tweens.Kill(_percentage.Text, complete: true);
         _percentage.Text.Punch(BumpSize, BumpSeconds, elasticity: 0.2f).On(Pace.Unscaled);
     }
 
-    void SlideTo(float height, float seconds, Action? arrived)
+    void SlideContentTo(float offsetY, float seconds, Action? onArrived)
     {
         Tweens.Kill(_content);
         var slide = Tweens
-            .Number(_content.AnchoredPosition.Y, height, seconds, PlaceContent)
+            .Number(_content.AnchoredPosition.Y, offsetY, seconds, SetContentOffset)
             .WithTarget(_content)
             .On(Pace.Unscaled)
-            .OnComplete(() => arrived?.Invoke());
+            .OnComplete(() => onArrived?.Invoke());
         if (seconds <= 0)
             slide.Kill(complete: true);
     }
 
-    void PlaceContent(float height)
+    void SetContentOffset(float offsetY)
     {
-        _content.AnchoredPosition = new(0, height);
-        _content.Alpha = 1 - height / _wayOut;
+        _content.AnchoredPosition = new(0, offsetY);
+        _content.Alpha = 1 - offsetY / _hiddenOffset;
     }
 }

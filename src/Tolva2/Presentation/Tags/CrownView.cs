@@ -14,14 +14,14 @@ public sealed class CrownViewsPool : ComponentPool<CrownView>
 /// <summary>The crown of whoever has most land. It drops onto its head, and bursts when it is lost.</summary>
 public sealed class CrownView : Visual
 {
-    const float Drop = 1.2f;
+    const float DropHeight = 1.2f;
     const float ShowSeconds = 0.35f;
     const float HideSeconds = 0.18f;
 
     public static readonly Template Template = new(() =>
     {
         var crown = new SceneObject("Crown");
-        crown.Add(new CrownView { Queue = ArenaQueues.Crown });
+        crown.Add(new CrownView { Queue = ArenaRenderQueues.Crown });
         var shine = MatchEffects.CrownShine.Instantiate(crown);
         shine.Name = "Shine";
         return crown;
@@ -40,13 +40,13 @@ public sealed class CrownView : Visual
 
     public bool IsShown { get; private set; }
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * Drop);
+    public override Bounds Bounds => Bounds.Around(Position.XY(), 2 * DropHeight);
 
     /// <summary>Takes its place above a character, and keeps it until it is gone.</summary>
-    public void PutOn(CharacterView wearer)
+    public void AttachTo(CharacterView wearer)
     {
         _wearer = wearer;
-        StayOnHead();
+        UpdatePose();
     }
 
     public void SetShown(bool isShown, bool instant)
@@ -80,7 +80,7 @@ public sealed class CrownView : Visual
         _shine = Object.GetBelow<PlayerVfxInstanceView>(inactive: true)!;
     }
 
-    protected override void OnLateUpdate() => StayOnHead();
+    protected override void OnLateUpdate() => UpdatePose();
 
     protected override void Draw(DrawList list)
     {
@@ -89,12 +89,12 @@ public sealed class CrownView : Visual
         list.AddPicture(
             Crown,
             new(_presence),
-            _pose * Matrix4x4.CreateTranslation(0, (1 - _presence) * Drop, 0),
+            _pose * Matrix4x4.CreateTranslation(0, (1 - _presence) * DropHeight, 0),
             Colour.White
         );
     }
 
-    void StayOnHead()
+    void UpdatePose()
     {
         if (_wearer.OrNull() is not { } wearer)
             return;

@@ -21,34 +21,38 @@ public sealed class NameLabel : Visual
 
     public string Text { get; set; } = "";
 
-    public Picture? Face { get; set; }
+    public Picture? ProfilePicture { get; set; }
 
-    public bool ShowsFace { get; set; }
+    public bool ShowsProfilePicture { get; set; }
 
     /// <summary>Of its land: the face itself may look like somebody else.</summary>
-    public Colour FaceFrame { get; set; }
+    public Colour ProfileFrameColour { get; set; }
 
     public override Bounds Bounds =>
-        Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.UnitsPerWorldUnit + 1);
+        Bounds.Around(Position.XY(), _layout.Size.X / ArenaScale.CanvasUnitsPerWorldUnit + 1);
 
     protected override void Draw(DrawList list)
     {
         _layout.Set(Text, Style, readsTags: false);
-        var faceWidth = ShowsFace && Face is not null ? FaceSize + Gap : 0;
+        var faceWidth = ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
         var left = -(_layout.Size.X + faceWidth) / 2;
         if (faceWidth > 0)
-            DrawFace(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
-        list.Add(_layout.Quads, ToWorld(new(left + faceWidth, -_layout.Size.Y / 2)), Tint);
+            DrawProfilePicture(list, new(left, -FaceSize / 2, FaceSize, FaceSize));
+        list.Add(
+            _layout.Quads,
+            GetWorldTransform(new(left + faceWidth, -_layout.Size.Y / 2)),
+            Tint
+        );
     }
 
-    void DrawFace(DrawList list, Area area) =>
+    void DrawProfilePicture(DrawList list, Area area) =>
         list.Add(
             [
                 Frame.QuadIn(area, Palette.Ink),
-                Frame.QuadIn(area.Shrunk(3), FaceFrame),
-                Face!.QuadIn(area.Shrunk(8), Colour.White),
+                Frame.QuadIn(area.Shrunk(3), ProfileFrameColour),
+                ProfilePicture!.QuadIn(area.Shrunk(8), Colour.White),
             ],
-            ToWorld(Vector2.Zero),
+            GetWorldTransform(Vector2.Zero),
             Colour.White
         );
 
@@ -57,8 +61,8 @@ public sealed class NameLabel : Visual
             drawing.Fill(Shape.Box(0, 0, 60, 60, 14), Colour.White)
         );
 
-    Matrix3x2 ToWorld(Vector2 offset) =>
+    Matrix3x2 GetWorldTransform(Vector2 offset) =>
         Matrix3x2.CreateTranslation(offset)
-        * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.UnitsPerWorldUnit)
+        * Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
         * Matrix3x2.CreateTranslation(Position.XY());
 }

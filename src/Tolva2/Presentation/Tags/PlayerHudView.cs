@@ -14,7 +14,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
     const float Height = 1.4f;
 
     /// <summary>From the name to the lower edge of a health bar, which covers no more of the face where all is larger.</summary>
-    const float Depth = 0.9f;
+    const float HealthBarDepth = 0.9f;
 
     /// <summary>How fast the name makes room for what is on the head.</summary>
     const float LiftSpeed = 4;
@@ -23,26 +23,26 @@ public sealed class PlayerHudView : PlayerPooledContainer
     {
         var tag = new SceneObject("Name Tag");
         tag.Add(new FollowTarget());
-        tag.Add(new NameLabel { Queue = ArenaQueues.Name });
+        tag.Add(new NameLabel { Queue = ArenaRenderQueues.Name });
         tag.Add(new PlayerHudView());
         tag.Add(new WideWindowScaler { MaxScale = WideWindowScaler.MaxScaleInMatch });
         return tag;
     });
 
     NameLabel _label = null!;
-    float _room;
+    float _headwearHeight;
 
     public FollowTarget FollowTarget { get; private set; } = null!;
 
     /// <summary>Keeps the tag above a head, wherever that jumps, and above its hat and crown.</summary>
-    public void Raise(CharacterView character, bool isCrowned)
+    public void UpdateHeight(CharacterView character, bool isCrowned)
     {
         var crown = isCrowned ? character.CrownHeight : 0;
         var room = Math.Max(crown, character.HeadgearHeight);
-        _room = _room.MoveTowards(room, LiftSpeed * Clock.Delta);
+        _headwearHeight = _headwearHeight.MoveTowards(room, LiftSpeed * Clock.Delta);
         var head = Height * character.Object.LocalScale.X + character.HeightAboveGround;
-        var growth = Depth * (Object.LocalScale.X - 1);
-        FollowTarget.Offset = new(0, head + _room + growth, 0);
+        var growth = HealthBarDepth * (Object.LocalScale.X - 1);
+        FollowTarget.Offset = new(0, head + _headwearHeight + growth, 0);
         // A tag that appears now follows only from the next frame on.
         FollowTarget.SetInstantly();
     }
@@ -55,11 +55,11 @@ public sealed class PlayerHudView : PlayerPooledContainer
 
     public void SetProfilePicture(Picture picture, Colour frame)
     {
-        (_label.Face, _label.FaceFrame) = (picture, frame);
+        (_label.ProfilePicture, _label.ProfileFrameColour) = (picture, frame);
         SetProfilePictureEnabled(true);
     }
 
-    public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsFace = isEnabled;
+    public void SetProfilePictureEnabled(bool isEnabled) => _label.ShowsProfilePicture = isEnabled;
 
     protected override void OnCreated()
     {

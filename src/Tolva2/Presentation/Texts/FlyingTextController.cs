@@ -11,10 +11,10 @@ public sealed class FlyingTextController : Element, IService
     const float Interval = 0.4f;
 
     /// <summary>Texts may also name the sign of a kill by this.</summary>
-    const int KillSprite = 2;
+    const int KillSpriteIndex = 2;
 
     /// <summary>Above the name of the player, who is in the middle of the screen.</summary>
-    static readonly Vector2 Centre = new(540, 1180);
+    static readonly Vector2 AbovePlayer = new(540, 1180);
 
     /// <summary>Below the banners at the upper edge.</summary>
     static readonly Vector2 TopMiddle = new(540, 1400);
@@ -54,7 +54,7 @@ public sealed class FlyingTextController : Element, IService
             || CharactersManager.Played is not null
         );
 
-    bool HasHeadline => _headlines.TryGet() is { IsShowing: true };
+    bool IsHeadlineShowing => _headlines.TryGet() is { IsShowing: true };
 
     public static FlyingTextController Make(SceneObject parent)
     {
@@ -65,7 +65,7 @@ public sealed class FlyingTextController : Element, IService
 
     public void OnServiceInitialize()
     {
-        TextSprites.Add("KILL", Icons.Kill, number: KillSprite);
+        TextSprites.Add("KILL", Icons.Kill, number: KillSpriteIndex);
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
     }
@@ -73,7 +73,7 @@ public sealed class FlyingTextController : Element, IService
     /// <summary>Tells of experience that was paid.</summary>
     /// <param name="source">Where it is seen to rise; the usual place without one.</param>
     /// <param name="delay">Seconds until it is seen.</param>
-    public static void TellOfExperience(int gain, Element? source = null, float delay = 0) =>
+    public static void ShowExperienceGain(int gain, Element? source = null, float delay = 0) =>
         ServiceController
             .TryGet<FlyingTextController>()
             ?.ShowText(new(GameplayFlyingTextType.XP, gain, Colour.White, delay, Origin: source));
@@ -82,8 +82,8 @@ public sealed class FlyingTextController : Element, IService
     {
         if (IgnoreTypes.Contains(data.Type))
             return;
-        if (HasHeadline)
-            Keep(data);
+        if (IsHeadlineShowing)
+            MergeIntoQueue(data);
         else
             _queue.Add(data);
         if (!_isDisplayingText)
@@ -91,16 +91,16 @@ public sealed class FlyingTextController : Element, IService
     }
 
     /// <summary>A headline comes. What nobody can have read yet comes again after it.</summary>
-    public void GiveWay()
+    public void PostponeUnreadTexts()
     {
         FlyingTextData[] unread =
         [
-            .. _pool.Select(view => view.Unread).OfType<FlyingTextData>(),
+            .. _pool.Select(view => view.UnreadData).OfType<FlyingTextData>(),
             .. _queue,
         ];
         ForceHideAll();
         foreach (var data in unread)
-            Keep(data);
+            MergeIntoQueue(data);
         if (!_isDisplayingText)
             StartRoutine(DisplayTexts());
     }
@@ -146,7 +146,7 @@ public sealed class FlyingTextController : Element, IService
         _isDisplayingText = true;
         while (_queue.Count > 0)
         {
-            if (HasHeadline)
+            if (IsHeadlineShowing)
             {
                 yield return Wait.NextFrame;
                 continue;
@@ -165,7 +165,7 @@ public sealed class FlyingTextController : Element, IService
     }
 
     /// <summary>For after the headline, which itself tells of kills. What is gained meanwhile is added up.</summary>
-    void Keep(FlyingTextData data)
+    void MergeIntoQueue(FlyingTextData data)
     {
         if (data.Type == GameplayFlyingTextType.Kill)
             return;
@@ -190,8 +190,12 @@ public sealed class FlyingTextController : Element, IService
         var usual =
             _isMatchOver ? AfterMatch
             : IsToastsRepositioning ? TopMiddle
-            : Centre;
-        view.Fly(data, origin?.CanvasCentre ?? usual, origin is null && IsToastsRepositioning);
+            : AbovePlayer;
+        view.StartFlying(
+            data,
+            origin?.CanvasCentre ?? usual,
+            origin is null && IsToastsRepositioning
+        );
         Safely.Raise(FlyingTextTriggered, data);
     }
 }

@@ -38,22 +38,26 @@ public sealed record FlyingTextData(
         Type switch
         {
             GameplayFlyingTextType.PercentageGain =>
-                $"<size=70%>{Sign}</size><size=90%>{Number(MathF.Abs(Value))}%</size>",
+                $"<size=70%>{Sign}</size><size=90%>{FormatNumber(MathF.Abs(Value))}%</size>",
             GameplayFlyingTextType.Kill =>
                 "<cspace=-0.2em><size=70%>+</size><size=110%><sprite name=KILL></size>",
             GameplayFlyingTextType.XP =>
-                $"<size=70%>+</size>{Number(Value)}<size=90%><sprite name=XP></size>",
+                $"<size=70%>+</size>{FormatNumber(Value)}<size=90%><sprite name=XP></size>",
             GameplayFlyingTextType.Time =>
-                $"<size=70%>+</size>{Number(Value)}<size=60%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>",
-            GameplayFlyingTextType.Coins or GameplayFlyingTextType.SubtleCoins => Signed("CO"),
-            GameplayFlyingTextType.Gems or GameplayFlyingTextType.SubtleGems => Signed("GE"),
-            _ => Signed("SK"),
+                $"<size=70%>+</size>{FormatNumber(Value)}<size=60%>{LocalizationManager.GetTranslation("Abbreviation_seconds")}</size>",
+            GameplayFlyingTextType.Coins or GameplayFlyingTextType.SubtleCoins => FormatWithSprite(
+                "CO"
+            ),
+            GameplayFlyingTextType.Gems or GameplayFlyingTextType.SubtleGems => FormatWithSprite(
+                "GE"
+            ),
+            _ => FormatWithSprite("SK"),
         };
 
     char Sign => Value > 0 ? '+' : '-';
 
-    string Signed(string sprite) =>
-        $"{Sign}{Number(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
+    string FormatWithSprite(string sprite) =>
+        $"{Sign}{FormatNumber(MathF.Abs(Value))}<size=110%><sprite name={sprite}></size>";
 
-    static string Number(float value) => value.ToString(Localization.NumberFormat);
+    static string FormatNumber(float value) => value.ToString(Localization.NumberFormat);
 }

@@ -6,7 +6,7 @@ public sealed class GamePlayTextEffectController : IService
     readonly CachedService<FlyingTextController> _flyingTexts = new();
 
     GamePlayTextEffectModel? _currentModel;
-    float _quietUntil;
+    float _suppressedUntil;
 
     public required GamePlayTextEffectView ScreenView { get; init; }
 
@@ -14,21 +14,21 @@ public sealed class GamePlayTextEffectController : IService
 
     public void ShowTextEffect(GamePlayTextEffectModel model)
     {
-        if (Clock.UnscaledTime < _quietUntil)
+        if (Clock.UnscaledTime < _suppressedUntil)
             return;
         if (IsShowing && _currentModel is { IsInterruptable: false } && model.IsInterruptable)
             return;
         _currentModel = model;
         ScreenView.Show(model);
-        _flyingTexts.TryGet()?.GiveWay();
+        _flyingTexts.TryGet()?.PostponeUnreadTexts();
     }
 
     /// <summary>Something else is announced where headlines stand.</summary>
-    public void GiveWay(float seconds)
+    public void SuppressHeadlines(float seconds)
     {
         ForceStop();
-        _quietUntil = Clock.UnscaledTime + seconds;
+        _suppressedUntil = Clock.UnscaledTime + seconds;
     }
 
-    public void ForceStop() => ScreenView.ResetView();
+    public void ForceStop() => ScreenView.StopAndHide();
 }

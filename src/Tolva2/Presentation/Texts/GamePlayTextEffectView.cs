@@ -6,9 +6,9 @@ namespace Tolva2.Presentation;
 /// <summary>Shows one headline: it pops up, trembles and goes.</summary>
 public sealed class GamePlayTextEffectView : Element
 {
-    const float ComeSeconds = 0.25f;
-    const float LeaveSeconds = 0.18f;
-    const float LeaveDelay = 0.1f;
+    const float PopUpSeconds = 0.25f;
+    const float ShrinkSeconds = 0.18f;
+    const float ShrinkDelay = 0.1f;
     const float ShakeUnits = 20;
     const float ShakesPerStrength = 30;
 
@@ -33,7 +33,7 @@ public sealed class GamePlayTextEffectView : Element
 
     public string Text => _text.Text;
 
-    bool IsHudLong =>
+    bool IsHudTall =>
         _players.TryGet()?.GetPlayerRankById(Player.LocalPlayerID)
             >= GameplayLeaderboardView.RowCount
         || ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
@@ -53,18 +53,18 @@ public sealed class GamePlayTextEffectView : Element
 
     public void Show(GamePlayTextEffectModel model)
     {
-        ResetView();
+        StopAndHide();
         (_text.Text, _text.Colour) = (model.Text, model.Color);
-        _text.Bounce = 4 * model.Strength + 0.25f;
+        _text.HopHeightFactor = 4 * model.Strength + 0.25f;
         _text.Frequency = MathF.Max(2 - 4 * model.Strength, 0.1f);
-        _container.AnchoredPosition = IsHudLong ? BelowHud : AbovePlayer;
+        _container.AnchoredPosition = IsHudTall ? BelowHud : AbovePlayer;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
         _confetti.StartColours = new(model.Color, Colour.White);
         _confetti.Play();
         _textEffectSequence = Tweens
             .Sequence()
-            .Append(_container.ScaleTo(1, ComeSeconds, Ease.OutBack))
+            .Append(_container.ScaleTo(1, PopUpSeconds, Ease.OutBack))
             .Append(
                 _text.Shake(
                     new Vector3(ShakeUnits * model.Strength, ShakeUnits * model.Strength, 0),
@@ -72,13 +72,13 @@ public sealed class GamePlayTextEffectView : Element
                     Maths.Round(ShakesPerStrength * model.Strength)
                 )
             )
-            .AppendInterval(LeaveDelay)
-            .Append(_container.ScaleTo(0, LeaveSeconds, Ease.InBack))
+            .AppendInterval(ShrinkDelay)
+            .Append(_container.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
-            .OnComplete(ResetView);
+            .OnComplete(StopAndHide);
     }
 
-    public void ResetView()
+    public void StopAndHide()
     {
         _textEffectSequence?.Kill();
         _text.LocalPosition = Vector3.Zero;

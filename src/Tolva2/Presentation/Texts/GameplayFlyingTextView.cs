@@ -9,7 +9,7 @@ public sealed class GameplayFlyingTextView : Element
     const float HighRise = 350;
     const float RiseSeconds = 1.5f;
     const float PopSeconds = 0.3f;
-    const float LeaveSeconds = 0.18f;
+    const float ShrinkSeconds = 0.18f;
     const float Seconds = 1.5f;
     const float TimeSeconds = 1.8f;
     const float ReadingSeconds = 0.5f;
@@ -32,13 +32,13 @@ public sealed class GameplayFlyingTextView : Element
     Label _text = null!;
     Sequence? _moveSequence;
     FlyingTextData? _data;
-    float _since;
+    float _startTime;
 
     public bool IsRunning => _text.Object.IsActive;
 
     /// <summary>What it tells, while nobody can have read that yet.</summary>
-    public FlyingTextData? Unread =>
-        IsRunning && Clock.Time - _since < ReadingSeconds ? _data : null;
+    public FlyingTextData? UnreadData =>
+        IsRunning && Clock.Time - _startTime < ReadingSeconds ? _data : null;
 
     public static GameplayFlyingTextView Make(Kit kit)
     {
@@ -50,7 +50,7 @@ public sealed class GameplayFlyingTextView : Element
     }
 
     /// <summary>Starts from a place on the canvas.</summary>
-    public void Fly(FlyingTextData data, Vector2 from, bool isRepositioned)
+    public void StartFlying(FlyingTextData data, Vector2 startPosition, bool isRepositioned)
     {
         var isTime = data.Type == GameplayFlyingTextType.Time;
         var scale =
@@ -62,9 +62,9 @@ public sealed class GameplayFlyingTextView : Element
         if (isRepositioned)
             (rise, seconds) = (rise + RepositionedRise, RepositionedSeconds);
 
-        (_data, _since) = (data, Clock.Time);
+        (_data, _startTime) = (data, Clock.Time);
         _moveSequence?.Kill();
-        Position = UserInterface.CanvasToWorld(from);
+        Position = UserInterface.CanvasToWorld(startPosition);
         (_text.Text, _text.Style) = (data.Text, Style with { Colour = data.Color });
         _text.AnchoredPosition = Vector2.Zero;
         _text.Object.LocalScale = Vector3.Zero;
@@ -77,7 +77,7 @@ public sealed class GameplayFlyingTextView : Element
                     .Ease(Ease.Linear)
             )
             .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))
-            .Insert(seconds - LeaveSeconds, _text.ScaleTo(0, LeaveSeconds, Ease.InBack))
+            .Insert(seconds - ShrinkSeconds, _text.ScaleTo(0, ShrinkSeconds, Ease.InBack))
             .WithTarget(this)
             .OnComplete(Stop);
     }

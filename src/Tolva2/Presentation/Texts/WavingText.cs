@@ -17,7 +17,7 @@ public sealed class WavingText : Element
     public Colour Colour { get; set; } = Colour.White;
 
     /// <summary>How high the letters hop.</summary>
-    public float Bounce { get; set; } = 1;
+    public float HopHeightFactor { get; set; } = 1;
 
     /// <summary>How often a second the colour runs through.</summary>
     public float Frequency { get; set; } = 1;
@@ -30,7 +30,7 @@ public sealed class WavingText : Element
         {
             var time = at - letter.Index * LetterDelay;
             var hop = MathF.Max(0, MathF.Sin(time * MathF.Tau));
-            letter.Offset = new(0, hop * HopUnits * Bounce);
+            letter.Offset = new(0, hop * HopUnits * HopHeightFactor);
             letter.Colour = Engine.Colour.White.Mix(
                 Colour,
                 (1 + MathF.Sin(time * Frequency * MathF.Tau)) / 2

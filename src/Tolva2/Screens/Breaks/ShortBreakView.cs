@@ -24,7 +24,7 @@ public sealed class ShortBreakView : UIPopupView
     Action<bool>? _answer;
     AutoNavigateView _time = null!;
     Element _picture = null!;
-    ArenaFilm? _arena;
+    ArenaDemo? _arena;
     Label _tip = null!;
 
     /// <summary>
@@ -117,25 +117,25 @@ public sealed class ShortBreakView : UIPopupView
 
     void ShowTip(Tip tip)
     {
-        _tip.TranslationKey = tip.Term;
+        _tip.TranslationKey = tip.TranslationKey;
         _picture.Object.DestroyChildren();
         StopFilm();
-        if (tip.Runners.Length > 0)
-            ShowFilm(tip.Runners);
+        if (tip.DemoCharacters.Length > 0)
+            ShowFilm(tip.DemoCharacters);
         var delay = 0f;
-        foreach (var (picture, x, y, size) in tip.Things)
+        foreach (var (picture, x, y, size) in tip.Pictures)
         {
             var thing = new Kit().Icon(picture, size).On(ElementLayout.Middle, x, y);
             _picture.Add(thing);
             var arrival = thing.PopIn().Delay(delay += ThingDelay);
-            if (tip.Runners.Length == 0)
+            if (tip.DemoCharacters.Length == 0)
                 arrival.OnComplete(() => thing.Object.Add(new UIBumpAnimation()));
         }
     }
 
-    void ShowFilm(FilmRunner[] runners)
+    void ShowFilm(DemoCharacterSettings[] runners)
     {
-        _arena = ArenaFilm.Show(runners, _film);
+        _arena = ArenaDemo.Show(runners, _film);
         var film = New<Image>("Film");
         film.Target = _film;
         _picture.Add(film);

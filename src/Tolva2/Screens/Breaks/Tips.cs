@@ -1,7 +1,7 @@
 using Tolva2.ArenaItems;
 using Tolva2.Presentation;
 using Tolva2.Ui;
-using static Tolva2.Presentation.FilmRunner;
+using static Tolva2.Presentation.DemoCharacterSettings;
 
 namespace Tolva2.Screens;
 
@@ -16,9 +16,9 @@ public static class Tips
 
     static readonly Colour Other = "#22C08A";
 
-    static readonly FilmRunner[] Loop =
+    static readonly DemoCharacterSettings[] Loop =
     [
-        You(
+        MakePlayer(
             new(-3.6f, 0),
             new(-1.5f, 1.6f),
             new(1.6f, 1.8f),
@@ -29,24 +29,24 @@ public static class Tips
         ),
     ];
 
-    static readonly FilmRunner[] Catch =
+    static readonly DemoCharacterSettings[] Catch =
     [
-        You(new(-3.8f, -0.9f), new(-1.4f, -1.2f), new(0.6f, -0.7f), new(1, 1.3f)),
-        new(Rival, new(4, 0.5f), new(2.4f, 1.5f), new(0.6f, 1.2f), new(-1.6f, 1.5f))
+        MakePlayer(new(-3.8f, -0.9f), new(-1.4f, -1.2f), new(0.6f, -0.7f), new(1, 1.3f)),
+        new(EnemyColour, new(4, 0.5f), new(2.4f, 1.5f), new(0.6f, 1.2f), new(-1.6f, 1.5f))
         {
-            IsCaught = true,
+            DiesAtEnd = true,
         },
     ];
 
     /// <summary>The rules of the game come first.</summary>
     public static IReadOnlyList<Tip> All { get; } =
     [
-        new("Tip/Loop") { Runners = Loop },
+        new("Tip/Loop") { DemoCharacters = Loop },
         new("Tip/OwnTrail")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(-3.8f, -0.4f),
                     new(-1.4f, 1),
                     new(1.6f, 1.4f),
@@ -56,21 +56,21 @@ public static class Tips
                     new(0.2f, 1.3f)
                 ) with
                 {
-                    IsCaught = true,
+                    DiesAtEnd = true,
                 },
             ],
         },
-        new("Tip/CutTrail") { Runners = Catch },
+        new("Tip/CutTrail") { DemoCharacters = Catch },
         new("Tip/Home")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(new Vector2(-2.4f, 0)) with
+                MakePlayer(new Vector2(-2.4f, 0)) with
                 {
-                    Land = 2,
+                    LandRadius = 2,
                 },
                 new(
-                    Rival,
+                    EnemyColour,
                     new(4.2f, 0.6f),
                     new(2, 1.6f),
                     new(0.5f, 0.8f),
@@ -82,9 +82,9 @@ public static class Tips
         },
         new("Tip/SmallLoops")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(0, 0),
                     new(-2, 1.5f),
                     new(-3.4f, 0.2f),
@@ -97,24 +97,24 @@ public static class Tips
                 ),
             ],
         },
-        new("Tip/TakeLand") { Runners = Catch },
+        new("Tip/TakeLand") { DemoCharacters = Catch },
         new("Tip/Crown")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(new Vector2(-1.4f, -0.1f)) with
+                MakePlayer(new Vector2(-1.4f, -0.1f)) with
                 {
-                    Land = 2.1f,
+                    LandRadius = 2.1f,
                     IsCrowned = true,
                 },
-                new(Rival, new Vector2(3, 0.1f)) { Land = 1 },
+                new(EnemyColour, new Vector2(3, 0.1f)) { LandRadius = 1 },
             ],
         },
         new("Tip/Coast")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(-3.8f, 0.6f),
                     new(-2, 2),
                     new(1.4f, 2.1f),
@@ -127,9 +127,9 @@ public static class Tips
         },
         new("Tip/LongTrail")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(-4.2f, -0.6f),
                     new(-2, 1.4f),
                     new(0.6f, 0.4f),
@@ -137,16 +137,16 @@ public static class Tips
                     new(4.8f, 1)
                 ) with
                 {
-                    IsCaught = true,
+                    DiesAtEnd = true,
                 },
-                new(Rival, new(3.4f, -1), new(1.4f, -1.6f), new(-0.4f, -0.9f), new(-0.6f, 1)),
+                new(EnemyColour, new(3.4f, -1), new(1.4f, -1.6f), new(-0.4f, -0.9f), new(-0.6f, 1)),
             ],
         },
         new("Tip/Surround")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(-3.8f, 0),
                     new(-1.2f, 1.9f),
                     new(1.8f, 1.9f),
@@ -155,19 +155,19 @@ public static class Tips
                     new(-1.2f, -1.8f),
                     new(-3.4f, -0.2f)
                 ),
-                new(Other, new Vector2(0.9f, 0)) { Land = 1 },
+                new(Other, new Vector2(0.9f, 0)) { LandRadius = 1 },
             ],
         },
         new("Tip/Patience")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(new(1.6f, -1.2f), new(1.9f, 0.2f), new(1.7f, 1.4f)) with
+                MakePlayer(new(1.6f, -1.2f), new(1.9f, 0.2f), new(1.7f, 1.4f)) with
                 {
-                    Land = 1,
+                    LandRadius = 1,
                 },
                 new(
-                    Rival,
+                    EnemyColour,
                     new(-4.2f, -0.4f),
                     new(-2, 1.3f),
                     new(0.4f, 1),
@@ -175,15 +175,15 @@ public static class Tips
                     new(4.8f, 0.2f)
                 )
                 {
-                    IsCaught = true,
+                    DiesAtEnd = true,
                 },
             ],
         },
         new("Tip/WayBack")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(-4, -0.8f),
                     new(-1, -1.5f),
                     new(2, -1.2f),
@@ -197,7 +197,14 @@ public static class Tips
         .. PowerUps.All.Select(bonus => bonus.Tip),
         new("Tip/Pump")
         {
-            Runners = [You(new Vector2(-0.7f, 0)) with { Land = 2.4f, HasPump = true }],
+            DemoCharacters =
+            [
+                MakePlayer(new Vector2(-0.7f, 0)) with
+                {
+                    LandRadius = 2.4f,
+                    HasPump = true,
+                },
+            ],
         },
         new(
             "Tip/Prizes",
@@ -207,7 +214,7 @@ public static class Tips
         ),
         new("Tip/SecondChance", (Icons.Gem, 110, 0, 130))
         {
-            Runners = [You(new Vector2(-1.7f, 0))],
+            DemoCharacters = [MakePlayer(new Vector2(-1.7f, 0))],
         },
         new("Tip/Tickets", (Icons.Stopwatch, 150, 0, 190), (Icons.Ticket, -110, 0, 250)),
         new(
@@ -216,33 +223,33 @@ public static class Tips
             (Icons.Gem, 20, 10, 160),
             (Icons.Gem, 140, -15, 100)
         ),
-        new("Tip/Coins", (Icons.Coin, 285, -70, 90)) { Runners = Loop },
-        new("Tip/KillCoins", (Icons.Coin, 285, -75, 90)) { Runners = Catch },
+        new("Tip/Coins", (Icons.Coin, 285, -70, 90)) { DemoCharacters = Loop },
+        new("Tip/KillCoins", (Icons.Coin, 285, -75, 90)) { DemoCharacters = Catch },
         new("Tip/Countries", (Icons.Globe, -120, 0, 190), (Icons.Crown, 130, 0, 140)),
         new("Tip/Chests", (Icons.Chest("#A65BFF"), 0, 0, 270)),
         new("Tip/Turn")
         {
-            Runners =
+            DemoCharacters =
             [
-                You(
+                MakePlayer(
                     new(-3.8f, 0),
                     new(-1.4f, 1.3f),
                     new(0, 0.4f),
                     new(-1, -1.1f),
                     new(-3.4f, -0.3f)
                 ),
-                new(Rival, new(4.4f, -0.6f), new(3.4f, 1.2f), new(1.6f, 1), new(1.3f, -0.6f))
+                new(EnemyColour, new(4.4f, -0.6f), new(3.4f, 1.2f), new(1.6f, 1), new(1.3f, -0.6f))
                 {
-                    Land = 1.1f,
+                    LandRadius = 1.1f,
                 },
             ],
         },
         new("Tip/Rest")
         {
-            Runners =
+            DemoCharacters =
             [
                 new("#FFB020", new Vector2(-3.6f, 0)),
-                You(new Vector2(0, 0)),
+                MakePlayer(new Vector2(0, 0)),
                 new(Other, new Vector2(3.6f, 0)),
             ],
         },

@@ -95,7 +95,7 @@ public sealed class StarsMachineView : Element
                 Feedback.Play("SkipIts_Counter");
                 Feedback.Play(HapticGroups.Currency);
                 if (arrival.IsFirst)
-                    FlyingTextController.TellOfExperience(gain, _claim);
+                    FlyingTextController.ShowExperienceGain(gain, _claim);
             }
         );
     }

@@ -75,7 +75,10 @@ static class SkinParticles
             Loops = rate > 0,
             PlaysWhenEnabled = rate > 0,
             Shape = EmissionShape.Circle(0.8f),
-            Queue = type == SkinVfxType.Default ? ArenaQueues.Splash : ArenaQueues.Burst,
+            Queue =
+                type == SkinVfxType.Default
+                    ? ArenaRenderQueues.GroundEffect
+                    : ArenaRenderQueues.AirEffect,
             Pace = Pace.Unscaled,
         };
     }

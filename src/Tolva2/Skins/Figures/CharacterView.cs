@@ -10,7 +10,7 @@ namespace Tolva2.Skins;
 public sealed class CharacterView : Visual
 {
     /// <summary>Of the cube, in units of the world.</summary>
-    internal const float Width = 72 / ArenaScale.UnitsPerWorldUnit;
+    internal const float Width = 72 / ArenaScale.CanvasUnitsPerWorldUnit;
     const float RimSize = 1 + 12 / 72f;
     const float RimLightness = 0.6f;
     const float Tilt = 20;
@@ -136,21 +136,27 @@ public sealed class CharacterView : Visual
     {
         var pose = Pose;
         var look = Heading.WithZ(0) * PupilOffset;
-        var solid = RotatesWithObject ? Toy.Solid : Toy.Flat;
+        var solid = RotatesWithObject
+            ? CharacterMeshes.SolidMaterial
+            : CharacterMeshes.FlatMaterial;
         if (HasRim)
         {
             var rim = Tint.Lighter(RimLightness);
             AddPicture(list, Skin?.Rim, pose, rim);
             list.Use(null);
-            list.Add(Toy.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
+            list.Add(CharacterMeshes.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
         }
         AddPicture(list, Skin?.BehindLayer, pose);
         list.Use(solid);
-        list.Add(Toy.Body, pose, Tint);
+        list.Add(CharacterMeshes.Body, pose, Tint);
         AddPicture(list, Skin?.MarkingsLayer, pose);
         list.Use(solid);
-        list.Add(Toy.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
-        list.Add(Toy.Pupils, Matrix4x4.CreateTranslation(look * 1.8f) * pose, Colour.White);
+        list.Add(CharacterMeshes.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
+        list.Add(
+            CharacterMeshes.Pupils,
+            Matrix4x4.CreateTranslation(look * 1.8f) * pose,
+            Colour.White
+        );
         AddPicture(list, Skin?.FrontLayer, pose);
     }
 

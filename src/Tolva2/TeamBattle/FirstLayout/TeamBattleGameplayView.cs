@@ -28,7 +28,7 @@ public class TeamBattleGameplayView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _kills = GameplayKillCountView
-            .Make(kit, countsOn: true)
+            .Make(kit, keepsCountAfterRevive: true)
             .At(TopRight, -Margin, -BarHeight - Margin);
         var minimap = GameplayMinimapView.Make(kit);
         _parts = [_kills, minimap];

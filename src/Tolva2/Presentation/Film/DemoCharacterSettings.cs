@@ -7,10 +7,10 @@ namespace Tolva2.Presentation;
 /// Somebody in a film, who leaves its land along these places and ends there as the others do. With a single place it stands
 /// still.
 /// </summary>
-public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
+public sealed record DemoCharacterSettings(Colour Colour, params Vector2[] PathPoints)
 {
     /// <summary>The colour of who is against the player.</summary>
-    public static readonly Colour Rival = "#FF5B6E";
+    public static readonly Colour EnemyColour = "#FF5B6E";
 
     /// <summary>It wears what the player wears.</summary>
     public bool IsPlayer { get; init; }
@@ -19,10 +19,10 @@ public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
     public SkinModel? Skin { get; init; }
 
     /// <summary>Half as wide as its land at the start.</summary>
-    public float Land { get; init; } = 1.4f;
+    public float LandRadius { get; init; } = 1.4f;
 
     /// <summary>At the end of the way somebody crosses its trail.</summary>
-    public bool IsCaught { get; init; }
+    public bool DiesAtEnd { get; init; }
 
     public bool IsShielded { get; init; }
 
@@ -31,6 +31,6 @@ public sealed record FilmRunner(Colour Colour, params Vector2[] Way)
     /// <summary>A paint tower stands beside it.</summary>
     public bool HasPump { get; init; }
 
-    public static FilmRunner You(params Vector2[] way) =>
-        new(Palette.PlayerBlue, way) { IsPlayer = true };
+    public static DemoCharacterSettings MakePlayer(params Vector2[] pathPoints) =>
+        new(Palette.PlayerBlue, pathPoints) { IsPlayer = true };
 }

@@ -1,18 +1,18 @@
 namespace Tolva2.Scenery;
 
 /// <summary>What of the arena is drawn over what.</summary>
-public static class ArenaQueues
+public static class ArenaRenderQueues
 {
     public const int Sea = -10;
     public const int Ground = -5;
-    public const int FormerLand = -1;
+    public const int DissolvingLand = -1;
     public const int Land = 0;
     public const int TakenLand = 1;
     public const int Trail = 2;
-    public const int Splash = 3;
+    public const int GroundEffect = 3;
     public const int Body = 4;
     public const int Shield = 5;
     public const int Crown = 6;
-    public const int Burst = 7;
+    public const int AirEffect = 7;
     public const int Name = 8;
 }

@@ -4,9 +4,9 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>The colours of the ground and of the small marks on it.</summary>
-public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
+public sealed record GroundColours(string Id, Colour Top, Colour Side, Colour Mark)
 {
-    public static readonly GroundLook Light = new(
+    public static readonly GroundColours Light = new(
         "Light",
         Palette.Ground,
         Palette.GroundSide,
@@ -14,7 +14,7 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
     );
 
     /// <summary>What the configuration may choose instead, by its name.</summary>
-    static readonly GroundLook[] Variations =
+    static readonly GroundColours[] Variations =
     [
         new("DarkTile", "#3A4468", "#232A47", "#4C5781"),
         new("Night", "#262C4B", "#171B33", "#353D63"),
@@ -26,7 +26,7 @@ public sealed record GroundLook(string Id, Colour Top, Colour Side, Colour Mark)
     /// <summary>
     /// The ground of the match that is loaded. Only the classic one may lie in the dark. Read in every frame, for the colours on it.
     /// </summary>
-    public static GroundLook Current
+    public static GroundColours Current
     {
         get
         {

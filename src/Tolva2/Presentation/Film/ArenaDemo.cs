@@ -5,42 +5,43 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>Plays a few seconds of a match for a picture, over and over, whether or not the real game stands still.</summary>
-public sealed class ArenaFilm : Component
+public sealed class ArenaDemo : Component
 {
     const float RestSeconds = 1.4f;
     const float CameraDistance = 300;
 
     /// <summary>So far from every real arena, and from each other, that no other camera sees them.</summary>
-    static readonly Vector3 Place = new(5000, 5000, 0);
-    const float PlaceStep = 200;
-    const int Places = 10;
+    static readonly Vector3 FirstPosition = new(5000, 5000, 0);
+    const float PositionSpacing = 200;
+    const int PositionCount = 10;
 
     /// <summary>For those whose own colour the player has.</summary>
     static readonly Colour[] OtherColours = ["#FF5B6E", Palette.PlayerBlue, "#22C08A"];
 
-    static int _shown;
+    static int _shownCount;
 
-    readonly List<FilmCharacter> _characters = [];
-    float _begin;
+    readonly List<DemoCharacter> _characters = [];
+    float _startTime;
 
     /// <summary>For the way of everybody.</summary>
     public required float RunSeconds { get; init; }
 
-    public IReadOnlyList<FilmCharacter> Characters => _characters;
+    public IReadOnlyList<DemoCharacter> Characters => _characters;
 
     /// <param name="height">What the picture shows from top to bottom, in units of the world.</param>
     /// <param name="ground">Around the middle of the picture; without one they run over whatever lies behind the picture.</param>
-    public static ArenaFilm Show(
-        IReadOnlyList<FilmRunner> runners,
+    public static ArenaDemo Show(
+        IReadOnlyList<DemoCharacterSettings> runners,
         RenderTarget picture,
         float height = 6,
         float runSeconds = 2.8f,
         Vector2[]? ground = null
     )
     {
-        var place = Place + new Vector3(_shown++ % Places * PlaceStep, 0, 0);
+        var place =
+            FirstPosition + new Vector3(_shownCount++ % PositionCount * PositionSpacing, 0, 0);
         var film = new SceneObject("Film") { Position = place }.Add(
-            new ArenaFilm { RunSeconds = runSeconds }
+            new ArenaDemo { RunSeconds = runSeconds }
         );
         var camera = new SceneObject("Camera", film.Object).Add(
             new Camera
@@ -53,41 +54,47 @@ public sealed class ArenaFilm : Component
         camera.Object.LocalPosition = new(0, 0, -CameraDistance);
         if (ground is not null)
             new SceneObject("Ground", film.Object)
-                .Add(new GroundView { Queue = ArenaQueues.Ground, Look = GroundLook.Current })
-                .SetRing([.. ground.Select(point => place.XY() + point)]);
+                .Add(
+                    new GroundView
+                    {
+                        Queue = ArenaRenderQueues.Ground,
+                        Colours = GroundColours.Current,
+                    }
+                )
+                .SetOutline([.. ground.Select(point => place.XY() + point)]);
         foreach (var runner in runners)
             film.Add(runner);
-        film.Begin();
+        film.StartRun();
         return film;
     }
 
     protected override void OnUpdate()
     {
-        var time = Clock.UnscaledTime - _begin;
+        var time = Clock.UnscaledTime - _startTime;
         foreach (var character in _characters)
-            character.RunTo(Math.Min(1, time / RunSeconds));
+            character.MoveAlongPath(Math.Min(1, time / RunSeconds));
         if (time >= RunSeconds)
-            CatchTheCareless();
+            KillCharactersAtEnd();
         if (time >= RunSeconds + RestSeconds)
-            Begin();
+            StartRun();
     }
 
-    void Add(FilmRunner runner)
+    void Add(DemoCharacterSettings runner)
     {
         var character = new SceneObject("Character", Object).Add(
-            new FilmCharacter { Runner = Dress(runner) }
+            new DemoCharacter { Settings = AssignSkinOrColour(runner) }
         );
         character.Won += winner =>
         {
             foreach (var other in _characters)
                 if (other != winner)
-                    other.GiveWayTo(winner);
+                    other.HideLandIfCoveredBy(winner);
         };
         _characters.Add(character);
     }
 
     /// <summary>The player wears the own skin, and nobody else resembles it.</summary>
-    internal static FilmRunner Dress(FilmRunner runner)
+    internal static DemoCharacterSettings AssignSkinOrColour(DemoCharacterSettings runner)
     {
         if (runner.Skin is not null)
             return runner;
@@ -98,17 +105,17 @@ public sealed class ArenaFilm : Component
         return runner with { Colour = colours.First(colour => !own.ColourLooksSimilarTo(colour)) };
     }
 
-    void Begin()
+    void StartRun()
     {
-        _begin = Clock.UnscaledTime;
+        _startTime = Clock.UnscaledTime;
         foreach (var character in _characters)
-            character.Begin();
+            character.ResetToStart();
     }
 
-    void CatchTheCareless()
+    void KillCharactersAtEnd()
     {
         foreach (var character in _characters)
-            if (character is { Runner.IsCaught: true, IsOut: false })
-                character.Fall(_characters.Find(static other => !other.Runner.IsCaught));
+            if (character is { Settings.DiesAtEnd: true, IsDead: false })
+                character.Die(_characters.Find(static other => !other.Settings.DiesAtEnd));
     }
 }

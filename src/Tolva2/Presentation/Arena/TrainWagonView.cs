@@ -5,28 +5,28 @@ using Tolva2.Skins;
 namespace Tolva2.Presentation;
 
 /// <summary>A victim as one sees it behind its killer: half as large, and looking where it is pulled.</summary>
-public sealed class WagonView : Component
+public sealed class TrainWagonView : Component
 {
     const float Size = 0.5f;
-    const float Punch = 0.35f;
-    const float PunchSeconds = 0.75f;
+    const float BounceStrength = 0.35f;
+    const float BounceSeconds = 0.75f;
 
     CharacterView _body = null!;
 
     public required EnemyTrainData Victim { get; init; }
 
     /// <summary>Swells for a moment, whatever it was doing.</summary>
-    public void Greet(float delay)
+    public void PlayBounce(float delay)
     {
         Tweens.Kill(Object);
         Object.LocalScale = Victim.InitialScale * Size;
-        Object.Punch(Punch * Size, PunchSeconds).Delay(delay);
+        Object.Punch(BounceStrength * Size, BounceSeconds).Delay(delay);
     }
 
     /// <summary>It has just joined in.</summary>
-    public void Burst()
+    public void PlayJoinEffect()
     {
-        var burst = MatchEffects.ClosingTiny.Instantiate<PlayerVfxInstanceView>(Object);
+        var burst = MatchEffects.LoopBurstTiny.Instantiate<PlayerVfxInstanceView>(Object);
         burst.SetColor(Victim.TrailColor);
         burst.Play();
     }
@@ -37,12 +37,14 @@ public sealed class WagonView : Component
         _body = Object.Add(
             new CharacterView
             {
-                Queue = ArenaQueues.Body,
+                Queue = ArenaRenderQueues.Body,
                 Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor,
                 Skin = Victim.SkinModel?.Pictures,
             }
         );
-        MatchEffects.Wagon.Instantiate<PlayerVfxInstanceView>(Object).SetColor(Victim.TrailColor);
+        MatchEffects
+            .TrainWagon.Instantiate<PlayerVfxInstanceView>(Object)
+            .SetColor(Victim.TrailColor);
     }
 
     protected override void OnLateUpdate() => _body.Heading = Object.Up.XY();

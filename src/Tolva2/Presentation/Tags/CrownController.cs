@@ -4,10 +4,10 @@ using Tolva2.Skins;
 namespace Tolva2.Presentation;
 
 /// <summary>Takes a crown for its character while that leads, and gives it back.</summary>
-public sealed class CrownBearer : Component
+public sealed class CrownController : Component
 {
     /// <summary>Nobody is crowned in its first seconds, when everyone leads for a moment.</summary>
-    const float FirstSeconds = 3;
+    const float CrownDelay = 3;
     const float ReturnCrownDelay = 1;
 
     readonly CachedService<CrownViewsPool> _pool = new();
@@ -24,34 +24,34 @@ public sealed class CrownBearer : Component
     protected override void OnLateUpdate()
     {
         _playing = Player.IsStarted ? _playing + Clock.Delta : 0;
-        if (Player is { IsKing: true, IsCrownHidden: false } && _playing > FirstSeconds)
-            _crown ??= TakeCrown();
+        if (Player is { IsKing: true, IsCrownHidden: false } && _playing > CrownDelay)
+            _crown ??= PutOnCrown();
         else if (_crown is not null)
-            LoseCrown();
+            TakeOffCrown();
     }
 
     protected override void OnDisabled()
     {
         _playing = 0;
-        LoseCrown();
+        TakeOffCrown();
     }
 
-    CrownView? TakeCrown()
+    CrownView? PutOnCrown()
     {
         var crown = _pool.TryGet()?.Get();
-        crown?.PutOn(Body);
+        crown?.AttachTo(Body);
         crown?.SetShown(true, instant: false);
         return crown;
     }
 
-    void LoseCrown()
+    void TakeOffCrown()
     {
         if (_crown.OrNull() is { } crown)
-            GiveBack(crown);
+            ReturnToPool(crown);
         _crown = null;
     }
 
-    void GiveBack(CrownView crown)
+    void ReturnToPool(CrownView crown)
     {
         if (_pool.TryGet() is not { } pool)
             return;

@@ -10,29 +10,29 @@ namespace Tolva2.Presentation;
 /// <summary>
 /// Tells the player, who may be far away, that others took land: a red text, a trembling bar, and what was lost flashes on the map.
 /// </summary>
-public sealed class LocalPlayerLosses : Component
+public sealed class LocalPlayerLossesView : Component
 {
     /// <summary>In points of the share. Less is lost along every border that two characters paint at.</summary>
-    const float LeastLoss = 0.3f;
+    const float MinLoss = 0.3f;
 
     /// <summary>So much at once is a blow that nobody may miss.</summary>
-    const float Blow = 8;
-    const float BlowStrength = 0.45f;
-    const float BlowSeconds = 1;
+    const float BigLoss = 8;
+    const float BigLossStrength = 0.45f;
+    const float BigLossSeconds = 1;
 
     const float FlashSeconds = 2.4f;
-    const int Flashes = 4;
+    const int FlashCount = 4;
 
     readonly CachedService<FlyingTextController> _texts = new();
     readonly CachedService<GamePlayTextEffectController> _headlines = new();
     readonly CachedService<LevelProgressController> _levelProgress = new();
 
-    Vector2[] _land = [];
+    Vector2[] _lastLand = [];
 
     public required PlayerBase Player { get; init; }
 
     /// <summary>Not where shares of the arena count for nothing.</summary>
-    bool IsTold =>
+    bool IsLandLossShown =>
         IGameModeController.Current is { IsInGame: true }
         && _texts.TryGet()?.IgnoreTypes.Contains(GameplayFlyingTextType.PercentageGain) != true;
 
@@ -40,25 +40,25 @@ public sealed class LocalPlayerLosses : Component
     public IReadOnlyList<LandSurface> LostLand { get; private set; } = [];
 
     /// <summary>How brightly that flashes now, from 0 to 1.</summary>
-    public float Brightness { get; private set; }
+    public float FlashBrightness { get; private set; }
 
     protected override void OnStart() => Player.PercentUpdated += OnPercentUpdated;
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
-        var before = _land;
-        _land = Player.Land?.ZonePoints ?? [];
-        if (-change < LeastLoss || !IsTold)
+        var before = _lastLand;
+        _lastLand = Player.Land?.ZonePoints ?? [];
+        if (-change < MinLoss || !IsLandLossShown)
             return;
-        if (-change < Blow)
-            TellOfLoss(change);
+        if (-change < BigLoss)
+            ShowSmallLoss(change);
         else
-            TellOfBlow(change);
+            ShowBigLoss(change);
         _levelProgress.TryGet()?.View.Shake();
-        Flash(TolvaClipper.ClipAll(before, _land, ClipType.Difference));
+        Flash(TolvaClipper.ClipAll(before, _lastLand, ClipType.Difference));
     }
 
-    void TellOfLoss(float change)
+    void ShowSmallLoss(float change)
     {
         Feedback.Play("LandLost");
         Feedback.Play(HapticGroups.Impact);
@@ -69,14 +69,14 @@ public sealed class LocalPlayerLosses : Component
             );
     }
 
-    void TellOfBlow(float change)
+    void ShowBigLoss(float change)
     {
         Feedback.Play("LandLost_Big");
         Feedback.Play(HapticGroups.Die);
         _headlines
             .TryGet()
             ?.ShowTextEffect(
-                new($"{Maths.Round(change)}%", Palette.Danger, BlowStrength, BlowSeconds)
+                new($"{Maths.Round(change)}%", Palette.Danger, BigLossStrength, BigLossSeconds)
             );
     }
 
@@ -86,7 +86,7 @@ public sealed class LocalPlayerLosses : Component
         Tweens.Kill(this);
         Tweens
             .Number(0, 1, FlashSeconds, share =>
-                Brightness = MathF.Abs(MathF.Sin(share * Flashes * MathF.PI))
+                FlashBrightness = MathF.Abs(MathF.Sin(share * FlashCount * MathF.PI))
             )
             .Ease(Ease.Linear)
             .WithTarget(this);

@@ -3,13 +3,13 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>One kind of particles of an effect, and how many of them come.</summary>
-sealed record Spray(ParticleLook Look)
+sealed record ParticleSpray(ParticleLook ParticleSettings)
 {
     /// <summary>At once, when the effect plays.</summary>
-    public int Burst { get; init; }
+    public int BurstCount { get; init; }
 
     /// <summary>In a second, as long as the effect emits.</summary>
-    public float Rate { get; init; }
+    public float ParticlesPerSecond { get; init; }
 
     public float Radius { get; init; }
 
@@ -17,24 +17,24 @@ sealed record Spray(ParticleLook Look)
     public Spread Lightness { get; init; } = (0, 0.35f);
 
     /// <summary>Instead of the colour of the character.</summary>
-    public Colour? Colour { get; init; }
+    public Colour? FixedColour { get; init; }
 
-    public Gradient ColoursFor(Colour character)
+    public Gradient GetStartColours(Colour characterColour)
     {
-        var colour = Colour ?? character;
+        var colour = FixedColour ?? characterColour;
         return new(colour.Lighter(Lightness.From), colour.Lighter(Lightness.To));
     }
 
     public ParticleEmitter MakeEmitter(int queue) =>
         new()
         {
-            Look = Look,
-            Burst = Burst,
-            Rate = Rate,
-            Loops = Rate > 0,
-            Duration = Look.Life.To,
+            Look = ParticleSettings,
+            Burst = BurstCount,
+            Rate = ParticlesPerSecond,
+            Loops = ParticlesPerSecond > 0,
+            Duration = ParticleSettings.Life.To,
             Shape = EmissionShape.Circle(Radius),
-            PlaysWhenEnabled = Rate > 0,
+            PlaysWhenEnabled = ParticlesPerSecond > 0,
             Queue = queue,
         };
 }

@@ -3,10 +3,10 @@ using Tolva2.Ui;
 namespace Tolva2.Scenery;
 
 /// <summary>The body of a character: a block with round corners and two eyes, one unit wide.</summary>
-static class Toy
+static class CharacterMeshes
 {
     const float Height = 0.86f;
-    const float Front = -0.3f;
+    const float FrontZ = -0.3f;
     const float Corner = 0.27f;
 
     /// <summary>Parts that lie on others are this far in front of them.</summary>
@@ -28,54 +28,54 @@ static class Toy
         """;
 
     /// <summary>For a look from the front.</summary>
-    public static readonly Material Flat = Painted(new(Paint));
+    public static readonly Material FlatMaterial = WithInkColour(new(Paint));
 
     /// <summary>For a body that is seen from all sides.</summary>
-    public static readonly Material Solid = Painted(new(Paint) { IsSolid = true });
+    public static readonly Material SolidMaterial = WithInkColour(new(Paint) { IsSolid = true });
 
     public static readonly Mesh Body = new MeshBuilder()
-        .Block(Rings.Box(1, Height, Corner), Front, -Front, Colour.White)
+        .Block(Rings.Box(1, Height, Corner), FrontZ, -FrontZ, Colour.White)
         .Plate(
             Array.ConvertAll(Rings.Box(0.82f, 0.27f, 0.13f), p => p + new Vector2(0, 0.24f)),
-            Front - Layer,
+            FrontZ - Layer,
             Colour.White,
             new(0.34f, 0)
         )
         .ToMesh();
 
-    public static readonly Mesh Eyes = Pair(
+    public static readonly Mesh Eyes = MakePair(
         (builder, side) =>
             builder.Plate(
                 Rings.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
-                Front - Layer * 2,
+                FrontZ - Layer * 2,
                 Colour.White
             )
     );
 
-    public static readonly Mesh Pupils = Pair(
+    public static readonly Mesh Pupils = MakePair(
         (builder, side) =>
             builder
                 .Plate(
                     Rings.Ellipse(new(side * 0.195f, -0.05f), 0.075f, 0.11f),
-                    Front - Layer * 3,
+                    FrontZ - Layer * 3,
                     Palette.Ink
                 )
                 .Plate(
                     Rings.Ellipse(new(side * 0.195f - 0.025f, -0.005f), 0.025f, 0.025f, 10),
-                    Front - Layer * 4,
+                    FrontZ - Layer * 4,
                     Colour.White
                 )
     );
 
-    static Mesh Pair(Action<MeshBuilder, int> add)
+    static Mesh MakePair(Action<MeshBuilder, int> addForSide)
     {
         var builder = new MeshBuilder();
-        add(builder, -1);
-        add(builder, 1);
+        addForSide(builder, -1);
+        addForSide(builder, 1);
         return builder.ToMesh();
     }
 
-    static Material Painted(Material material)
+    static Material WithInkColour(Material material)
     {
         material.Set("ink", Palette.Ink);
         return material;

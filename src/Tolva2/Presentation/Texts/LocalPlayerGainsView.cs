@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>Tells on the screen what the character of the player gains.</summary>
-public sealed class LocalPlayerGains : Component
+public sealed class LocalPlayerGainsView : Component
 {
     const float FillSeconds = 0.2f;
 
@@ -20,14 +20,14 @@ public sealed class LocalPlayerGains : Component
         Player.PercentUpdated += OnPercentUpdated;
         Player.KilledOtherPlayer += OnKill;
         // The bar may still show the match before.
-        ShowShare(seconds: 0);
+        UpdateProgressBar(seconds: 0);
     }
 
     void OnPercentUpdated(IPlayer player, float change, float gain, bool isFirst)
     {
         if (IGameModeController.Current is not { IsInGame: true })
             return;
-        ShowShare(FillSeconds);
+        UpdateProgressBar(FillSeconds);
         var shownGain = MathF.Round(gain, 1);
         if (shownGain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })
             _texts
@@ -41,7 +41,7 @@ public sealed class LocalPlayerGains : Component
                 );
     }
 
-    void ShowShare(float seconds)
+    void UpdateProgressBar(float seconds)
     {
         var share = MathF.Floor(MathF.Max(Player.ZonePercent, 1)) / 100;
         _levelProgress.TryGet()?.View.SetValue(share, seconds);

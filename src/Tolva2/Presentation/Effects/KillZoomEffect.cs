@@ -3,9 +3,9 @@ using Tolva2.Match;
 namespace Tolva2.Presentation;
 
 /// <summary>The camera draws back for a moment when the player makes a kill.</summary>
-public sealed class CameraZoomPunch : IService
+public sealed class KillZoomEffect : IService
 {
-    const float Intensity = 1.15f;
+    const float ZoomOutFactor = 1.15f;
     const float PunchSeconds = 0.25f;
     const float SettleSeconds = 1;
 
@@ -26,7 +26,7 @@ public sealed class CameraZoomPunch : IService
         var size = camera.Size;
         _running = Tweens
             .Sequence()
-            .Append(ZoomTo(camera, size * Intensity, PunchSeconds).Ease(Ease.OutQuad))
+            .Append(ZoomTo(camera, size * ZoomOutFactor, PunchSeconds).Ease(Ease.OutQuad))
             .Append(ZoomTo(camera, size, SettleSeconds).Ease(Ease.Linear))
             .WithTarget(camera)
             .OnComplete(() =>

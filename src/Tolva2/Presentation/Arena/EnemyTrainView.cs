@@ -1,0 +1,36 @@
+using Tolva2.Match;
+
+namespace Tolva2.Presentation;
+
+/// <summary>Shows the victims behind their killer. Each new one is greeted by all, from the first to the last.</summary>
+public sealed class EnemyTrainView : Component
+{
+    const float JoinEffectDelay = 0.15f;
+    const float BounceDelay = 0.25f;
+    const float SecondsBetweenWagons = 0.15f;
+
+    EnemyTrain _train = null!;
+
+    protected override void OnCreated()
+    {
+        _train = Get<EnemyTrain>()!;
+        _train.Added += Add;
+    }
+
+    void Add(EnemyTrainData victim)
+    {
+        var wagon = victim.Wagon!.Add(new TrainWagonView { Victim = victim });
+        Call.After(JoinEffectDelay, wagon.PlayJoinEffect, owner: wagon);
+        Call.After(BounceDelay, BounceWagons, owner: this);
+    }
+
+    void BounceWagons()
+    {
+        for (var i = 0; i < _train.Enemies.Count; i++)
+            _train
+                .Enemies[i]
+                .Wagon.OrNull()
+                ?.Get<TrainWagonView>()
+                ?.PlayBounce(i * SecondsBetweenWagons);
+    }
+}

@@ -1,0 +1,251 @@
+using Tolva2.ArenaItems;
+using Tolva2.Geometry;
+using Tolva2.Scenery;
+using Tolva2.Skins;
+using Tolva2.Ui;
+
+namespace Tolva2.Presentation;
+
+/// <summary>A runner with its land and trail, as they look in a match.</summary>
+public sealed class DemoCharacter : Component
+{
+    /// <summary>Between two places on the way, in units of the world.</summary>
+    const float Step = 0.06f;
+    const float TurnPerStep = 0.15f;
+    const int LandCorners = 48;
+    const float DeathMarkSize = 1.7f;
+    const float DeathMarkSeconds = 0.3f;
+    const float BubbleSize = 2.5f;
+    const float PumpSize = 3.3f;
+    static readonly Vector2 PumpPlace = new(2.6f, 0.2f);
+
+    /// <summary>Whoever changes clothes drops in with the new ones.</summary>
+    const float SkinChangeFallHeight = 2.2f;
+    const float SkinChangeFallSeconds = 0.22f;
+
+    readonly List<Vector2> _trailPoints = [];
+    Vector2[] _pathPoints = [];
+    Vector2[] _ring = [];
+    int _pathIndex;
+
+    LandView _land = null!;
+    WonLandView _wonLand = null!;
+    TrailView _trail = null!;
+    CharacterView _body = null!;
+    GameplayShadowView _shadow = null!;
+    PremiumSkinVfxHelper _effects = null!;
+
+    /// <summary>Where it was caught.</summary>
+    Sprite _deathMark = null!;
+
+    public required DemoCharacterSettings Settings { get; init; }
+
+    /// <summary>What it wears now; without one it is a plain cube.</summary>
+    public SkinModel? Skin { get; private set; }
+
+    public bool IsDead { get; private set; }
+
+    /// <summary>Its land has grown.</summary>
+    public event Action<DemoCharacter>? Won;
+
+    Vector2 Home => _pathPoints[0];
+
+    protected override void OnCreated()
+    {
+        var ground = Object.Parent;
+        var isPlayer = Settings.Skin is not null;
+        _land = new SceneObject("Land", ground).Add(
+            new LandView { Queue = ArenaRenderQueues.Land }
+        );
+        _wonLand = _land.Object.Add(
+            new WonLandView
+            {
+                TargetLand = _land,
+                Queue = ArenaRenderQueues.TakenLand,
+                Pace = Pace.Unscaled,
+            }
+        );
+        _trail = new SceneObject("Trail", ground).Add(
+            new TrailView
+            {
+                Queue = ArenaRenderQueues.Trail,
+                BelongsToPlayer = isPlayer,
+                Pace = Pace.Unscaled,
+            }
+        );
+        _body = Object.Add(new CharacterView { Queue = ArenaRenderQueues.Body, HasRim = isPlayer });
+        _shadow = Object.Add(
+            new GameplayShadowView { Character = _body, Queue = ArenaRenderQueues.GroundEffect }
+        );
+        _shadow.Show(isVisible: true, animate: false);
+        _effects = Object.Add(new PremiumSkinVfxHelper());
+        ApplySkin(Settings.Skin);
+        _deathMark = AddSprite(Icons.Kill, DeathMarkSize);
+        if (Settings.IsShielded)
+            AddSprite(ShieldBubble, BubbleSize);
+        if (Settings.IsCrowned)
+            AddCrown();
+        if (Settings.HasPump)
+            AddSprite(ColorPumpView.GetPumpPicture(_land.Tint), PumpSize, PumpPlace);
+        _pathPoints = Round(Settings.PathPoints, centre: ground!.Position.XY());
+    }
+
+    void AddCrown()
+    {
+        var crown = CrownView.Template.Instantiate<CrownView>(Object);
+        crown.AttachTo(_body);
+        crown.SetShown(true, instant: true);
+    }
+
+    Sprite AddSprite(Picture picture, float size, Vector2 offset = default) =>
+        new SceneObject(picture.Name, Object) { LocalPosition = offset.WithZ(0) }.Add(
+            new Sprite
+            {
+                Picture = picture,
+                Size = new(size, 0),
+                Queue = ArenaRenderQueues.Shield,
+            }
+        );
+
+    /// <summary>Changes its clothes on the way, and with them its land.</summary>
+    public void ChangeSkin(SkinModel skin)
+    {
+        ApplySkin(skin);
+        _trail.ShrinkAndClear();
+        _wonLand.Show(_ring);
+        _body.FallFrom(SkinChangeFallHeight, SkinChangeFallSeconds);
+    }
+
+    public void ResetToStart()
+    {
+        (_pathIndex, IsDead) = (0, false);
+        _trailPoints.Clear();
+        _trail.SetLine(_trailPoints, Home);
+        Position = Home.WithZ(0);
+        _body.Heading = new(0, -0.3f);
+        ApplySkin(Skin);
+        _deathMark.Enabled = false;
+        _body.Enabled = _shadow.Enabled = _land.Enabled = true;
+        _land.SetOutline(
+            _ring = Rings.Ellipse(Home, Settings.LandRadius, Settings.LandRadius, LandCorners)
+        );
+    }
+
+    /// <summary>Goes on to this share of its way.</summary>
+    public void MoveAlongPath(float fraction)
+    {
+        if (IsDead)
+            return;
+        while (_pathIndex < (int)(fraction * (_pathPoints.Length - 1)))
+            StepTo(_pathPoints[++_pathIndex]);
+        if (_trailPoints.Count > 1)
+            _trail.SetLine(_trailPoints, Position.XY());
+    }
+
+    /// <summary>The land goes to the winner, if there is one.</summary>
+    public void Die(DemoCharacter? killer)
+    {
+        IsDead = true;
+        _trail.ShrinkAndClear();
+        _body.Enabled = _shadow.Enabled = false;
+        _deathMark.Enabled = true;
+        _deathMark.Object.LocalScale = Vector3.Zero;
+        _ = _deathMark.Object.ScaleTo(1, DeathMarkSeconds, Ease.OutBack).On(Pace.Unscaled);
+        _land.Enabled = killer is not null;
+        if (killer is null)
+            return;
+        (_land.Tint, _land.Pattern) = (killer._land.Tint, killer._land.Pattern);
+        _wonLand.Show(_ring);
+    }
+
+    /// <summary>Loses the land where it lies in that of somebody else.</summary>
+    public void HideLandIfCoveredBy(DemoCharacter other)
+    {
+        if (MeshUtils.IsPointInside(Home, other._ring))
+            _land.Enabled = false;
+    }
+
+    void StepTo(Vector2 position)
+    {
+        var heading = (position - Position.XY()).NormalizedOrZero();
+        _body.Heading = Vector2.Lerp(_body.Heading, heading, TurnPerStep);
+        Position = position.WithZ(0);
+        _trailPoints.Add(position);
+        if (!MeshUtils.IsPointInside(position, _ring))
+            return;
+        if (_trailPoints.Count > 2)
+            Win();
+        // The line begins with the last place on the land.
+        _trailPoints.Clear();
+        _trailPoints.Add(position);
+    }
+
+    void Win()
+    {
+        var loop = Territory.LoopOf(_ring, _trailPoints);
+        _land.SetOutline(_ring = Territory.Join(_ring, loop));
+        _wonLand.Show(loop);
+        _trail.ShrinkAndClear();
+        Won?.Invoke(this);
+    }
+
+    void ApplySkin(SkinModel? skin)
+    {
+        Skin = skin;
+        _land.Tint = skin?.ZoneColor ?? Settings.Colour;
+        _land.Pattern = skin?.Pattern ?? LandPattern.LargeDots;
+        _trail.Tint = skin?.TrailColor ?? Settings.Colour;
+        _body.Tint = skin?.SkinColor ?? Settings.Colour;
+        _body.Skin = skin?.Pictures;
+        _effects.Initialize(skin?.WornOutfit, SkinVfxType.Default);
+    }
+
+    /// <summary>A smooth way through all corners, in even steps.</summary>
+    static Vector2[] Round(Vector2[] corners, Vector2 centre)
+    {
+        const int parts = 100;
+        var way = new List<Vector2> { centre + corners[0] };
+        for (var i = 0; i + 1 < corners.Length; i++)
+        {
+            var (from, to) = (corners[i], corners[i + 1]);
+            var before = i == 0 ? from : corners[i - 1];
+            var after = i + 2 < corners.Length ? corners[i + 2] : to;
+            for (var part = 1; part <= parts; part++)
+            {
+                var place = centre + CatmullRom(before, from, to, after, part / (float)parts);
+                if (Vector2.Distance(way[^1], place) >= Step)
+                    way.Add(place);
+            }
+        }
+        return [.. way];
+    }
+
+    /// <summary>On a curve that runs through the two middle ones of four places.</summary>
+    static Vector2 CatmullRom(
+        Vector2 before,
+        Vector2 from,
+        Vector2 to,
+        Vector2 after,
+        float fraction
+    )
+    {
+        var slopeFrom = (to - before) / 2;
+        var slopeTo = (after - from) / 2;
+        var (square, cube) = (fraction * fraction, fraction * fraction * fraction);
+        return from * (2 * cube - 3 * square + 1)
+            + slopeFrom * (cube - 2 * square + fraction)
+            + to * (3 * square - 2 * cube)
+            + slopeTo * (cube - square);
+    }
+
+    static Picture ShieldBubble => Picture.Of("Film Bubble", 100, 100, drawing =>
+        {
+            var bubble = Shape.Circle(50, 50, 46);
+            drawing.Glow(
+                bubble,
+                Palette.PlayerBlue.WithAlpha(0.05f),
+                Palette.PlayerBlue.WithAlpha(0.4f)
+            );
+            drawing.Line(bubble, Palette.PlayerBlue.Lighter(0.5f), 4);
+        });
+}
