@@ -84,7 +84,7 @@ static class DrawingCases
             GameWindow.Frame(Frame);
         Collect();
         Bench.Case($"{name}, 720x1280", () => GameWindow.Frame(Frame), DrawBarely, rounds: 4);
-        var (calls, triangles) = Renderer.Effort;
+        var (calls, triangles) = Renderer.LastFrameStats;
         Bench.Note(
             $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Corners.Length) / 3}"
         );
@@ -96,8 +96,8 @@ static class DrawingCases
         var list = new DrawList();
         foreach (var camera in Camera.All.Where(camera => camera.Target is null))
         {
-            Renderer.Collect(camera, list);
-            Collect(list, camera.Projection);
+            Renderer.CollectTriangles(camera, list);
+            Collect(list, camera.ViewProjection);
         }
         list.Clear();
         UserInterface.Draw(list);
@@ -106,25 +106,25 @@ static class DrawingCases
 
     static void Collect(DrawList list, Matrix4x4 projection)
     {
-        foreach (var run in list.Runs)
+        foreach (var run in list.Batches)
         {
             var corners = new Corner[run.IndexCount];
             for (var i = 0; i < corners.Length; i++)
                 corners[i] =
-                    run.Body > 0
-                        ? CornerOf(list.Bodies[run.Body - 1], i, projection)
+                    run.MeshInstanceNumber > 0
+                        ? CornerOf(list.Bodies[run.MeshInstanceNumber - 1], i, projection)
                         : CornerOf(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
-            Batches.Add(new(CardTextures.IdOf(run.Page), corners));
+            Batches.Add(new(GpuTextures.UploadAndGetId(run.Texture), corners));
         }
     }
 
-    static Corner CornerOf(in FlatVertex vertex, in Matrix4x4 projection) =>
-        new(ToWindow(vertex.Position, projection), vertex.Texture, vertex.Rgba);
+    static Corner CornerOf(in DrawVertex vertex, in Matrix4x4 projection) =>
+        new(ToWindow(vertex.Position, projection), vertex.Uv, vertex.Rgba);
 
-    static Corner CornerOf(in DrawList.Body body, int i, in Matrix4x4 projection) =>
+    static Corner CornerOf(in DrawList.MeshInstance body, int i, in Matrix4x4 projection) =>
         new(
             ToWindow(
-                Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.Place),
+                Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.ToWorldMatrix),
                 projection
             ),
             default,

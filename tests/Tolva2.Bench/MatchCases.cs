@@ -90,10 +90,10 @@ static class MatchCases
         {
             var place = player.Position.XY();
             player.PlayerZone!.GenerateZoneMesh(
-                Rings.Ellipse(place, 12, 9, 2000),
+                Polygons.Ellipse(place, 12, 9, 2000),
                 checkOverflow: false
             );
-            return Rings.Ellipse(place + Maths.Direction(Clock.Frame * 7) * 10, 5, 5, 20);
+            return Polygons.Ellipse(place + Maths.Direction(Clock.Frame * 7) * 10, 5, 5, 20);
         }
     }
 

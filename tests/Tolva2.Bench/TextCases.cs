@@ -6,8 +6,8 @@ static class TextCases
     static readonly TextStyle Headline = new()
     {
         Size = 60,
-        SmallestSize = 20,
-        Outline = "#242B4A",
+        MinFontSize = 20,
+        OutlineColour = "#242B4A",
         OutlineWidth = 9,
     };
 
@@ -17,7 +17,7 @@ static class TextCases
         var list = new DrawList();
         var digits = new char[32];
         var number = 0;
-        var corners = new FlatVertex[4];
+        var corners = new DrawVertex[4];
 
         void CopyCorners()
         {

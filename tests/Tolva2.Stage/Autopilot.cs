@@ -24,7 +24,7 @@ sealed class Autopilot : Component
         else if (isOn)
         {
             _driver = new SceneObject("Autopilot").Add(new Autopilot());
-            Scenes.Keep(_driver.Object);
+            Scenes.MakePersistent(_driver.Object);
         }
     }
 

@@ -250,7 +250,7 @@ sealed class KeyHand(bool isPad)
         var end = Clock.UnscaledTime + LongestShow;
         while (Traveller.Choices.Contains(country) && Clock.UnscaledTime < end)
         {
-            var way = Traveller.PlaceOf(country) - Camera.Canvas / 2;
+            var way = Traveller.PlaceOf(country) - Camera.CanvasSize / 2;
             if (way.Length() < NearEnough)
                 break;
             Steer(Vector2.Normalize(way) * Math.Min(1, way.Length() / 100));
@@ -279,10 +279,10 @@ sealed class KeyHand(bool isPad)
 
     static List<Element> Choosable() =>
         Scenes
-            .FindAll<Element>()
+            .FindComponents<Element>()
             .FindAll(element =>
                 element is { IsFocusable: true, IsActiveAndEnabled: true }
-                && element.Size.Y < Camera.Canvas.Y
+                && element.Size.Y < Camera.CanvasSize.Y
                 && PointerRouter.IsInteractiveInHierarchy(element)
                 && UserInterface.IsReachableByPointer(element)
             );

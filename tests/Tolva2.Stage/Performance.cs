@@ -22,11 +22,11 @@ static class Performance
         MenuTrial.Register();
         GameScenes.Register();
         var scene = options.Scene ?? GameScenes.Preloader;
-        if (!Scenes.IsKnown(scene))
+        if (!Scenes.IsRegistered(scene))
             throw new StageException($"There is no scene '{scene}'");
         if (options.Window is { } size)
             VirtualScreen.OpenWindow(size);
-        Scenes.LoadOnly(scene).Forget($"The scene '{scene}'");
+        Scenes.SwitchTo(scene).Forget($"The scene '{scene}'");
     }
 
     public static void Frame(double seconds)

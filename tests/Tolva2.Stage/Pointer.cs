@@ -10,7 +10,7 @@ static class Pointer
 
     public static List<Button> Reachable() =>
         Scenes
-            .FindAll<Button>()
+            .FindComponents<Button>()
             .FindAll(button =>
                 button.IsActiveAndEnabled
                 && PointerRouter.IsInteractiveInHierarchy(button)

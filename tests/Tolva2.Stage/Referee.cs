@@ -33,7 +33,7 @@ sealed class Referee : Component
     public static void Watch()
     {
         var referee = new SceneObject("Referee").Add(new Referee());
-        Scenes.Keep(referee.Object);
+        Scenes.MakePersistent(referee.Object);
         EventBus.GameStarted += _ => referee.Begin();
         EventBus.PaintStolen += (_, _) => referee._mayGrow = true;
         EventBus.CoreMatchFinished += share => referee.End(share);

@@ -147,6 +147,9 @@ static class RestlessHand
     public static string CurrentView() =>
         string.Join(
             " below ",
-            Scenes.FindAll<UIView>().Where(view => view.IsOpen).Select(view => view.GetType().Name)
+            Scenes
+                .FindComponents<UIView>()
+                .Where(view => view.IsOpen)
+                .Select(view => view.GetType().Name)
         );
 }

@@ -15,7 +15,7 @@ static class Scales
         Console.WriteLine(
             new Weight(
                 (int)(GC.GetTotalMemory(forceFullCollection: true) / 1024),
-                Scenes.FindAll<Component>(inactive: true).Count
+                Scenes.FindComponents<Component>(includeInactive: true).Count
             )
         );
 

@@ -221,7 +221,7 @@ static class Steps
     static bool IsThere(string name) =>
         UserInterface.Find(name) is not (null or UIView { IsOpen: false })
         || Scenes
-            .FindAll<Component>()
+            .FindComponents<Component>()
             .Exists(c =>
                 c.IsActiveAndEnabled
                 && c.GetType().Name == name

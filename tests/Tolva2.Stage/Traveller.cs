@@ -39,7 +39,7 @@ static class Traveller
     public static Vector2 PlaceOf(WorldCountryView country) =>
         ServiceController
             .Get<WorldCameraController>()
-            .Camera.ToScreen(country.GetCenterPosition().WithZ(0));
+            .Camera.WorldToCanvas(country.GetCenterPosition().WithZ(0));
 
     static WorldCountryView? Find(string? code) =>
         Choices.FirstOrDefault(choice =>

@@ -18,7 +18,7 @@ static class ContactSheet
     static readonly TextStyle Label = new()
     {
         Size = 16,
-        SmallestSize = 8,
+        MinFontSize = 8,
         Colour = "#242B4A",
         Wraps = false,
     };

@@ -12,15 +12,15 @@ public static class Assets
     public static void Register(string address, Func<object> make) => Makers[address] = make;
 
     public static AssetHandle<T> Load<T>(string address)
-        where T : class => new(address, Take<T>(address));
+        where T : class => new(address, Acquire<T>(address));
 
-    static T? Take<T>(string address)
+    static T? Acquire<T>(string address)
         where T : class
     {
         if (Held.TryGetValue(address, out var held))
         {
             if (held.Asset is not T known)
-                return Complain<T>(
+                return LogFailure<T>(
                     address,
                     $"is a {held.Asset.GetType().Name}, no {typeof(T).Name}"
                 );
@@ -28,11 +28,11 @@ public static class Assets
             return known;
         }
         if (!Makers.TryGetValue(address, out var make))
-            return Complain<T>(address, "is unknown");
+            return LogFailure<T>(address, "is unknown");
         try
         {
             if (make() is not T made)
-                return Complain<T>(address, $"is no {typeof(T).Name}");
+                return LogFailure<T>(address, $"is no {typeof(T).Name}");
             Held[address] = (made, 1);
             return made;
         }
@@ -62,7 +62,7 @@ public static class Assets
         Held.Clear();
     }
 
-    static T? Complain<T>(string address, string why)
+    static T? LogFailure<T>(string address, string why)
         where T : class
     {
         Log.Error($"The asset '{address}' {why}");

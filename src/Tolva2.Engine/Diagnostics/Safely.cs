@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 /// <summary>Calls that log their error and let the others go on.</summary>
 public static class Safely
 {
-    public static void Run(Action? action, string what)
+    public static void Run(Action? action, string actionName)
     {
         try
         {
@@ -13,24 +13,24 @@ public static class Safely
         }
         catch (Exception e)
         {
-            Log.Error($"{what} failed", e);
+            Log.Error($"{actionName} failed", e);
         }
     }
 
     /// <summary>Calls every handler of an event, also after one that failed.</summary>
     public static void Raise(
         Action? handlers,
-        [CallerArgumentExpression(nameof(handlers))] string what = ""
+        [CallerArgumentExpression(nameof(handlers))] string eventName = ""
     )
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Run(handler, what);
+            Run(handler, eventName);
     }
 
     public static void Raise<T>(
         Action<T>? handlers,
         T value,
-        [CallerArgumentExpression(nameof(handlers))] string what = ""
+        [CallerArgumentExpression(nameof(handlers))] string eventName = ""
     )
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
@@ -40,7 +40,7 @@ public static class Safely
             }
             catch (Exception e)
             {
-                Log.Error($"{what} failed", e);
+                Log.Error($"{eventName} failed", e);
             }
     }
 
@@ -48,7 +48,7 @@ public static class Safely
         Action<T1, T2>? handlers,
         T1 first,
         T2 second,
-        [CallerArgumentExpression(nameof(handlers))] string what = ""
+        [CallerArgumentExpression(nameof(handlers))] string eventName = ""
     )
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
@@ -58,7 +58,7 @@ public static class Safely
             }
             catch (Exception e)
             {
-                Log.Error($"{what} failed", e);
+                Log.Error($"{eventName} failed", e);
             }
     }
 }

@@ -6,14 +6,14 @@ public class FullWidthElement : Element
     float? _beyond;
 
     /// <summary>Width of the window in canvas units.</summary>
-    public static float WindowWidth => GraphicsCard.Room.X * Camera.Canvas.X;
+    public static float WindowWidth => GraphicsDevice.WindowToCanvasRatio.X * Camera.CanvasSize.X;
 
     /// <summary>
     /// Returns the scale for elements in a wide window, where sizes made for a phone look too small: the window's width divided
     /// by the canvas height, but at least 1 and at most <paramref name="maxScale"/>.
     /// </summary>
     public static float GetWideWindowScale(float maxScale) =>
-        Math.Clamp(WindowWidth / Camera.Canvas.Y, 1, maxScale);
+        Math.Clamp(WindowWidth / Camera.CanvasSize.Y, 1, maxScale);
 
     protected override void OnEnabled()
     {
@@ -33,7 +33,7 @@ public class FullWidthElement : Element
     /// </summary>
     protected void FitToWindow()
     {
-        var beyond = (WindowWidth - Camera.Canvas.X) / 2;
+        var beyond = (WindowWidth - Camera.CanvasSize.X) / 2;
         if (beyond == _beyond)
             return;
         _beyond = beyond;

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Engine;
 
 /// <summary>An element that shows plain text, or the translation of a term (the key of a translated text).</summary>
-[NotReached(nameof(LinkClick), Reason = "no text of the game leads to a page")]
+[UnusedInGame(nameof(LinkClick), Reason = "no text of the game leads to a page")]
 public sealed class Label : Element
 {
     TextLayout _layout = new();

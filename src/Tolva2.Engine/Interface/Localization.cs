@@ -32,7 +32,7 @@ public static class Localization
     }
 
     /// <summary>Returns a text in capital letters by the rules of the player's language: in Turkish, i becomes İ.</summary>
-    public static string ToUpper(string text) => string.Concat(text.Select(TaggedText.CapitalOf));
+    public static string ToUpper(string text) => string.Concat(text.Select(TaggedText.ToCapital));
 
     public static void RaiseChanged() => Safely.Raise(Changed);
 

@@ -125,7 +125,7 @@ public class MapCameraController : FullWidthElement
     protected internal override void OnEnter(bool isDown)
     {
         if (!isDown)
-            Tap(Camera.Canvas / 2);
+            Tap(Camera.CanvasSize / 2);
     }
 
     protected internal override bool OnMouseWheel(float notches)
@@ -188,15 +188,15 @@ public class MapCameraController : FullWidthElement
 
     Circle ProjectToCanvas(Bounds place, Camera camera)
     {
-        var centre = CanvasToLocal(camera.ToScreen(place.Centre.WithZ(MapZ)));
-        var side = CanvasToLocal(camera.ToScreen(new(place.Max.X, place.Centre.Y, MapZ)));
+        var centre = CanvasToLocal(camera.WorldToCanvas(place.Centre.WithZ(MapZ)));
+        var side = CanvasToLocal(camera.WorldToCanvas(new(place.Max.X, place.Centre.Y, MapZ)));
         return new(centre, side.X - centre.X);
     }
 
     void Tap(Vector2 place)
     {
         if (IsTappable && Camera is not null)
-            Safely.Raise(Tapped, Camera.ToWorld(place, MapZ).XY());
+            Safely.Raise(Tapped, Camera.CanvasToWorld(place, MapZ).XY());
     }
 
     void StopMotion() => (_speed, _moved, _zoom, _isDragged) = (default, default, null, false);
@@ -216,7 +216,7 @@ public class MapCameraController : FullWidthElement
     {
         if (_speed.Length() < LeastSpeed)
             return;
-        PanCamera(Camera.Canvas / 2, _speed * Clock.UnscaledDelta);
+        PanCamera(Camera.CanvasSize / 2, _speed * Clock.UnscaledDelta);
         _speed *= MathF.Exp(-ThrowRate * Clock.UnscaledDelta);
     }
 
@@ -230,11 +230,11 @@ public class MapCameraController : FullWidthElement
         var closer = OneIfHeld(Key.E, Key.PadY) - OneIfHeld(Key.Q, Key.PadX);
         if ((way == Vector2.Zero && closer == 0) || !AcceptsMovementKeys)
             return;
-        PanCamera(Camera.Canvas / 2, -way * KeySpeed * Clock.UnscaledDelta);
+        PanCamera(Camera.CanvasSize / 2, -way * KeySpeed * Clock.UnscaledDelta);
         if (closer != 0)
             ZoomTo(
                 CameraHeight * MathF.Pow(KeyZoomPerSecond, -closer * Clock.UnscaledDelta),
-                Camera.Canvas / 2
+                Camera.CanvasSize / 2
             );
 
         static int OneIfHeld(Key key, Key button) =>
@@ -256,21 +256,22 @@ public class MapCameraController : FullWidthElement
     {
         if (Camera is null)
             return;
-        Camera.Position += Camera.ToWorld(place - by, MapZ) - Camera.ToWorld(place, MapZ);
+        Camera.Position +=
+            Camera.CanvasToWorld(place - by, MapZ) - Camera.CanvasToWorld(place, MapZ);
         KeepWithinLimits();
     }
 
     void ZoomTo(float height, Vector2 place)
     {
         height = Math.Clamp(height, CameraHeightRange.Least, CameraHeightRange.Most);
-        var still = Camera!.ToWorld(place, MapZ);
+        var still = Camera!.CanvasToWorld(place, MapZ);
         Camera.Position = still + (Camera.Position - still) * (height / CameraHeight);
         KeepWithinLimits();
     }
 
     void KeepWithinLimits()
     {
-        var middle = Camera!.ToWorld(Camera.Canvas / 2, MapZ).XY();
+        var middle = Camera!.CanvasToWorld(Camera.CanvasSize / 2, MapZ).XY();
         var allowed = Vector2.Clamp(middle, PanLimits.Min, PanLimits.Max);
         Camera.Position += (allowed - middle).WithZ(0);
     }

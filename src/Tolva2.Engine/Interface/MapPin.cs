@@ -176,7 +176,7 @@ public class MapPin : Button
     bool IsInScreenMargin(Area screenArea, Vector2 point)
     {
         var depth = Size.Y / 2;
-        return MathF.Abs(point.X - screenArea.Centre.X) < Camera.Canvas.X / 2
+        return MathF.Abs(point.X - screenArea.Centre.X) < Camera.CanvasSize.X / 2
             && (
                 point.Y < screenArea.Y + ScreenMargin.Bottom - depth
                 || point.Y > screenArea.Top - ScreenMargin.Top + depth
@@ -210,11 +210,11 @@ public class MapPin : Button
     /// <summary>Returns the marked place on the canvas, or a far-away point if it is behind the camera or the horizon.</summary>
     Vector2 ProjectToCanvas(Camera camera)
     {
-        var seen = camera.ToScreen(MarkedPosition);
+        var seen = camera.WorldToCanvas(MarkedPosition);
         if (float.IsFinite(seen.X) && !camera.IsBeyondHorizon(MarkedPosition))
             return seen;
         var way = (MarkedPosition - camera.Position).XY();
-        return Camera.Canvas / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
+        return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
     }
 
     Vector2 KeepOnScreen(Area room, Vector2 at, Vector2 size)

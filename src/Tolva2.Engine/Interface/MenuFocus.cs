@@ -404,8 +404,8 @@ public static class MenuFocus
     /// <summary>Whether the element fills the canvas. Such an element gets the focus only if there is no smaller one.</summary>
     static bool FillsCanvas(Element? element) =>
         element is not null
-        && element.Size.X >= Camera.Canvas.X
-        && element.Size.Y >= Camera.Canvas.Y;
+        && element.Size.X >= Camera.CanvasSize.X
+        && element.Size.Y >= Camera.CanvasSize.Y;
 
     /// <summary>Whether the element can get the focus now. This includes elements that a list has scrolled out of view.</summary>
     static bool CanGetFocus(Element element)
@@ -429,10 +429,10 @@ public static class MenuFocus
     static (Vector2 From, Vector2 To) GetFrameCorners(Element element)
     {
         var area = element.FocusFrameArea.Shrunk(-FrameMargin);
-        var beyond = new Vector2((FullWidthElement.WindowWidth - Camera.Canvas.X) / 2, 0);
+        var beyond = new Vector2((FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2, 0);
         return (
             Vector2.Max(new(area.X, area.Y), -beyond),
-            Vector2.Min(new(area.Right, area.Top), Camera.Canvas + beyond)
+            Vector2.Min(new(area.Right, area.Top), Camera.CanvasSize + beyond)
         );
     }
 }

@@ -25,8 +25,8 @@ public sealed class Painter
     static readonly Area Everywhere = new(
         -Far,
         -Far,
-        Camera.Canvas.X + 2 * Far,
-        Camera.Canvas.Y + 2 * Far
+        Camera.CanvasSize.X + 2 * Far,
+        Camera.CanvasSize.Y + 2 * Far
     );
 
     static readonly Material MaskShape = new(Opaque);
@@ -41,7 +41,7 @@ public sealed class Painter
     Area? _clip;
     Material? _material;
     int _masks;
-    SoftEdges _softEdges;
+    EdgeFade _edgeFade;
 
     /// <summary>Draws a layer (an element with its own drawing order) and all children that are not layers themselves.</summary>
     internal void Paint(Element layer, DrawList list)
@@ -49,7 +49,7 @@ public sealed class Painter
         if (!layer.Object.IsActiveInHierarchy)
             return;
         (_list, _clip, _alpha, _masks) = (list, null, 1, 0);
-        _list.UseSoftEdges(_softEdges = default);
+        _list.SetEdgeFade(_edgeFade = default);
         for (var above = layer.ParentElement; above is not null; above = above.ParentElement)
         {
             _alpha *= above.Alpha;
@@ -63,7 +63,7 @@ public sealed class Painter
     internal void AddPictureToCanvas(DrawList list, Picture picture, Area area)
     {
         (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
-        list.Use(material: null);
+        list.SetMaterial(material: null);
         Add(picture, area, Colour.White);
     }
 
@@ -87,7 +87,7 @@ public sealed class Painter
         Colour tint
     )
     {
-        Span<FlatVertex> corners = stackalloc FlatVertex[places.Length];
+        Span<DrawVertex> corners = stackalloc DrawVertex[places.Length];
         var rgba = ApplyAlpha(tint).ToRgba();
         for (var i = 0; i < places.Length; i++)
             corners[i] = new(
@@ -108,7 +108,7 @@ public sealed class Painter
     /// </summary>
     public void FillOutsideCanvas(Area backgroundArea, Colour top, Colour bottom)
     {
-        if (GraphicsCard.Room == Vector2.One)
+        if (GraphicsDevice.WindowToCanvasRatio == Vector2.One)
             return;
         var (low, high) = (
             Vector2.Transform(new(backgroundArea.X, backgroundArea.Y), _place),
@@ -118,16 +118,17 @@ public sealed class Painter
             new(low.X, low.Y, high.X - low.X, high.Y - low.Y)
         );
         var isWide = high.X - low.X > FullWidthElement.WindowWidth - 1;
-        var share = (isWide ? 1 : seen.Width / Camera.Canvas.X) * seen.Height / Camera.Canvas.Y;
+        var share =
+            (isWide ? 1 : seen.Width / Camera.CanvasSize.X) * seen.Height / Camera.CanvasSize.Y;
         // An area as wide as the window already covers the sides. Filling them twice would look too dark during a fade.
         var (left, right, far) = isWide
             ? (low.X, high.X, 0)
-            : (Math.Min(0, low.X), Math.Max(Camera.Canvas.X, high.X), Far);
-        var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.Canvas.Y, high.Y));
+            : (Math.Min(0, low.X), Math.Max(Camera.CanvasSize.X, high.X), Far);
+        var (lower, upper) = (Math.Min(0, low.Y), Math.Max(Camera.CanvasSize.Y, high.Y));
         // The gradient is drawn without the element's material, masks and soft edges. They are restored below.
-        _list.Use(material: null);
-        _list.UseMasks(0);
-        _list.UseSoftEdges(default);
+        _list.SetMaterial(material: null);
+        _list.SetMaskLevel(0);
+        _list.SetEdgeFade(default);
         _list.Add(
             [
                 GradientQuad(new(left - far, lower, far, upper - lower), top, bottom),
@@ -143,9 +144,9 @@ public sealed class Painter
             ApplyAlpha(Colour.White.WithAlpha(share)),
             Everywhere
         );
-        _list.Use(_material);
-        _list.UseMasks(_masks);
-        _list.UseSoftEdges(_softEdges);
+        _list.SetMaterial(_material);
+        _list.SetMaskLevel(_masks);
+        _list.SetEdgeFade(_edgeFade);
 
         static Quad GradientQuad(Area area, Colour top, Colour foot) =>
             new(Atlas.White, area, top, foot);
@@ -159,16 +160,16 @@ public sealed class Painter
         // Render targets are stored upside down, with the lowest row first.
         if (texture is RenderTarget)
             (upper, lower) = (1 - upper, 1 - lower);
-        Span<FlatVertex> corners =
+        Span<DrawVertex> corners =
         [
             CornerVertex(area.X, area.Top, shown.X, upper),
             CornerVertex(area.Right, area.Top, shown.Right, upper),
             CornerVertex(area.Right, area.Y, shown.Right, lower),
             CornerVertex(area.X, area.Y, shown.X, lower),
         ];
-        _list.Add(texture, _clip, corners, DrawList.TwoTriangles);
+        _list.Add(texture, _clip, corners, DrawList.QuadIndices);
 
-        FlatVertex CornerVertex(float x, float y, float u, float v) =>
+        DrawVertex CornerVertex(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
     }
 
@@ -197,37 +198,37 @@ public sealed class Painter
         DrawVisuals(thing);
         if (element is { ClipsChildren: true })
             _clip = (_clip ?? Camera.CanvasArea).Intersection(element.CanvasArea);
-        var softEdges = _softEdges;
+        var softEdges = _edgeFade;
         if (element is ScrollView list)
-            _list.UseSoftEdges(_softEdges = softEdges.With(list.CanvasArea, list.EdgeFadeWidths));
+            _list.SetEdgeFade(_edgeFade = softEdges.With(list.CanvasArea, list.EdgeFadeWidths));
         for (var i = 0; i < thing.ChildCount; i++)
             if (UserInterface.IsDrawnWithParent(thing.ChildList[i]))
                 Paint(thing.ChildList[i]);
         (_alpha, _clip) = (alpha, clip);
         if (element is ScrollView)
-            _list.UseSoftEdges(_softEdges = softEdges);
+            _list.SetEdgeFade(_edgeFade = softEdges);
         if (element is { MasksChildren: true })
             EndMask(element);
     }
 
     void BeginMask(Element element)
     {
-        DrawShape(element, MaskEdge.Opens);
-        _list.UseMasks(++_masks);
+        DrawShape(element, MaskAction.PushMask);
+        _list.SetMaskLevel(++_masks);
     }
 
     void EndMask(Element element)
     {
-        DrawShape(element, MaskEdge.Closes);
-        _list.UseMasks(--_masks);
+        DrawShape(element, MaskAction.PopMask);
+        _list.SetMaskLevel(--_masks);
     }
 
     /// <summary>Draws the shape of a mask at full opacity, so that the mask still works while its element fades out.</summary>
-    void DrawShape(Element element, MaskEdge edge)
+    void DrawShape(Element element, MaskAction edge)
     {
         var alpha = _alpha;
         _alpha = 1;
-        _list.UseMasks(_masks, edge);
+        _list.SetMaskLevel(_masks, edge);
         DrawUncached(element, MaskShape);
         _alpha = alpha;
     }
@@ -255,7 +256,7 @@ public sealed class Painter
         if (!element.Enabled)
             return;
         (_place, _material) = (element.ToCanvasMatrix, material);
-        _list.Use(material);
+        _list.SetMaterial(material);
         try
         {
             element.Draw(this);
@@ -270,13 +271,13 @@ public sealed class Painter
     /// <summary>Draws the meshes, lines and particles of a scene object that is part of the user interface.</summary>
     void DrawVisuals(SceneObject thing)
     {
-        if (!Visual.StandOnCanvas || thing.Get<Visual>() is null)
+        if (!Visual.AnyOnCanvas || thing.Get<Visual>() is null)
             return;
-        _list.BeginOnCanvas(UserInterface.WorldToCanvasMatrix3D, _alpha, _clip);
+        _list.BeginCanvasSpace(UserInterface.WorldToCanvasMatrix3D, _alpha, _clip);
         foreach (var component in thing.Components)
             if (component is Visual { IsActiveAndEnabled: true } visual && IsVisualInClip(visual))
                 Renderer.Draw(_list, visual, UserInterface.CanvasUnitsPerWorldUnit);
-        _list.EndOnCanvas();
+        _list.EndCanvasSpace();
     }
 
     bool IsVisualInClip(Visual visual)
@@ -306,9 +307,9 @@ public sealed class Painter
 
     static bool CrossesCanvasSide(Area area)
     {
-        var beyond = (FullWidthElement.WindowWidth - Camera.Canvas.X) / 2;
+        var beyond = (FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2;
         return (area.X < -1 && area.Right > -beyond)
-            || (area.Right > Camera.Canvas.X + 1 && area.X < Camera.Canvas.X + beyond);
+            || (area.Right > Camera.CanvasSize.X + 1 && area.X < Camera.CanvasSize.X + beyond);
     }
 
     Colour ApplyAlpha(Colour tint) => tint with { A = tint.A * _alpha };

@@ -144,8 +144,8 @@ public static class PointerRouter
     /// <summary>Whether the element covers the whole canvas. Such an element also receives clicks beside the canvas.</summary>
     static bool CoversCanvas(Element element) =>
         element.CanvasArea.Intersection(Camera.CanvasArea).Size is var covered
-        && covered.X > Camera.Canvas.X - 1
-        && covered.Y > Camera.Canvas.Y - 1;
+        && covered.X > Camera.CanvasSize.X - 1
+        && covered.Y > Camera.CanvasSize.Y - 1;
 
     static Element? HitTestTree(SceneObject thing, Vector2 place)
     {

@@ -55,7 +55,7 @@ public class StackPanel : Element
             MainAxisLength(room - MeasureChildren())
             * (IsHorizontal ? ChildAlignment.X : 1 - ChildAlignment.Y);
         var isReversed =
-            IsReversed != (FollowsTextDirection && IsHorizontal && Fonts.ReadsFromRight);
+            IsReversed != (FollowsTextDirection && IsHorizontal && Fonts.IsRightToLeft);
         for (var i = 0; i < Parts.Count; i++)
         {
             var part = Parts[isReversed ? Parts.Count - 1 - i : i];

@@ -23,15 +23,15 @@ public static class UserInterface
     /// <summary>Matrix that converts world positions of the interface's scene objects to canvas coordinates.</summary>
     public static Matrix3x2 WorldToCanvasMatrix { get; } =
         Matrix3x2.CreateScale(CanvasUnitsPerWorldUnit)
-        * Matrix3x2.CreateTranslation(Camera.Canvas / 2);
+        * Matrix3x2.CreateTranslation(Camera.CanvasSize / 2);
 
     /// <summary>The same conversion as <see cref="WorldToCanvasMatrix"/> in 3D, for meshes. It scales their depth too.</summary>
     internal static Matrix4x4 WorldToCanvasMatrix3D { get; } =
         Matrix4x4.CreateScale(CanvasUnitsPerWorldUnit)
-        * Matrix4x4.CreateTranslation(Camera.Canvas.X / 2, Camera.Canvas.Y / 2, 0);
+        * Matrix4x4.CreateTranslation(Camera.CanvasSize.X / 2, Camera.CanvasSize.Y / 2, 0);
 
     /// <summary>How many canvas units equal one world unit of the interface's scene objects.</summary>
-    internal static float CanvasUnitsPerWorldUnit => Camera.Canvas.Y / WorldHeight;
+    internal static float CanvasUnitsPerWorldUnit => Camera.CanvasSize.Y / WorldHeight;
 
     /// <summary>Whether something has changed that layouts depend on. <see cref="UpdateLayout"/> then runs all layouts again.</summary>
     internal static bool NeedsLayout { get; set; }
@@ -44,14 +44,14 @@ public static class UserInterface
     {
         var canvas = Element.New<Element>(name, parent);
         canvas.Object.LocalScale = new(1 / CanvasUnitsPerWorldUnit);
-        canvas.SetSize(Camera.Canvas);
+        canvas.SetSize(Camera.CanvasSize);
         canvas.Order = order;
         return canvas;
     }
 
     /// <summary>Converts canvas coordinates to world coordinates, in which scene objects of the interface are placed.</summary>
     public static Vector3 CanvasToWorld(Vector2 canvasPlace) =>
-        ((canvasPlace - Camera.Canvas / 2) / CanvasUnitsPerWorldUnit).WithZ(0);
+        ((canvasPlace - Camera.CanvasSize / 2) / CanvasUnitsPerWorldUnit).WithZ(0);
 
     /// <summary>Updates all outdated layouts now, instead of at the end of the frame.</summary>
     public static void UpdateLayout()

@@ -49,7 +49,7 @@ public sealed partial class SceneObject
         LeaveSiblings();
         Parent = parent;
         if (parent is null)
-            Scenes.Adopt(this);
+            Scenes.AddToActiveScene(this);
         else
             parent._children.Add(this);
         MarkMoved();

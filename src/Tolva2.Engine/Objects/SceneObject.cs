@@ -15,7 +15,7 @@ public sealed partial class SceneObject : EngineObject
     {
         Name = name;
         if (parent is null)
-            Scenes.Adopt(this);
+            Scenes.AddToActiveScene(this);
         else
             SetParent(parent, keepWorld: false);
         Lifecycle.Refresh(this);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>One cubic curve between two points, with a handle at each.</summary>
-[NotReached(Reason = "nothing in the game follows a curved way")]
+[UnusedInGame(Reason = "nothing in the game follows a curved way")]
 public static class Bezier
 {
     /// <summary>Finer than this, a sum of lengths only gathers errors.</summary>

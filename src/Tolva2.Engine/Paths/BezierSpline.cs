@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>What the two handles of an anchor have to do with each other.</summary>
-[NotReached(Reason = "nothing in the game follows a curved way")]
+[UnusedInGame(Reason = "nothing in the game follows a curved way")]
 public enum BezierControlPointMode
 {
     Free = 0,
@@ -19,7 +19,7 @@ public enum BezierControlPointMode
 /// A chain of curves in the space of its object, along which something can travel at an even speed. Its points are an anchor, two
 /// handles, an anchor, and so on.
 /// </summary>
-[NotReached(Reason = "nothing in the game follows a curved way")]
+[UnusedInGame(Reason = "nothing in the game follows a curved way")]
 public sealed class BezierSpline : Component
 {
     const float LengthPrecision = 0.1f;

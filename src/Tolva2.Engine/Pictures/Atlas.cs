@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>A part of a page, by its texture coordinates; it holds until the page is cleared.</summary>
-public readonly record struct PageRegion(TexturePage Page, Vector2 Min, Vector2 Max)
+public readonly record struct PageRegion(BitmapTexture Page, Vector2 Min, Vector2 Max)
 {
     internal int Clearing { get; init; }
 
@@ -13,7 +13,7 @@ public readonly record struct PageRegion(TexturePage Page, Vector2 Min, Vector2 
     internal int Gathering { get; init; }
 
     internal bool IsValid =>
-        Page.Clearings == Clearing && (!Atlas.IsGathering || Gathering == Atlas.Gathering);
+        Page.ClearCount == Clearing && (!Atlas.IsGathering || Gathering == Atlas.Gathering);
 
     /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
     public PageRegion Part(float left, float top, float right, float bottom) =>
@@ -60,7 +60,7 @@ public static class Atlas
                 return;
             field = value;
             foreach (var page in Pages)
-                page.Texture.GiveBack();
+                page.Texture.DiscardPixels();
             Pages.Clear();
             _meeting = null;
             Generation++;
@@ -74,7 +74,7 @@ public static class Atlas
 
     internal static int Gathering { get; private set; }
 
-    public static IEnumerable<TexturePage> AllPages => Pages.Select(page => page.Texture);
+    public static IEnumerable<BitmapTexture> AllPages => Pages.Select(page => page.Texture);
 
     /// <summary>A place that is white all over: plain areas that use it are sent together with pictures and texts.</summary>
     public static PageRegion White =>
@@ -94,12 +94,12 @@ public static class Atlas
         if (
             !_isMeetingFull
             && _meeting is var (last, clearing)
-            && last.Texture.Clearings == clearing
+            && last.Texture.ClearCount == clearing
         )
             return;
         _isMeetingFull = false;
         var page = Pages.Find(page => page.IsEmpty) ?? ClearOldest();
-        _meeting = page is null ? null : (page, page.Texture.Clearings);
+        _meeting = page is null ? null : (page, page.Texture.ClearCount);
         Gathering++;
     }
 
@@ -134,7 +134,7 @@ public static class Atlas
         {
             var page = new AtlasPage(PageSize);
             Pages.Add(page);
-            GraphicsCard.Prepare(page.Texture);
+            GraphicsDevice.PrepareToDraw(page.Texture);
             yield return Wait.NextFrame;
         }
     }
@@ -152,14 +152,14 @@ public static class Atlas
         (width, height) = (Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
         var (page, x, y) = FindPlace(width + Gap, height + Gap);
         page.Draw(x, y, width, height, draw);
-        page.Texture.LastUse = Clock.Frame;
+        page.Texture.LastUsedFrame = Clock.Frame;
         return new(
             page.Texture,
             new Vector2(x, y) / PageSize,
             new Vector2(x + width, y + height) / PageSize
         )
         {
-            Clearing = page.Texture.Clearings,
+            Clearing = page.Texture.ClearCount,
             Gathering = IsGathering ? Gathering : 0,
         };
     }
@@ -185,8 +185,8 @@ public static class Atlas
     /// <summary>Empties the page that was not shown for longest; none when all are part of this frame, or none is there.</summary>
     static AtlasPage? ClearOldest()
     {
-        var oldest = Pages.MinBy(page => page.Texture.LastUse);
-        if (oldest is null || oldest.Texture.LastUse == Clock.Frame)
+        var oldest = Pages.MinBy(page => page.Texture.LastUsedFrame);
+        if (oldest is null || oldest.Texture.LastUsedFrame == Clock.Frame)
             return null;
         oldest.Clear();
         Generation++;

@@ -13,7 +13,7 @@ sealed class AtlasPage(int size)
 
     readonly record struct Step(int Left, int Right, int Bottom);
 
-    public TexturePage Texture { get; } = new(size, size);
+    public BitmapTexture Texture { get; } = new(size, size);
 
     public bool IsEmpty => _steps is [{ Bottom: 0 }];
 

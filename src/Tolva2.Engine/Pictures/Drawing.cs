@@ -90,18 +90,18 @@ public sealed class Drawing
         var shrunk = layout.FontSize / style.Size;
         var letters = new List<Shape>();
         foreach (var letter in layout.Letters)
-            if (letter.Font?.Outline(letter.Glyph, letter.Size) is { } outline)
+            if (letter.Font?.GetOutline(letter.Glyph, letter.Size) is { } outline)
                 letters.Add(
-                    new Shape(outline).Moved(x + letter.Place.X, y + height - letter.Place.Y)
+                    new Shape(outline).Moved(x + letter.Position.X, y + height - letter.Position.Y)
                 );
-        if (style.Outline is { } ink)
+        if (style.OutlineColour is { } ink)
             foreach (var letter in letters)
             {
                 Line(letter, ink, style.OutlineWidth * shrunk);
-                Line(letter.Moved(0, style.Drop * shrunk), ink, style.OutlineWidth * shrunk);
+                Line(letter.Moved(0, style.OutlineDrop * shrunk), ink, style.OutlineWidth * shrunk);
             }
         foreach (var letter in letters)
-            Fill(letter, style.Colour, style.FootColour ?? style.Colour);
+            Fill(letter, style.Colour, style.BottomColour ?? style.Colour);
     }
 
     /// <summary>Shows an image, stretched to a box.</summary>

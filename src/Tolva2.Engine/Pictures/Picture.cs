@@ -93,7 +93,7 @@ public sealed class Picture
             _regions[step] = region = Draw(
                 MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit * Detail
             );
-        region.Page.LastUse = _lastUse = Clock.Frame;
+        region.Page.LastUsedFrame = _lastUse = Clock.Frame;
         return region;
     }
 

@@ -8,7 +8,7 @@ namespace Tolva2.Engine;
 /// </summary>
 public struct Quad
 {
-    public TexturePage Page;
+    public BitmapTexture Page;
 
     /// <summary>Texture coordinates of the upper left and of the lower right corner.</summary>
     public Vector2 TextureMin,
@@ -72,7 +72,7 @@ public static class QuadDrawing
         Area? clip = null
     )
     {
-        Span<FlatVertex> corners = stackalloc FlatVertex[4];
+        Span<DrawVertex> corners = stackalloc DrawVertex[4];
         foreach (ref readonly var quad in quads)
         {
             var (top, bottom) = ((quad.Top * tint).ToRgba(), (quad.Bottom * tint).ToRgba());
@@ -81,8 +81,8 @@ public static class QuadDrawing
             corners[1] = new(Vector2.Transform(quad.UpperRight, place), new(max.X, min.Y), top);
             corners[2] = new(Vector2.Transform(quad.LowerRight, place), max, bottom);
             corners[3] = new(Vector2.Transform(quad.LowerLeft, place), new(min.X, max.Y), bottom);
-            quad.Page.LastUse = Clock.Frame;
-            list.Add(quad.Page, clip, corners, DrawList.TwoTriangles);
+            quad.Page.LastUsedFrame = Clock.Frame;
+            list.Add(quad.Page, clip, corners, DrawList.QuadIndices);
         }
     }
 }

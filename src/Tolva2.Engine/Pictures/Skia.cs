@@ -12,11 +12,11 @@ static class Skia
         new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
 
     /// <summary>What is drawn on it stands on the page at once.</summary>
-    public static SKSurface SurfaceOf(TexturePage page) =>
+    public static SKSurface SurfaceOf(BitmapTexture page) =>
         SKSurface.Create(InfoOf(page), PixelsOf(page), InfoOf(page).RowBytes);
 
     /// <summary>Draws all over a page.</summary>
-    public static void DrawInto(TexturePage page, Action<Drawing> draw)
+    public static void DrawInto(BitmapTexture page, Action<Drawing> draw)
     {
         using var surface = SurfaceOf(page);
         draw(new(surface.Canvas, new(page.Width, page.Height)));
@@ -31,9 +31,9 @@ static class Skia
         data.SaveTo(file);
     }
 
-    static SKImageInfo InfoOf(TexturePage page) =>
+    static SKImageInfo InfoOf(BitmapTexture page) =>
         new(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
-    static nint PixelsOf(TexturePage page) =>
+    static nint PixelsOf(BitmapTexture page) =>
         Marshal.UnsafeAddrOfPinnedArrayElement(page.Pixels, 0);
 }

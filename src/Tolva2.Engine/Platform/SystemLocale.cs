@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// <summary>The language and the country that the machine is set to. The program itself runs without either.</summary>
 public static partial class SystemLocale
 {
-    const int LongestName = 128;
+    const int MaxNameLength = 128;
     const uint Utf8 = 0x08000100;
 
     /// <summary>Two or three small letters, such as "de"; empty where the machine does not say.</summary>
@@ -51,11 +51,11 @@ public static partial class SystemLocale
     /// <summary>The language in which Windows speaks, and the region whose dates and numbers it writes: often not the same.</summary>
     static string ReadFromWindows()
     {
-        var spoken = new char[LongestName];
-        var region = new char[LongestName];
+        var spoken = new char[MaxNameLength];
+        var region = new char[MaxNameLength];
         if (
-            LCIDToLocaleName(GetUserDefaultUILanguage(), spoken, LongestName, 0) == 0
-            || GetUserDefaultLocaleName(region, LongestName) == 0
+            LCIDToLocaleName(GetUserDefaultUILanguage(), spoken, MaxNameLength, 0) == 0
+            || GetUserDefaultLocaleName(region, MaxNameLength) == 0
         )
             return "";
         return $"{Parse(Read(spoken)).Language}-{Parse(Read(region)).Country}";
@@ -66,8 +66,8 @@ public static partial class SystemLocale
     static string ReadFromMac()
     {
         var locale = CFLocaleCopyCurrent();
-        var name = new byte[LongestName];
-        var isRead = CFStringGetCString(CFLocaleGetIdentifier(locale), name, LongestName, Utf8);
+        var name = new byte[MaxNameLength];
+        var isRead = CFStringGetCString(CFLocaleGetIdentifier(locale), name, MaxNameLength, Utf8);
         CFRelease(locale);
         return isRead ? Encoding.UTF8.GetString(name).TrimEnd('\0') : "";
     }

@@ -9,9 +9,9 @@ namespace Tolva2.Engine;
 public sealed class Camera : Component
 {
     /// <summary>The canvas on which everything is laid out, whatever the window's size.</summary>
-    public static readonly Vector2 Canvas = new(1080, 1920);
+    public static readonly Vector2 CanvasSize = new(1080, 1920);
 
-    internal static readonly Area CanvasArea = new(0, 0, Canvas.X, Canvas.Y);
+    internal static readonly Area CanvasArea = new(0, 0, CanvasSize.X, CanvasSize.Y);
 
     static readonly List<Camera> AllCameras = [];
 
@@ -22,10 +22,10 @@ public sealed class Camera : Component
     public float? FieldOfView { get; set; }
 
     /// <summary>Nothing farther away is seen.</summary>
-    public float Reach { get; set; } = 2000;
+    public float FarClipDistance { get; set; } = 2000;
 
     /// <summary>The layers that are seen, as bits.</summary>
-    public uint Layers { get; set; } = ContactLayers.All;
+    public uint VisibleLayers { get; set; } = ContactLayers.All;
 
     /// <summary>Smaller ones draw first.</summary>
     public int Order
@@ -51,10 +51,10 @@ public sealed class Camera : Component
     public float GlobeRadius { get; set; }
 
     /// <summary>Moves the whole picture, in halves of its size, without looking elsewhere.</summary>
-    public Vector2 Shift { get; set; }
+    public Vector2 LensShift { get; set; }
 
     /// <summary>Width of the picture for a height of 1.</summary>
-    public float Aspect => PictureSize.X / PictureSize.Y;
+    public float Aspect => OutputSize.X / OutputSize.Y;
 
     internal static List<Camera> All => AllCameras;
 
@@ -70,13 +70,14 @@ public sealed class Camera : Component
     }
 
     /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
-    Vector2 PictureSize => Target is null ? Canvas : new(Target.Width, Target.Height);
+    Vector2 OutputSize => Target is null ? CanvasSize : new(Target.Width, Target.Height);
 
     /// <summary>On the screen the picture goes on beside the canvas, as far as the window does.</summary>
-    internal Vector2 Room => Target is null ? GraphicsCard.Room : Vector2.One;
+    internal Vector2 ViewToCanvasRatio =>
+        Target is null ? GraphicsDevice.WindowToCanvasRatio : Vector2.One;
 
     /// <summary>From the world to the picture, whose edges are at -1 and 1.</summary>
-    internal Matrix4x4 Projection
+    internal Matrix4x4 ViewProjection
     {
         get
         {
@@ -89,17 +90,17 @@ public sealed class Camera : Component
                         ? Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(
                             angle / Maths.DegreesPerRadian,
                             Aspect,
-                            Reach / 10000,
-                            Reach
+                            FarClipDistance / 10000,
+                            FarClipDistance
                         )
                         : Matrix4x4.CreateOrthographicLeftHanded(
                             Size * 2 * Aspect,
                             Size * 2,
-                            -Reach,
-                            Reach
+                            -FarClipDistance,
+                            FarClipDistance
                         )
                 )
-                * Matrix4x4.CreateTranslation(Shift.X, Shift.Y, 0);
+                * Matrix4x4.CreateTranslation(LensShift.X, LensShift.Y, 0);
         }
     }
 
@@ -109,47 +110,47 @@ public sealed class Camera : Component
         var half = FieldOfView is { } angle
             ? MathF.Tan(angle / 2 / Maths.DegreesPerRadian) * Math.Max(0.01f, z - Position.Z)
             : Size;
-        return PictureSize.Y / 2 / half;
+        return OutputSize.Y / 2 / half;
     }
 
     /// <summary>Where a place of the world is seen in the picture, from its lower left corner.</summary>
-    public Vector2 ToScreen(Vector3 world) => ToViewport(world) * PictureSize;
+    public Vector2 WorldToCanvas(Vector3 world) => WorldToViewport(world) * OutputSize;
 
     /// <summary>Where a place of the world is seen, in shares of the picture; what is behind the camera is nowhere near it.</summary>
-    public Vector2 ToViewport(Vector3 world)
+    public Vector2 WorldToViewport(Vector3 world)
     {
-        var seen = Vector4.Transform(new Vector4(Globe.Bend(world), 1), Projection);
+        var seen = Vector4.Transform(new Vector4(Globe.Bend(world), 1), ViewProjection);
         return seen.W <= 0
             ? new(float.PositiveInfinity)
             : (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
     }
 
     /// <summary>The place of the world behind a place of the picture, in the plane of this z.</summary>
-    public Vector3 ToWorld(Vector2 screen, float z = 0)
+    public Vector3 CanvasToWorld(Vector2 canvasPosition, float z = 0)
     {
-        var (from, way) = RayThrough(screen);
+        var (from, way) = CanvasToRay(canvasPosition);
         if (GlobeRadius > 0)
-            return Globe.Unbend(way, z);
+            return Globe.RayToWorld(way, z);
         return way.Z == 0 ? from : from + way * ((z - from.Z) / way.Z);
     }
 
     public Vector3 ViewportToWorld(Vector2 viewport, float z = 0) =>
-        ToWorld(viewport * PictureSize, z);
+        CanvasToWorld(viewport * OutputSize, z);
 
     /// <summary>Where the line of sight through a place of the picture begins, and its direction.</summary>
-    public (Vector3 From, Vector3 Way) RayThrough(Vector2 screen)
+    public (Vector3 From, Vector3 Way) CanvasToRay(Vector2 canvasPosition)
     {
-        if (!Matrix4x4.Invert(Projection, out var back))
+        if (!Matrix4x4.Invert(ViewProjection, out var back))
             return (Position, Vector3.UnitZ);
-        var flat = screen / PictureSize * 2 - Vector2.One;
+        var flat = canvasPosition / OutputSize * 2 - Vector2.One;
         var (near, far) = (Unproject(flat, 0, back), Unproject(flat, 1, back));
         return (near, Vector3.Normalize(far - near));
     }
 
     /// <summary>What it shows of the plane of this z, with what the window shows beside the canvas.</summary>
-    public Bounds SeenAt(float z = 0)
+    public Bounds GetVisibleBounds(float z = 0)
     {
-        var half = Room / 2;
+        var half = ViewToCanvasRatio / 2;
         var seen = Bounds.Empty;
         // A tilted camera sees more at the far edge than at the near one, and a whole ball reaches farthest between the corners.
         for (var x = -1; x <= 1; x++)
@@ -162,7 +163,7 @@ public sealed class Camera : Component
     public Vector2 GlobeTop => Globe.Top;
 
     /// <summary>How far from its top the ball can be seen at most, along its ground.</summary>
-    public float Horizon => Globe.Horizon;
+    public float HorizonDistance => Globe.HorizonDistance;
 
     /// <summary>Whether the other side of the ball lies between.</summary>
     public bool IsBeyondHorizon(Vector3 world) => Globe.Hides(world);
@@ -171,10 +172,13 @@ public sealed class Camera : Component
     public bool IsInView(Bounds bounds, float z = 0) => IsInView(bounds, z, Vector2.One);
 
     /// <summary>The same for a picture that is so much larger.</summary>
-    internal bool IsInView(Bounds bounds, float z, Vector2 room)
+    internal bool IsInView(Bounds bounds, float z, Vector2 viewToCanvasRatio)
     {
-        var (projection, globe) = (Projection, Globe);
-        if (globe.Radius > 0 && bounds.DistanceSquaredTo(globe.Top) > globe.Horizon * globe.Horizon)
+        var (projection, globe) = (ViewProjection, Globe);
+        if (
+            globe.Radius > 0
+            && bounds.DistanceSquaredTo(globe.Top) > globe.HorizonDistance * globe.HorizonDistance
+        )
             return false;
         var (left, right, below, above, behind) = (0, 0, 0, 0, 0);
         for (var i = 0; i < 4; i++)
@@ -185,10 +189,10 @@ public sealed class Camera : Component
                 z
             );
             var seen = Vector4.Transform(new Vector4(globe.Bend(corner), 1), projection);
-            left += seen.X < -seen.W * room.X ? 1 : 0;
-            right += seen.X > seen.W * room.X ? 1 : 0;
-            below += seen.Y < -seen.W * room.Y ? 1 : 0;
-            above += seen.Y > seen.W * room.Y ? 1 : 0;
+            left += seen.X < -seen.W * viewToCanvasRatio.X ? 1 : 0;
+            right += seen.X > seen.W * viewToCanvasRatio.X ? 1 : 0;
+            below += seen.Y < -seen.W * viewToCanvasRatio.Y ? 1 : 0;
+            above += seen.Y > seen.W * viewToCanvasRatio.Y ? 1 : 0;
             behind += seen.W <= 0 ? 1 : 0;
         }
         return left < 4 && right < 4 && below < 4 && above < 4 && behind < 4;
@@ -206,9 +210,9 @@ public sealed class Camera : Component
 
     static void Sort() => AllCameras.Sort(static (a, b) => a.Order - b.Order);
 
-    static Vector3 Unproject(Vector2 flat, float depth, in Matrix4x4 back)
+    static Vector3 Unproject(Vector2 clipPosition, float depth, in Matrix4x4 inverseViewProjection)
     {
-        var place = Vector4.Transform(new Vector4(flat, depth, 1), back);
+        var place = Vector4.Transform(new Vector4(clipPosition, depth, 1), inverseViewProjection);
         return new Vector3(place.X, place.Y, place.Z) / place.W;
     }
 }

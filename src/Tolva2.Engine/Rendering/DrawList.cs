@@ -5,10 +5,10 @@ namespace Tolva2.Engine;
 
 /// <summary>A corner, ready for the graphics card, with its colour as 0xRRGGBBAA.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public readonly record struct FlatVertex(Vector3 Position, Vector2 Texture, uint Rgba)
+public readonly record struct DrawVertex(Vector3 Position, Vector2 Uv, uint Rgba)
 {
-    public FlatVertex(Vector2 position, Vector2 texture, uint rgba)
-        : this(new Vector3(position, 0), texture, rgba) { }
+    public DrawVertex(Vector2 position, Vector2 uv, uint rgba)
+        : this(new Vector3(position, 0), uv, rgba) { }
 }
 
 /// <summary>
@@ -18,91 +18,96 @@ public readonly record struct FlatVertex(Vector3 Position, Vector2 Texture, uint
 public sealed class DrawList
 {
     /// <summary>Kept below what 16 bits can count, so that each run can be drawn with one call.</summary>
-    internal const int MostIndicesInRun = 65535;
+    internal const int MaxIndicesInBatch = 65535;
 
-    public readonly record struct Run(Texture? Page, Area? Clip, int FirstIndex, int IndexCount)
+    public readonly record struct Batch(
+        Texture? Texture,
+        Area? Clip,
+        int FirstIndex,
+        int IndexCount
+    )
     {
         internal int FirstVertex { get; init; }
         internal int VertexCount { get; init; }
         internal Material? Material { get; init; }
-        internal Properties? Overrides { get; init; }
+        internal Properties? MaterialOverrides { get; init; }
 
         /// <summary>Counted from 1; 0 for flat triangles.</summary>
-        internal int Body { get; init; }
+        internal int MeshInstanceNumber { get; init; }
 
         internal int Owner { get; init; }
 
         /// <summary>Seen only where so many masks of the interface lie within each other.</summary>
-        internal int Masks { get; init; }
+        internal int MaskLevel { get; init; }
 
-        internal MaskEdge Edge { get; init; }
+        internal MaskAction MaskAction { get; init; }
 
-        internal SoftEdges SoftEdges { get; init; }
+        internal EdgeFade EdgeFade { get; init; }
 
-        internal bool CanGrowBy(in Run next) =>
-            Body == 0
-            && IndexCount + next.IndexCount <= MostIndicesInRun
-            && (Page, Clip, Material, Overrides, Owner, Masks, Edge, SoftEdges)
+        internal bool CanMergeWith(in Batch next) =>
+            MeshInstanceNumber == 0
+            && IndexCount + next.IndexCount <= MaxIndicesInBatch
+            && (Texture, Clip, Material, MaterialOverrides, Owner, MaskLevel, MaskAction, EdgeFade)
                 == (
-                    next.Page,
+                    next.Texture,
                     next.Clip,
                     next.Material,
-                    next.Overrides,
+                    next.MaterialOverrides,
                     next.Owner,
-                    next.Masks,
-                    next.Edge,
-                    next.SoftEdges
+                    next.MaskLevel,
+                    next.MaskAction,
+                    next.EdgeFade
                 );
     }
 
-    internal readonly record struct Body(Mesh Mesh, Matrix4x4 Place, Colour Tint);
+    internal readonly record struct MeshInstance(Mesh Mesh, Matrix4x4 ToWorldMatrix, Colour Tint);
 
     /// <summary>Over four corners that follow each other around.</summary>
-    public static readonly int[] TwoTriangles = [0, 1, 2, 0, 2, 3];
+    public static readonly int[] QuadIndices = [0, 1, 2, 0, 2, 3];
 
-    readonly List<FlatVertex> _vertices = [];
+    readonly List<DrawVertex> _vertices = [];
     readonly List<int> _indices = [];
-    readonly List<Run> _runs = [];
-    readonly List<Body> _bodies = [];
-    Run _next;
-    Matrix4x4? _place;
+    readonly List<Batch> _batches = [];
+    readonly List<MeshInstance> _meshInstances = [];
+    Batch _nextBatch;
+    Matrix4x4? _toCanvasMatrix;
     float _alpha = 1;
 
-    public ReadOnlySpan<FlatVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
+    public ReadOnlySpan<DrawVertex> Vertices => CollectionsMarshal.AsSpan(_vertices);
     public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(_indices);
-    public ReadOnlySpan<Run> Runs => CollectionsMarshal.AsSpan(_runs);
+    public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(_batches);
 
     /// <summary>How large a unit of the world is on the canvas, for pictures that are drawn in the size in which they are shown.</summary>
     public float CanvasUnitsPerWorldUnit { get; internal set; } = 1;
 
-    internal ReadOnlySpan<Body> Bodies => CollectionsMarshal.AsSpan(_bodies);
+    internal ReadOnlySpan<MeshInstance> Bodies => CollectionsMarshal.AsSpan(_meshInstances);
 
     /// <summary>Adds triangles whose indices count from the first of these corners.</summary>
     public void Add(
-        Texture? page,
+        Texture? texture,
         Area? clip,
-        ReadOnlySpan<FlatVertex> corners,
+        ReadOnlySpan<DrawVertex> vertices,
         ReadOnlySpan<int> triangles
     )
     {
         var offset = _vertices.Count;
-        _vertices.AddRange(corners);
-        if (_place is { } place)
-            Put(CollectionsMarshal.AsSpan(_vertices)[offset..], place);
+        _vertices.AddRange(vertices);
+        if (_toCanvasMatrix is { } place)
+            MoveToCanvas(CollectionsMarshal.AsSpan(_vertices)[offset..], place);
         var first = _indices.Count;
         CollectionsMarshal.SetCount(_indices, first + triangles.Length);
         var added = CollectionsMarshal.AsSpan(_indices)[first..];
         for (var i = 0; i < added.Length; i++)
             added[i] = offset + triangles[i];
         Add(
-            _next with
+            _nextBatch with
             {
-                Page = page,
-                Clip = clip ?? _next.Clip,
+                Texture = texture,
+                Clip = clip ?? _nextBatch.Clip,
                 FirstIndex = first,
                 IndexCount = triangles.Length,
                 FirstVertex = offset,
-                VertexCount = corners.Length,
+                VertexCount = vertices.Length,
             }
         );
     }
@@ -116,99 +121,103 @@ public sealed class DrawList
         var added = CollectionsMarshal.AsSpan(_indices)[first..];
         for (var i = 0; i < added.Length; i++)
             added[i] = offset + other._indices[i];
-        foreach (ref readonly var run in other.Runs)
+        foreach (ref readonly var run in other.Batches)
         {
-            (run.Page as TexturePage)?.LastUse = Clock.Frame;
+            (run.Texture as BitmapTexture)?.LastUsedFrame = Clock.Frame;
             Add(
                 run with
                 {
                     FirstIndex = first + run.FirstIndex,
                     FirstVertex = offset + run.FirstVertex,
-                    Masks = _next.Masks,
-                    SoftEdges = _next.SoftEdges,
+                    MaskLevel = _nextBatch.MaskLevel,
+                    EdgeFade = _nextBatch.EdgeFade,
                 }
             );
         }
     }
 
     /// <summary>Adds a mesh that stands at this place of the world.</summary>
-    public void Add(Mesh mesh, in Matrix4x4 place, Colour tint, Texture? texture = null)
+    public void Add(Mesh mesh, in Matrix4x4 toWorldMatrix, Colour tint, Texture? texture = null)
     {
         if (mesh.Triangles.Length == 0 || mesh.IsDisposed)
             return;
-        var whole = _place is { } outer ? place * outer : place;
-        _bodies.Add(new(mesh, whole, tint with { A = tint.A * _alpha }));
-        _runs.Add(
-            _next with
+        var whole = _toCanvasMatrix is { } outer ? toWorldMatrix * outer : toWorldMatrix;
+        _meshInstances.Add(new(mesh, whole, tint with { A = tint.A * _alpha }));
+        _batches.Add(
+            _nextBatch with
             {
-                Page = texture,
+                Texture = texture,
                 IndexCount = mesh.Triangles.Length,
-                Body = _bodies.Count,
+                MeshInstanceNumber = _meshInstances.Count,
             }
         );
     }
 
     /// <summary>What is added next looks like this.</summary>
-    public void Use(Material? material) => _next = _next with { Material = material };
+    public void SetMaterial(Material? material) =>
+        _nextBatch = _nextBatch with { Material = material };
 
     /// <summary>What is added next makes or removes a mask, or is seen through so many.</summary>
-    internal void UseMasks(int masks, MaskEdge edge = MaskEdge.None) =>
-        _next = _next with { Masks = masks, Edge = edge };
+    internal void SetMaskLevel(int maskLevel, MaskAction action = MaskAction.None) =>
+        _nextBatch = _nextBatch with { MaskLevel = maskLevel, MaskAction = action };
 
     /// <summary>What is added next fades there.</summary>
-    internal void UseSoftEdges(in SoftEdges edges) => _next = _next with { SoftEdges = edges };
+    internal void SetEdgeFade(in EdgeFade edgeFade) =>
+        _nextBatch = _nextBatch with { EdgeFade = edgeFade };
 
     /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
-    public void BeginLayer() => _next = _next with { Owner = _next.Owner + 1 };
+    public void BeginLayer() => _nextBatch = _nextBatch with { Owner = _nextBatch.Owner + 1 };
 
     public void Clear()
     {
         _vertices.Clear();
         _indices.Clear();
-        _runs.Clear();
-        _bodies.Clear();
-        _next = default;
-        (_place, _alpha) = (null, 1);
+        _batches.Clear();
+        _meshInstances.Clear();
+        _nextBatch = default;
+        (_toCanvasMatrix, _alpha) = (null, 1);
     }
 
     /// <summary>Says how the visual looks whose triangles are added next.</summary>
-    internal void Begin(Visual visual)
+    internal void BeginVisual(Visual visual)
     {
         var material = visual.Material;
-        _next = _next with
+        _nextBatch = _nextBatch with
         {
             Material = material,
-            Overrides = visual.OverridesOrNull,
-            Owner = material is { CoversOnce: true } ? _next.Owner + 1 : _next.Owner,
+            MaterialOverrides = visual.MaterialOverridesOrNull,
+            Owner = material is { DrawsEachPixelOnce: true }
+                ? _nextBatch.Owner + 1
+                : _nextBatch.Owner,
         };
     }
 
     /// <summary>Everything until the end stands on the canvas: moved there, faded and cut with what is around it.</summary>
-    internal void BeginOnCanvas(in Matrix4x4 place, float alpha, Area? clip)
+    internal void BeginCanvasSpace(in Matrix4x4 toCanvasMatrix, float alpha, Area? clip)
     {
-        (_place, _alpha) = (place, alpha);
-        _next = _next with { Clip = clip };
+        (_toCanvasMatrix, _alpha) = (toCanvasMatrix, alpha);
+        _nextBatch = _nextBatch with { Clip = clip };
     }
 
-    internal void EndOnCanvas()
+    internal void EndCanvasSpace()
     {
-        (_place, _alpha) = (null, 1);
-        _next = new()
+        (_toCanvasMatrix, _alpha) = (null, 1);
+        _nextBatch = new()
         {
-            Owner = _next.Owner,
-            Masks = _next.Masks,
-            SoftEdges = _next.SoftEdges,
+            Owner = _nextBatch.Owner,
+            MaskLevel = _nextBatch.MaskLevel,
+            EdgeFade = _nextBatch.EdgeFade,
         };
     }
 
-    void Add(in Run run)
+    void Add(in Batch run)
     {
-        if (_runs.Count == 0 || !_runs[^1].CanGrowBy(run))
+        if (_batches.Count == 0 || !_batches[^1].CanMergeWith(run))
         {
-            _runs.Add(run);
+            _batches.Add(run);
             return;
         }
-        ref var last = ref CollectionsMarshal.AsSpan(_runs)[^1];
+        ref var last = ref CollectionsMarshal.AsSpan(_batches)[^1];
         last = last with
         {
             IndexCount = last.IndexCount + run.IndexCount,
@@ -216,14 +225,14 @@ public sealed class DrawList
         };
     }
 
-    void Put(Span<FlatVertex> corners, in Matrix4x4 place)
+    void MoveToCanvas(Span<DrawVertex> vertices, in Matrix4x4 toCanvasMatrix)
     {
-        foreach (ref var corner in corners)
+        foreach (ref var corner in vertices)
         {
             var alpha = (uint)((corner.Rgba & 0xFF) * _alpha);
             corner = new(
-                Vector3.Transform(corner.Position, place),
-                corner.Texture,
+                Vector3.Transform(corner.Position, toCanvasMatrix),
+                corner.Uv,
                 (corner.Rgba & 0xFFFFFF00) | alpha
             );
         }
@@ -231,13 +240,13 @@ public sealed class DrawList
 }
 
 /// <summary>What triangles of the interface do to the masks that count where they are.</summary>
-enum MaskEdge
+enum MaskAction
 {
     None,
 
     /// <summary>They are the shape of one more mask, and are not seen themselves.</summary>
-    Opens,
+    PushMask,
 
     /// <summary>The same shape again, to take it away.</summary>
-    Closes,
+    PopMask,
 }

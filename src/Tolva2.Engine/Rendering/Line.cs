@@ -7,12 +7,12 @@ namespace Tolva2.Engine;
 public sealed class Line : Visual
 {
     /// <summary>For lines that one can see through: where they cross themselves they stay as they are.</summary>
-    public static readonly Material SeeThrough = new() { CoversOnce = true };
+    public static readonly Material TransparentMaterial = new() { DrawsEachPixelOnce = true };
 
     readonly List<Vector2> _points = [];
     Bounds _bounds = Bounds.Empty;
 
-    public Line() => Material = SeeThrough;
+    public Line() => Material = TransparentMaterial;
 
     public float Width { get; set; } = 1;
 

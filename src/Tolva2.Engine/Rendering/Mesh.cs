@@ -13,8 +13,8 @@ public sealed class Mesh : IDisposable
     /// <summary>Three indices a triangle.</summary>
     public int[] Triangles { get; private set; } = [];
 
-    public Vector2[]? Texture { get; private set; }
-    public Vector2[]? SecondTexture { get; private set; }
+    public Vector2[]? Uvs { get; private set; }
+    public Vector2[]? SecondUvs { get; private set; }
     public Vector3[]? Normals { get; private set; }
     public Colour[]? Colours { get; private set; }
 
@@ -26,19 +26,19 @@ public sealed class Mesh : IDisposable
 
     public bool IsDisposed { get; private set; }
 
-    internal CardMesh? Card { get; set; }
+    internal GpuMesh? GpuMesh { get; set; }
 
     public void Set(
         Vector3[] vertices,
         int[] triangles,
-        Vector2[]? texture = null,
-        Vector2[]? secondTexture = null,
+        Vector2[]? uvs = null,
+        Vector2[]? secondUvs = null,
         Vector3[]? normals = null,
         Colour[]? colours = null
     )
     {
         (Vertices, Triangles) = (vertices, triangles);
-        (Texture, SecondTexture, Normals, Colours) = (texture, secondTexture, normals, colours);
+        (Uvs, SecondUvs, Normals, Colours) = (uvs, secondUvs, normals, colours);
         MarkChanged();
     }
 
@@ -52,7 +52,7 @@ public sealed class Mesh : IDisposable
     public void Dispose()
     {
         IsDisposed = true;
-        GraphicsCard.Free(this);
+        GraphicsDevice.Free(this);
     }
 
     static (Vector3, Vector3) BoundsOf(Vector3[] vertices)

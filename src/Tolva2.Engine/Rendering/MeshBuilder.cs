@@ -10,45 +10,50 @@ public sealed class MeshBuilder
 {
     readonly List<Vector3> _vertices = [];
     readonly List<Vector3> _normals = [];
-    readonly List<Vector2> _texture = [];
+    readonly List<Vector2> _uvs = [];
     readonly List<Colour> _colours = [];
     readonly List<int> _triangles = [];
 
     /// <summary>A flat piece that looks towards smaller z, where the viewer is.</summary>
-    /// <param name="mark">Texture coordinates of the whole piece, as a word to its material.</param>
-    public MeshBuilder Plate(
-        ReadOnlySpan<Vector2> ring,
+    /// <param name="uv">Texture coordinates of the whole piece, as a word to its material.</param>
+    public MeshBuilder AddPolygon(
+        ReadOnlySpan<Vector2> polygon,
         float z,
         Colour colour,
-        Vector2 mark = default
+        Vector2 uv = default
     )
     {
         var first = _vertices.Count;
-        foreach (var point in ring)
-            Add(point.WithZ(z), -Vector3.UnitZ, colour, mark);
-        for (var i = 2; i < ring.Length; i++)
+        foreach (var point in polygon)
+            Add(point.WithZ(z), -Vector3.UnitZ, colour, uv);
+        for (var i = 2; i < polygon.Length; i++)
             _triangles.AddRange([first, first + i, first + i - 1]);
         return this;
     }
 
     /// <summary>A plate with a side that reaches back to another depth.</summary>
-    public MeshBuilder Block(ReadOnlySpan<Vector2> ring, float front, float back, Colour colour)
+    public MeshBuilder AddExtrudedPolygon(
+        ReadOnlySpan<Vector2> polygon,
+        float frontZ,
+        float backZ,
+        Colour colour
+    )
     {
-        var (first, count) = (_vertices.Count, ring.Length);
+        var (first, count) = (_vertices.Count, polygon.Length);
         for (var i = 0; i < count; i++)
         {
-            var along = ring[(i + 1) % count] - ring[(i + count - 1) % count];
+            var along = polygon[(i + 1) % count] - polygon[(i + count - 1) % count];
             var outward = new Vector3(along.Y, -along.X, 0);
             outward = outward == default ? default : Vector3.Normalize(outward);
-            Add(ring[i].WithZ(back), outward, colour, default);
-            Add(ring[i].WithZ(front), outward, colour, default);
+            Add(polygon[i].WithZ(backZ), outward, colour, default);
+            Add(polygon[i].WithZ(frontZ), outward, colour, default);
         }
         for (var i = 0; i < count; i++)
         {
             var (here, next) = (first + i * 2, first + (i + 1) % count * 2);
             _triangles.AddRange([here, here + 1, next, next, here + 1, next + 1]);
         }
-        return Plate(ring, front, colour);
+        return AddPolygon(polygon, frontZ, colour);
     }
 
     public Mesh ToMesh()
@@ -57,18 +62,18 @@ public sealed class MeshBuilder
         mesh.Set(
             [.. _vertices],
             [.. _triangles],
-            texture: [.. _texture],
+            uvs: [.. _uvs],
             normals: [.. _normals],
             colours: [.. _colours]
         );
         return mesh;
     }
 
-    void Add(Vector3 place, Vector3 normal, Colour colour, Vector2 mark)
+    void Add(Vector3 position, Vector3 normal, Colour colour, Vector2 uv)
     {
-        _vertices.Add(place);
+        _vertices.Add(position);
         _normals.Add(normal);
-        _texture.Add(mark);
+        _uvs.Add(uv);
         _colours.Add(colour);
     }
 }

@@ -10,13 +10,13 @@ public sealed class RenderTarget(int width, int height) : Texture
 
     public override int Height => height;
 
-    internal uint Framebuffer { get; set; }
+    internal uint FramebufferId { get; set; }
 
-    internal SampledFrame? Samples { get; set; }
+    internal MultisampleFramebuffer? MultisampleFramebuffer { get; set; }
 
-    internal (int Width, int Height) CardSize { get; set; }
+    internal (int Width, int Height) AllocatedPixelSize { get; set; }
 
-    internal (int Width, int Height) PixelSize
+    internal (int Width, int Height) RequiredPixelSize
     {
         get
         {

@@ -12,88 +12,90 @@ public static class Renderer
     internal static readonly Matrix4x4 CanvasProjection =
         Matrix4x4.CreateOrthographicOffCenterLeftHanded(
             0,
-            Camera.Canvas.X,
+            Camera.CanvasSize.X,
             0,
-            Camera.Canvas.Y,
+            Camera.CanvasSize.Y,
             -CanvasDepth,
             CanvasDepth
         );
 
-    static readonly List<Visual> Seen = [];
+    static readonly List<Visual> VisualsInView = [];
     static readonly DrawList List = new();
 
     /// <summary>Draw calls and triangles of the last frame.</summary>
-    public static (int Calls, int Triangles) Effort { get; private set; }
+    public static (int Calls, int Triangles) LastFrameStats { get; private set; }
 
     internal static void Draw()
     {
-        if (!GraphicsCard.IsReady || !GameWindow.WantsPicture)
+        if (!GraphicsDevice.IsReady || !GameWindow.WantsPicture)
             return;
         Raylib.BeginDrawing();
-        GraphicsCard.BeginFrame();
+        GraphicsDevice.BeginFrame();
         // What is drawn beside the window comes first, since the card is slow to leave a picture and come back to it.
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
-        GraphicsCard.ClearWindow(GameWindow.Surround.Top, GameWindow.Surround.Foot);
+        GraphicsDevice.ClearWindow(GameWindow.Surround.Top, GameWindow.Surround.Foot);
         foreach (var camera in Camera.All)
             if (camera.Target is null)
                 Draw(camera);
         DrawInterface();
-        Effort = GraphicsCard.EndFrame();
+        LastFrameStats = GraphicsDevice.EndFrame();
         GameWindow.TakeShots();
     }
 
     static void Draw(Camera camera)
     {
-        Collect(camera, List);
+        CollectTriangles(camera, List);
         var isInWindow = camera.Target is null;
-        var view = new View(isInWindow ? InWindow(camera.Projection) : camera.Projection)
+        var view = new View(
+            isInWindow ? FitProjectionToWindow(camera.ViewProjection) : camera.ViewProjection
+        )
         {
             FillsWindow = isInWindow,
             Globe = camera.Globe,
             Target = camera.Target,
             Background = camera.Background,
         };
-        GraphicsCard.Draw(List, view);
+        GraphicsDevice.Draw(List, view);
     }
 
     /// <summary>What led to the edges of the canvas leads to those of the window.</summary>
-    static Matrix4x4 InWindow(in Matrix4x4 projection)
+    static Matrix4x4 FitProjectionToWindow(in Matrix4x4 projection)
     {
-        var canvas = GraphicsCard.CanvasInWindow;
+        var canvas = GraphicsDevice.CanvasInClipSpace;
         return projection
             * Matrix4x4.CreateScale(canvas.Width / 2, canvas.Height / 2, 1)
             * Matrix4x4.CreateTranslation(canvas.Centre.WithZ(0));
     }
 
     /// <summary>Everything that the camera sees, as triangles in their order.</summary>
-    internal static void Collect(Camera camera, DrawList list)
+    internal static void CollectTriangles(Camera camera, DrawList list)
     {
-        FindSeen(camera, camera.Room);
+        FindVisualsInView(camera, camera.ViewToCanvasRatio);
         list.Clear();
-        foreach (var visual in Seen)
+        foreach (var visual in VisualsInView)
             Draw(list, visual, camera.CanvasUnitsPerWorldUnit(visual.Depth));
     }
 
-    static void FindSeen(Camera camera, Vector2 room)
+    static void FindVisualsInView(Camera camera, Vector2 viewToCanvasRatio)
     {
-        Seen.Clear();
+        VisualsInView.Clear();
         foreach (var visual in Visual.All)
         {
-            if ((camera.Layers >> visual.Object.Layer & 1) == 0)
+            if ((camera.VisibleLayers >> visual.Object.Layer & 1) == 0)
                 continue;
             visual.Depth = visual.Position.Z;
-            if (camera.IsInView(visual.Bounds, visual.Depth, room))
-                Seen.Add(visual);
+            if (camera.IsInView(visual.Bounds, visual.Depth, viewToCanvasRatio))
+                VisualsInView.Add(visual);
         }
-        Seen.Sort(Visual.DrawingOrder);
+        VisualsInView.Sort(Visual.DrawingOrder);
     }
 
-    internal static void Draw(DrawList list, Visual visual, float canvasPerUnit)
+    internal static void Draw(DrawList list, Visual visual, float canvasUnitsPerWorldUnit)
     {
-        list.CanvasUnitsPerWorldUnit = canvasPerUnit;
-        list.Begin(visual);
+        list.CanvasUnitsPerWorldUnit = canvasUnitsPerWorldUnit;
+        list.BeginVisual(visual);
         try
         {
             visual.Draw(list);
@@ -109,11 +111,11 @@ public static class Renderer
     {
         List.Clear();
         UserInterface.Draw(List);
-        GraphicsCard.Draw(
+        GraphicsDevice.Draw(
             List,
-            new View(InWindow(CanvasProjection))
+            new View(FitProjectionToWindow(CanvasProjection))
             {
-                HasLayers = true,
+                ClearsDepthBetweenLayers = true,
                 FillsWindow = true,
                 ClipsToCanvas = true,
             }

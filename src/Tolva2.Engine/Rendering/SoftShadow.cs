@@ -5,18 +5,18 @@ namespace Tolva2.Engine;
 /// <summary>
 /// The blurred shadow of an outline that stays as it is: drawn once, when somebody sees it, and laid below in each frame.
 /// </summary>
-/// <param name="softness">How far the edge spreads, in units of the world.</param>
-public sealed class SoftShadow(Vector2[] ring, float softness) : IDisposable
+/// <param name="blur">How far the edge spreads, in units of the world.</param>
+public sealed class SoftShadow(Vector2[] polygon, float blur) : IDisposable
 {
     /// <summary>A blurred picture needs few pixels.</summary>
-    const int MostPixels = 512;
+    const int MaxPixels = 512;
 
     /// <summary>Beyond so many times its softness nothing of a shadow is left.</summary>
     const float Reach = 3;
 
-    TexturePage? _page;
+    BitmapTexture? _page;
 
-    public Bounds Bounds { get; } = Bounds.Of(ring).Grown(softness * Reach);
+    public Bounds Bounds { get; } = Bounds.Of(polygon).Grown(blur * Reach);
 
     public void AddTo(DrawList list, Vector2 offset, Colour colour)
     {
@@ -30,23 +30,22 @@ public sealed class SoftShadow(Vector2[] ring, float softness) : IDisposable
                 new(max, new(1, 0), rgba),
                 new(new Vector2(max.X, min.Y), new(1, 1), rgba),
             ],
-            DrawList.TwoTriangles
+            DrawList.QuadIndices
         );
     }
 
     public void Dispose() => _page?.Dispose();
 
-    TexturePage Draw()
+    BitmapTexture Draw()
     {
-        var scale = MostPixels / Math.Max(Bounds.Size.X, Bounds.Size.Y);
-        var points = Array.ConvertAll(ring, point =>
+        var scale = MaxPixels / Math.Max(Bounds.Size.X, Bounds.Size.Y);
+        var points = Array.ConvertAll(polygon, point =>
             new Vector2(point.X - Bounds.Min.X, Bounds.Max.Y - point.Y) * scale
         );
-        return TexturePage.Draw(
+        return BitmapTexture.Draw(
             (int)MathF.Ceiling(Bounds.Size.X * scale),
             (int)MathF.Ceiling(Bounds.Size.Y * scale),
-            drawing =>
-                drawing.Shadow(Shape.Polygon(points), Colour.White, softness * scale, down: 0)
+            drawing => drawing.Shadow(Shape.Polygon(points), Colour.White, blur * scale, down: 0)
         );
     }
 }

@@ -11,8 +11,8 @@ public abstract class Texture : IDisposable
     public bool Repeats { get; init; }
 
     /// <summary>Its number on the graphics card; 0 until it is there.</summary>
-    internal uint CardId { get; set; }
+    internal uint GpuId { get; set; }
 
     /// <summary>Gives back what the graphics card holds of it.</summary>
-    public void Dispose() => GraphicsCard.Free(this);
+    public void Dispose() => GraphicsDevice.Free(this);
 }

@@ -10,11 +10,11 @@ public abstract class Visual : Component
     static int _lastNumber;
     static int _countOnCanvas;
 
-    int _number;
-    Properties? _overrides;
+    int _creationNumber;
+    Properties? _materialOverrides;
 
     /// <summary>Smaller ones draw first; within a queue, what is farther away.</summary>
-    public int Queue { get; set; }
+    public int RenderQueue { get; set; }
 
     public Colour Tint { get; set; } = Colour.White;
 
@@ -22,7 +22,7 @@ public abstract class Visual : Component
     public Material? Material { get; set; }
 
     /// <summary>Values that count for this visual instead of those of its material.</summary>
-    public Properties Overrides => _overrides ??= new();
+    public Properties MaterialOverrides => _materialOverrides ??= new();
 
     /// <summary>What it covers; nothing is drawn when that is out of view.</summary>
     public abstract Bounds Bounds { get; }
@@ -30,9 +30,9 @@ public abstract class Visual : Component
     /// <summary>Those in the world.</summary>
     internal static List<Visual> All => AllVisuals;
 
-    internal static bool StandOnCanvas => _countOnCanvas > 0;
+    internal static bool AnyOnCanvas => _countOnCanvas > 0;
 
-    internal Properties? OverridesOrNull => _overrides;
+    internal Properties? MaterialOverridesOrNull => _materialOverrides;
 
     /// <summary>Stands among the elements of the interface, so that no camera sees it.</summary>
     internal bool IsOnCanvas { get; private set; }
@@ -45,8 +45,8 @@ public abstract class Visual : Component
 
     protected override void OnEnabled()
     {
-        if (_number == 0)
-            _number = ++_lastNumber;
+        if (_creationNumber == 0)
+            _creationNumber = ++_lastNumber;
         IsOnCanvas = Object.GetAbove<Element>(inactive: true) is not null;
         if (IsOnCanvas)
             _countOnCanvas++;
@@ -70,9 +70,9 @@ public abstract class Visual : Component
 
     internal static readonly Comparison<Visual> DrawingOrder = static (a, b) =>
     {
-        if (a.Queue != b.Queue)
-            return a.Queue - b.Queue;
+        if (a.RenderQueue != b.RenderQueue)
+            return a.RenderQueue - b.RenderQueue;
         var depth = b.Depth.CompareTo(a.Depth);
-        return depth != 0 ? depth : a._number - b._number;
+        return depth != 0 ? depth : a._creationNumber - b._creationNumber;
     };
 }

@@ -6,7 +6,7 @@ public static class Scenes
     static readonly Dictionary<string, Action> Builders = [];
     static readonly List<Scene> LoadedList = [];
 
-    static Scene _surviving = new("Surviving");
+    static Scene _persistentScene = new("Surviving");
     static Scene? _active;
 
     public static IReadOnlyList<Scene> Loaded => LoadedList;
@@ -19,12 +19,12 @@ public static class Scenes
     }
 
     /// <summary>Objects that outlive every scene.</summary>
-    public static IReadOnlyList<SceneObject> Surviving => _surviving.Roots;
+    public static IReadOnlyList<SceneObject> PersistentObjects => _persistentScene.Roots;
 
     /// <summary>Teaches the game how a scene is put together.</summary>
     public static void Register(string name, Action build) => Builders[name] = build;
 
-    public static bool IsKnown(string name) => Builders.ContainsKey(name);
+    public static bool IsRegistered(string name) => Builders.ContainsKey(name);
 
     public static Scene? Find(string name) => LoadedList.Find(scene => scene.Name == name);
 
@@ -38,13 +38,13 @@ public static class Scenes
     /// <summary>Begins to load a scene beside those that are there; it waits to be activated.</summary>
     public static SceneLoad Load(string name)
     {
-        if (!IsKnown(name))
+        if (!IsRegistered(name))
             throw new ArgumentException($"There is no scene '{name}'", nameof(name));
         return new(load => load.Scene = Build(name));
     }
 
     /// <summary>Loads a scene and puts it in the place of all others. Surviving objects stay.</summary>
-    public static async Task<Scene> LoadOnly(string name)
+    public static async Task<Scene> SwitchTo(string name)
     {
         var load = Load(name);
         await load;
@@ -61,10 +61,10 @@ public static class Scenes
     }
 
     /// <summary>Lets a root object outlive the loads of scenes.</summary>
-    public static void Keep(SceneObject root)
+    public static void MakePersistent(SceneObject root)
     {
         root.SetParent(null);
-        Move(root, _surviving);
+        Move(root, _persistentScene);
     }
 
     public static void Move(SceneObject root, Scene to)
@@ -75,20 +75,20 @@ public static class Scenes
     }
 
     /// <summary>Every component of this kind in the game, scene by scene in tree order.</summary>
-    public static List<T> FindAll<T>(bool inactive = false)
+    public static List<T> FindComponents<T>(bool includeInactive = false)
         where T : class
     {
         var found = new List<T>();
         foreach (var root in AllRoots())
-            root.GetAll(found, inactive);
+            root.GetAll(found, includeInactive);
         return found;
     }
 
-    public static T? FindFirst<T>(bool inactive = false)
+    public static T? FindComponent<T>(bool includeInactive = false)
         where T : class
     {
         foreach (var root in AllRoots())
-            if (root.GetBelow<T>(inactive) is { } found)
+            if (root.GetBelow<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
@@ -99,11 +99,11 @@ public static class Scenes
         foreach (var scene in LoadedList)
         foreach (var root in scene.RootList)
             yield return root;
-        foreach (var root in _surviving.RootList)
+        foreach (var root in _persistentScene.RootList)
             yield return root;
     }
 
-    internal static void Adopt(SceneObject root)
+    internal static void AddToActiveScene(SceneObject root)
     {
         root.Scene = Active;
         root.Scene.RootList.Add(root);
@@ -120,7 +120,7 @@ public static class Scenes
     {
         Builders.Clear();
         LoadedList.Clear();
-        _surviving = new("Surviving");
+        _persistentScene = new("Surviving");
         _active = null;
     }
 

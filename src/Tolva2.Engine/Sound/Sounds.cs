@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 /// Every sound by its name. It is made from its recipe when it is first played, beside the game, and kept. Where there is no
 /// device all goes on in silence.
 /// </summary>
-[NotReached(nameof(Started), Reason = "tests and trials listen")]
+[UnusedInGame(nameof(Started), Reason = "tests and trials listen")]
 public static class Sounds
 {
     static readonly Dictionary<string, Instrument> Instruments = [];

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Tolva2.Engine;
 
-public enum TextWeight
+public enum FontWeight
 {
     /// <summary>For everything that a player glances at.</summary>
     Heavy,
@@ -16,7 +16,7 @@ public enum TextWeight
 public static class Fonts
 {
     /// <summary>Families that go well with our own letters; others of the system follow when these lack a letter.</summary>
-    static readonly string[] Companions =
+    static readonly string[] PreferredFamilies =
     [
         "Noto Sans Arabic",
         "Noto Sans Devanagari",
@@ -25,8 +25,8 @@ public static class Fonts
     ];
 
     static readonly TextFont[] Own = [new(Load("Heavy.ttf")), new(Load("Bold.ttf"))];
-    static readonly Dictionary<(string Family, TextWeight), TextFont?> Installed = [];
-    static readonly Dictionary<(int Letter, TextWeight), TextFont?> Chosen = [];
+    static readonly Dictionary<(string Family, FontWeight), TextFont?> FontsByFamily = [];
+    static readonly Dictionary<(int Letter, FontWeight), TextFont?> FontsByLetter = [];
 
     /// <summary>
     /// Code of the language that the game shows ("en", "ja"). Chinese, Japanese and Korean share letters that each of them
@@ -40,40 +40,40 @@ public static class Fonts
             if (field == value)
                 return;
             field = value;
-            Chosen.Clear();
+            FontsByLetter.Clear();
             TextShaper.Forget();
             Version++;
         }
     } = "en";
 
     /// <summary>Whether lines of the game's language start on the right.</summary>
-    public static bool ReadsFromRight => Language is "ar" or "he" or "fa";
+    public static bool IsRightToLeft => Language is "ar" or "he" or "fa";
 
     /// <summary>Whether this machine has every letter of the text.</summary>
-    public static bool CanWrite(string text) =>
-        text.EnumerateRunes().All(letter => For(letter, TextWeight.Bold).Has(letter));
+    public static bool CanDisplay(string text) =>
+        text.EnumerateRunes().All(letter => GetFont(letter, FontWeight.Bold).Has(letter));
 
     /// <summary>Grows when texts that are set already would look different now.</summary>
     internal static int Version { get; private set; }
 
     /// <summary>The font that draws this letter: our own where it can, else the system's best.</summary>
-    internal static TextFont For(Rune letter, TextWeight weight)
+    internal static TextFont GetFont(Rune letter, FontWeight weight)
     {
         var own = Own[(int)weight];
         if (own.Has(letter))
             return own;
         var key = (letter.Value, weight);
-        if (!Chosen.TryGetValue(key, out var chosen))
-            Chosen[key] = chosen = FindInstalled(letter, weight);
+        if (!FontsByLetter.TryGetValue(key, out var chosen))
+            FontsByLetter[key] = chosen = FindSystemFont(letter, weight);
         return chosen ?? own;
     }
 
-    static TextFont? FindInstalled(Rune letter, TextWeight weight)
+    static TextFont? FindSystemFont(Rune letter, FontWeight weight)
     {
-        if (Family(EastAsianFamily, TextWeight.Bold) is { } dense && dense.Has(letter))
+        if (GetInstalledFont(EastAsianFamily, FontWeight.Bold) is { } dense && dense.Has(letter))
             return dense;
-        foreach (var family in Companions)
-            if (Family(family, weight) is { } companion && companion.Has(letter))
+        foreach (var family in PreferredFamilies)
+            if (GetInstalledFont(family, weight) is { } companion && companion.Has(letter))
                 return companion;
         var found = SKFontManager.Default.MatchCharacter(
             null,
@@ -81,7 +81,7 @@ public static class Fonts
             [Language],
             letter.Value
         );
-        return found is null ? null : Family(found.FamilyName, weight);
+        return found is null ? null : GetInstalledFont(found.FamilyName, weight);
     }
 
     static string EastAsianFamily =>
@@ -92,13 +92,13 @@ public static class Fonts
             _ => "Noto Sans CJK SC",
         };
 
-    static TextFont? Family(string family, TextWeight weight)
+    static TextFont? GetInstalledFont(string family, FontWeight weight)
     {
-        if (Installed.TryGetValue((family, weight), out var font))
+        if (FontsByFamily.TryGetValue((family, weight), out var font))
             return font;
         var found = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold);
-        font = found is null ? null : new(found, isThickened: weight == TextWeight.Heavy);
-        return Installed[(family, weight)] = font;
+        font = found is null ? null : new(found, isThickened: weight == FontWeight.Heavy);
+        return FontsByFamily[(family, weight)] = font;
     }
 
     static SKTypeface Load(string name)

@@ -13,14 +13,14 @@ static class LineBreaks
     const string NeverLast = "（「『【〈《“‘([¥$€£#";
 
     /// <summary>Whether a line may end before the letter at this place.</summary>
-    public static bool IsBefore(ReadOnlySpan<char> text, int index)
+    public static bool IsAllowedBefore(ReadOnlySpan<char> text, int index)
     {
         var (before, after) = (text[index - 1], text[index]);
         if (IsBlank(after) || char.IsLowSurrogate(after))
             return false;
         if (IsBlank(before))
-            return !IsLoneMark(text, index) && !IsLoneLetter(text, index - 2);
-        if (Binds(before, after) || (IsKatakana(before) && IsKatakana(after)))
+            return !IsSpacedPunctuation(text, index) && !IsOneLetterWord(text, index - 2);
+        if (IsForbiddenBetween(before, after) || (IsKatakana(before) && IsKatakana(after)))
             return false;
         if (IsIdeograph(before) || IsIdeograph(after))
             return true;
@@ -33,7 +33,7 @@ static class LineBreaks
     /// Whether a line that may end before this place had better do so than elsewhere. Signs without blanks between them form
     /// phrases, which mostly end with a mark or in hiragana.
     /// </summary>
-    public static bool IsBeforePhrase(ReadOnlySpan<char> text, int index)
+    public static bool IsPreferredBefore(ReadOnlySpan<char> text, int index)
     {
         var (before, after) = (text[index - 1], text[index]);
         return IsBlank(before)
@@ -43,26 +43,26 @@ static class LineBreaks
     }
 
     /// <summary>Whether two letters stay on one line even where a word must be torn apart.</summary>
-    public static bool Binds(char before, char after) =>
-        NeverFirst.Contains(after) || NeverLast.Contains(before) || IsMark(after);
+    public static bool IsForbiddenBetween(char before, char after) =>
+        NeverFirst.Contains(after) || NeverLast.Contains(before) || IsCombiningMark(after);
 
     public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;
 
     /// <summary>French has a blank before such marks, Russian before a dash; they still belong to what they follow.</summary>
-    static bool IsLoneMark(ReadOnlySpan<char> text, int index)
+    static bool IsSpacedPunctuation(ReadOnlySpan<char> text, int index)
     {
         var beginsWord = index + 1 < text.Length && char.IsLetterOrDigit(text[index + 1]);
         return !beginsWord && (NeverFirst.Contains(text[index]) || text[index] is '–' or '—');
     }
 
     /// <summary>Slavic languages take such a word to the next line with what it belongs to; a unit stays with its number.</summary>
-    static bool IsLoneLetter(ReadOnlySpan<char> text, int index) =>
+    static bool IsOneLetterWord(ReadOnlySpan<char> text, int index) =>
         index > 0
         && char.IsLower(text[index])
         && IsBlank(text[index - 1])
         && !(index > 1 && char.IsDigit(text[index - 2]));
 
-    static bool IsMark(char letter) =>
+    static bool IsCombiningMark(char letter) =>
         char.GetUnicodeCategory(letter)
             is UnicodeCategory.NonSpacingMark
                 or UnicodeCategory.SpacingCombiningMark

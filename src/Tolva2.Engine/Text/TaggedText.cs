@@ -7,7 +7,7 @@ namespace Tolva2.Engine;
 readonly record struct LetterLook()
 {
     /// <summary>In shares of the text's size.</summary>
-    public float SizeShare { get; init; } = 1;
+    public float SizeScale { get; init; } = 1;
 
     /// <summary>In canvas units, in place of the share.</summary>
     public float? Size { get; init; }
@@ -15,17 +15,17 @@ readonly record struct LetterLook()
     public Colour? Colour { get; init; }
 
     /// <summary>Added after each letter, in shares of the size.</summary>
-    public float Spacing { get; init; }
+    public float LetterSpacing { get; init; }
 
     /// <summary>The room that each letter takes, in shares of the size; 0 for its own.</summary>
-    public float FixedWidth { get; init; }
+    public float MonospaceWidth { get; init; }
 
     public string? Link { get; init; }
 
     /// <summary>Shown in place of the letter.</summary>
     public Picture? Sprite { get; init; }
 
-    public float SizeIn(float textSize) => Size ?? SizeShare * textSize;
+    public float GetSize(float textSize) => Size ?? SizeScale * textSize;
 }
 
 /// <summary>
@@ -35,12 +35,12 @@ readonly record struct LetterLook()
 sealed class TaggedText
 {
     /// <summary>Stands in the text where a picture is shown.</summary>
-    public const char SpriteLetter = '\uFFFC';
+    public const char SpritePlaceholder = '\uFFFC';
 
     readonly List<char> _letters = [];
     readonly List<int> _lookOfLetter = [];
     readonly List<LetterLook> _looks = [];
-    readonly List<(Tag Tag, LetterLook Before)> _open = [];
+    readonly List<(Tag Tag, LetterLook Before)> _openTags = [];
 
     bool _inCapitals;
 
@@ -48,22 +48,22 @@ sealed class TaggedText
     {
         Size,
         Colour,
-        Spacing,
-        FixedWidth,
+        LetterSpacing,
+        MonospaceWidth,
         Link,
     }
 
     public ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(_letters);
 
-    public ref readonly LetterLook LookOf(int letter) =>
-        ref CollectionsMarshal.AsSpan(_looks)[_lookOfLetter[letter]];
+    public ref readonly LetterLook LookOf(int index) =>
+        ref CollectionsMarshal.AsSpan(_looks)[_lookOfLetter[index]];
 
-    public void Read(ReadOnlySpan<char> text, bool readsTags, bool inCapitals = false)
+    public void Parse(ReadOnlySpan<char> text, bool readsTags, bool inCapitals = false)
     {
         _inCapitals = inCapitals;
         _letters.Clear();
         _lookOfLetter.Clear();
-        _open.Clear();
+        _openTags.Clear();
         _looks.Clear();
         _looks.Add(new());
         while (!text.IsEmpty)
@@ -84,12 +84,12 @@ sealed class TaggedText
             letter = ' ';
         if (char.IsControl(letter) && letter != '\n')
             return;
-        _letters.Add(_inCapitals ? CapitalOf(letter) : letter);
+        _letters.Add(_inCapitals ? ToCapital(letter) : letter);
         _lookOfLetter.Add(_looks.Count - 1);
     }
 
     /// <summary>Turkish has two kinds of i, and the culture of the program knows no large ß.</summary>
-    internal static char CapitalOf(char letter) =>
+    internal static char ToCapital(char letter) =>
         letter switch
         {
             'ß' => 'ẞ',
@@ -123,7 +123,7 @@ sealed class TaggedText
                 Sprite = TextSprites.Find(name[(name.LastIndexOf('=') + 1)..].Trim('"')),
             }
         );
-        Add(SpriteLetter);
+        Add(SpritePlaceholder);
         _looks.Add(look);
     }
 
@@ -134,7 +134,7 @@ sealed class TaggedText
             return false;
         if (Change(_looks[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
             return false;
-        _open.Add((tag, _looks[^1]));
+        _openTags.Add((tag, _looks[^1]));
         _looks.Add(changed);
         return true;
     }
@@ -144,20 +144,20 @@ sealed class TaggedText
     {
         if (TagOf(name) is not { } tag)
             return false;
-        var index = _open.Count - 1;
-        while (index >= 0 && _open[index].Tag != tag)
+        var index = _openTags.Count - 1;
+        while (index >= 0 && _openTags[index].Tag != tag)
             index--;
         if (index < 0)
             return true;
-        var (look, before) = (_looks[^1], _open[index].Before);
-        _open.RemoveAt(index);
+        var (look, before) = (_looks[^1], _openTags[index].Before);
+        _openTags.RemoveAt(index);
         _looks.Add(
             tag switch
             {
-                Tag.Size => look with { Size = before.Size, SizeShare = before.SizeShare },
+                Tag.Size => look with { Size = before.Size, SizeScale = before.SizeScale },
                 Tag.Colour => look with { Colour = before.Colour },
-                Tag.Spacing => look with { Spacing = before.Spacing },
-                Tag.FixedWidth => look with { FixedWidth = before.FixedWidth },
+                Tag.LetterSpacing => look with { LetterSpacing = before.LetterSpacing },
+                Tag.MonospaceWidth => look with { MonospaceWidth = before.MonospaceWidth },
                 _ => look with { Link = before.Link },
             }
         );
@@ -169,8 +169,8 @@ sealed class TaggedText
         {
             "size" => Tag.Size,
             "color" => Tag.Colour,
-            "cspace" => Tag.Spacing,
-            "mspace" => Tag.FixedWidth,
+            "cspace" => Tag.LetterSpacing,
+            "mspace" => Tag.MonospaceWidth,
             "link" => Tag.Link,
             _ => null,
         };
@@ -193,9 +193,9 @@ sealed class TaggedText
             return null;
         return tag switch
         {
-            Tag.Spacing => look with { Spacing = number },
-            Tag.FixedWidth => look with { FixedWidth = number },
-            _ when value.EndsWith('%') => look with { SizeShare = number / 100, Size = null },
+            Tag.LetterSpacing => look with { LetterSpacing = number },
+            Tag.MonospaceWidth => look with { MonospaceWidth = number },
+            _ when value.EndsWith('%') => look with { SizeScale = number / 100, Size = null },
             _ => look with { Size = number },
         };
     }

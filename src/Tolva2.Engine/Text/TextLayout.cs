@@ -15,7 +15,7 @@ public struct PlacedLetter
     public int Index { get; internal init; }
 
     /// <summary>The origin on the line, from the lower left corner of the text's box.</summary>
-    public Vector2 Place { get; internal init; }
+    public Vector2 Position { get; internal init; }
 
     public float Size { get; internal init; }
 
@@ -36,7 +36,7 @@ public sealed class TextLayout
     const float MiddleOfCapitals = 0.357f;
 
     /// <summary>Of a text that is cut, no more is ever seen.</summary>
-    const int MostShortened = 100;
+    const int MaxShortenedLength = 100;
 
     readonly TextPieces _pieces = new();
     readonly TextLines _lines = new();
@@ -46,11 +46,11 @@ public sealed class TextLayout
     readonly List<(string Id, Area Area)> _links = [];
 
     readonly List<char> _text = [];
-    (TextStyle? Style, float Width, float Height, bool ReadsTags, int Fonts) _set;
-    int _quadsOf = -1;
-    Vector2 _start;
+    (TextStyle? Style, float Width, float Height, bool ReadsTags, int Fonts) _currentInput;
+    int _quadsGeneration = -1;
+    Vector2 _firstLineStart;
 
-    public TextStyle Style => _set.Style ?? new();
+    public TextStyle Style => _currentInput.Style ?? new();
 
     /// <summary>The room that the text takes.</summary>
     public Vector2 Size => _lines.Size;
@@ -65,7 +65,7 @@ public sealed class TextLayout
     {
         get
         {
-            _quadsOf = -1;
+            _quadsGeneration = -1;
             return CollectionsMarshal.AsSpan(_letters);
         }
     }
@@ -78,11 +78,11 @@ public sealed class TextLayout
     {
         get
         {
-            if (_quadsOf != Atlas.Generation)
+            if (_quadsGeneration != Atlas.Generation)
             {
                 TextQuads.Make(_letters, Style, FontSize, _quads);
                 QuadModifier?.Invoke(CollectionsMarshal.AsSpan(_quads));
-                _quadsOf = Atlas.Generation;
+                _quadsGeneration = Atlas.Generation;
             }
             return CollectionsMarshal.AsSpan(_quads);
         }
@@ -99,26 +99,26 @@ public sealed class TextLayout
     )
     {
         var wanted = (style, width, height, readsTags, Fonts.Version);
-        if (_set == wanted && text.SequenceEqual(CollectionsMarshal.AsSpan(_text)))
+        if (_currentInput == wanted && text.SequenceEqual(CollectionsMarshal.AsSpan(_text)))
             return;
-        _set = wanted;
+        _currentInput = wanted;
         CollectionsMarshal.SetCount(_text, text.Length);
         text.CopyTo(CollectionsMarshal.AsSpan(_text));
 
-        _pieces.Read(text, style, readsTags);
+        _pieces.Split(text, style, readsTags);
         _lines.Fit(_pieces, style, width, height);
-        if (!readsTags && style is { Wraps: false, SmallestSize: not null })
-            Shorten(text, width, height);
-        Place(width, height);
-        _quadsOf = -1;
+        if (!readsTags && style is { Wraps: false, MinFontSize: not null })
+            ShortenWithEllipsis(text, width, height);
+        PlaceLetters(width, height);
+        _quadsGeneration = -1;
     }
 
     /// <summary>Takes letters from the end until the rest fits with the dots behind it.</summary>
-    void Shorten(ReadOnlySpan<char> text, float width, float height)
+    void ShortenWithEllipsis(ReadOnlySpan<char> text, float width, float height)
     {
         const char dots = '…';
-        Span<char> shorter = stackalloc char[MostShortened + 1];
-        var length = Math.Min(text.Length, MostShortened);
+        Span<char> shorter = stackalloc char[MaxShortenedLength + 1];
+        var length = Math.Min(text.Length, MaxShortenedLength);
         while (Size.X > width + 1 && length > 1)
         {
             length--;
@@ -126,13 +126,13 @@ public sealed class TextLayout
                 length--;
             text[..length].CopyTo(shorter);
             shorter[length] = dots;
-            _pieces.Read(shorter[..(length + 1)], Style, readsTags: false);
+            _pieces.Split(shorter[..(length + 1)], Style, readsTags: false);
             _lines.Fit(_pieces, Style, width, height);
         }
     }
 
     /// <summary>The link at a place, if there is one.</summary>
-    public string? LinkAt(Vector2 place) => _links.Find(link => link.Area.Contains(place)).Id;
+    public string? LinkAt(Vector2 position) => _links.Find(link => link.Area.Contains(position)).Id;
 
     /// <summary>Where a letter typed before this one begins; after the last one with the length of the text.</summary>
     public Vector2 CaretAt(int index)
@@ -141,16 +141,16 @@ public sealed class TextLayout
         foreach (ref readonly var letter in CollectionsMarshal.AsSpan(_letters))
         {
             if (letter.Index == index)
-                return letter.Place + new Vector2(letter.IsRightToLeft ? letter.Width : 0, 0);
+                return letter.Position + new Vector2(letter.IsRightToLeft ? letter.Width : 0, 0);
             if (letter.Index < index && !(last?.Index > letter.Index))
                 last = letter;
         }
         if (last is { } end)
-            return end.Place + new Vector2(end.IsRightToLeft ? 0 : end.Width, 0);
-        return _start;
+            return end.Position + new Vector2(end.IsRightToLeft ? 0 : end.Width, 0);
+        return _firstLineStart;
     }
 
-    void Place(float width, float height)
+    void PlaceLetters(float width, float height)
     {
         _letters.Clear();
         _links.Clear();
@@ -158,97 +158,98 @@ public sealed class TextLayout
             float.IsInfinity(width) ? Size.X : width,
             float.IsInfinity(height) ? Size.Y : height
         );
-        var top = room.Y - (int)Style.Vertical / 2f * (room.Y - Size.Y);
+        var top = room.Y - (int)Style.VerticalAlign / 2f * (room.Y - Size.Y);
         foreach (var line in _lines.All)
         {
             var middle = top - line.Height / 2;
             var baseline = middle - MiddleOfCapitals * line.Height / Style.LineHeight;
-            var start = new Vector2(ShareBefore(Style.Align) * (room.X - line.Width), baseline);
+            var start = new Vector2(GetLeftFraction(Style.Align) * (room.X - line.Width), baseline);
             if (_letters.Count == 0)
-                _start = start;
+                _firstLineStart = start;
             PlaceLine(line, start);
             top -= line.Height;
         }
     }
 
     /// <summary>How much of the room that a line leaves is on its left.</summary>
-    static float ShareBefore(TextAlign align) =>
+    static float GetLeftFraction(TextAlign align) =>
         align switch
         {
             TextAlign.Left => 0,
             TextAlign.Centre => 0.5f,
             TextAlign.Right => 1,
-            _ => (align == TextAlign.Start) == Fonts.ReadsFromRight ? 1 : 0,
+            _ => (align == TextAlign.Start) == Fonts.IsRightToLeft ? 1 : 0,
         };
 
-    void PlaceLine(TextLine line, Vector2 place)
+    void PlaceLine(TextLine line, Vector2 position)
     {
         var pieces = _pieces.All[line.First..line.End];
         _order.Clear();
         for (var i = 0; i < pieces.Length; i++)
             _order.Add(i);
         var order = CollectionsMarshal.AsSpan(_order);
-        ReadingOrder.Arrange(order, pieces);
+        BidiAlgorithm.ReorderVisually(order, pieces);
         foreach (var index in order)
         {
             ref readonly var piece = ref pieces[index];
-            var start = place.X;
+            var start = position.X;
             if (piece.Sprite is null)
-                PlaceWord(piece, ref place);
+                PlaceWord(piece, ref position);
             else
-                PlaceSprite(piece, ref place);
+                PlaceSprite(piece, ref position);
             if (_pieces.Text.LookOf(piece.Start).Link is { } link)
-                _links.Add((link, AreaOf(piece, start, place)));
+                _links.Add((link, GetLinkArea(piece, start, position)));
         }
     }
 
-    Area AreaOf(in TextPiece piece, float start, Vector2 end)
+    Area GetLinkArea(in TextPiece piece, float start, Vector2 end)
     {
-        var size = piece.HeightIn(FontSize);
+        var size = piece.GetHeight(FontSize);
         var bottom = end.Y + (MiddleOfCapitals - Style.LineHeight / 2) * size;
         return new(start, bottom, end.X - start, size * Style.LineHeight);
     }
 
-    void PlaceWord(in TextPiece piece, ref Vector2 place)
+    void PlaceWord(in TextPiece piece, ref Vector2 position)
     {
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
             ref readonly var look = ref _pieces.Text.LookOf(piece.Start + glyph.Index);
-            var size = look.SizeIn(FontSize);
-            var width = TextPieces.AdvanceOf(glyph, look, Style);
-            var inset = look.FixedWidth > 0 ? (width - glyph.Advance) / 2 : 0;
+            var size = look.GetSize(FontSize);
+            var width = TextPieces.GetAdvance(glyph, look, Style);
+            var inset = look.MonospaceWidth > 0 ? (width - glyph.Advance) / 2 : 0;
             _letters.Add(
                 new()
                 {
                     Font = glyph.Font,
                     Glyph = glyph.Glyph,
                     Index = piece.Start + glyph.Index,
-                    Place = place + new Vector2(glyph.X + inset, glyph.Y) * size,
+                    Position = position + new Vector2(glyph.X + inset, glyph.Y) * size,
                     Size = size,
                     Width = width * size,
                     Colour = look.Colour,
                     IsRightToLeft = piece.Level % 2 == 1,
                 }
             );
-            place.X += width * size;
+            position.X += width * size;
         }
     }
 
-    void PlaceSprite(in TextPiece piece, ref Vector2 place)
+    void PlaceSprite(in TextPiece piece, ref Vector2 position)
     {
-        var size = _pieces.Text.LookOf(piece.Start).SizeIn(FontSize);
-        var width = piece.WidthIn(FontSize);
+        var size = _pieces.Text.LookOf(piece.Start).GetSize(FontSize);
+        var width = piece.GetWidth(FontSize);
         _letters.Add(
             new()
             {
                 Sprite = piece.Sprite,
                 Index = piece.Start,
-                Place =
-                    place + new Vector2(0, MiddleOfCapitals - TextPieces.SpriteHeight / 2) * size,
+                Position =
+                    position
+                    + new Vector2(0, MiddleOfCapitals - TextPieces.SpriteHeight / 2) * size,
                 Size = size,
                 Width = width,
             }
         );
-        place.X += width;
+        position.X += width;
     }
 }

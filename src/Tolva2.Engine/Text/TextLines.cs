@@ -12,7 +12,7 @@ sealed class TextLines
     const float SizeStep = 0.5f;
 
     /// <summary>How much longer a line may become so that no phrase is torn, in shares of the most even length.</summary>
-    const float MostUneven = 1.4f;
+    const float MaxPhraseStretch = 1.4f;
 
     readonly List<TextLine> _all = [];
     TextPieces _pieces = new();
@@ -29,66 +29,66 @@ sealed class TextLines
     public void Fit(TextPieces pieces, TextStyle style, float width, float height)
     {
         (_pieces, _style) = (pieces, style);
-        var smallest = Math.Min(style.Size, style.SmallestSize ?? style.Size);
-        if (!Fits(style.Size, width, height) && smallest < style.Size)
+        var smallest = Math.Min(style.Size, style.MinFontSize ?? style.Size);
+        if (!TrySize(style.Size, width, height) && smallest < style.Size)
         {
             var (fitting, tooLarge) = (smallest, style.Size);
             while (tooLarge - fitting > SizeStep)
             {
                 var middle = (fitting + tooLarge) / 2;
-                if (Fits(middle, width, height))
+                if (TrySize(middle, width, height))
                     fitting = middle;
                 else
                     tooLarge = middle;
             }
-            Break(fitting, width);
+            BreakLines(fitting, width);
         }
         var isLaidOut = width > FontSize;
-        if (_style.Wraps && isLaidOut && Size.X > width && ChopWideWords(width))
-            Break(FontSize, width);
+        if (_style.Wraps && isLaidOut && Size.X > width && SplitWideWords(width))
+            BreakLines(FontSize, width);
         if (_all.Count > 1)
-            Balance(width);
+            BalanceLines(width);
     }
 
     /// <summary>
     /// Makes centred lines about as long, instead of leaving one word to the last. All lines end between phrases where that takes
     /// no more of them, and centred ones do not become much longer.
     /// </summary>
-    void Balance(float width)
+    void BalanceLines(float width)
     {
         var (lines, isCentred) = (_all.Count, _style.Align == TextAlign.Centre);
         var enough = isCentred ? BreakEvenly(lines, Size.X) : width;
-        if (!TearsPhrases())
+        if (!BreaksPhrases())
             return;
-        var most = Math.Min(width, enough * MostUneven);
+        var most = Math.Min(width, enough * MaxPhraseStretch);
         _keepsPhrases = true;
-        Break(FontSize, most);
+        BreakLines(FontSize, most);
         var isBetter = _all.Count == lines && Size.X <= most;
         if (isBetter && isCentred)
             BreakEvenly(lines, most);
         _keepsPhrases = false;
         if (!isBetter)
-            Break(FontSize, enough);
+            BreakLines(FontSize, enough);
     }
 
     /// <summary>Finds the least width in which there are no more lines.</summary>
-    float BreakEvenly(int lines, float enough)
+    float BreakEvenly(int lineCount, float width)
     {
-        var tooNarrow = enough / 2;
-        while (enough - tooNarrow > FontSize / 4)
+        var tooNarrow = width / 2;
+        while (width - tooNarrow > FontSize / 4)
         {
-            var middle = (enough + tooNarrow) / 2;
-            Break(FontSize, middle);
-            if (_all.Count == lines && Size.X <= middle)
-                enough = middle;
+            var middle = (width + tooNarrow) / 2;
+            BreakLines(FontSize, middle);
+            if (_all.Count == lineCount && Size.X <= middle)
+                width = middle;
             else
                 tooNarrow = middle;
         }
-        Break(FontSize, enough);
-        return enough;
+        BreakLines(FontSize, width);
+        return width;
     }
 
-    bool TearsPhrases()
+    bool BreaksPhrases()
     {
         foreach (var line in _all)
             if (
@@ -99,27 +99,27 @@ sealed class TextLines
         return false;
     }
 
-    bool Fits(float size, float width, float height)
+    bool TrySize(float size, float width, float height)
     {
-        Break(size, width);
+        BreakLines(size, width);
         return Size.X <= width + SizeStep && Size.Y <= height + SizeStep;
     }
 
-    bool ChopWideWords(float width)
+    bool SplitWideWords(float width)
     {
         var any = false;
         for (var i = _pieces.All.Length - 1; i >= 0; i--)
         {
-            if (_pieces.All[i].WidthIn(FontSize) <= width)
+            if (_pieces.All[i].GetWidth(FontSize) <= width)
                 continue;
-            _pieces.Chop(i, _style);
+            _pieces.SplitIntoLetters(i, _style);
             any = true;
         }
         return any;
     }
 
     /// <summary>Breaks the text where the width is used up; blanks at a break take no room.</summary>
-    void Break(float size, float width)
+    void BreakLines(float size, float width)
     {
         FontSize = size;
         _all.Clear();
@@ -141,7 +141,7 @@ sealed class TextLines
             }
             if (piece.MayStartLine && (piece.StartsPhrase || !_keepsPhrases) && i > first)
                 (end, inkedAtEnd) = (i, inked);
-            x += piece.WidthIn(size);
+            x += piece.GetWidth(size);
             if (piece.IsBlank && _style.Wraps)
                 continue;
             inked = x;
@@ -163,7 +163,7 @@ sealed class TextLines
             end--;
         var tallest = first == end ? FontSize : 0;
         foreach (ref readonly var piece in pieces[first..end])
-            tallest = Math.Max(tallest, piece.HeightIn(FontSize));
+            tallest = Math.Max(tallest, piece.GetHeight(FontSize));
         var height = tallest * _style.LineHeight;
         _all.Add(new(first, end, width, height));
         Size = new(Math.Max(Size.X, width), Size.Y + height);

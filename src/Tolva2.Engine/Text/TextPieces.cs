@@ -28,13 +28,13 @@ struct TextPiece()
     public Picture? Sprite;
     public ShapedGlyph[] Glyphs = [];
 
-    public readonly float WidthIn(float textSize) => _growingWidth * textSize + _fixedWidth;
+    public readonly float GetWidth(float textSize) => _growingWidth * textSize + _fixedWidth;
 
-    public readonly float HeightIn(float textSize) =>
+    public readonly float GetHeight(float textSize) =>
         Math.Max(_growingHeight * textSize, _fixedHeight);
 
     /// <summary>Adds a letter whose width is given in shares of its size.</summary>
-    public void Widen(float width, in LetterLook look)
+    public void AddLetter(float width, in LetterLook look)
     {
         if (look.Size is { } size)
             (_fixedWidth, _fixedHeight) = (
@@ -43,8 +43,8 @@ struct TextPiece()
             );
         else
             (_growingWidth, _growingHeight) = (
-                _growingWidth + width * look.SizeShare,
-                Math.Max(_growingHeight, look.SizeShare)
+                _growingWidth + width * look.SizeScale,
+                Math.Max(_growingHeight, look.SizeScale)
             );
     }
 }
@@ -62,75 +62,82 @@ sealed class TextPieces
 
     public Span<TextPiece> All => CollectionsMarshal.AsSpan(_pieces);
 
-    public void Read(ReadOnlySpan<char> text, TextStyle style, bool readsTags)
+    public void Split(ReadOnlySpan<char> text, TextStyle style, bool readsTags)
     {
-        Text.Read(text, readsTags, style.InCapitals);
+        Text.Parse(text, readsTags, style.InCapitals);
         _pieces.Clear();
-        SetLevels(Text.Letters);
+        SetBidiLevels(Text.Letters);
         for (int start = 0, end; start < Text.Letters.Length; start = end)
         {
             end = start + 1;
-            while (end < Text.Letters.Length && !IsCutBefore(end))
+            while (end < Text.Letters.Length && !IsPieceStart(end))
                 end++;
-            _pieces.Add(Make(start, end, style));
+            _pieces.Add(MakePiece(start, end, style));
         }
     }
 
     /// <summary>Cuts a word that is wider than its line into single letters, between which a line may end.</summary>
-    public void Chop(int index, TextStyle style)
+    public void SplitIntoLetters(int index, TextStyle style)
     {
         var (start, end) = (_pieces[index].Start, _pieces[index].End);
         _pieces.RemoveAt(index);
         for (var next = start; start < end; start = next)
         {
             do next += StringInfo.GetNextTextElementLength(Text.Letters[next..end]);
-            while (next < end && LineBreaks.Binds(Text.Letters[next - 1], Text.Letters[next]));
-            _pieces.Insert(index++, Make(start, next, style) with { MayStartLine = true });
+            while (
+                next < end
+                && LineBreaks.IsForbiddenBetween(Text.Letters[next - 1], Text.Letters[next])
+            );
+            _pieces.Insert(index++, MakePiece(start, next, style) with { MayStartLine = true });
         }
     }
 
     /// <summary>The room that a letter takes on its line, in shares of its size.</summary>
-    public static float AdvanceOf(in ShapedGlyph glyph, in LetterLook look, TextStyle style)
+    public static float GetAdvance(in ShapedGlyph glyph, in LetterLook look, TextStyle style)
     {
-        if (look.FixedWidth > 0)
-            return look.FixedWidth;
+        if (look.MonospaceWidth > 0)
+            return look.MonospaceWidth;
         var isMark = glyph.Advance == 0;
-        return isMark ? 0 : glyph.Advance + style.Spacing + look.Spacing;
+        return isMark ? 0 : glyph.Advance + style.LetterSpacing + look.LetterSpacing;
     }
 
-    void SetLevels(ReadOnlySpan<char> letters)
+    void SetBidiLevels(ReadOnlySpan<char> letters)
     {
         if (_levels.Length < letters.Length)
             _levels = new byte[letters.Length * 2];
         var levels = _levels.AsSpan(0, letters.Length);
         levels.Clear();
-        if (!ReadingOrder.HasRightToLeft(letters))
+        if (!BidiAlgorithm.HasRightToLeft(letters))
             return;
         for (var start = 0; start < letters.Length; )
         {
             var length = letters[start..].IndexOf('\n');
             var end = length < 0 ? letters.Length : start + length;
-            ReadingOrder.SetLevels(letters[start..end], levels[start..end], Fonts.ReadsFromRight);
+            BidiAlgorithm.SetBidiLevels(
+                letters[start..end],
+                levels[start..end],
+                Fonts.IsRightToLeft
+            );
             start = end + 1;
         }
     }
 
     /// <summary>Figures stand alone, so that a counter is made of pieces that are known already.</summary>
-    bool IsCutBefore(int index)
+    bool IsPieceStart(int index)
     {
         var (before, after) = (Text.Letters[index - 1], Text.Letters[index]);
-        return IsAlone(before)
-            || IsAlone(after)
+        return IsSingleLetterPiece(before)
+            || IsSingleLetterPiece(after)
             || _levels[index - 1] != _levels[index]
-            || LineBreaks.IsBefore(Text.Letters, index);
+            || LineBreaks.IsAllowedBefore(Text.Letters, index);
     }
 
-    static bool IsAlone(char letter) =>
+    static bool IsSingleLetterPiece(char letter) =>
         char.IsAsciiDigit(letter)
         || LineBreaks.IsBlank(letter)
-        || letter == TaggedText.SpriteLetter;
+        || letter == TaggedText.SpritePlaceholder;
 
-    TextPiece Make(int start, int end, TextStyle style)
+    TextPiece MakePiece(int start, int end, TextStyle style)
     {
         var letter = Text.Letters[start];
         var piece = new TextPiece
@@ -138,16 +145,16 @@ sealed class TextPieces
             Start = start,
             End = end,
             Level = _levels[start],
-            MayStartLine = start > 0 && LineBreaks.IsBefore(Text.Letters, start),
-            StartsPhrase = start > 0 && LineBreaks.IsBeforePhrase(Text.Letters, start),
+            MayStartLine = start > 0 && LineBreaks.IsAllowedBefore(Text.Letters, start),
+            StartsPhrase = start > 0 && LineBreaks.IsPreferredBefore(Text.Letters, start),
             Sprite = Text.LookOf(start).Sprite,
             IsBlank = LineBreaks.IsBlank(letter),
             EndsLine = letter == '\n',
         };
         if (piece.Sprite is { } sprite)
-            piece.Widen(sprite.Size.X / sprite.Size.Y * SpriteHeight, Text.LookOf(start));
+            piece.AddLetter(sprite.Size.X / sprite.Size.Y * SpriteHeight, Text.LookOf(start));
         else if (!piece.EndsLine)
-            piece.Glyphs = TextShaper.Shape(
+            piece.Glyphs = TextShaper.ShapeWord(
                 Text.Letters[start..end],
                 style.Weight,
                 isRightToLeft: piece.Level % 2 == 1
@@ -155,7 +162,7 @@ sealed class TextPieces
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
             ref readonly var look = ref Text.LookOf(start + glyph.Index);
-            piece.Widen(AdvanceOf(glyph, look, style), look);
+            piece.AddLetter(GetAdvance(glyph, look, style), look);
         }
         return piece;
     }

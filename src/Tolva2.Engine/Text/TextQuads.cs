@@ -5,7 +5,7 @@ namespace Tolva2.Engine;
 /// <summary>Turns placed letters into quads.</summary>
 static class TextQuads
 {
-    const float HeightOfCapitals = 0.714f;
+    const float CapitalHeight = 0.714f;
 
     public static void Make(
         List<PlacedLetter> letters,
@@ -16,21 +16,21 @@ static class TextQuads
     {
         quads.Clear();
         var shrunk = fontSize / style.Size;
-        var hasOutline = style.OutlineWidth > 0 || style.Drop > 0;
-        if (hasOutline && style.Outline is { } outline)
+        var hasOutline = style.OutlineWidth > 0 || style.OutlineDrop > 0;
+        if (hasOutline && style.OutlineColour is { } outline)
             foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
                 AddOutline(
                     letter,
                     outline,
                     style.OutlineWidth * shrunk,
-                    style.Drop * shrunk,
+                    style.OutlineDrop * shrunk,
                     quads
                 );
         foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
             if (letter.Sprite is { } sprite)
-                quads.Add(SpriteQuad(letter, sprite, style));
+                quads.Add(MakeSpriteQuad(letter, sprite, style));
             else
-                AddFace(letter, style, quads);
+                AddLetterFill(letter, style, quads);
     }
 
     static void AddOutline(
@@ -43,27 +43,27 @@ static class TextQuads
     {
         if (letter.Font is null)
             return;
-        var image = Glyphs.Get(letter.Font, letter.Glyph, letter.Size, width, drop);
+        var image = GlyphCache.Get(letter.Font, letter.Glyph, letter.Size, width, drop);
         if (!image.IsEmpty)
             quads.Add(new(image.Region, image.AreaAt(letter), colour));
     }
 
-    static void AddFace(in PlacedLetter letter, TextStyle style, List<Quad> quads)
+    static void AddLetterFill(in PlacedLetter letter, TextStyle style, List<Quad> quads)
     {
-        var image = Glyphs.Get(letter.Font!, letter.Glyph, letter.Size);
+        var image = GlyphCache.Get(letter.Font!, letter.Glyph, letter.Size);
         if (image.IsEmpty)
             return;
         var area = image.AreaAt(letter);
         var colour = letter.Colour ?? style.Colour;
         if (image.HasOwnColours)
             quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));
-        else if (letter.Colour is null && style.FootColour is { } foot)
+        else if (letter.Colour is null && style.BottomColour is { } foot)
             quads.Add(
                 new(
                     image.Region,
                     area,
-                    foot.Mix(colour, HeightIn(letter, area.Top)),
-                    foot.Mix(colour, HeightIn(letter, area.Y))
+                    foot.Mix(colour, GetHeightFraction(letter, area.Top)),
+                    foot.Mix(colour, GetHeightFraction(letter, area.Y))
                 )
             );
         else
@@ -71,15 +71,15 @@ static class TextQuads
     }
 
     /// <summary>0 on the line and below, 1 at the top of capitals and above.</summary>
-    static float HeightIn(in PlacedLetter letter, float y)
+    static float GetHeightFraction(in PlacedLetter letter, float y)
     {
-        var line = letter.Place.Y + letter.Offset.Y;
-        return Math.Clamp((y - line) / (HeightOfCapitals * letter.Size), 0, 1);
+        var line = letter.Position.Y + letter.Offset.Y;
+        return Math.Clamp((y - line) / (CapitalHeight * letter.Size), 0, 1);
     }
 
-    static Quad SpriteQuad(in PlacedLetter letter, Picture sprite, TextStyle style)
+    static Quad MakeSpriteQuad(in PlacedLetter letter, Picture sprite, TextStyle style)
     {
-        var place = letter.Place + letter.Offset;
+        var place = letter.Position + letter.Offset;
         var area = new Area(place.X, place.Y, letter.Width, letter.Size * TextPieces.SpriteHeight);
         return sprite.QuadIn(area, Colour.White.WithAlpha(style.Colour.A));
     }

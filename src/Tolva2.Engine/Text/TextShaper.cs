@@ -18,9 +18,9 @@ readonly record struct ShapedGlyph(
 /// <summary>Turns words into glyphs: chooses fonts, joins and orders letters. Known words are remembered.</summary>
 static class TextShaper
 {
-    const int MostKnown = 8192;
+    const int MaxCachedWords = 8192;
 
-    static readonly Dictionary<string, ShapedGlyph[]>[] Known =
+    static readonly Dictionary<string, ShapedGlyph[]>[] CachedWords =
     [
         [],
         [],
@@ -30,39 +30,43 @@ static class TextShaper
     static readonly Buffer Letters = new();
 
     /// <summary>The glyphs of a word from left to right, also where it is read from the right.</summary>
-    public static ShapedGlyph[] Shape(
+    public static ShapedGlyph[] ShapeWord(
         ReadOnlySpan<char> word,
-        TextWeight weight,
+        FontWeight weight,
         bool isRightToLeft
     )
     {
-        var words = Known[(int)weight * 2 + (isRightToLeft ? 1 : 0)];
+        var words = CachedWords[(int)weight * 2 + (isRightToLeft ? 1 : 0)];
         var lookup = words.GetAlternateLookup<ReadOnlySpan<char>>();
         if (lookup.TryGetValue(word, out var glyphs))
             return glyphs;
-        if (words.Count >= MostKnown)
+        if (words.Count >= MaxCachedWords)
             words.Clear();
-        return lookup[word] = ShapeAnew(word, weight, isRightToLeft);
+        return lookup[word] = ShapeUncached(word, weight, isRightToLeft);
     }
 
     public static void Forget()
     {
-        foreach (var words in Known)
+        foreach (var words in CachedWords)
             words.Clear();
     }
 
-    static ShapedGlyph[] ShapeAnew(ReadOnlySpan<char> word, TextWeight weight, bool isRightToLeft)
+    static ShapedGlyph[] ShapeUncached(
+        ReadOnlySpan<char> word,
+        FontWeight weight,
+        bool isRightToLeft
+    )
     {
         var parts = SplitByFont(word, weight);
         if (isRightToLeft)
             parts.Reverse();
         var glyphs = new List<ShapedGlyph>();
         foreach (var (font, start, end) in parts)
-            Append(glyphs, font, word[start..end], start, isRightToLeft);
+            AppendGlyphs(glyphs, font, word[start..end], start, isRightToLeft);
         return [.. glyphs];
     }
 
-    static void Append(
+    static void AppendGlyphs(
         List<ShapedGlyph> glyphs,
         TextFont font,
         ReadOnlySpan<char> text,
@@ -74,7 +78,7 @@ static class TextShaper
         Letters.AddUtf16(text);
         Letters.GuessSegmentProperties();
         Letters.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
-        font.Join(Letters);
+        font.ShapeLetters(Letters);
         var infos = Letters.GetGlyphInfoSpan();
         var places = Letters.GetGlyphPositionSpan();
         float unit = font.UnitsPerEm;
@@ -93,7 +97,7 @@ static class TextShaper
 
     static List<(TextFont Font, int Start, int End)> SplitByFont(
         ReadOnlySpan<char> word,
-        TextWeight weight
+        FontWeight weight
     )
     {
         var parts = new List<(TextFont Font, int Start, int End)>();
@@ -102,16 +106,19 @@ static class TextShaper
         {
             var end = at + rune.Utf16SequenceLength;
             // A mark stays with the letter that it belongs to.
-            if (parts.Count > 0 && (IsMark(rune) || parts[^1].Font == Fonts.For(rune, weight)))
+            if (
+                parts.Count > 0
+                && (IsCombiningMark(rune) || parts[^1].Font == Fonts.GetFont(rune, weight))
+            )
                 parts[^1] = parts[^1] with { End = end };
             else
-                parts.Add((Fonts.For(rune, weight), at, end));
+                parts.Add((Fonts.GetFont(rune, weight), at, end));
             at = end;
         }
         return parts;
     }
 
-    static bool IsMark(Rune rune) =>
+    static bool IsCombiningMark(Rune rune) =>
         Rune.GetUnicodeCategory(rune)
             is UnicodeCategory.NonSpacingMark
                 or UnicodeCategory.SpacingCombiningMark

@@ -114,7 +114,7 @@ static class Devices
             return _pointer;
         var place = Raylib.GetMousePosition();
         var pointer = WindowShape.ToCanvas(place);
-        var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsCard.Viewport);
+        var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsDevice.Viewport);
         if (shape != _shape)
             Input.MoveStick(pointer - _pointer);
         if (place != _place)

@@ -115,7 +115,7 @@ public static class GameWindow
         if (options.Size is null)
             WindowShape.Restore();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        GraphicsCard.Start();
+        GraphicsDevice.Start();
         if (!_isForTrials)
             Speakers.Open();
         IsOpen = true;
@@ -159,7 +159,7 @@ public static class GameWindow
     {
         if (!IsOpen)
             return;
-        GraphicsCard.Stop();
+        GraphicsDevice.Stop();
         Raylib.CloseWindow();
         IsOpen = false;
         Speakers.Close();

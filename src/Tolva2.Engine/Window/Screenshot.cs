@@ -12,7 +12,7 @@ static unsafe class Screenshot
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var copy = Raylib.LoadRenderTexture(width, height);
         // The window has several samples for each pixel; only a copy of it joins them.
-        SampledFrame.Copy(0, copy.Id, (width, height));
+        MultisampleFramebuffer.Resolve(0, copy.Id, (width, height));
         var image = Raylib.LoadImageFromTexture(copy.Texture);
         Raylib.ImageFlipVertical(&image);
         Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8);

@@ -98,14 +98,14 @@ static class WindowShape
     public static void FitCanvas(bool atOnce = false)
     {
         var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-        var scale = Math.Min(window.X / Camera.Canvas.X, window.Y / Camera.Canvas.Y);
+        var scale = Math.Min(window.X / Camera.CanvasSize.X, window.Y / Camera.CanvasSize.Y);
         if (scale <= 0)
             return;
         // Whole pixels, so that nothing shines through between the canvas and what is beside it.
-        var size = Vector2.Round(Camera.Canvas * scale);
+        var size = Vector2.Round(Camera.CanvasSize * scale);
         var corner = Vector2.Truncate((window - size) / 2);
-        GraphicsCard.Viewport = new(corner.X, corner.Y, size.X, size.Y);
-        GraphicsCard.WindowSize = window;
+        GraphicsDevice.Viewport = new(corner.X, corner.Y, size.X, size.Y);
+        GraphicsDevice.WindowSize = window;
         if (scale != _scale)
             (_scale, _lastChange) = (scale, Raylib.GetTime());
         // While the player drags the edge, pictures are only stretched; at the end they are drawn anew.
@@ -118,7 +118,8 @@ static class WindowShape
     static Vector2 FirstSize(Vector2 largest) =>
         largest.X > largest.Y
             ? new(Math.Min(largest.X, largest.Y * WideShape), largest.Y)
-            : Camera.Canvas * Math.Min(largest.X / Camera.Canvas.X, largest.Y / Camera.Canvas.Y);
+            : Camera.CanvasSize
+                * Math.Min(largest.X / Camera.CanvasSize.X, largest.Y / Camera.CanvasSize.Y);
 
     static void PutInTheMiddle(Vector2 size)
     {
@@ -150,9 +151,9 @@ static class WindowShape
     /// <summary>From the window, whose first row is the uppermost, to the canvas.</summary>
     public static Vector2 ToCanvas(Vector2 place)
     {
-        var area = GraphicsCard.Viewport;
+        var area = GraphicsDevice.Viewport;
         var pixels = place * (Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth());
         return new Vector2(pixels.X - area.X, Raylib.GetRenderHeight() - pixels.Y - area.Y)
-            * (Camera.Canvas.X / area.Width);
+            * (Camera.CanvasSize.X / area.Width);
     }
 }

@@ -68,7 +68,7 @@ public sealed class CoinFX : Visual
 
     public static readonly Template Template = new(() =>
         new SceneObject("Coin Effect")
-            .Add(new CoinFX { Queue = ArenaRenderQueues.AirEffect })
+            .Add(new CoinFX { RenderQueue = ArenaRenderQueues.AirEffect })
             .Object
     );
 

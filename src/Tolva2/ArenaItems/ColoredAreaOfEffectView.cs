@@ -39,7 +39,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     /// <summary>Whether the rim has red triangular teeth, as a warning that the area hurts or kills characters.</summary>
     public bool HasDangerRim { get; init; }
 
-    public ColoredAreaOfEffectView() => Queue = ArenaRenderQueues.GroundEffect;
+    public ColoredAreaOfEffectView() => RenderQueue = ArenaRenderQueues.GroundEffect;
 
     public override Bounds Bounds =>
         Bounds.Around(Position.XY(), ForwardOffset + _radius + RimWidth + Outline + ToothSize);

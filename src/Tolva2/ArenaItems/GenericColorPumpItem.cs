@@ -37,7 +37,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
 
     protected ColoredAreaOfEffectView ReachPreview => field ??= Get<ColoredAreaOfEffectView>()!;
 
-    bool IsOnScreen => _camera.TryGet()?.Camera.SeenAt().Overlaps(View.Bounds) == true;
+    bool IsOnScreen => _camera.TryGet()?.Camera.GetVisibleBounds().Overlaps(View.Bounds) == true;
 
     /// <summary>Fixed colour of the pump, or null if the pump takes the colour of the character that enters.</summary>
     protected virtual Colour? FixedColour => null;

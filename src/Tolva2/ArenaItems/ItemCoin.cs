@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.ArenaItems;
 
 /// <summary>A coin in the arena that rolls towards a nearby player. The code that spawns the coin decides its value.</summary>
-[NotReached(Reason = "coins fly from whoever earns them, and none lies in the arena")]
+[UnusedInGame(Reason = "coins fly from whoever earns them, and none lies in the arena")]
 public sealed class ItemCoin : AttractableSpawnable
 {
     const float Radius = 1.4f;

@@ -33,7 +33,7 @@ public sealed class PickupView : Visual
     /// <summary>Whether Show was called before. The first call sets the pickup's look at once, later calls fade to it.</summary>
     bool _wasShown;
 
-    public PickupView() => Queue = ArenaRenderQueues.Body;
+    public PickupView() => RenderQueue = ArenaRenderQueues.Body;
 
     public required Picture BasePicture { get; init; }
 

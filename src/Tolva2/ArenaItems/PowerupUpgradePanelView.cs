@@ -76,7 +76,7 @@ public sealed class PowerupUpgradePanelView : Element
 
     /// <summary>Returns a text such as "10s → 11s". In right-to-left languages, the arrow points left.</summary>
     static string FormatBeforeAndAfter(string now, string then) =>
-        !Fonts.ReadsFromRight ? $"{now} → {then}"
+        !Fonts.IsRightToLeft ? $"{now} → {then}"
         : now.Any(char.IsLetter) ? $"{now} ← {then}"
         : $"{then} ← {now}";
 

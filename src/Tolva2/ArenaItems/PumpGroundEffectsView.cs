@@ -26,7 +26,7 @@ public sealed class PumpGroundEffectsView : Visual
     float _wave = 1;
     float _reach;
 
-    public PumpGroundEffectsView() => Queue = ArenaRenderQueues.GroundEffect;
+    public PumpGroundEffectsView() => RenderQueue = ArenaRenderQueues.GroundEffect;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), MarkRadius * WidestMark + _reach);
 

@@ -107,7 +107,7 @@ public sealed class VisualBonusItem : AttractableSpawnable
                 Text = $"{price.Quantity}",
                 ProfilePicture = Kit.GetCurrencyIcon(price.Currency),
                 ShowsProfilePicture = true,
-                Queue = ArenaRenderQueues.Name,
+                RenderQueue = ArenaRenderQueues.Name,
             }
         );
     }

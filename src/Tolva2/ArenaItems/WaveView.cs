@@ -24,7 +24,7 @@ public abstract class WaveView : Visual
     protected WaveView(PlayerBase owner, float radius, float duration)
     {
         (Owner, Radius, _duration) = (owner, radius, duration);
-        Queue = ArenaRenderQueues.GroundEffect;
+        RenderQueue = ArenaRenderQueues.GroundEffect;
     }
 
     protected PlayerBase Owner { get; }

@@ -22,12 +22,12 @@ public sealed class LavaView : Visual
     /// <summary>So many that a ring looks round from within.</summary>
     const int Corners = 240;
 
-    static readonly Vector2[] Unit = Rings.Ellipse(Vector2.Zero, 1, 1, Corners);
+    static readonly Vector2[] Unit = Polygons.Ellipse(Vector2.Zero, 1, 1, Corners);
 
     readonly CachedService<BattleRoyaleController> _match = new();
     readonly Vector2[] _ring = new Vector2[Corners];
 
-    public LavaView() => Queue = ArenaRenderQueues.GroundEffect;
+    public LavaView() => RenderQueue = ArenaRenderQueues.GroundEffect;
 
     public override Bounds Bounds => Bounds.Around(Vector2.Zero, 2 * Rock + Rock);
 

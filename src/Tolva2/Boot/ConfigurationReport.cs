@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Boot;
 
 /// <summary>Every value that can be tuned, one a line, as a configuration file would write it.</summary>
-[NotReached(Reason = "Stage prints it")]
+[UnusedInGame(Reason = "Stage prints it")]
 public static class ConfigurationReport
 {
     /// <summary>Reads the configuration anew, with this file over the one of the game. False when something is wrong with it.</summary>

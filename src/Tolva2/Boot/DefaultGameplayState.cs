@@ -32,7 +32,7 @@ public sealed class DefaultGameplayState()
     {
         ServiceController.TryGet<LoadingTimeAndFPSDebugger>()?.GameLoaded();
         ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
-        Scenes.FindFirst<UILoadingScreenView>()?.Leave();
+        Scenes.FindComponent<UILoadingScreenView>()?.Leave();
         GameManager.SetTargetFrameRate(isGameplayActive: false);
         if (Scenes.Find(GameScenes.Preloader) is { } boot)
             Scenes.Unload(boot).Forget("Taking down the boot scene");

@@ -36,12 +36,12 @@ public static class GameSceneLoader
         Scenes.Active = Scenes.Create("TemporaryScene");
         UILoadingScreenView.Show();
         await ServiceController.Get<GameFlowController>().GameFsm.ClearStateStack();
-        foreach (var survivor in Scenes.Surviving.ToArray())
+        foreach (var survivor in Scenes.PersistentObjects.ToArray())
             survivor.Destroy();
         await Wait.NextFrame;
         EventBus.ResetAllEvents();
         FeatureManager.Reset();
         GC.Collect();
-        await Scenes.LoadOnly(GameScenes.Preloader);
+        await Scenes.SwitchTo(GameScenes.Preloader);
     }
 }

@@ -20,7 +20,7 @@ public static class GameScenes
     public static void Begin()
     {
         Register();
-        Scenes.LoadOnly(Preloader).Forget("The start of the game");
+        Scenes.SwitchTo(Preloader).Forget("The start of the game");
     }
 
     public static void Register()

@@ -64,7 +64,7 @@ public sealed class GeneralDebugger : IService, IDebuggable
             string.Join(
                 '\n',
                 Scenes
-                    .FindAll<UIView>()
+                    .FindComponents<UIView>()
                     .Select(view =>
                         $"{view.Name} - isOpen: {view.IsOpen} - isContentActive: {view.Content.Object.IsActiveInHierarchy}"
                     )

@@ -5,7 +5,7 @@ using Tolva2.Debugging;
 namespace Tolva2.Boot;
 
 /// <summary>Chooses the clock of the game: the server's, or the one that testers move.</summary>
-[NotReached(nameof(Changed), Reason = "time is asked for when it is needed")]
+[UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
 public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 {
     const int DaysOfWeek = 7;

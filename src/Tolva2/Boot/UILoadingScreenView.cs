@@ -20,9 +20,9 @@ public sealed class UILoadingScreenView : Component
     static readonly TextStyle Title = new()
     {
         Size = 190,
-        Weight = TextWeight.Heavy,
+        Weight = FontWeight.Heavy,
         OutlineWidth = 14,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
     };
 
     ProgressBar _bar = null!;
@@ -52,7 +52,7 @@ public sealed class UILoadingScreenView : Component
     {
         var canvas = Get<Element>()!;
         canvas.IgnoresPointer = true;
-        Scenes.Keep(Object);
+        Scenes.MakePersistent(Object);
         _bar.FillTo(1, LeaveSeconds);
         _ = canvas.FadeTo(0, LeaveSeconds).Delay(LeaveSeconds).OnComplete(Object.Destroy);
     }

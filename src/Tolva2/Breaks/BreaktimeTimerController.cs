@@ -1,7 +1,7 @@
 namespace Tolva2.Breaks;
 
 /// <summary>Breaks by the clock. This game takes none, whatever its configuration says: no clock ever ticks towards one.</summary>
-[NotReached(
+[UnusedInGame(
     nameof(ClockBreakTimeTick),
     nameof(BreakTimeCanceled),
     Reason = "no clock ever ticks towards a break"

@@ -28,8 +28,8 @@ sealed class CardGrowth
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = GrowthEffects.Stars(speed: (250, 800), size: (22, 64)),
-                    Burst = 20,
+                    ParticleSettings = GrowthEffects.Stars(speed: (250, 800), size: (22, 64)),
+                    BurstCount = 20,
                     PlaysWhenEnabled = false,
                     Pace = Pace.Unscaled,
                 }

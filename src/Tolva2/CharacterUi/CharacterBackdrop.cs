@@ -16,7 +16,7 @@ public sealed class CharacterBackdrop : Element
         backdrop._rays.SourceElement = source;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
-        band.Height = Camera.Canvas.Y;
+        band.Height = Camera.CanvasSize.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
         backdrop.Add(backdrop._flare = kit.FullWidthLayers(band));
         backdrop.Add(backdrop._veil = DarkOverlay.Make());

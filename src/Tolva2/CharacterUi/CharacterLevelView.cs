@@ -37,8 +37,8 @@ public sealed class CharacterLevelView : Element
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = GrowthEffects.Stars(speed: (200, 620), size: (18, 52)),
-                    Burst = 16,
+                    ParticleSettings = GrowthEffects.Stars(speed: (200, 620), size: (18, 52)),
+                    BurstCount = 16,
                     PlaysWhenEnabled = false,
                     Pace = Pace.Unscaled,
                 }

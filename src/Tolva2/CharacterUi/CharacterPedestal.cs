@@ -42,8 +42,8 @@ public sealed class CharacterPedestal : Element
         pedestal._clouds = dust.Object.Add(
             new ParticleEmitter
             {
-                Look = Clouds,
-                Burst = 34,
+                ParticleSettings = Clouds,
+                BurstCount = 34,
                 Shape = EmissionShape.Circle(260),
                 PlaysWhenEnabled = false,
                 Pace = Pace.Unscaled,
@@ -163,10 +163,10 @@ public sealed class CharacterPedestal : Element
             drawing.Line(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
         );
 
-    static ParticleLook Clouds =>
+    static ParticleSettings Clouds =>
         new(Puff)
         {
-            Life = (0.6f, 1.2f),
+            Lifetime = (0.6f, 1.2f),
             Size = (110, 240),
             Speed = (150, 420),
             Drag = 0.9f,

@@ -200,7 +200,7 @@ public sealed partial class CharacterPowerGauge : Button
     /// <param name="start">From the side where reading starts to the middle of the part.</param>
     static void Hang(Element part, float start, float height)
     {
-        var fromRight = Fonts.ReadsFromRight;
+        var fromRight = Fonts.IsRightToLeft;
         part.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -start : start, height);
     }
 
@@ -234,8 +234,8 @@ public sealed partial class CharacterPowerGauge : Button
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
-                    Burst = 14,
+                    ParticleSettings = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
+                    BurstCount = 14,
                     PlaysWhenEnabled = false,
                     Pace = Pace.Unscaled,
                 }

@@ -324,7 +324,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         {
             if (_grid.CardAt(i) is not CharacterSelectionCardView card)
                 continue;
-            var place = card.CanvasCentre / Camera.Canvas.X;
+            var place = card.CanvasCentre / Camera.CanvasSize.X;
             var delay = Vector2.Dot(place with { Y = -place.Y }, ShineDelayFactor);
             Call.After(Math.Max(0, delay + 1), card.Shine, owner: card);
         }

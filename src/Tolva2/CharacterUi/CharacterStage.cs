@@ -201,8 +201,8 @@ public sealed class CharacterStage : Element
     static ParticleEmitter Rising =>
         new()
         {
-            Look = GrowthEffects.Sparks,
-            Rate = 90,
+            ParticleSettings = GrowthEffects.Sparks,
+            ParticlesPerSecond = 90,
             Loops = true,
             Shape = EmissionShape.Circle(330),
             PlaysWhenEnabled = false,
@@ -212,8 +212,8 @@ public sealed class CharacterStage : Element
     static ParticleEmitter Burst =>
         new()
         {
-            Look = GrowthEffects.Stars(speed: (600, 1900), size: (36, 110)),
-            Burst = 44,
+            ParticleSettings = GrowthEffects.Stars(speed: (600, 1900), size: (36, 110)),
+            BurstCount = 44,
             Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,

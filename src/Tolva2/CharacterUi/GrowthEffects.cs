@@ -3,23 +3,23 @@ namespace Tolva2.CharacterUi;
 /// <summary>What flies around when a character grows.</summary>
 static class GrowthEffects
 {
-    public static ParticleLook Stars(Spread speed, Spread size) =>
+    public static ParticleSettings Stars(Spread speed, Spread size) =>
         new(Star)
         {
-            Life = (0.6f, 1.1f),
+            Lifetime = (0.6f, 1.1f),
             Size = size,
             Speed = speed,
-            Angle = (0, 90),
-            Spin = (-260, 260),
+            StartAngle = (0, 90),
+            SpinSpeed = (-260, 260),
             Drag = 0.75f,
             SizeOverLife = new((0, 0.4f), (0.2f, 1), (0.6f, 0.9f), (1, 0)),
         };
 
     /// <summary>Light that rises from the ground.</summary>
-    public static ParticleLook Sparks =>
+    public static ParticleSettings Sparks =>
         new(Spark)
         {
-            Life = (0.7f, 1.4f),
+            Lifetime = (0.7f, 1.4f),
             Size = (16, 40),
             Speed = (40, 160),
             Gravity = new(0, 700),

@@ -9,9 +9,9 @@ public static class RarityWords
     static readonly TextStyle Style = TextStyles.Headline with
     {
         Size = 52,
-        SmallestSize = 30,
+        MinFontSize = 30,
         OutlineWidth = 13,
-        Drop = 4,
+        OutlineDrop = 4,
     };
 
     public static Label Rarity(this Kit kit, float width) => kit.Text("", Style, width);

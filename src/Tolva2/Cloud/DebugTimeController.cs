@@ -1,7 +1,7 @@
 namespace Tolva2.Cloud;
 
 /// <summary>The device's time, moved by a stored distance, to look at other days.</summary>
-[NotReached(nameof(Changed), Reason = "time is asked for when it is needed")]
+[UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
 public sealed class DebugTimeController : ITimeController
 {
     const string OffsetKey = "DebugDateOffset";

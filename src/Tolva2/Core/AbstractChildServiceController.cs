@@ -179,7 +179,7 @@ public sealed class ProjectServiceController : AbstractChildServiceController
 {
     public override ServiceLayers Layer => ServiceLayers.Project;
 
-    protected override void OnInitialize() => Scenes.Keep(Object);
+    protected override void OnInitialize() => Scenes.MakePersistent(Object);
 
     protected override void RegisterInternal(IService service)
     {

@@ -8,7 +8,7 @@ namespace Tolva2.Core;
 /// What happens in the whole game, for those who do not know each other. A handler that fails is logged; the others and
 /// the caller go on.
 /// </summary>
-[NotReached(
+[UnusedInGame(
     nameof(PaintEntered),
     nameof(PaintLeft),
     nameof(CharacterChestOpened),

@@ -70,7 +70,7 @@ public abstract class EventScreenView : UIScreenView
     protected Element Arrange(Kit kit, Element picture, Element list)
     {
         _rays = Element.New<RaysBackground>("Rays");
-        _rays.SetSize(Camera.Canvas);
+        _rays.SetSize(Camera.CanvasSize);
         _falling = MakeFalling();
         _time = kit.PlainText("", TextStyles.Numbers, 260);
         _clock = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
@@ -103,7 +103,7 @@ public abstract class EventScreenView : UIScreenView
         _clock.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
         (_rays.CentreColour, _rays.BottomColour) = (light, foot);
-        _falling.Look = LookOf(falling);
+        _falling.ParticleSettings = LookOf(falling);
         LetGo();
     }
 
@@ -147,23 +147,27 @@ public abstract class EventScreenView : UIScreenView
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = LookOf(Icons.Star),
-                    Shape = EmissionShape.Cone(FallingReach, direction: -90, angle: 40),
-                    Burst = 24,
-                    Rate = 4,
+                    ParticleSettings = LookOf(Icons.Star),
+                    Shape = EmissionShape.Cone(
+                        FallingReach,
+                        directionDegrees: -90,
+                        spreadDegrees: 40
+                    ),
+                    BurstCount = 24,
+                    ParticlesPerSecond = 4,
                     Loops = true,
                     Pace = Pace.Unscaled,
                 }
             );
 
-    static ParticleLook LookOf(Picture thing) =>
+    static ParticleSettings LookOf(Picture thing) =>
         new(thing)
         {
-            Life = (5, 8),
+            Lifetime = (5, 8),
             Size = (FallingSize / 2, FallingSize),
             Speed = (60, 140),
-            Angle = (-40, 40),
-            Spin = (-40, 40),
+            StartAngle = (-40, 40),
+            SpinSpeed = (-40, 40),
             SizeOverLife = new((0, 1), (1, 1)),
             ColourOverLife = new(
                 (0, Faint.WithAlpha(0)),

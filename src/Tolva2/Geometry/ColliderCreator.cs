@@ -1,7 +1,7 @@
 namespace Tolva2.Geometry;
 
 /// <summary>Makes what a mesh covers touchable, for those who build a scene.</summary>
-[NotReached(Reason = "whoever builds an outline also makes it touchable")]
+[UnusedInGame(Reason = "whoever builds an outline also makes it touchable")]
 public static class ColliderCreator
 {
     /// <summary>Gives the object a collider along the edges of the mesh, holes included, in place of the one it had.</summary>

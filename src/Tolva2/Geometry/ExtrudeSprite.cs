@@ -1,7 +1,7 @@
 namespace Tolva2.Geometry;
 
 /// <summary>Gives a flat outline a depth.</summary>
-[NotReached(Reason = "solid things are built as bodies")]
+[UnusedInGame(Reason = "solid things are built as bodies")]
 public static class ExtrudeSprite
 {
     /// <summary>A closed solid from the front, at most 0, to the back, at least 0.</summary>

@@ -40,7 +40,7 @@ sealed class CaptureCard : Element
                     TextStyles.BodyText with
                     {
                         Size = 36,
-                        SmallestSize = 22,
+                        MinFontSize = 22,
                         Wraps = false,
                     },
                     WordsWidth

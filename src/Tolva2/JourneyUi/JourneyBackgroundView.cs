@@ -51,7 +51,7 @@ public sealed class JourneyBackgroundView : Component, IService
             {
                 FieldOfView = FieldOfView,
                 GlobeRadius = PlanetRadius,
-                Layers = 1u << Layer,
+                VisibleLayers = 1u << Layer,
                 Order = OverMatches,
             }
         );
@@ -140,10 +140,10 @@ public sealed class JourneyBackgroundView : Component, IService
     {
         var (centre, width) = Place.OrNull() is { } place
             ? (place.CanvasCentre, place.CanvasArea.Width)
-            : (Camera.Canvas / 2, Camera.Canvas.X * 0.8f);
-        _camera.Shift = centre / Camera.Canvas * 2 - Vector2.One;
+            : (Camera.CanvasSize / 2, Camera.CanvasSize.X * 0.8f);
+        _camera.LensShift = centre / Camera.CanvasSize * 2 - Vector2.One;
         var half = MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
-        var distance = Room.X / width * Camera.Canvas.Y / 2 / half;
+        var distance = Room.X / width * Camera.CanvasSize.Y / 2 / half;
         _camera.Position = -distance * Vector3.Transform(Vector3.UnitZ, _camera.Object.Rotation);
         MapLook.LookFrom(distance);
     }

@@ -21,7 +21,7 @@ public sealed class JourneyCountriesCompletedView : Element
     public static JourneyCountriesCompletedView Make(Kit kit)
     {
         var view = New<JourneyCountriesCompletedView>("Countries Completed");
-        view.SetSize(Camera.Canvas);
+        view.SetSize(Camera.CanvasSize);
         view.Add(
             view._ring = kit.Icon(ControlPictures.Circle(Colour.White, RingSize, 60), RingSize)
                 .On(Middle)

@@ -67,7 +67,7 @@ public sealed class JourneyCountryProgressView : Element
         var figures = TextStyles.Numbers with
         {
             Size = 46,
-            Outline = Palette.Ink,
+            OutlineColour = Palette.Ink,
             OutlineWidth = 10,
         };
         view._bar.Add(view._count = kit.PlainText("", figures, BarWidth / 2));

@@ -112,7 +112,7 @@ public sealed class JourneyScreenView : UIScreenView
         );
         LeaderboardButtonView.Click += OpenLeaderboard;
         _anywhere = New<Button>("Anywhere");
-        _anywhere.SetSize(Camera.Canvas);
+        _anywhere.SetSize(Camera.CanvasSize);
         _anywhere.Click += () => Safely.Raise(TapToContinue);
         frame.Add(
             CountryProgressView = JourneyCountryProgressView.Make(kit).At(Top, y: BelowHeader)

@@ -13,11 +13,11 @@ public abstract partial class AbstractLevelEndScreenView
     static readonly TextStyle TitleStyle = new()
     {
         Size = 100,
-        SmallestSize = 42,
+        MinFontSize = 42,
         Colour = Palette.Gold,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 25,
-        Drop = 8,
+        OutlineDrop = 8,
         InCapitals = true,
         Wraps = false,
     };

@@ -79,7 +79,7 @@ public sealed class PaintBucketButtonView : Element
         Hide();
         var end = target.Object.Position + new Vector3(0, 0.6f, 0);
         await flyer
-            .JumpTo(end, FlightHeight / Camera.Canvas.Y * 10, jumps: 1, FlightSeconds)
+            .JumpTo(end, FlightHeight / Camera.CanvasSize.Y * 10, jumps: 1, FlightSeconds)
             .Ease(Ease.InOutQuad)
             .On(Pace.Unscaled);
         await flyer.TurnTo(-125, PouringSeconds).On(Pace.Unscaled);
@@ -96,15 +96,15 @@ public sealed class PaintBucketButtonView : Element
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = new(Drop(_colour))
+                    ParticleSettings = new(Drop(_colour))
                     {
-                        Life = (0.4f, 0.8f),
+                        Lifetime = (0.4f, 0.8f),
                         Size = (20, 56),
                         Speed = (300, 1000),
                         Gravity = new(0, -2200),
                     },
-                    Burst = Drops,
-                    Shape = EmissionShape.Cone(20, direction: 90, angle: 150),
+                    BurstCount = Drops,
+                    Shape = EmissionShape.Cone(20, directionDegrees: 90, spreadDegrees: 150),
                     Pace = Pace.Unscaled,
                 }
             );

@@ -23,16 +23,16 @@ public sealed class PaintFlowView : Element
         view._drops = new SceneObject("Drops", view.Object).Add(
             new ParticleEmitter
             {
-                Look = new(ParticleSprites.Drop)
+                ParticleSettings = new(ParticleSprites.Drop)
                 {
                     Size = (22, 50),
                     Speed = (60, 320),
-                    Life = (0.4f, 0.7f),
+                    Lifetime = (0.4f, 0.7f),
                     SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
                 },
-                Rate = DropsPerSecond,
+                ParticlesPerSecond = DropsPerSecond,
                 Loops = true,
-                Emits = false,
+                IsEmissionEnabled = false,
                 Shape = EmissionShape.Circle(SourceRadius),
                 Pace = Pace.Unscaled,
             }
@@ -66,18 +66,18 @@ public sealed class PaintFlowView : Element
     public void Aim(Element target)
     {
         _drops.Target = target.Object;
-        _drops.Emits = _bar is not null;
+        _drops.IsEmissionEnabled = _bar is not null;
     }
 
     public void RunOut(float left, float seconds)
     {
         Left = left;
-        _drops.Emits = _bar is not null && seconds > 0;
+        _drops.IsEmissionEnabled = _bar is not null && seconds > 0;
         _bar?.SetValue(left, seconds, Ease.Linear);
     }
 
     /// <summary>What is in the air still arrives.</summary>
-    public void Stop() => _drops.Emits = false;
+    public void Stop() => _drops.IsEmissionEnabled = false;
 
     /// <summary>A prize leaves its place on the bar, which is the answer.</summary>
     public Element TakeOff(GameplayMilestonesPrize prize) =>

@@ -19,7 +19,7 @@ public sealed class RvMultiplierView : Element
     static readonly TextStyle ValueStyle = new()
     {
         Size = 58,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 13,
     };
 

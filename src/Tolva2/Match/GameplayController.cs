@@ -11,7 +11,7 @@ using Tolva2.Ui;
 namespace Tolva2.Match;
 
 /// <summary>Runs the classic match: from the call to play until the map has its result.</summary>
-[NotReached(
+[UnusedInGame(
     nameof(OnGameStart),
     nameof(OnGameFinish),
     nameof(OnGameEndScreen),

@@ -9,7 +9,7 @@ namespace Tolva2.Match;
 /// Lays things out in the arena, one after the other, where nobody looks and far from each other. What the land of the player
 /// has swallowed comes back somewhere else once it is out of sight.
 /// </summary>
-[NotReached(nameof(Spawned), Reason = "trials watch the arena")]
+[UnusedInGame(nameof(Spawned), Reason = "trials watch the arena")]
 public sealed class SpawnManager : Component, IService
 {
     const float EdgeOffset = 10;

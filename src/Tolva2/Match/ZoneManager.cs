@@ -4,7 +4,7 @@ using Tolva2.Skins;
 namespace Tolva2.Match;
 
 /// <summary>Knows all characters of a match, in the order of their share.</summary>
-[NotReached(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
+[UnusedInGame(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
 public partial class ZoneManager : Component, IService
 {
     Player? _mainPlayer;

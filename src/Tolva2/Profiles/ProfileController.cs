@@ -1,7 +1,7 @@
 namespace Tolva2.Profiles;
 
 /// <summary>Says who somebody is: the player's own name and face, and made-up ones for opponents.</summary>
-[NotReached(
+[UnusedInGame(
     nameof(UserProfilePictureUpdate),
     Reason = "pictures are shown anew when their screen opens"
 )]

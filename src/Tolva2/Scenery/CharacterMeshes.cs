@@ -31,12 +31,14 @@ static class CharacterMeshes
     public static readonly Material FlatMaterial = WithInkColour(new(Paint));
 
     /// <summary>For a body that is seen from all sides.</summary>
-    public static readonly Material SolidMaterial = WithInkColour(new(Paint) { IsSolid = true });
+    public static readonly Material SolidMaterial = WithInkColour(
+        new(Paint) { UsesDepthTest = true }
+    );
 
     public static readonly Mesh Body = new MeshBuilder()
-        .Block(Rings.Box(1, Height, Corner), FrontZ, -FrontZ, Colour.White)
-        .Plate(
-            Array.ConvertAll(Rings.Box(0.82f, 0.27f, 0.13f), p => p + new Vector2(0, 0.24f)),
+        .AddExtrudedPolygon(Polygons.Box(1, Height, Corner), FrontZ, -FrontZ, Colour.White)
+        .AddPolygon(
+            Array.ConvertAll(Polygons.Box(0.82f, 0.27f, 0.13f), p => p + new Vector2(0, 0.24f)),
             FrontZ - Layer,
             Colour.White,
             new(0.34f, 0)
@@ -45,8 +47,8 @@ static class CharacterMeshes
 
     public static readonly Mesh Eyes = MakePair(
         (builder, side) =>
-            builder.Plate(
-                Rings.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
+            builder.AddPolygon(
+                Polygons.Ellipse(new(side * 0.195f, -0.03f), 0.14f, 0.185f),
                 FrontZ - Layer * 2,
                 Colour.White
             )
@@ -55,13 +57,13 @@ static class CharacterMeshes
     public static readonly Mesh Pupils = MakePair(
         (builder, side) =>
             builder
-                .Plate(
-                    Rings.Ellipse(new(side * 0.195f, -0.05f), 0.075f, 0.11f),
+                .AddPolygon(
+                    Polygons.Ellipse(new(side * 0.195f, -0.05f), 0.075f, 0.11f),
                     FrontZ - Layer * 3,
                     Palette.Ink
                 )
-                .Plate(
-                    Rings.Ellipse(new(side * 0.195f - 0.025f, -0.005f), 0.025f, 0.025f, 10),
+                .AddPolygon(
+                    Polygons.Ellipse(new(side * 0.195f - 0.025f, -0.005f), 0.025f, 0.025f, 10),
                     FrontZ - Layer * 4,
                     Colour.White
                 )

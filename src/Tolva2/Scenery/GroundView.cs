@@ -19,7 +19,7 @@ public sealed class GroundView : Visual
     /// <summary>Now and then one is larger, so that whoever is far from all land sees how fast it runs.</summary>
     static readonly (int Column, int Row)[] LargeMarks = [(1, 1), (6, 4)];
 
-    static readonly Dictionary<GroundColours, TexturePage> MarkTextures = [];
+    static readonly Dictionary<GroundColours, BitmapTexture> MarkTextures = [];
 
     Bounds _bounds;
     SoftShadow? _shadow;
@@ -44,9 +44,9 @@ public sealed class GroundView : Visual
         if (ring.Length < 3)
             return;
         _shadow?.AddTo(list, new(0, -ShadowLength), Palette.Ink.WithAlpha(0.27f));
-        list.AddSide(ring, 0, Thickness, Colours.Side, Colours.Side);
-        list.Use(Surfaces.Patterned);
-        list.AddSurface(
+        list.AddSideFaces(ring, 0, Thickness, Colours.Side, Colours.Side);
+        list.SetMaterial(DrawListExtensions.PatternMaterial);
+        list.AddPolygon(
             ring,
             Surface.Triangles,
             Colours.Top,
@@ -57,13 +57,13 @@ public sealed class GroundView : Visual
 
     protected override void OnDestroyed() => _shadow?.Dispose();
 
-    static TexturePage GetMarkTexture(GroundColours colours) =>
+    static BitmapTexture GetMarkTexture(GroundColours colours) =>
         MarkTextures.TryGetValue(colours, out var page)
             ? page
             : MarkTextures[colours] = DrawMarkTexture(colours.Mark);
 
-    static TexturePage DrawMarkTexture(Colour colour) =>
-        TexturePage.Draw(
+    static BitmapTexture DrawMarkTexture(Colour colour) =>
+        BitmapTexture.Draw(
             TileSize,
             TileSize,
             drawing =>

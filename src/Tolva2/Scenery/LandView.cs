@@ -25,9 +25,9 @@ public sealed class LandView : Visual
     const float RimWidth = 22 / ArenaScale.CanvasUnitsPerWorldUnit;
 
     static readonly Colour Shade = Palette.Ink.WithAlpha(0.2f);
-    static readonly Material Marking = new() { Mask = Mask.Marks };
-    static readonly Material Unmarking = new() { Mask = Mask.Unmarks };
-    static readonly Dictionary<LandPattern, TexturePage> PatternTextures = [];
+    static readonly Material Marking = new() { MaskMode = MaskMode.AddToMask };
+    static readonly Material Unmarking = new() { MaskMode = MaskMode.RemoveFromMask };
+    static readonly Dictionary<LandPattern, BitmapTexture> PatternTextures = [];
 
     Bounds _bounds;
 
@@ -36,7 +36,7 @@ public sealed class LandView : Visual
     public LandPattern Pattern { get; set; }
 
     /// <summary>Lays the pattern upon the colour; whoever changes the material changes this too.</summary>
-    public Material PatternMaterial { get; set; } = Surfaces.Patterned;
+    public Material PatternMaterial { get; set; } = DrawListExtensions.PatternMaterial;
 
     /// <summary>The land is higher, and its edge is round.</summary>
     public bool HasRaisedRim { get; set; }
@@ -68,17 +68,17 @@ public sealed class LandView : Visual
         }
         var side = Tint.Darker(0.35f);
         var height = HasRaisedRim ? Thickness + RimHeight : Thickness;
-        list.AddSide(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
-        list.AddSide(ring, 0, height, side, side);
+        list.AddSideFaces(ring, height, height + ShadowLength, Shade, Shade.WithAlpha(0));
+        list.AddSideFaces(ring, 0, height, side, side);
         DrawTop(list, ring, Surface.Triangles);
     }
 
     /// <summary>Draws a piece of this land as one sees it from above.</summary>
     internal void DrawTop(DrawList list, Vector2[] outline, int[] triangles)
     {
-        list.Use(PatternMaterial);
-        list.AddSurface(outline, triangles, Tint, GetPatternTexture(Pattern), PatternSize);
-        list.Use(Material);
+        list.SetMaterial(PatternMaterial);
+        list.AddPolygon(outline, triangles, Tint, GetPatternTexture(Pattern), PatternSize);
+        list.SetMaterial(Material);
         if (HasRaisedRim)
             list.AddLine(outline, RimWidth, Tint.Lighter(0.22f), isClosed: true);
         if (IsShielded)
@@ -92,27 +92,27 @@ public sealed class LandView : Visual
 
     void DrawOverlay(DrawList list, LandSurface landBelow)
     {
-        list.Use(Marking);
-        list.AddSurface(landBelow.Outline, landBelow.Triangles, Colour.White);
-        list.Use(PatternMaterial);
-        list.AddSurface(
+        list.SetMaterial(Marking);
+        list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
+        list.SetMaterial(PatternMaterial);
+        list.AddPolygon(
             Surface.Outline,
             Surface.Triangles,
             Tint,
             GetPatternTexture(Pattern),
             PatternSize
         );
-        list.Use(Unmarking);
-        list.AddSurface(landBelow.Outline, landBelow.Triangles, Colour.White);
+        list.SetMaterial(Unmarking);
+        list.AddPolygon(landBelow.Outline, landBelow.Triangles, Colour.White);
     }
 
-    static TexturePage GetPatternTexture(LandPattern pattern) =>
+    static BitmapTexture GetPatternTexture(LandPattern pattern) =>
         PatternTextures.TryGetValue(pattern, out var page)
             ? page
             : PatternTextures[pattern] = Draw(pattern);
 
-    static TexturePage Draw(LandPattern pattern) =>
-        TexturePage.Draw(
+    static BitmapTexture Draw(LandPattern pattern) =>
+        BitmapTexture.Draw(
             192,
             192,
             drawing => DrawPattern(drawing, pattern, new(drawing.Width, drawing.Height)),

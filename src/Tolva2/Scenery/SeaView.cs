@@ -7,17 +7,17 @@ public sealed class SeaView : Visual
 {
     const float WaveTileSize = 24;
 
-    static readonly Lazy<TexturePage> DrawnWaves = new(DrawWaveTexture);
+    static readonly Lazy<BitmapTexture> DrawnWaves = new(DrawWaveTexture);
 
     /// <summary>A pattern of quiet waves that repeats.</summary>
-    internal static TexturePage Waves => DrawnWaves.Value;
+    internal static BitmapTexture Waves => DrawnWaves.Value;
 
     /// <summary>What the camera sees is filled, wherever it is.</summary>
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds => Camera.SeenAt();
+    public override Bounds Bounds => Camera.GetVisibleBounds();
 
-    public SeaView() => Material = Surfaces.Patterned;
+    public SeaView() => Material = DrawListExtensions.PatternMaterial;
 
     protected override void Draw(DrawList list)
     {
@@ -35,12 +35,12 @@ public sealed class SeaView : Visual
             [0, 1, 2, 0, 2, 3]
         );
 
-        static FlatVertex MakeVertex(Vector2 place, uint colour) =>
+        static DrawVertex MakeVertex(Vector2 place, uint colour) =>
             new(place, new Vector2(place.X, -place.Y) / WaveTileSize, colour);
     }
 
-    static TexturePage DrawWaveTexture() =>
-        TexturePage.Draw(
+    static BitmapTexture DrawWaveTexture() =>
+        BitmapTexture.Draw(
             1024,
             1024,
             drawing =>

@@ -54,10 +54,10 @@ public sealed class WonLandView : Visual
         for (var i = 0; i < ring.Length; i++)
             _raised[i] = ring[i] + new Vector2(0, _lift);
         var side = TargetLand.Tint.Darker(0.35f);
-        list.AddSide(ring, 0, _lift, Shade, Shade.WithAlpha(0));
-        list.AddSide(_raised, 0, _lift, side, side);
+        list.AddSideFaces(ring, 0, _lift, Shade, Shade.WithAlpha(0));
+        list.AddSideFaces(_raised, 0, _lift, side, side);
         TargetLand.DrawTop(list, _raised, Surface.Triangles);
-        list.AddSurface(_raised, Surface.Triangles, Colour.White.WithAlpha(_light));
+        list.AddPolygon(_raised, Surface.Triangles, Colour.White.WithAlpha(_light));
     }
 
     void UpdateRise(float fraction)

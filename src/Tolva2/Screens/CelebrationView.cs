@@ -75,7 +75,7 @@ public abstract class CelebrationView : UIPopupView
                 1.6f,
                 RaysBackground.Origin,
                 [
-                    _glow = kit.Icon(Glow, Camera.Canvas.X).On(Middle, y: LightHeight),
+                    _glow = kit.Icon(Glow, Camera.CanvasSize.X).On(Middle, y: LightHeight),
                     _won = New<Image>("Won").On(Middle, y: LightHeight),
                     _mascot.On(Middle),
                     .. MakeWords(kit),

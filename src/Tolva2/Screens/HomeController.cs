@@ -12,7 +12,7 @@ using Tolva2.World;
 namespace Tolva2.Screens;
 
 /// <summary>Opens the home screen, and starts a match from there.</summary>
-[NotReached(nameof(OnHomeOpened), Reason = "others hear of every screen that opens")]
+[UnusedInGame(nameof(OnHomeOpened), Reason = "others hear of every screen that opens")]
 public sealed class HomeController : IService, IDisposable
 {
     readonly CachedService<UIController> _ui = new();

@@ -130,7 +130,7 @@ public sealed class HomeScreenView : UIScreenView
     {
         _eventFrame.Add(buttons.At(TopRight, -EventMargin, -EventTop));
         buttons.SetSize(
-            new(HomeVerticalButtonView.FullWidth, Camera.Canvas.Y - EventTop - EventFoot)
+            new(HomeVerticalButtonView.FullWidth, Camera.CanvasSize.Y - EventTop - EventFoot)
         );
         buttons.Object.IsActive = true;
     }

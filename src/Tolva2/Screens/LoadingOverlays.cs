@@ -129,7 +129,7 @@ abstract class WideOverlay : LoadingViewBase
 
     protected override void Draw(Painter painter)
     {
-        if (_frame.Size.X <= Camera.Canvas.X)
+        if (_frame.Size.X <= Camera.CanvasSize.X)
             painter.FillOutsideCanvas(LocalArea, Ends.Top, Ends.Foot);
     }
 }
@@ -253,7 +253,7 @@ sealed class WipeOverlay : WideOverlay
     {
         _water.AnchoredPosition = new(
             0,
-            (Camera.Canvas.Y + CrestHeight + FoamHeight) * (share - 1)
+            (Camera.CanvasSize.Y + CrestHeight + FoamHeight) * (share - 1)
         );
         _crest.AnchoredPosition = new(Sway * (share - 0.5f), 0);
         _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
@@ -286,7 +286,7 @@ sealed class WipeOverlay : WideOverlay
 
         protected override void Draw(Painter painter)
         {
-            var width = Camera.Canvas.X + Sway * 2;
+            var width = Camera.CanvasSize.X + Sway * 2;
             for (var x = LocalArea.X - Sway; x < LocalArea.Right + Sway; x += width)
                 painter.Add(
                     _waves,

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.Screens;
 
 /// <summary>A wave covers the screen, and the view comes or goes behind it.</summary>
-[NotReached(Reason = "clouds cover what is slow")]
+[UnusedInGame(Reason = "clouds cover what is slow")]
 public sealed class UIMaskedTransition : UITransition
 {
     const float SecondsToCover = 0.6f;

@@ -46,7 +46,7 @@ public static class Languages
         public string OwnName => Table[language].Name;
 
         /// <summary>Whether the machine has a font for it.</summary>
-        public bool CanBeWritten => Fonts.CanWrite(language.OwnName);
+        public bool CanBeWritten => Fonts.CanDisplay(language.OwnName);
 
         /// <summary>As its readers expect them: 12.5 or 12,5.</summary>
         public NumberFormatInfo Numbers =>

@@ -36,7 +36,7 @@ public sealed record ItemTransactionParameters(
 );
 
 /// <summary>Statistics and crash notes, all of them in a file beside the saved state.</summary>
-[NotReached(nameof(EventTracked), Reason = "tests and trials listen")]
+[UnusedInGame(nameof(EventTracked), Reason = "tests and trials listen")]
 public static partial class ZandorHalvex
 {
     /// <summary>Where statistics could go. None of them ever hears of it.</summary>

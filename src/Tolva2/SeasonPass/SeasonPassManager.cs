@@ -10,7 +10,7 @@ namespace Tolva2.SeasonPass;
 /// Leads the player along the road of the season. Nothing of it is kept in memory: a reward and the mark that it was taken
 /// are stored in the same moment, so that the game may end at any time.
 /// </summary>
-[NotReached(
+[UnusedInGame(
     nameof(CurrencyCountUpdated),
     nameof(NextMilestoneUpdated),
     nameof(MilestoneRewardClaimed),

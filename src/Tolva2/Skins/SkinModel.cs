@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.Skins;
 
 /// <summary>The look of a character, with the colours of its land and trail: a row of the table of skins.</summary>
-[NotReached(nameof(OnLockChanged), Reason = "the wardrobe is filled anew when it opens")]
+[UnusedInGame(nameof(OnLockChanged), Reason = "the wardrobe is filled anew when it opens")]
 public sealed class SkinModel
 {
     const string UnlockedKey = "UNLOCKED_SKIN_";

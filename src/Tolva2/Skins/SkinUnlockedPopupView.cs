@@ -23,7 +23,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
     {
         Size = 76,
         Colour = Colour.White,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 14,
     };
 

@@ -11,7 +11,7 @@ namespace Tolva2.Standard;
 /// How we write a thing on the screen: what it is, what it knows, what others see of it, and what happens, in this order. This one
 /// greets somebody and leads to the shop; testers find it in their menu.
 /// </summary>
-[NotReached(nameof(ButtonClicked), nameof(PositionChanged), Reason = "it is there to be copied")]
+[UnusedInGame(nameof(ButtonClicked), nameof(PositionChanged), Reason = "it is there to be copied")]
 public sealed class TolvaCodingStandard : Element
 {
     const float MoveSeconds = 0.5f;

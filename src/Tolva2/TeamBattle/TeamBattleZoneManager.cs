@@ -5,7 +5,7 @@ using Tolva2.Skins;
 namespace Tolva2.TeamBattle;
 
 /// <summary>Brings both teams into the arena, each character with land of its own, and knows who lives.</summary>
-[NotReached(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
+[UnusedInGame(nameof(PlayerDespawn), Reason = "who needs it hears it from the character")]
 public sealed class TeamBattleZoneManager : Component, IService
 {
     const float ArenaRadius = 42;

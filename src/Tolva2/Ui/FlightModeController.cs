@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Ui;
 
 /// <summary>Keeps a game that needs the network from starting without it. As shipped, ours needs none.</summary>
-[NotReached(nameof(PopupOpenClose), Reason = "the message holds the game by itself")]
+[UnusedInGame(nameof(PopupOpenClose), Reason = "the message holds the game by itself")]
 public sealed class FlightModeController : Component, IService
 {
     const float OnlineCheckSeconds = 3;

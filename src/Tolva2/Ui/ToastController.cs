@@ -94,7 +94,7 @@ public sealed class ToastController : Element, IService
         Tweens.Kill(_ticket);
         _ticket.Position = position
             ?? UserInterface.CanvasToWorld(
-                _clickedButton.OrNull()?.CanvasCentre ?? Camera.Canvas / 2
+                _clickedButton.OrNull()?.CanvasCentre ?? Camera.CanvasSize / 2
             );
         _ticket.Object.LocalScale = Vector3.Zero;
         _ticket.Alpha = 0;
@@ -153,7 +153,7 @@ public sealed class ToastController : Element, IService
             return (new(0, offsetY - RiseDistance), new(0, offsetY));
         UserInterface.UpdateLayout();
         var room =
-            (new Vector2(FullWidthElement.WindowWidth, Camera.Canvas.Y) - _toast.Size) / 2
+            (new Vector2(FullWidthElement.WindowWidth, Camera.CanvasSize.Y) - _toast.Size) / 2
             - new Vector2(GapToButton);
         var place = CanvasToLocal(new(area.Centre.X, area.Top + GapToButton + _toast.Height / 2));
         var to = place + new Vector2(0, RiseAboveButton);

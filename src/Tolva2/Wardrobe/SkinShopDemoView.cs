@@ -17,8 +17,8 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Above the middle of the picture, since its side lies below it; the shadow needs room all around.</summary>
     static readonly Vector2[] Island =
     [
-        .. Rings
-            .Ellipse(Vector2.Zero, 1, 1, points: 90)
+        .. Polygons
+            .Ellipse(Vector2.Zero, 1, 1, pointCount: 90)
             .Select(point => new Vector2(Square(point.X) * 5, Square(point.Y) * 2.1f + 0.2f)),
     ];
 

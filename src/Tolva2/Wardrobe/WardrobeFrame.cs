@@ -34,7 +34,7 @@ sealed class WardrobeFrame : FullWidthElement
         if (_shelves is null || Height == 0)
             return;
         var half = Width / 2;
-        if (Width < 2 * Camera.Canvas.X)
+        if (Width < 2 * Camera.CanvasSize.X)
         {
             _stage.Object.LocalScale = Vector3.One;
             _stage.On(ElementLayout.Top, y: -Top - _stage.Height / 2);

@@ -4,7 +4,7 @@ using Tolva2.Sdk;
 namespace Tolva2.World;
 
 /// <summary>Keeps every attack away from the player for a few days.</summary>
-[NotReached(nameof(OnGoldenShieldBecomeActive), Reason = "whoever needs the shield asks for it")]
+[UnusedInGame(nameof(OnGoldenShieldBecomeActive), Reason = "whoever needs the shield asks for it")]
 public sealed class WorldGoldenShieldController : Component, IService
 {
     readonly CachedService<WorldSimulationController> _simulation = new();

@@ -34,7 +34,8 @@ static class FlyingFlag
         await flag.PopIn(0.2f);
         Feedback.Play("LandCompleted_Fly");
         var bend =
-            (start + target.Position) / 2 + UserInterface.CanvasToWorld(Camera.Canvas / 2 + Swing);
+            (start + target.Position) / 2
+            + UserInterface.CanvasToWorld(Camera.CanvasSize / 2 + Swing);
         await Tweens
             .Number(0, 1, FlightSeconds, Move)
             .Ease(Ease.Linear)

@@ -46,7 +46,7 @@ public sealed class WorldScreenView : UIScreenView
     bool _isMenu;
     (float Window, float Bar) _placedFor;
 
-    float BarWidth => _navBar.TryGet()?.Width ?? Camera.Canvas.X;
+    float BarWidth => _navBar.TryGet()?.Width ?? Camera.CanvasSize.X;
 
     /// <summary>The player wants to see no more of a show.</summary>
     public event Action? SkipClick;
@@ -193,7 +193,7 @@ public sealed class WorldScreenView : UIScreenView
             .Make(kit, ControlPictures.Panel(Colour.White, 40))
             .On(Top, y: -200);
         _anywhere = New<Button>("Anywhere");
-        _anywhere.SetSize(Camera.Canvas);
+        _anywhere.SetSize(Camera.CanvasSize);
         _anywhere.Click += () => Safely.Raise(SkipClick);
         return kit.Layers(frame, _shieldLayer, _question, _rival, UpgradePanel, _anywhere);
     }

@@ -89,7 +89,7 @@ public sealed partial class WorldUiController
     {
         if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().LatestQuest is not { } quest)
             return;
-        if (_camera.Get().Camera.SeenAt().Contains(quest.Country.Position))
+        if (_camera.Get().Camera.GetVisibleBounds().Contains(quest.Country.Position))
             OfferQuest(quest);
         else
             _camera

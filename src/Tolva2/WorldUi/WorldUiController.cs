@@ -60,7 +60,7 @@ public sealed partial class WorldUiController : Component, IService
         if (
             _map.TryGet()?.HighlightedCountry is { } country
             && !_camera.Get().IsAnimating
-            && !_camera.Get().Camera.SeenAt().Contains(country.GetCenterPosition())
+            && !_camera.Get().Camera.GetVisibleBounds().Contains(country.GetCenterPosition())
         )
             CloseUpgradePanel();
     }
@@ -329,7 +329,7 @@ public sealed partial class WorldUiController : Component, IService
                 _visit.UnlockContinent?.CurrentCount
                     ?? _continents.Get().GetNextContinentProgress().Count,
                 country,
-                _camera.Get().Camera.ToScreen(country.Position.WithZ(0)),
+                _camera.Get().Camera.WorldToCanvas(country.Position.WithZ(0)),
                 playShine: _visit.UnlockContinent is not null
             )
         );

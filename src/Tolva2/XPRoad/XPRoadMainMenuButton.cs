@@ -55,7 +55,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         FlyingPictures.SendBurst(
             Icons.Experience,
             Math.Min(now - before, MostStars),
-            UserInterface.CanvasToWorld(Camera.Canvas / 2),
+            UserInterface.CanvasToWorld(Camera.CanvasSize / 2),
             Icon,
             arrival =>
             {

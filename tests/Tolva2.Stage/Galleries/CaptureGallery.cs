@@ -32,7 +32,7 @@ static class CaptureGallery
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) };
         camera.Add(new Camera { Size = 20.01f });
-        var ground = new SceneObject("Ground").Add(new GroundView { Queue = -5 });
+        var ground = new SceneObject("Ground").Add(new GroundView { RenderQueue = -5 });
         ground.SetOutline([new(-13, -20), new(13, -20), new(13, 20), new(-13, 20)]);
         for (var i = 0; i < Fields.Length; i++)
             Show(i, Fields[i]);
@@ -49,7 +49,7 @@ static class CaptureGallery
         land.GenerateZoneMesh(TolvaClipper.Union(outline, outline));
         var trail = Points(field.Trail);
         new SceneObject($"Trail {index}")
-            .Add(new TrailView { Tint = field.Colour, Queue = 1 })
+            .Add(new TrailView { Tint = field.Colour, RenderQueue = 1 })
             .SetLine(trail, trail[^1]);
         Call.After(1, () => land.DrawZone(trail, owner), owner: land);
 

@@ -20,7 +20,7 @@ static class EventGallery
 
     static async Task BeginAsync(Action<EventButtonsGroupController, DateTime> show)
     {
-        Scenes.LoadOnly(GameScenes.Preloader).Forget("The game");
+        Scenes.SwitchTo(GameScenes.Preloader).Forget("The game");
         await Wait.Until(() =>
             ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView
         );

@@ -24,8 +24,8 @@ static class KitGallery
         var canvas = UserInterface.AddCanvas("Canvas");
         var kit = new Kit();
         var pages = kit.Pager(
-            Camera.Canvas.X,
-            Camera.Canvas.Y,
+            Camera.CanvasSize.X,
+            Camera.CanvasSize.Y,
             Controls(kit, Show),
             PagesGallery.Pages(kit),
             PagesGallery.Growth(kit),

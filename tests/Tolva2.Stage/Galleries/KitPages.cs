@@ -5,11 +5,11 @@ namespace Tolva2.Stage;
 /// <summary>What the gallery of the kit shows over its controls.</summary>
 static class KitPages
 {
-    static readonly ParticleLook FlyingCoin = new(Icons.Coin)
+    static readonly ParticleSettings FlyingCoin = new(Icons.Coin)
     {
         Size = 70,
         Speed = (200, 700),
-        Life = (0.6f, 0.9f),
+        Lifetime = (0.6f, 0.9f),
         SizeOverLife = new((0, 1), (1, 0.8f)),
     };
 
@@ -33,14 +33,14 @@ static class KitPages
         var coins = air.Object.Add(
             new ParticleEmitter
             {
-                Look = FlyingCoin,
-                Burst = 8,
+                ParticleSettings = FlyingCoin,
+                BurstCount = 8,
                 Target = counter.Icon.Object,
                 PlaysWhenEnabled = false,
                 Pace = Pace.Unscaled,
             }
         );
-        coins.Arrived += arrival =>
+        coins.ParticleArrived += arrival =>
         {
             counter.Show(counter.Value + 5);
             if (arrival.IsFirst || arrival.IsLast)

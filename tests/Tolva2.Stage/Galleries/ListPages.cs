@@ -14,7 +14,7 @@ static class ListPages
     {
         var cards = Cards(kit);
         var ranking = Element.New<Ranking>("Ranking");
-        ranking.SetSize(Camera.Canvas);
+        ranking.SetSize(Camera.CanvasSize);
         Element[] pages = [cards, ranking, MaskPage.Make(kit)];
         var tabs = kit.Tabs(["Cards", "Rows", "Masks"], 0, Show);
         Show(0);
@@ -24,7 +24,7 @@ static class ListPages
             tabs.At(ElementLayout.Top, 0, -110),
             kit.Button("CLOSE", Palette.PlayerBlue, close).At(ElementLayout.Bottom, 0, 40),
         ]);
-        page.SetSize(Camera.Canvas);
+        page.SetSize(Camera.CanvasSize);
         return page;
 
         void Show(int chosen)

@@ -75,13 +75,13 @@ static class MaskPage
         air.Object.Add(
             new ParticleEmitter
             {
-                Look = new(Icons.Coin)
+                ParticleSettings = new(Icons.Coin)
                 {
                     Size = 80,
                     Speed = (300, 700),
-                    Life = (1, 1.5f),
+                    Lifetime = (1, 1.5f),
                 },
-                Rate = 12,
+                ParticlesPerSecond = 12,
                 Loops = true,
                 Pace = Pace.Unscaled,
             }

@@ -8,7 +8,7 @@ static class MatchTrial
 {
     public static void Register() =>
         Scenes.Register("Match", () =>
-            Scenes.Keep(new SceneObject("Start").Add(new Starter()).Object)
+            Scenes.MakePersistent(new SceneObject("Start").Add(new Starter()).Object)
         );
 
     sealed class Starter : Component
@@ -18,7 +18,7 @@ static class MatchTrial
         static IEnumerator<Wait> Play()
         {
             GameScenes.Begin();
-            while (Scenes.FindFirst<HomeScreenView>() is not { IsOpen: true })
+            while (Scenes.FindComponent<HomeScreenView>() is not { IsOpen: true })
                 yield return Wait.NextFrame;
             ServiceController.Get<HomeController>().Play();
         }

@@ -259,7 +259,7 @@ static class PowersStage
 
     static void LayKeys(Vector2 centre)
     {
-        foreach (var old in Scenes.FindAll<KeyCollectable>())
+        foreach (var old in Scenes.FindComponents<KeyCollectable>())
             old.OnDespawn();
         foreach (var place in Keys)
             KeyCollectable.Template.Instantiate<KeyCollectable>().OnSpawn(centre + place);

@@ -90,9 +90,11 @@ static class SkinGallery
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
         );
-        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaRenderQueues.Sea });
+        new SceneObject("Sea").Add(
+            new SeaView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea }
+        );
         new SceneObject("Ground")
-            .Add(new GroundView { Queue = ArenaRenderQueues.Ground })
+            .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
         var number = 0;
         foreach (var (skin, outfit) in all)
@@ -112,7 +114,7 @@ static class SkinGallery
                     Tint = outfit.Body,
                     Skin = outfit.Pictures,
                     Heading = Maths.Direction(number++ * 50),
-                    Queue = ArenaRenderQueues.Body,
+                    RenderQueue = ArenaRenderQueues.Body,
                 }
             );
         }

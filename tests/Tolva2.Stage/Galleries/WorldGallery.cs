@@ -21,7 +21,7 @@ static class WorldGallery
     {
         Size = 36,
         Colour = Colour.White,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 9,
     };
 
@@ -30,12 +30,14 @@ static class WorldGallery
     internal static void Build()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
-            new Camera { Size = 20, Layers = ~(1u << FigureLayer) }
+            new Camera { Size = 20, VisibleLayers = ~(1u << FigureLayer) }
         );
-        new SceneObject("Sea").Add(new SeaView { Camera = camera, Queue = ArenaRenderQueues.Sea });
+        new SceneObject("Sea").Add(
+            new SeaView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea }
+        );
         var country = Country();
         new SceneObject("Ground")
-            .Add(new GroundView { Queue = ArenaRenderQueues.Ground })
+            .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline(country);
         var stand = new Stand(country, camera, UserInterface.AddCanvas("Canvas"), new Kit());
 
@@ -101,18 +103,18 @@ static class WorldGallery
         new SceneObject("Paint") { LocalPosition = place }.Add(
             new ParticleEmitter
             {
-                Queue = ArenaRenderQueues.GroundEffect,
-                Look = new(drop)
+                RenderQueue = ArenaRenderQueues.GroundEffect,
+                ParticleSettings = new(drop)
                 {
-                    Life = (0.8f, 1.4f),
+                    Lifetime = (0.8f, 1.4f),
                     Size = (0.2f, 0.6f),
                     Speed = (2, 6),
                     Drag = 0.8f,
                 },
                 StartColours = new(colour.Lighter(), colour.Lighter(0.8f)),
                 Shape = EmissionShape.Circle(1.5f),
-                Burst = 20,
-                Rate = 40,
+                BurstCount = 20,
+                ParticlesPerSecond = 40,
                 Loops = true,
             }
         );
@@ -127,7 +129,7 @@ static class WorldGallery
             new Camera
             {
                 FieldOfView = 24,
-                Layers = 1u << FigureLayer,
+                VisibleLayers = 1u << FigureLayer,
                 Target = target,
             }
         );
@@ -166,19 +168,19 @@ static class WorldGallery
             var line = Smooth(way);
             if (line.Length > 1)
                 new SceneObject($"Trail of {name}")
-                    .Add(new TrailView { Tint = colour, Queue = ArenaRenderQueues.Trail })
+                    .Add(new TrailView { Tint = colour, RenderQueue = ArenaRenderQueues.Trail })
                     .SetLine(line, line[^1]);
             var place = line[^1].WithZ(0);
             var tag = Kit.PlainText(name, NameStyle);
             Canvas.Add(tag);
             tag.AnchoredPosition =
-                Camera.ToScreen(place + new Vector3(0, 1.9f, 0)) - Camera.Canvas / 2;
+                Camera.WorldToCanvas(place + new Vector3(0, 1.9f, 0)) - Camera.CanvasSize / 2;
             var thing = new SceneObject(name) { LocalPosition = place };
             var body = thing.Add(
                 new CharacterView
                 {
                     Tint = colour,
-                    Queue = ArenaRenderQueues.Body,
+                    RenderQueue = ArenaRenderQueues.Body,
                     Heading = heading,
                 }
             );
@@ -187,7 +189,7 @@ static class WorldGallery
                     new GameplayShadowView
                     {
                         Character = body,
-                        Queue = ArenaRenderQueues.GroundEffect,
+                        RenderQueue = ArenaRenderQueues.GroundEffect,
                     }
                 )
                 .Show(isVisible: true, animate: false);

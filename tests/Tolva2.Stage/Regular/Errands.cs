@@ -152,7 +152,7 @@ static class Errands
             return;
         await Press("Heroes");
         await Wait.Seconds(Pause, Pace.Unscaled);
-        var cards = Scenes.FindAll<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
+        var cards = Scenes.FindComponents<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
         for (var look = 0; look <= LooksThroughCards; look++)
         {
             cards.NormalizedPosition = new(0, (float)look / LooksThroughCards);
@@ -208,7 +208,7 @@ static class Errands
         await Wait.Seconds(Pause, Pace.Unscaled);
         string[] wanted = [.. Gifts, .. TakesBreaks ? Packs : [], .. Goods];
         foreach (var name in wanted)
-        foreach (var slot in Scenes.FindAll<ShopSlotView>())
+        foreach (var slot in Scenes.FindComponents<ShopSlotView>())
             if (slot.IsActiveAndEnabled && slot.IsForSale && slot.Button.Name.StartsWith(name))
                 await Take(slot, Packs.Contains(name));
         await Press("Home");

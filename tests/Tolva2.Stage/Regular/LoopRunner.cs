@@ -86,7 +86,7 @@ sealed class LoopRunner : Component
     /// <summary>All the land is won, and prizes lie in it.</summary>
     static Vector2 NearestPrize(Vector2 place) =>
         Scenes
-            .FindAll<BonusGamePrizeView>()
+            .FindComponents<BonusGamePrizeView>()
             .Select(prize => prize.Position.XY())
             .DefaultIfEmpty(place)
             .MinBy(prize => Vector2.Distance(prize, place));

@@ -16,7 +16,7 @@ static class Regular
         TakesBreaks = takesBreaks;
         var player = new SceneObject("Regular");
         player.Add<Component>(isBrief ? new BriefRunner(takesBreaks) : new LoopRunner());
-        Scenes.Keep(player);
+        Scenes.MakePersistent(player);
         var day = DaySummary.Begin();
         await Wait.Until(() =>
             ServiceController.TryGet<UIController>() is { CurrentScreen: not null }

@@ -16,7 +16,7 @@ static class SheetLayout
     {
         Colour = Colour.White,
         Size = 32,
-        SmallestSize = 12,
+        MinFontSize = 12,
         Align = TextAlign.Left,
         Wraps = false,
     };

@@ -59,7 +59,7 @@ static class Tour
                 await ComeHome();
                 await Ways.Go(view);
                 await Wait.Seconds(SecondsToRest, Pace.Unscaled);
-                var open = Scenes.FindAll<UIView>().FindAll(seen => seen.IsOpen);
+                var open = Scenes.FindComponents<UIView>().FindAll(seen => seen.IsOpen);
                 if (!open.Exists(seen => seen.GetType() == view))
                     throw new StageException($"{string.Join(", ", open)} stands there");
                 await look(view);

@@ -142,7 +142,7 @@ public sealed class PowerUpTests : MenuTest
             .ClaimStartPowerup(type, onClaim: static () => { }, onCancel: null);
         Run(2);
 
-        Assert.Contains(Scenes.FindAll<Label>(), label =>
+        Assert.Contains(Scenes.FindComponents<Label>(), label =>
             label.IsActiveAndEnabled
             && label.TranslationKey == PowerUps.Get(type).Tip.TranslationKey
         );

@@ -106,7 +106,7 @@ public sealed class LavaTests : MenuTest
         var done = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions[0];
         ServiceController.Get<WeeklyMissionsNotificationController>().Show(done);
         Run(Second);
-        Assert.DoesNotContain(Scenes.FindAll<MissionsNotificationView>(), banner =>
+        Assert.DoesNotContain(Scenes.FindComponents<MissionsNotificationView>(), banner =>
             banner.IsActiveAndEnabled
         );
 
@@ -119,7 +119,7 @@ public sealed class LavaTests : MenuTest
 
         Assert.IsType<ChestsPopupView>(Ui.CurrentPopup);
         ServiceController.Get<BattleRoyaleMainMenuController>().Open();
-        Assert.Single(Scenes.FindAll<BattleRoyaleAllTimeLeaderboardView>());
+        Assert.Single(Scenes.FindComponents<BattleRoyaleAllTimeLeaderboardView>());
     }
 
     [Fact]

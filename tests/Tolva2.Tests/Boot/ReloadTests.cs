@@ -71,7 +71,7 @@ public sealed class ReloadTests : MenuTest
             '\n',
             [
                 .. Scenes.Loaded.Select(scene => $"{scene}: {scene.Roots.Count}").Order(),
-                .. Scenes.Surviving.Select(survivor => survivor.Name).Order(),
+                .. Scenes.PersistentObjects.Select(survivor => survivor.Name).Order(),
                 .. ServiceController.GetAll<IService>().Select(service => $"{service}").Order(),
                 .. StaticFields()
                     .Where(field => field.GetValue(null) is Delegate)

@@ -187,7 +187,7 @@ public sealed class AccountTests : MenuTest
 
         SignIn();
 
-        var shown = Scenes.FindAll<DataSavingMergeAccountsView>()[0].Object.GetAll<Label>();
+        var shown = Scenes.FindComponents<DataSavingMergeAccountsView>()[0].Object.GetAll<Label>();
         Assert.Equal(["0", countries], shown.Select(label => label.Text).Where(t => t.Length == 1));
         if (!isReadable)
             ExpectError("cannot be counted");

@@ -9,7 +9,7 @@ public sealed class FpsCounterTests : EngineTest
     public void The_last_averages_are_kept_the_newest_first()
     {
         TolvaFPSCounter.Create();
-        var counter = Scenes.FindFirst<TolvaFPSCounter>()!;
+        var counter = Scenes.FindComponent<TolvaFPSCounter>()!;
 
         foreach (var rate in (ReadOnlySpan<int>)[50, 40])
         {

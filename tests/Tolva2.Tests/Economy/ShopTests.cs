@@ -121,7 +121,7 @@ public sealed class ShopTests : MenuTest
         Run(40);
 
         Scenes
-            .FindAll<Button>()
+            .FindComponents<Button>()
             .First(button => button.Object.Name.StartsWith("Upgrade"))
             .PerformClick();
         Run(60);

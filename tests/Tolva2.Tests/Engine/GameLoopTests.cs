@@ -153,7 +153,7 @@ public class GameLoopTests : EngineTest
         Run();
         Assert.Contains("hall destroyed", notes);
 
-        Scenes.LoadOnly("Main").Forget();
+        Scenes.SwitchTo("Main").Forget();
         Run(3);
         Assert.Same(Scenes.Active, Assert.Single(Scenes.Loaded));
     }

@@ -112,8 +112,8 @@ public class InputTests : EngineTest
         var button = Element.New<Element>("Button", UserInterface.AddCanvas("Canvas").Object);
         button.SetSize(new(300, 300));
         button.IsPointerTarget = true;
-        Hold(Camera.Canvas / 2);
-        Hold(Camera.Canvas / 2 + new Vector2(100, 0));
+        Hold(Camera.CanvasSize / 2);
+        Hold(Camera.CanvasSize / 2 + new Vector2(100, 0));
 
         Assert.Equal(0, Input.Axis("Horizontal"));
     }

@@ -167,7 +167,7 @@ public sealed class KillRaceTests : EventTest
         Assert.False(KillToWinController.HasRace);
         Assert.False(Race.CheckAndShow());
         Assert.Equal(0, WaitingChests);
-        Assert.DoesNotContain(Scenes.FindAll<Label>(), label =>
+        Assert.DoesNotContain(Scenes.FindComponents<Label>(), label =>
             label.Text.StartsWith("The race is over")
         );
     }

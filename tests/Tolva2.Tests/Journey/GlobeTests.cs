@@ -27,7 +27,7 @@ public sealed class GlobeTests : GameTest
         ServiceController.Get<WorldMapInputController>().Click += tapped => tap = tapped;
         Camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Far);
         Run(2);
-        var seen = Camera.Camera.ToScreen(View(country).GetCenterPosition().WithZ(0));
+        var seen = Camera.Camera.WorldToCanvas(View(country).GetCenterPosition().WithZ(0));
 
         TapAt(seen);
 

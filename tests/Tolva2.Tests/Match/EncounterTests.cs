@@ -179,7 +179,7 @@ public sealed class EncounterTests : EncounterTest
     public void A_revived_player_without_land_gets_new_land_and_keeps_the_kills_of_this_match()
     {
         var kills = Assert
-            .Single(Scenes.FindAll<GameplayKillCountView>())
+            .Single(Scenes.FindComponents<GameplayKillCountView>())
             .Object.GetBelow<Counter>()!;
         var quest = new WorldMapQuestActiveTaskData
         {

@@ -197,7 +197,7 @@ public sealed class EveryModeTests : EventTest
 
     int CountMoving()
     {
-        var before = Scenes.FindAll<PlayerBase>().ToDictionary(player => player, Place);
+        var before = Scenes.FindComponents<PlayerBase>().ToDictionary(player => player, Place);
         Run(10);
         return before.Count(player => player.Key.IsAlive() && Place(player.Key) != player.Value);
 

@@ -123,6 +123,6 @@ public sealed class SteeringTests : RunningMatchTest
         if (hand == Hand.Pad)
             Pad.Feed(way);
         if (hand == Hand.Pointer)
-            Input.FeedPointer(Camera.Canvas / 2 + way * 30, isDown: true);
+            Input.FeedPointer(Camera.CanvasSize / 2 + way * 30, isDown: true);
     }
 }

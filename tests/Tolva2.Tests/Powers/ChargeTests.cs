@@ -233,7 +233,7 @@ public sealed class ChargeTests : PowerTest
 
     void Press(bool isDown)
     {
-        Input.FeedPointer(Camera.Canvas / 2, isDown);
+        Input.FeedPointer(Camera.CanvasSize / 2, isDown);
         Run();
     }
 }

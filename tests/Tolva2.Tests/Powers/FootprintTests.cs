@@ -54,7 +54,7 @@ public sealed class FootprintTests : PowerTest
             $"size {Local.CurrentScale:0.00} {Local.Circle.Radius:0.00}",
             $"touch {Local.Circle.Enabled} {Local.TrailCollider.Enabled}",
             $"view {ServiceController.Get<MainCameraController>().Camera.Size:0.0}",
-            $"things {Scenes.FindAll<Collider>().Count(IsInTheWay)}"
+            $"things {Scenes.FindComponents<Collider>().Count(IsInTheWay)}"
         );
 
     static bool IsInTheWay(Collider collider) =>

@@ -87,7 +87,7 @@ public sealed class PaintPowerTests : PowerTest
 
         static List<ColoredAreaOfEffectView> Marks() =>
             Scenes
-                .FindAll<ColoredAreaOfEffectView>()
+                .FindComponents<ColoredAreaOfEffectView>()
                 .FindAll(mark => mark.Object.Name.StartsWith("Ground"));
     }
 
@@ -121,7 +121,7 @@ public sealed class PaintPowerTests : PowerTest
         Put(Local, BotHome + new Vector2(-5, -3));
         Local.Object.Angle = -90;
         Give(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
-        Scenes.FindAll<PaintBall>().Single().Stopped += (_, place) => end = place;
+        Scenes.FindComponents<PaintBall>().Single().Stopped += (_, place) => end = place;
         Run(Second);
 
         Assert.Equal(passes, end.X > BotHome.X);
@@ -132,7 +132,7 @@ public sealed class PaintPowerTests : PowerTest
     {
         Give(Local, 1, PowerType.PaintMines).Activate();
         Run(2 * Second);
-        var mines = Scenes.FindAll<SpawnablePaintMine>();
+        var mines = Scenes.FindComponents<SpawnablePaintMine>();
         Assert.True(mines.Count > 1);
         var (own, other) = (mines[0].Position.XY(), mines[1].Position.XY());
 
@@ -141,7 +141,7 @@ public sealed class PaintPowerTests : PowerTest
         Run(Second);
 
         Assert.Equal(DeathReason.paint_mines_power, Bot.DeathReason);
-        Assert.Equal(mines.Count - 2, Scenes.FindAll<SpawnablePaintMine>().Count);
+        Assert.Equal(mines.Count - 2, Scenes.FindComponents<SpawnablePaintMine>().Count);
     }
 
     [Fact]
@@ -156,6 +156,6 @@ public sealed class PaintPowerTests : PowerTest
         Assert.Empty(Fires());
 
         static List<PowerKillerCollider> Fires() =>
-            Scenes.FindAll<PowerKillerCollider>().FindAll(fire => fire.Object.IsActive);
+            Scenes.FindComponents<PowerKillerCollider>().FindAll(fire => fire.Object.IsActive);
     }
 }

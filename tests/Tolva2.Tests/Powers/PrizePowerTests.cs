@@ -146,5 +146,5 @@ public sealed class PrizePowerTests : PowerTest
         return key;
     }
 
-    static List<PrizePickup> Prizes() => [.. Scenes.FindAll<PrizePickup>()];
+    static List<PrizePickup> Prizes() => [.. Scenes.FindComponents<PrizePickup>()];
 }

@@ -44,7 +44,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(beside, 12), checkOverflow: false);
         Bot.Hit(Local);
         Run(2);
-        var former = Assert.Single(Scenes.FindAll<ZoneTransitionVfxElement>()).Land;
+        var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).Land;
         Assert.InRange(former.Tint.A, 0.5f, 0.7f);
 
         Run(Second);

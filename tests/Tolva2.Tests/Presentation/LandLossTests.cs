@@ -41,7 +41,7 @@ public sealed class LandLossTests : RunningMatchTest
         Run(2);
 
         Assert.Contains("LandLost_Big", _heard);
-        Assert.Equal("-15%", Assert.Single(Scenes.FindAll<GamePlayTextEffectView>()).Text);
+        Assert.Equal("-15%", Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
     }
 
     [Fact]

@@ -77,7 +77,7 @@ public sealed class MatchEffectTests : MatchTest
         Run(2);
         Assert.False(bearer.IsCrowned);
         Run(90);
-        Assert.Empty(Scenes.FindAll<CrownView>());
+        Assert.Empty(Scenes.FindComponents<CrownView>());
     }
 
     static Player Enter(int id, string land, Vector2 at)
@@ -89,6 +89,6 @@ public sealed class MatchEffectTests : MatchTest
 
     static List<PlayerVfxInstanceView> Bursts() =>
         Scenes
-            .FindAll<PlayerVfxInstanceView>()
+            .FindComponents<PlayerVfxInstanceView>()
             .FindAll(effect => effect.Object.Parent?.Get<PlayerParticlesManager>() is not null);
 }

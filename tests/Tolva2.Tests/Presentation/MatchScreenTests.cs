@@ -59,5 +59,5 @@ public sealed class MatchScreenTests : RunningMatchTest
     }
 
     static T Find<T>()
-        where T : Element => Assert.Single(Scenes.FindAll<T>());
+        where T : Element => Assert.Single(Scenes.FindComponents<T>());
 }

@@ -152,7 +152,7 @@ public sealed class CharacterPageTests : MenuTest
         Tap("Outfits");
         Run(30);
 
-        var place = new Vector2(Camera.Canvas.X / 2, 0);
+        var place = new Vector2(Camera.CanvasSize.X / 2, 0);
         foreach (var height in heights)
         {
             place.Y = OutfitsPopoverView.PanelHeight + height;

@@ -51,7 +51,7 @@ public sealed class HomeTests : MenuTest
         Run(2);
 
         var row = Scenes
-            .FindAll<GameplayLeaderboardRowView>()
+            .FindComponents<GameplayLeaderboardRowView>()
             .Find(row => row.Object.GetAll<Label>().Exists(label => label.Text == "You"))!;
         Assert.Contains(row.Object.GetAll<Image>(), image =>
             image.Name == "Background" && image.Tint == Match.MainPlayer!.LandColour

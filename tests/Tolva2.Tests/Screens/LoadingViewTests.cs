@@ -44,11 +44,11 @@ public sealed class LoadingViewTests : GameTest
     {
         _loading.Show(LoadingView.LoadingViewType.CloudTransition);
         Run(2);
-        Assert.NotNull(PointerRouter.HitTest(Camera.Canvas / 2));
+        Assert.NotNull(PointerRouter.HitTest(Camera.CanvasSize / 2));
 
         _loading.Hide();
 
-        Assert.Null(PointerRouter.HitTest(Camera.Canvas / 2));
+        Assert.Null(PointerRouter.HitTest(Camera.CanvasSize / 2));
     }
 
     [Fact]

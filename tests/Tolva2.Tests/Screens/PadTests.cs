@@ -80,7 +80,7 @@ public sealed class PadTests : MenuTest
     void AssertAllReached()
     {
         var controls = Scenes
-            .FindAll<Element>()
+            .FindComponents<Element>()
             .FindAll(element =>
                 element is (Button and not PopupBackdrop) or Slider or TextField
                 && UserInterface.IsReachableByPointer(element)

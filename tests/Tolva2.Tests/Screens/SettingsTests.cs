@@ -179,7 +179,7 @@ public sealed class SettingsTests : MenuTest
         PressEscape();
         Run(40);
         var found = Scenes
-            .FindAll<ToggleSwitch>()
+            .FindComponents<ToggleSwitch>()
             .Where(found => found is { IsActiveAndEnabled: true, Name: not "SwitchFullScreen" })
             .ToDictionary(found => found.Name, found => found.IsOn);
         PressEscape();

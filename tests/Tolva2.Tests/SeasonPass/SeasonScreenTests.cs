@@ -106,7 +106,7 @@ public sealed class SeasonScreenTests : MenuTest
         Run(Second);
         MenuFocus.SetDefaultFocus(
             Scenes
-                .FindAll<RewardView>()
+                .FindComponents<RewardView>()
                 .First(tile =>
                     tile is { State: RewardState.Ready }
                     && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
@@ -147,7 +147,7 @@ public sealed class SeasonScreenTests : MenuTest
 
         static int CountReady() =>
             Scenes
-                .FindAll<RewardView>()
+                .FindComponents<RewardView>()
                 .Count(tile =>
                     tile is { IsActiveAndEnabled: true, State: RewardState.Ready }
                     && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
@@ -194,7 +194,7 @@ public sealed class SeasonScreenTests : MenuTest
         static float HeightOfWords() => Shown()!.Object.GetAll<Label>()[0].CanvasCentre.Y;
 
         static MissionsNotificationView? Shown() =>
-            Scenes.FindAll<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
+            Scenes.FindComponents<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
     }
 
     [Fact]

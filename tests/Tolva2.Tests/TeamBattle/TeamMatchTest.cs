@@ -34,7 +34,7 @@ public abstract class TeamMatchTest : EventTest
         foreach (var player in Characters.Everybody)
             player.SetMovementEnabled(false, "test");
         Run(2 * Second);
-        foreach (var tower in Scenes.FindAll<TeamBattleColorPumpItem>())
+        foreach (var tower in Scenes.FindComponents<TeamBattleColorPumpItem>())
             tower.Object.Destroy();
     }
 

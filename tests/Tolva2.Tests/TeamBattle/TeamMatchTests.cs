@@ -55,7 +55,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     public void A_loop_takes_land_from_the_others_and_kills_who_stands_there()
     {
         // Wherever they stand, none is on the way.
-        foreach (var pump in Scenes.FindAll<TeamBattleColorPumpItem>())
+        foreach (var pump in Scenes.FindComponents<TeamBattleColorPumpItem>())
             pump.Object.Destroy();
         var enemy = Enemy;
         var (home, there) = (Local.Position.XY(), enemy.Position.XY());
@@ -187,7 +187,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         Assert.False(TeamMatch.IsEnded);
         Assert.True(Local.IsPlayerInZone);
         Assert.Single(Local.Get<EnemyTrain>()!.Enemies);
-        var kills = Assert.Single(Scenes.FindAll<GameplayKillCountView>());
+        var kills = Assert.Single(Scenes.FindComponents<GameplayKillCountView>());
         Assert.Equal(1, kills.Object.GetBelow<Counter>()!.Value);
     }
 }

@@ -95,7 +95,7 @@ public sealed class KitTests : InterfaceTest
         Canvas.Add(sides);
         Run();
 
-        sides.SetSize(new(width, Camera.Canvas.Y));
+        sides.SetSize(new(width, Camera.CanvasSize.Y));
 
         var (left, right) = (picture.CanvasArea, words.CanvasArea);
         Assert.Equal(areApart, sides.IsSideBySide);
@@ -103,8 +103,8 @@ public sealed class KitTests : InterfaceTest
         var window = sides.CanvasArea;
         Assert.True(left.X >= window.X && right.Right <= window.Right + 1);
 
-        sides.SetSize(Camera.Canvas);
-        Assert.Equal(Camera.Canvas / 2 + new Vector2(0, 100), picture.CanvasCentre);
+        sides.SetSize(Camera.CanvasSize);
+        Assert.Equal(Camera.CanvasSize / 2 + new Vector2(0, 100), picture.CanvasCentre);
         Assert.Equal(900, picture.Width);
     }
 
@@ -228,13 +228,13 @@ public sealed class KitTests : InterfaceTest
         var coins = new SceneObject("Coins", Canvas.Object).Add(
             new ParticleEmitter
             {
-                Look = new(Icons.Coin) { Speed = 300, Life = (0.2f, 0.5f) },
-                Burst = 5,
+                ParticleSettings = new(Icons.Coin) { Speed = 300, Lifetime = (0.2f, 0.5f) },
+                BurstCount = 5,
                 Target = counter.Icon.Object,
             }
         );
-        var arrivals = new List<Arrival>();
-        coins.Arrived += arrivals.Add;
+        var arrivals = new List<ParticleArrival>();
+        coins.ParticleArrived += arrivals.Add;
 
         Run(60);
 

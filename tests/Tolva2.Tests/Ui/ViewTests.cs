@@ -38,7 +38,7 @@ public sealed class ViewTests : GameTest
         _ui.PopupClosed += popup => Notes.Add($"closed {popup.Name}");
     }
 
-    bool IsBlocked => PointerRouter.HitTest(Camera.Canvas / 2)?.Name == "Raycast Blocker";
+    bool IsBlocked => PointerRouter.HitTest(Camera.CanvasSize / 2)?.Name == "Raycast Blocker";
 
     [Fact]
     public void Every_view_of_the_game_stands_in_its_table()
@@ -170,7 +170,7 @@ public sealed class ViewTests : GameTest
         second.Open(useTransition: false);
         first.Open(useTransition: false);
 
-        Assert.True(PointerRouter.HitTest(Camera.Canvas / 2)!.Object.IsBelow(first.Object));
+        Assert.True(PointerRouter.HitTest(Camera.CanvasSize / 2)!.Object.IsBelow(first.Object));
     }
 
     [Fact]

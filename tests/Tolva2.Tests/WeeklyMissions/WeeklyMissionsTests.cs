@@ -220,7 +220,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Assert.Equal(1, Cards());
         Assert.Equal(225, Coins);
 
-        static int Cards() => Scenes.FindAll<MissionsListItemView>().Count;
+        static int Cards() => Scenes.FindComponents<MissionsListItemView>().Count;
     }
 
     static SkinModel SkinOf(string id) => ServiceController.Get<SkinController>().GetSkinById(id);

@@ -178,6 +178,6 @@ public sealed class NextCountryChoiceTests : MenuTest
     void Choose(string code)
     {
         var country = Map.ChoosableCountries.First(view => view.CountryModel.Code == code);
-        TapAt(Camera.Camera.ToScreen(country.GetCenterPosition().WithZ(0)));
+        TapAt(Camera.Camera.WorldToCanvas(country.GetCenterPosition().WithZ(0)));
     }
 }

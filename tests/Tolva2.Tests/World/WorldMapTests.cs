@@ -57,7 +57,7 @@ public sealed class WorldMapTests : GameTest
     {
         _camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Close);
 
-        TapAt(Camera.Canvas / 2);
+        TapAt(Camera.CanvasSize / 2);
 
         Assert.Equal(code, _tap!.Value.Country?.CountryModel.Code);
         Assert.Equal(new(x, y), _tap.Value.Place, (a, b) => Vector2.Distance(a, b) < 0.1f);
@@ -127,7 +127,7 @@ public sealed class WorldMapTests : GameTest
             taken.AddRange(parts);
         }
 
-        Vector2 On(Vector2 place) => _hand.Camera!.ToScreen(place.WithZ(0));
+        Vector2 On(Vector2 place) => _hand.Camera!.WorldToCanvas(place.WithZ(0));
     }
 
     [Fact]
@@ -151,12 +151,12 @@ public sealed class WorldMapTests : GameTest
         Run(2);
         // Another flight has to wait, and a tap counts for nothing.
         _camera.SetLookAt(Country("it").Position);
-        TapAt(Camera.Canvas / 2);
+        TapAt(Camera.CanvasSize / 2);
         Assert.True(_camera.IsAnimating);
         Assert.Null(_tap);
 
         Run(Second);
-        TapAt(Camera.Canvas / 2);
+        TapAt(Camera.CanvasSize / 2);
 
         Assert.Equal("gb", _tap?.Country?.CountryModel.Code);
         Assert.False(_hand.AllowsPanAndZoom);

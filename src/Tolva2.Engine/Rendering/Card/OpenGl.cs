@@ -18,14 +18,20 @@ static unsafe class OpenGl
     public static delegate* unmanaged<int, uint*, void> GenRenderbuffers;
     public static delegate* unmanaged<int, uint*, void> DeleteRenderbuffers;
     public static delegate* unmanaged<uint, uint, void> BindRenderbuffer;
-    public static delegate* unmanaged<uint, int, uint, int, int, void> StoreSamples;
-    public static delegate* unmanaged<uint, uint, uint, uint, void> AttachRenderbuffer;
+    public static delegate* unmanaged<
+        uint,
+        int,
+        uint,
+        int,
+        int,
+        void> RenderbufferStorageMultisample;
+    public static delegate* unmanaged<uint, uint, uint, uint, void> FramebufferRenderbuffer;
 
     static nint _library;
 
-    public static bool HasMasks { get; private set; }
+    public static bool SupportsStencil { get; private set; }
 
-    public static bool HasSamples { get; private set; }
+    public static bool SupportsMultisampling { get; private set; }
 
     public static void Load()
     {
@@ -45,14 +51,15 @@ static unsafe class OpenGl
         GenRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find("glGenRenderbuffers");
         DeleteRenderbuffers = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
         BindRenderbuffer = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
-        StoreSamples = (delegate* unmanaged<uint, int, uint, int, int, void>)Find(
+        RenderbufferStorageMultisample = (delegate* unmanaged<uint, int, uint, int, int, void>)Find(
             "glRenderbufferStorageMultisample"
         );
-        AttachRenderbuffer = (delegate* unmanaged<uint, uint, uint, uint, void>)Find(
+        FramebufferRenderbuffer = (delegate* unmanaged<uint, uint, uint, uint, void>)Find(
             "glFramebufferRenderbuffer"
         );
-        HasMasks = StencilOp != null;
-        HasSamples = StoreSamples != null && AttachRenderbuffer != null;
+        SupportsStencil = StencilOp != null;
+        SupportsMultisampling =
+            RenderbufferStorageMultisample != null && FramebufferRenderbuffer != null;
     }
 
     /// <summary>Windows exports the oldest calls only, and a call that finds the others.</summary>

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// <summary>A material's GLSL on the graphics card, and the places of the values that it reads.</summary>
 sealed unsafe class ShaderProgram
 {
-    const string Corners = """
+    const string VertexHeader = """
         #version 330
         layout(location = 0) in vec3 cornerPosition;
         layout(location = 1) in vec2 cornerTexture;
@@ -50,7 +50,7 @@ sealed unsafe class ShaderProgram
         }
         """;
 
-    const string CornersMain = """
+    const string VertexMain = """
         void main()
         {
             place = cornerTexture;
@@ -63,7 +63,7 @@ sealed unsafe class ShaderProgram
         }
         """;
 
-    const string Pixels = """
+    const string FragmentHeader = """
         #version 330
         in vec2 place;
         in vec2 secondPlace;
@@ -80,7 +80,7 @@ sealed unsafe class ShaderProgram
         """;
 
     /// <summary>What is not opaque leaves the light behind it as it is, and adds its own.</summary>
-    const string PixelsMain = """
+    const string FragmentMain = """
         void main()
         {
             finalColour = colour(texture(texture0, place), cornerTint);
@@ -93,58 +93,61 @@ sealed unsafe class ShaderProgram
 
     static readonly Dictionary<(string, string, bool), ShaderProgram> Known = [];
 
-    readonly string _colouring;
-    readonly string _moving;
-    readonly bool _isRound;
-    readonly Dictionary<string, int> _places = [];
+    readonly string _fragmentCode;
+    readonly string _vertexCode;
+    readonly bool _isForGlobe;
+    readonly Dictionary<string, int> _uniformLocations = [];
     readonly List<(string Name, Properties.Kind Kind)> _values = [];
     uint _id;
 
-    ShaderProgram(string colouring, string moving, bool isRound) =>
-        (_colouring, _moving, _isRound) = (colouring, moving, isRound);
+    ShaderProgram(string fragmentCode, string vertexCode, bool isForGlobe) =>
+        (_fragmentCode, _vertexCode, _isForGlobe) = (fragmentCode, vertexCode, isForGlobe);
 
-    /// <param name="isRound">Flat worlds do not pay for the sums of round ones.</param>
-    public static ShaderProgram Of(Material material, bool isRound)
+    /// <param name="isForGlobe">Flat worlds do not pay for the sums of round ones.</param>
+    public static ShaderProgram GetOrMake(Material material, bool isForGlobe)
     {
-        if ((isRound ? material.RoundProgram : material.Program) is { } own)
+        if ((isForGlobe ? material.GlobeProgram : material.Program) is { } own)
             return own;
-        var key = (material.Colouring, material.Moving, isRound);
+        var key = (material.FragmentCode, material.VertexCode, isForGlobe);
         if (!Known.TryGetValue(key, out var program))
-            Known[key] = program = new(material.Colouring, material.Moving, isRound);
-        return isRound ? material.RoundProgram = program : material.Program = program;
+            Known[key] = program = new(material.FragmentCode, material.VertexCode, isForGlobe);
+        return isForGlobe ? material.GlobeProgram = program : material.Program = program;
     }
 
     /// <summary>After the window has gone, everything is made anew for the next one.</summary>
-    public static void ForgetAll()
+    public static void OnContextLost()
     {
         foreach (var program in Known.Values)
         {
             program._id = 0;
-            program._places.Clear();
+            program._uniformLocations.Clear();
         }
     }
 
-    public void Use(in View view)
+    public void BindForView(in View view)
     {
         if (_id == 0)
             Compile();
         Rlgl.EnableShader(_id);
-        Rlgl.SetUniformMatrix(PlaceOf("camera"), Matrix4x4.Transpose(view.Projection));
-        Set("globe", view.Globe.Place, ShaderUniformDataType.Vec4);
-        Set("towardsEye", view.Globe.TowardsEye, ShaderUniformDataType.Vec3);
-        Set("light", Light.Sum, ShaderUniformDataType.Vec3);
+        Rlgl.SetUniformMatrix(
+            GetUniformLocation("camera"),
+            Matrix4x4.Transpose(view.ViewProjection)
+        );
+        Set("globe", view.Globe.ShaderValues, ShaderUniformDataType.Vec4);
+        Set("towardsEye", view.Globe.DirectionToEye, ShaderUniformDataType.Vec3);
+        Set("light", Light.CombinedColour, ShaderUniformDataType.Vec3);
         Set("time", Clock.Time, ShaderUniformDataType.Float);
     }
 
-    public void SetBody(in Matrix4x4 place, Colour tint)
+    public void SetMatrixAndTint(in Matrix4x4 toWorldMatrix, Colour tint)
     {
-        Rlgl.SetUniformMatrix(PlaceOf("body"), Matrix4x4.Transpose(place));
+        Rlgl.SetUniformMatrix(GetUniformLocation("body"), Matrix4x4.Transpose(toWorldMatrix));
         Set("bodyTint", new Vector4(tint.R, tint.G, tint.B, tint.A), ShaderUniformDataType.Vec4);
     }
 
     /// <param name="edges">In pixels of the window.</param>
     /// <param name="softness">The share of light that each pixel from the edge adds.</param>
-    public void SetSoftEdges(Vector4 edges, Vector4 softness)
+    public void SetEdgeFade(Vector4 edges, Vector4 softness)
     {
         Set("softEdges", edges, ShaderUniformDataType.Vec4);
         Set("softness", softness, ShaderUniformDataType.Vec4);
@@ -154,11 +157,11 @@ sealed unsafe class ShaderProgram
     /// Sets what the material or its overrides say. A value that only another material on this program has said is set back to
     /// nothing, since the card would remember it.
     /// </summary>
-    public void Apply(Material material, Properties? overrides)
+    public void ApplyMaterial(Material material, Properties? overrides)
     {
-        Set("opacity", material.IsGlowing ? 0f : 1f, ShaderUniformDataType.Float);
-        Learn(material);
-        Learn(overrides);
+        Set("opacity", material.IsAdditive ? 0f : 1f, ShaderUniformDataType.Float);
+        CollectPropertyNames(material);
+        CollectPropertyNames(overrides);
         var slot = 1;
         foreach (var (name, kind) in _values)
         {
@@ -174,7 +177,7 @@ sealed unsafe class ShaderProgram
         Rlgl.ActiveTextureSlot(0);
     }
 
-    void Learn(Properties? properties)
+    void CollectPropertyNames(Properties? properties)
     {
         if (properties is null)
             return;
@@ -186,33 +189,33 @@ sealed unsafe class ShaderProgram
     void SetTexture(string name, Texture? texture, int slot)
     {
         Rlgl.ActiveTextureSlot(slot);
-        Rlgl.EnableTexture(CardTextures.IdOf(texture));
+        Rlgl.EnableTexture(GpuTextures.UploadAndGetId(texture));
         Set(name, slot, ShaderUniformDataType.Int);
     }
 
     void Set<T>(string name, T value, ShaderUniformDataType type)
         where T : unmanaged
     {
-        var place = PlaceOf(name);
+        var place = GetUniformLocation(name);
         if (place >= 0)
             Rlgl.SetUniform(place, &value, (int)type, 1);
     }
 
-    int PlaceOf(string name)
+    int GetUniformLocation(string name)
     {
-        if (_places.TryGetValue(name, out var place))
+        if (_uniformLocations.TryGetValue(name, out var place))
             return place;
         using var text = name.ToAnsiBuffer();
-        return _places[name] = Rlgl.GetLocationUniform(_id, text.AsPointer());
+        return _uniformLocations[name] = Rlgl.GetLocationUniform(_id, text.AsPointer());
     }
 
     void Compile()
     {
         using var corners =
-            $"{Corners}\n{_moving}\n{(_isRound ? Round : Flat)}\n{CornersMain}".ToAnsiBuffer();
-        using var pixels = $"{Pixels}\n{_colouring}\n{PixelsMain}".ToAnsiBuffer();
+            $"{VertexHeader}\n{_vertexCode}\n{(_isForGlobe ? Round : Flat)}\n{VertexMain}".ToAnsiBuffer();
+        using var pixels = $"{FragmentHeader}\n{_fragmentCode}\n{FragmentMain}".ToAnsiBuffer();
         _id = Rlgl.LoadShaderCode(corners.AsPointer(), pixels.AsPointer());
         if (_id == Rlgl.GetShaderIdDefault())
-            Log.Error($"The graphics card does not understand this material:\n{_colouring}");
+            Log.Error($"The graphics card does not understand this material:\n{_fragmentCode}");
     }
 }

@@ -19,13 +19,13 @@ static unsafe class Stencil
     const uint OwnerBits = 0x7F;
 
     /// <summary>Something that covers once was drawn since all was cleared.</summary>
-    public static bool HasOwners { get; private set; }
+    public static bool HasOwnerBits { get; private set; }
 
     public static void Clear()
     {
-        if (!OpenGl.HasMasks)
+        if (!OpenGl.SupportsStencil)
             return;
-        HasOwners = false;
+        HasOwnerBits = false;
         Rlgl.DisableScissorTest();
         OpenGl.StencilMask(uint.MaxValue);
         OpenGl.Clear(Buffer);
@@ -34,12 +34,12 @@ static unsafe class Stencil
     /// <summary>Clears colours and depths too: all at once costs the card least.</summary>
     public static void ClearAll()
     {
-        if (!OpenGl.HasMasks)
+        if (!OpenGl.SupportsStencil)
         {
             Rlgl.ClearScreenBuffers();
             return;
         }
-        HasOwners = false;
+        HasOwnerBits = false;
         OpenGl.StencilMask(uint.MaxValue);
         OpenGl.Clear(AllBuffers);
     }
@@ -48,51 +48,56 @@ static unsafe class Stencil
     /// <param name="owner">Counts the visuals that cover each pixel once.</param>
     public static void Set(Material material, int owner)
     {
-        if (!OpenGl.HasMasks)
+        if (!OpenGl.SupportsStencil)
             return;
-        if (material.Mask == Mask.None && !material.CoversOnce)
+        if (material.MaskMode == MaskMode.None && !material.DrawsEachPixelOnce)
         {
             OpenGl.Disable(Test);
             return;
         }
         OpenGl.Enable(Test);
-        HasOwners |= material.CoversOnce;
-        if (material.CoversOnce)
-            Use(NotEqual, (uint)owner % OwnerBits + 1, OwnerBits, Replace);
-        else if (material.Mask is Mask.Marks or Mask.Unmarks)
-            Use(Always, material.Mask == Mask.Marks ? Mark : 0, Mark, Replace);
+        HasOwnerBits |= material.DrawsEachPixelOnce;
+        if (material.DrawsEachPixelOnce)
+            SetTest(NotEqual, (uint)owner % OwnerBits + 1, OwnerBits, Replace);
+        else if (material.MaskMode is MaskMode.AddToMask or MaskMode.RemoveFromMask)
+            SetTest(Always, material.MaskMode == MaskMode.AddToMask ? Mark : 0, Mark, Replace);
         else
-            Use(material.Mask == Mask.Inside ? Equal : NotEqual, Mark, Mark, Keep);
+            SetTest(
+                material.MaskMode == MaskMode.VisibleInsideMask ? Equal : NotEqual,
+                Mark,
+                Mark,
+                Keep
+            );
     }
 
     /// <summary>
     /// Lets the next triangles through where exactly so many masks lie within each other. Whatever else their material asks has to
     /// wait.
     /// </summary>
-    public static void Count(int masks, MaskEdge edge)
+    public static void Count(int maskLevel, MaskAction action)
     {
-        if (!OpenGl.HasMasks)
+        if (!OpenGl.SupportsStencil)
             return;
         OpenGl.Enable(Test);
-        var then = edge switch
+        var then = action switch
         {
-            MaskEdge.Opens => Increase,
-            MaskEdge.Closes => Decrease,
+            MaskAction.PushMask => Increase,
+            MaskAction.PopMask => Decrease,
             _ => Keep,
         };
-        Use(Equal, (uint)masks, OwnerBits, then);
+        SetTest(Equal, (uint)maskLevel, OwnerBits, then);
     }
 
-    public static void End()
+    public static void DisableTest()
     {
-        if (OpenGl.HasMasks)
+        if (OpenGl.SupportsStencil)
             OpenGl.Disable(Test);
     }
 
-    static void Use(uint comparison, uint value, uint bits, uint then)
+    static void SetTest(uint comparison, uint value, uint bits, uint passOperation)
     {
         OpenGl.StencilMask(bits);
         OpenGl.StencilFunc(comparison, (int)value, bits);
-        OpenGl.StencilOp(Keep, Keep, then);
+        OpenGl.StencilOp(Keep, Keep, passOperation);
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>From where something is drawn, and where to.</summary>
-readonly record struct View(Matrix4x4 Projection)
+readonly record struct View(Matrix4x4 ViewProjection)
 {
     public Globe Globe { get; init; }
 
@@ -19,5 +19,5 @@ readonly record struct View(Matrix4x4 Projection)
     public bool ClipsToCanvas { get; init; }
 
     /// <summary>Bodies hide each other only while no flat thing is drawn between them, since that lies over the first.</summary>
-    public bool HasLayers { get; init; }
+    public bool ClearsDepthBetweenLayers { get; init; }
 }

@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 public sealed class Attractor : Component
 {
     /// <summary>Growth of the speed in a second.</summary>
-    public float Gravity { get; set; }
+    public float Acceleration { get; set; }
 
     /// <summary>Whoever comes so near has arrived, and is gone.</summary>
     public float Radius { get; set; } = 0.3f;

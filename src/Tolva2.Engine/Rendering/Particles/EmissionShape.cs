@@ -10,21 +10,22 @@ public abstract class EmissionShape
     public static EmissionShape Circle(float radius) => new Disc(radius, 0, 360);
 
     /// <summary>A disc from which everything leaves within an angle about a direction; up is 90.</summary>
-    public static EmissionShape Cone(float radius, float direction, float angle) =>
-        new Disc(radius, direction - angle / 2, angle);
+    public static EmissionShape Cone(float radius, float directionDegrees, float spreadDegrees) =>
+        new Disc(radius, directionDegrees - spreadDegrees / 2, spreadDegrees);
 
     /// <summary>All over a mesh that stands where the object is; larger triangles get more.</summary>
-    public static EmissionShape Surface(Mesh mesh, SceneObject at) => new MeshSurface(mesh, at);
+    public static EmissionShape Surface(Mesh mesh, SceneObject meshObject) =>
+        new MeshSurface(mesh, meshObject);
 
     /// <summary>A place in the world and a direction of length 1.</summary>
-    internal abstract (Vector2 Place, Vector2 Way) Pick(SceneObject emitter, Dice dice);
+    internal abstract (Vector2 Place, Vector2 Way) PickStart(SceneObject emitter, Dice dice);
 
-    sealed class Disc(float radius, float firstAngle, float angles) : EmissionShape
+    sealed class Disc(float radius, float firstAngle, float spreadDegrees) : EmissionShape
     {
-        internal override (Vector2, Vector2) Pick(SceneObject emitter, Dice dice)
+        internal override (Vector2, Vector2) PickStart(SceneObject emitter, Dice dice)
         {
             var place = dice.InCircle() * radius;
-            var way = Maths.Direction(firstAngle + dice.Next() * angles);
+            var way = Maths.Direction(firstAngle + dice.Next() * spreadDegrees);
             return (
                 emitter.ToWorld(place.WithZ(0)).XY(),
                 Vector3.Transform(way.WithZ(0), emitter.Rotation).XY().NormalizedOrZero()
@@ -32,24 +33,27 @@ public abstract class EmissionShape
         }
     }
 
-    sealed class MeshSurface(Mesh mesh, SceneObject at) : EmissionShape
+    sealed class MeshSurface(Mesh mesh, SceneObject meshObject) : EmissionShape
     {
-        float[] _areas = [];
+        float[] _cumulativeAreas = [];
         int _version = -1;
 
-        internal override (Vector2, Vector2) Pick(SceneObject emitter, Dice dice)
+        internal override (Vector2, Vector2) PickStart(SceneObject emitter, Dice dice)
         {
             if (_version != mesh.Version)
-                Measure();
+                MeasureAreas();
             var way = Maths.Direction(dice.Next() * 360);
-            if (_areas.Length == 0)
+            if (_cumulativeAreas.Length == 0)
                 return (emitter.Position.XY(), way);
-            var found = Array.BinarySearch(_areas, dice.Next() * _areas[^1]);
-            var triangle = Math.Min(found < 0 ? ~found : found, _areas.Length - 1);
-            return (at.ToWorld(Inside(triangle, dice.Next(), dice.Next())).XY(), way);
+            var found = Array.BinarySearch(_cumulativeAreas, dice.Next() * _cumulativeAreas[^1]);
+            var triangle = Math.Min(found < 0 ? ~found : found, _cumulativeAreas.Length - 1);
+            return (
+                meshObject.ToWorld(GetPointInside(triangle, dice.Next(), dice.Next())).XY(),
+                way
+            );
         }
 
-        Vector3 Inside(int triangle, float right, float up)
+        Vector3 GetPointInside(int triangle, float right, float up)
         {
             if (right + up > 1)
                 (right, up) = (1 - right, 1 - up);
@@ -65,15 +69,15 @@ public abstract class EmissionShape
             );
 
         /// <summary>Each triangle's area together with all before it.</summary>
-        void Measure()
+        void MeasureAreas()
         {
             _version = mesh.Version;
-            Array.Resize(ref _areas, mesh.Triangles.Length / 3);
+            Array.Resize(ref _cumulativeAreas, mesh.Triangles.Length / 3);
             var sum = 0f;
-            for (var i = 0; i < _areas.Length; i++)
+            for (var i = 0; i < _cumulativeAreas.Length; i++)
             {
                 var (a, b, c) = Corners(i);
-                _areas[i] = sum += Vector3.Cross(b - a, c - a).Length() / 2;
+                _cumulativeAreas[i] = sum += Vector3.Cross(b - a, c - a).Length() / 2;
             }
         }
     }

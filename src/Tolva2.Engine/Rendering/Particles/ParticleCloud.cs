@@ -7,10 +7,10 @@ sealed class ParticleCloud
 {
     struct Particle
     {
-        public Vector2 Place;
+        public Vector2 Position;
         public Vector2 Speed;
         public float Age;
-        public float Life;
+        public float Lifetime;
         public float Size;
         public float Angle;
         public float Spin;
@@ -18,11 +18,11 @@ sealed class ParticleCloud
     }
 
     /// <summary>The share of its life after which a particle turns towards its target.</summary>
-    const float TurnsHome = 0.3f;
+    const float HomingStartFraction = 0.3f;
 
-    const int FirstRoom = 32;
+    const int InitialCapacity = 32;
 
-    static FlatVertex[] _corners = new FlatVertex[256];
+    static DrawVertex[] _vertices = new DrawVertex[256];
     static int[] _indices = [];
 
     Particle[] _particles = [];
@@ -35,24 +35,24 @@ sealed class ParticleCloud
     public void Clear() => (_particles, Count, Bounds) = ([], 0, Bounds.Empty);
 
     public void Add(
-        ParticleLook look,
+        ParticleSettings settings,
         EmissionShape shape,
         SceneObject emitter,
         Gradient? startColours
     )
     {
         if (Count == _particles.Length)
-            Array.Resize(ref _particles, Math.Max(FirstRoom, Count * 2));
+            Array.Resize(ref _particles, Math.Max(InitialCapacity, Count * 2));
         var dice = Dice.Effects;
-        var (place, way) = shape.Pick(emitter, dice);
+        var (place, way) = shape.PickStart(emitter, dice);
         _particles[Count++] = new()
         {
-            Place = place,
-            Speed = way * look.Speed.Pick(dice) * emitter.WorldScale.X,
-            Life = Math.Max(0.01f, look.Life.Pick(dice)),
-            Size = look.Size.Pick(dice),
-            Angle = look.Angle.Pick(dice),
-            Spin = look.Spin.Pick(dice),
+            Position = place,
+            Speed = way * settings.Speed.Pick(dice) * emitter.WorldScale.X,
+            Lifetime = Math.Max(0.01f, settings.Lifetime.Pick(dice)),
+            Size = settings.Size.Pick(dice),
+            Angle = settings.StartAngle.Pick(dice),
+            Spin = settings.SpinSpeed.Pick(dice),
             Colour = startColours?.Evaluate(dice.Next()) ?? Colour.White,
         };
     }
@@ -60,7 +60,7 @@ sealed class ParticleCloud
     /// <summary>Moves all, takes away the old, and answers how many of these have arrived somewhere.</summary>
     public int Move(
         float elapsed,
-        ParticleLook look,
+        ParticleSettings settings,
         SceneObject emitter,
         SceneObject? target,
         Attractor? attractor
@@ -68,79 +68,81 @@ sealed class ParticleCloud
     {
         var (kept, arrived) = (0, 0);
         var scale = emitter.WorldScale.X;
-        var gravity = look.Gravity * scale;
-        var slowness = MathF.Pow(1 - Math.Clamp(look.Drag, 0, 0.999f), elapsed);
+        var gravity = settings.Gravity * scale;
+        var slowness = MathF.Pow(1 - Math.Clamp(settings.Drag, 0, 0.999f), elapsed);
         Bounds = Bounds.Empty;
         for (var i = 0; i < Count; i++)
         {
             ref var particle = ref _particles[i];
             particle.Age += elapsed;
             particle.Speed = (particle.Speed + gravity * elapsed) * slowness;
-            var isCaught = attractor is not null && IsCaught(ref particle, attractor, elapsed);
-            particle.Place += particle.Speed * elapsed;
+            var isCaught =
+                attractor is not null && ApplyAttractor(ref particle, attractor, elapsed);
+            particle.Position += particle.Speed * elapsed;
             particle.Angle += particle.Spin * elapsed;
             if (target is not null)
-                GoHome(ref particle, target.Position.XY(), elapsed);
-            if (isCaught || particle.Age >= particle.Life)
+                MoveToTarget(ref particle, target.Position.XY(), elapsed);
+            if (isCaught || particle.Age >= particle.Lifetime)
             {
                 arrived += isCaught || target is not null ? 1 : 0;
                 continue;
             }
-            Bounds = Bounds.With(particle.Place);
+            Bounds = Bounds.With(particle.Position);
             _particles[kept++] = particle;
         }
         Count = kept;
-        Bounds = Bounds.Grown(look.Size.To * scale);
+        Bounds = Bounds.Grown(settings.Size.To * scale);
         return arrived;
     }
 
-    public void Draw(DrawList list, ParticleLook look, Colour tint, float z, float scale)
+    public void Draw(DrawList list, ParticleSettings settings, Colour tint, float z, float scale)
     {
         if (Count == 0)
             return;
-        if (_corners.Length < Count * 4)
-            _corners = new FlatVertex[Count * 8];
+        if (_vertices.Length < Count * 4)
+            _vertices = new DrawVertex[Count * 8];
         if (_indices.Length < Count * 6)
             MakeIndices(Count * 2);
-        var size = look.Size.To * scale * list.CanvasUnitsPerWorldUnit;
-        var region = look.Picture.Region(size / look.Picture.Size.X);
-        var shape = look.Picture.Size.Y / look.Picture.Size.X;
+        var size = settings.Size.To * scale * list.CanvasUnitsPerWorldUnit;
+        var region = settings.Picture.Region(size / settings.Picture.Size.X);
+        var shape = settings.Picture.Size.Y / settings.Picture.Size.X;
         for (var i = 0; i < Count; i++)
         {
             ref var particle = ref _particles[i];
-            var age = particle.Age / particle.Life;
-            var half = particle.Size * scale * look.SizeOverLife.Evaluate(age) / 2;
-            var colour = particle.Colour * look.ColourOverLife.Evaluate(age) * tint;
+            var age = particle.Age / particle.Lifetime;
+            var half = particle.Size * scale * settings.SizeOverLife.Evaluate(age) / 2;
+            var colour = particle.Colour * settings.ColourOverLife.Evaluate(age) * tint;
             var right = Maths.Direction(particle.Angle) * half;
             var up = new Vector2(-right.Y, right.X) * shape;
-            var (rgba, at) = (colour.ToRgba(), particle.Place);
-            var corners = _corners.AsSpan(i * 4, 4);
+            var (rgba, at) = (colour.ToRgba(), particle.Position);
+            var corners = _vertices.AsSpan(i * 4, 4);
             corners[0] = new((at - right + up).WithZ(z), region.Min, rgba);
             corners[1] = new((at + right + up).WithZ(z), new(region.Max.X, region.Min.Y), rgba);
             corners[2] = new((at + right - up).WithZ(z), region.Max, rgba);
             corners[3] = new((at - right - up).WithZ(z), new(region.Min.X, region.Max.Y), rgba);
         }
-        list.Add(region.Page, null, _corners.AsSpan(0, Count * 4), _indices.AsSpan(0, Count * 6));
+        list.Add(region.Page, null, _vertices.AsSpan(0, Count * 4), _indices.AsSpan(0, Count * 6));
     }
 
-    static bool IsCaught(ref Particle particle, Attractor attractor, float elapsed)
+    static bool ApplyAttractor(ref Particle particle, Attractor attractor, float elapsed)
     {
-        var way = attractor.Position.XY() - particle.Place;
-        particle.Speed += way.NormalizedOrZero() * attractor.Gravity * elapsed;
-        return attractor.Gravity > 0
+        var way = attractor.Position.XY() - particle.Position;
+        particle.Speed += way.NormalizedOrZero() * attractor.Acceleration * elapsed;
+        return attractor.Acceleration > 0
             && way.Length() < attractor.Radius + particle.Speed.Length() * elapsed;
     }
 
     /// <summary>Takes away a growing part of the distance, all of it at the end of the particle's life.</summary>
-    static void GoHome(ref Particle particle, Vector2 target, float elapsed)
+    static void MoveToTarget(ref Particle particle, Vector2 target, float elapsed)
     {
-        var before = LeftToGo(particle.Age - elapsed, particle.Life);
-        var taken = before <= 0 ? 1 : 1 - LeftToGo(particle.Age, particle.Life) / before;
-        particle.Place = Vector2.Lerp(particle.Place, target, taken);
+        var before = GetRemainingFraction(particle.Age - elapsed, particle.Lifetime);
+        var taken =
+            before <= 0 ? 1 : 1 - GetRemainingFraction(particle.Age, particle.Lifetime) / before;
+        particle.Position = Vector2.Lerp(particle.Position, target, taken);
 
-        static float LeftToGo(float age, float life)
+        static float GetRemainingFraction(float age, float life)
         {
-            var share = Maths.InverseLerp(TurnsHome, 1, age / life);
+            var share = Maths.InverseLerp(HomingStartFraction, 1, age / life);
             return 1 - share * share;
         }
     }
@@ -149,6 +151,6 @@ sealed class ParticleCloud
     {
         _indices = new int[count * 6];
         for (var i = 0; i < _indices.Length; i++)
-            _indices[i] = i / 6 * 4 + DrawList.TwoTriangles[i % 6];
+            _indices[i] = i / 6 * 4 + DrawList.QuadIndices[i % 6];
     }
 }

@@ -3,7 +3,7 @@ namespace Tolva2.Engine;
 /// <summary>One particle that has reached its target.</summary>
 /// <param name="Number">Counted from 1 since the effect began.</param>
 /// <param name="IsLast">Nothing is in the air any more, and nothing will follow.</param>
-public readonly record struct Arrival(int Number, bool IsLast)
+public readonly record struct ParticleArrival(int Number, bool IsLast)
 {
     public bool IsFirst => Number == 1;
 }
@@ -14,21 +14,21 @@ public readonly record struct Arrival(int Number, bool IsLast)
 /// </summary>
 public sealed class ParticleEmitter : Visual
 {
-    static readonly Material Glowing = new() { IsGlowing = true };
+    static readonly Material AdditiveMaterial = new() { IsAdditive = true };
 
     ParticleCloud _cloud = new();
     float _time = -1;
-    float _owed;
+    float _particlesDue;
     bool _hasBurst;
-    int _arrived;
+    int _arrivalCount;
 
-    public required ParticleLook Look { get; set; }
+    public required ParticleSettings ParticleSettings { get; set; }
 
     /// <summary>Particles at once, at the beginning of each round.</summary>
-    public int Burst { get; set; }
+    public int BurstCount { get; set; }
 
     /// <summary>Particles a second.</summary>
-    public float Rate { get; set; }
+    public float ParticlesPerSecond { get; set; }
 
     /// <summary>Length of a round.</summary>
     public float Duration { get; set; } = 1;
@@ -38,12 +38,12 @@ public sealed class ParticleEmitter : Visual
     public bool Loops { get; set; }
 
     /// <summary>While it is off nothing new is sent out; what flies goes on.</summary>
-    public bool Emits { get; set; } = true;
+    public bool IsEmissionEnabled { get; set; } = true;
 
     public bool PlaysWhenEnabled { get; set; } = true;
 
     /// <summary>How fast time passes for this effect.</summary>
-    public float Haste { get; set; } = 1;
+    public float TimeScale { get; set; } = 1;
 
     /// <summary>Each particle draws its own colour between the ends.</summary>
     public Gradient? StartColours { get; set; }
@@ -59,7 +59,7 @@ public sealed class ParticleEmitter : Visual
     public Pace Pace { get; set; }
 
     /// <summary>A particle reached its target or the attractor.</summary>
-    public event Action<Arrival>? Arrived;
+    public event Action<ParticleArrival>? ParticleArrived;
 
     /// <summary>Particles that are in the air.</summary>
     public int Count => _cloud.Count;
@@ -73,7 +73,7 @@ public sealed class ParticleEmitter : Visual
     public void Play()
     {
         foreach (var emitter in Object.GetAll<ParticleEmitter>())
-            emitter.Begin();
+            emitter.StartEmission();
     }
 
     /// <summary>Sends out nothing more, nor do the emitters below; what flies goes on.</summary>
@@ -89,7 +89,7 @@ public sealed class ParticleEmitter : Visual
     {
         base.OnEnabled();
         if (PlaysWhenEnabled)
-            Begin();
+            StartEmission();
     }
 
     protected override void OnDisabled()
@@ -99,60 +99,60 @@ public sealed class ParticleEmitter : Visual
         _time = -1;
         Clear();
         if (Target is not null && !IsDestroyed)
-            Report(inTheAir);
+            RaiseArrivals(inTheAir);
     }
 
     protected override void OnUpdate()
     {
         if (!IsPlaying)
             return;
-        var elapsed = Clock.DeltaOf(Pace) * Haste;
+        var elapsed = Clock.DeltaOf(Pace) * TimeScale;
         if (_time >= 0)
-            Emit(elapsed);
+            UpdateEmission(elapsed);
         var attractor = Object.GetBelow<Attractor>();
-        Report(_cloud.Move(elapsed, Look, Object, Target.OrNull(), attractor));
+        RaiseArrivals(_cloud.Move(elapsed, ParticleSettings, Object, Target.OrNull(), attractor));
     }
 
     protected internal override void Draw(DrawList list)
     {
-        if (Look.IsGlowing)
-            Material ??= Glowing;
-        _cloud.Draw(list, Look, Tint, Position.Z, Object.WorldScale.X);
+        if (ParticleSettings.IsAdditive)
+            Material ??= AdditiveMaterial;
+        _cloud.Draw(list, ParticleSettings, Tint, Position.Z, Object.WorldScale.X);
     }
 
-    void Begin()
+    void StartEmission()
     {
-        (_time, _owed, _hasBurst, _arrived) = (0, 0, false, 0);
+        (_time, _particlesDue, _hasBurst, _arrivalCount) = (0, 0, false, 0);
     }
 
-    void Report(int arrived)
+    void RaiseArrivals(int count)
     {
-        var isOver = Count == 0 && (_time < 0 || (_hasBurst && Rate == 0 && !Loops));
-        for (var i = 1; i <= arrived; i++)
-            Safely.Raise(Arrived, new(++_arrived, isOver && i == arrived));
+        var isOver = Count == 0 && (_time < 0 || (_hasBurst && ParticlesPerSecond == 0 && !Loops));
+        for (var i = 1; i <= count; i++)
+            Safely.Raise(ParticleArrived, new(++_arrivalCount, isOver && i == count));
     }
 
-    void Emit(float elapsed)
+    void UpdateEmission(float elapsed)
     {
         _time += elapsed;
         var since = _time - Delay;
         if (since < 0)
             return;
         if (!_hasBurst)
-            Send(Burst);
+            EmitParticles(BurstCount);
         _hasBurst = true;
-        _owed += Math.Min(elapsed, since) * Rate;
-        Send((int)_owed);
-        _owed -= (int)_owed;
+        _particlesDue += Math.Min(elapsed, since) * ParticlesPerSecond;
+        EmitParticles((int)_particlesDue);
+        _particlesDue -= (int)_particlesDue;
         if (since < Duration)
             return;
         (_time, _hasBurst) = (Loops ? Delay + since - Duration : -1, false);
     }
 
-    void Send(int count)
+    void EmitParticles(int count)
     {
-        if (Emits)
+        if (IsEmissionEnabled)
             for (var i = 0; i < count; i++)
-                _cloud.Add(Look, Shape, Object, StartColours);
+                _cloud.Add(ParticleSettings, Shape, Object, StartColours);
     }
 }

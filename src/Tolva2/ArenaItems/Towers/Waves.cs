@@ -84,7 +84,7 @@ public sealed class IceBlockView : Visual
     const float Size = 3.4f;
     const float GrowSeconds = 0.35f;
 
-    public IceBlockView() => Queue = ArenaRenderQueues.Shield;
+    public IceBlockView() => RenderQueue = ArenaRenderQueues.Shield;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), Size);
 

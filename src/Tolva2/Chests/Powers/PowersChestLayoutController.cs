@@ -57,7 +57,7 @@ public sealed class PowersChestLayoutController : FullWidthElement
     {
         if (_cards is not { Count: > 0 and var count })
             return;
-        var isWide = Width >= 2 * Camera.Canvas.X;
+        var isWide = Width >= 2 * Camera.CanvasSize.X;
         // Three or four cards stand two by two, as a hand would lay them.
         var most =
             isWide ? MostInWideRow

@@ -42,7 +42,7 @@ public sealed partial class PowersChestPopupView
         _glitter = glitter.Object.Add(
             new ParticleEmitter
             {
-                Look = Glitter,
+                ParticleSettings = Glitter,
                 Shape = EmissionShape.Circle(GlitterRadius),
                 Loops = true,
                 Pace = Pace.Unscaled,
@@ -51,8 +51,8 @@ public sealed partial class PowersChestPopupView
         _burst = burst.Object.Add(
             new ParticleEmitter
             {
-                Look = Sparks,
-                Burst = SparkCount,
+                ParticleSettings = Sparks,
+                BurstCount = SparkCount,
                 PlaysWhenEnabled = false,
                 Pace = Pace.Unscaled,
             }
@@ -120,7 +120,7 @@ public sealed partial class PowersChestPopupView
         _title.TranslationKey = rarity.Term;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, foot) = rarity.Light;
-        _glitter.Rate = GlitterRate * (int)rarity;
+        _glitter.ParticlesPerSecond = GlitterRate * (int)rarity;
         Tweens.Kill(_rays);
         Tweens
             .To(() => _rays.CentreColour, colour => _rays.CentreColour = colour, centre, seconds)
@@ -152,25 +152,25 @@ public sealed partial class PowersChestPopupView
         added.FloatAwayAndDestroy(new(side / 2, AddedRise), AddedSeconds);
     }
 
-    static ParticleLook Glitter =>
+    static ParticleSettings Glitter =>
         new(Star)
         {
-            Life = (0.8f, 1.5f),
+            Lifetime = (0.8f, 1.5f),
             Size = (24, 78),
             Speed = (20, 90),
-            Angle = (0, 90),
-            Spin = (-60, 60),
+            StartAngle = (0, 90),
+            SpinSpeed = (-60, 60),
             SizeOverLife = new((0, 0), (0.4f, 1), (1, 0)),
         };
 
-    static ParticleLook Sparks =>
+    static ParticleSettings Sparks =>
         new(Star)
         {
-            Life = (0.5f, 1.1f),
+            Lifetime = (0.5f, 1.1f),
             Size = (26, 80),
             Speed = (500, 1500),
-            Angle = (0, 90),
-            Spin = (-300, 300),
+            StartAngle = (0, 90),
+            SpinSpeed = (-300, 300),
             Drag = 0.7f,
         };
 

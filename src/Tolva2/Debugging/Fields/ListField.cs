@@ -91,7 +91,7 @@ public sealed class ListField(
             var start = TextStyles.Strong with { Size = 34, Align = TextAlign.Left };
             _picture = kit.Icon(Icons.Coin, PictureSize);
             _title = kit.PlainText("", start, TitleWidth);
-            _subtitle = kit.PlainText("", start with { Weight = TextWeight.Bold }, SubtitleWidth);
+            _subtitle = kit.PlainText("", start with { Weight = FontWeight.Bold }, SubtitleWidth);
             Row = kit.Row(_picture, _title, _subtitle);
             if (chosen is not null)
                 Row.Add(

@@ -31,7 +31,7 @@ public sealed class DraggableUI : Element
         );
         panel.Text.FillParent(10);
         canvas.Add(panel.At(ElementLayout.TopRight, -20, -20));
-        Scenes.Keep(canvas.Object);
+        Scenes.MakePersistent(canvas.Object);
         return panel;
     }
 

@@ -65,7 +65,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
             });
     }
 
-    void Take(Arrival arrival, float seconds)
+    void Take(ParticleArrival arrival, float seconds)
     {
         counter.BumpIcon();
         if (arrival.IsFirst)

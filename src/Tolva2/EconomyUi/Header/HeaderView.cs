@@ -5,7 +5,11 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.EconomyUi;
 
 /// <summary>The balances at the top of the menu, and beside them the way to the settings.</summary>
-[NotReached(nameof(WillDisplay), nameof(WillHide), Reason = "nothing moves along with the header")]
+[UnusedInGame(
+    nameof(WillDisplay),
+    nameof(WillHide),
+    Reason = "nothing moves along with the header"
+)]
 public sealed class HeaderView : Element, IService
 {
     const float Margin = 40;

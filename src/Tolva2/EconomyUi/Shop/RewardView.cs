@@ -34,10 +34,10 @@ public sealed class RewardView : Button
     static readonly TextStyle QuantityStyle = new()
     {
         Size = 44,
-        SmallestSize = 22,
-        Outline = Palette.Ink,
+        MinFontSize = 22,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 11,
-        Drop = 4,
+        OutlineDrop = 4,
     };
 
     Image _body = null!;

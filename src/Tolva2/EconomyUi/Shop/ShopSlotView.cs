@@ -29,7 +29,7 @@ public sealed class ShopSlotView : Element
 
     static readonly Colour GemButton = "#A65BFF";
 
-    static readonly TextStyle BadgeStyle = new() { Size = 26, SmallestSize = 16 };
+    static readonly TextStyle BadgeStyle = new() { Size = 26, MinFontSize = 16 };
 
     Image _frame = null!;
     Image _window = null!;

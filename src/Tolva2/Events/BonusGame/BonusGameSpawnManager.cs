@@ -68,7 +68,7 @@ public sealed class BonusGameSpawnManager : Component
 
     void TryToSpawn(Player player)
     {
-        var seen = _camera.Get().Camera.SeenAt();
+        var seen = _camera.Get().Camera.GetVisibleBounds();
         var place =
             Clock.UnscaledTime < _aroundUntil
                 ? FindPlace(seen, excluded: Bounds.Around(player.Position.XY(), EmptyAround / 2))

@@ -30,7 +30,7 @@ sealed class CountryProps : Visual
     public CountryProps(MapCountry country, Camera camera)
     {
         (_country, _camera) = (country, camera);
-        Queue = MapQueues.Coasts;
+        RenderQueue = MapQueues.Coasts;
         Enabled = false;
     }
 

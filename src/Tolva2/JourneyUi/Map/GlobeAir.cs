@@ -11,12 +11,12 @@ sealed class GlobeAir : Visual
     static readonly uint Near = Colour.White.WithAlpha(1).ToRgba();
     static readonly uint Far = Colour.White.WithAlpha(0).ToRgba();
 
-    readonly FlatVertex[] _corners = new FlatVertex[GlobeDisc.Rim.Length * 2];
+    readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Rim.Length * 2];
     readonly int[] _triangles = new int[GlobeDisc.Rim.Length * 6];
 
     public GlobeAir()
     {
-        Queue = MapQueues.Sea - 1;
+        RenderQueue = MapQueues.Sea - 1;
         for (var i = 0; i < GlobeDisc.Rim.Length; i++)
         {
             var (here, next) = (i * 2, (i + 1) % GlobeDisc.Rim.Length * 2);
@@ -26,14 +26,14 @@ sealed class GlobeAir : Visual
 
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds => Camera.SeenAt();
+    public override Bounds Bounds => Camera.GetVisibleBounds();
 
     /// <summary>
     /// Begins in front of the globe, which covers that, and ends behind it: what lies there gathers on the horizon, as high as it is.
     /// </summary>
     protected override void Draw(DrawList list)
     {
-        var (top, horizon) = (Camera.GlobeTop, Camera.Horizon);
+        var (top, horizon) = (Camera.GlobeTop, Camera.HorizonDistance);
         for (var i = 0; i < GlobeDisc.Rim.Length; i++)
         {
             var way = GlobeDisc.Rim[i] * horizon;

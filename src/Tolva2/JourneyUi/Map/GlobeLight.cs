@@ -22,22 +22,22 @@ sealed class GlobeLight : Visual
     const float GleamsFrom = 250;
     const float GleamsFullyFrom = 600;
 
-    readonly FlatVertex[] _corners = new FlatVertex[GlobeDisc.Corners.Length];
+    readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Corners.Length];
 
     public GlobeLight()
     {
-        Queue = MapQueues.Light;
+        RenderQueue = MapQueues.Light;
         Material = new(Paint);
         Material.Set("ink", Palette.Ink);
     }
 
     public required Camera Camera { get; init; }
 
-    public override Bounds Bounds => Camera.SeenAt();
+    public override Bounds Bounds => Camera.GetVisibleBounds();
 
     protected override void Draw(DrawList list)
     {
-        var (top, radius) = (Camera.GlobeTop, Camera.Horizon);
+        var (top, radius) = (Camera.GlobeTop, Camera.HorizonDistance);
         Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(

@@ -115,7 +115,7 @@ public sealed partial class JourneyMapView
             card.PlayAddFlagAnimation(
                 country.CountryModel,
                 sequence.UpdatedCountryCount,
-                _camera.Get().Camera.ToScreen(country.GetCenterPosition().WithZ(0))
+                _camera.Get().Camera.WorldToCanvas(country.GetCenterPosition().WithZ(0))
             )
         );
         await Show.Pause(0.5f);

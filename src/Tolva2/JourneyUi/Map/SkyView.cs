@@ -48,12 +48,12 @@ sealed class SkyView : Visual
     /// <summary>Looks at the globe.</summary>
     public required Camera Traveller { get; init; }
 
-    public override Bounds Bounds => Camera.SeenAt();
+    public override Bounds Bounds => Camera.GetVisibleBounds();
 
     public static void Add(SceneObject parent, Camera traveller)
     {
         var sky = new SceneObject("Sky", parent);
-        var camera = sky.Add(new Camera { Layers = 1u << Layer, Order = OverMatches });
+        var camera = sky.Add(new Camera { VisibleLayers = 1u << Layer, Order = OverMatches });
         sky.Add(new SkyView { Camera = camera, Traveller = traveller });
         sky.SetLayerOfTree(Layer);
     }
@@ -71,7 +71,7 @@ sealed class SkyView : Visual
                 new(max, default, uint.MaxValue),
                 new(max.WithX(min.X), default, uint.MaxValue),
             ],
-            DrawList.TwoTriangles
+            DrawList.QuadIndices
         );
     }
 }

@@ -9,7 +9,7 @@ public sealed class CountryNameView : CountryFigure
 
     static readonly TextStyle Style = TextStyles.Caption with
     {
-        Weight = TextWeight.Heavy,
+        Weight = FontWeight.Heavy,
         Size = 56,
     };
 

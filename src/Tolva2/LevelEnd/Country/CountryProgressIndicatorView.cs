@@ -17,9 +17,9 @@ public sealed class CountryProgressIndicatorView : CountryFigure
     static readonly TextStyle Style = new()
     {
         Size = 76,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 19,
-        Drop = 6,
+        OutlineDrop = 6,
     };
 
     Label _label = null!;

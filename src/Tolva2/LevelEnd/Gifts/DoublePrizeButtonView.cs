@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>Offers the prize of a gift once more, for a short break. Whoever shows it pays.</summary>
-[NotReached(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed class DoublePrizeButtonView : Element
 {
     static readonly Vector2 ButtonSize = new(520, 150);

@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>A gift in a bubble: the pictures of all that it may hold rush past, until one of them stays.</summary>
-[NotReached(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed class MilestonePrizeBubbleView : Element
 {
     const float Diameter = 260;

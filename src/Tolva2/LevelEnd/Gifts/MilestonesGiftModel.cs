@@ -3,11 +3,11 @@ using Tolva2.World;
 namespace Tolva2.LevelEnd;
 
 /// <param name="Chance">Beside those of the others; what has none is only seen passing by.</param>
-[NotReached(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed record MilestonePrizeModel(CurrencyAmount Prize, int Chance);
 
 /// <summary>A gift that holds one of several prizes. What was drawn for the two places of a country is remembered.</summary>
-[NotReached(Reason = "no prize on the map is a gift")]
+[UnusedInGame(Reason = "no prize on the map is a gift")]
 public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel> prizes)
 {
     public IReadOnlyList<MilestonePrizeModel> Prizes => prizes;

@@ -1,7 +1,7 @@
 namespace Tolva2.Match;
 
 /// <summary>How much of the arena one sees, in a match of any mode.</summary>
-[NotReached(
+[UnusedInGame(
     nameof(OnCameraZoomChanged),
     Reason = "what floats over the arena asks the camera itself"
 )]

@@ -4,7 +4,7 @@ using Tolva2.Geometry;
 namespace Tolva2.Match;
 
 /// <summary>The land of one character in the classic match: how it begins, grows and ends, and who is in it.</summary>
-[NotReached(
+[UnusedInGame(
     nameof(PlayerEnteredZone),
     nameof(PlayerExitedZone),
     Reason = "who needs it hears it from the character"

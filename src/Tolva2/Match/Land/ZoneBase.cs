@@ -45,7 +45,7 @@ public abstract class ZoneBase : Component, IZone
     }
 
     protected ZoneBase() =>
-        WonLand = new() { TargetLand = Land, Queue = ArenaRenderQueues.TakenLand };
+        WonLand = new() { TargetLand = Land, RenderQueue = ArenaRenderQueues.TakenLand };
 
     public abstract bool IsOwnedBy(int ownerId);
 

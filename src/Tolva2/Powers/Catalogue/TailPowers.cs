@@ -76,7 +76,7 @@ public sealed class RockView : Visual
     const float Field = 100;
     const float Size = 1.7f;
 
-    public RockView() => Queue = ArenaRenderQueues.Body;
+    public RockView() => RenderQueue = ArenaRenderQueues.Body;
 
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 

@@ -14,8 +14,8 @@ public sealed class BeamView : Visual
 
     public BeamView()
     {
-        Queue = ArenaRenderQueues.AirEffect;
-        Material = Line.SeeThrough;
+        RenderQueue = ArenaRenderQueues.AirEffect;
+        Material = Line.TransparentMaterial;
     }
 
     /// <summary>Nothing is seen without one.</summary>

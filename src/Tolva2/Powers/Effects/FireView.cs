@@ -22,7 +22,7 @@ public sealed class FireView : Visual
     /// <summary>No two fires burn in step.</summary>
     readonly float _phase = _nextPhase += 0.37f;
 
-    public FireView() => Queue = ArenaRenderQueues.Body;
+    public FireView() => RenderQueue = ArenaRenderQueues.Body;
 
     /// <summary>In units of the world, in the direction of its object.</summary>
     public float Length { get; init; }

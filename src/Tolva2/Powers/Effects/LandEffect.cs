@@ -37,15 +37,18 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
             land.Land.Surface.Triangles
         );
         _emitter ??= MakeEmitter(land);
-        _emitter.Rate = Math.Min(MaxParticles, land.GetMeshArea() * ParticlesPerSquareUnit);
-        _emitter.Emits = true;
+        _emitter.ParticlesPerSecond = Math.Min(
+            MaxParticles,
+            land.GetMeshArea() * ParticlesPerSquareUnit
+        );
+        _emitter.IsEmissionEnabled = true;
     }
 
     /// <summary>What has risen already fades by itself.</summary>
     public void Hide()
     {
         _land.OrNull()?.ShowColour(null, painter: this);
-        _emitter.OrNull()?.Emits = false;
+        _emitter.OrNull()?.IsEmissionEnabled = false;
         (_land, _ring) = (null, []);
     }
 

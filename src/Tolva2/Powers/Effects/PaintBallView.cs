@@ -24,7 +24,7 @@ public sealed class PaintBallView : Visual
 
     Vector2 _start;
 
-    public PaintBallView() => Queue = ArenaRenderQueues.AirEffect;
+    public PaintBallView() => RenderQueue = ArenaRenderQueues.AirEffect;
 
     public required float Radius { get; init; }
 

@@ -45,9 +45,9 @@ public sealed class PowerUIProgressView : Visual
     {
         var gauge = new SceneObject("Power Gauge");
         var hint = new SceneObject("Hint", gauge) { LocalPosition = new(0, HintAbove, 0) };
-        hint.Add(new NameLabel { Queue = ArenaRenderQueues.Name });
+        hint.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
         PowerEffects.Sparkle.Instantiate(gauge);
-        gauge.Add(new PowerUIProgressView { Queue = ArenaRenderQueues.Name });
+        gauge.Add(new PowerUIProgressView { RenderQueue = ArenaRenderQueues.Name });
         return gauge;
     });
 

@@ -125,7 +125,8 @@ public sealed class SpawnableFollower : Element
         if (!Spawnable.IsAlive() || _camera.TryGet() is not { } camera)
             return;
         var area = Screen.LocalArea;
-        var target = Screen.CanvasToLocal(camera.Camera.ToScreen(Spawnable.Position)) - area.Centre;
+        var target =
+            Screen.CanvasToLocal(camera.Camera.WorldToCanvas(Spawnable.Position)) - area.Centre;
         var reach = new Vector2(area.Width, area.Height) / 2;
         var isSeen = MathF.Abs(target.X) <= reach.X && MathF.Abs(target.Y) <= reach.Y;
         Alpha = isSeen && _hidesInView ? 0 : 1;

@@ -20,7 +20,7 @@ public sealed class SpeedLinesView : Visual
     bool _isOn;
     float _presence;
 
-    public SpeedLinesView() => Queue = ArenaRenderQueues.GroundEffect;
+    public SpeedLinesView() => RenderQueue = ArenaRenderQueues.GroundEffect;
 
     public required PlayerVfxInstanceView StarParticles { get; init; }
 

@@ -20,7 +20,9 @@ public sealed class CharacterHealthbarView : Visual
     public static readonly Template Template = new(() =>
     {
         var bar = new SceneObject("Health Bar");
-        bar.Add(new CharacterHealthbarView { Queue = ArenaRenderQueues.Name, Enabled = false });
+        bar.Add(
+            new CharacterHealthbarView { RenderQueue = ArenaRenderQueues.Name, Enabled = false }
+        );
         return bar;
     });
 

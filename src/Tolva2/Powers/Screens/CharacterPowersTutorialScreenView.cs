@@ -20,7 +20,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     {
         Size = 64,
         Colour = Colour.White,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 14,
     };
 

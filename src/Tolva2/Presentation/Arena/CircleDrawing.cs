@@ -5,7 +5,7 @@ static class CircleDrawing
 {
     const int PointCount = 72;
 
-    static readonly Vector2[] UnitCircle = Rings.Ellipse(Vector2.Zero, 1, 1, PointCount);
+    static readonly Vector2[] UnitCircle = Polygons.Ellipse(Vector2.Zero, 1, 1, PointCount);
     static readonly int[] Triangles =
     [
         .. Enumerable.Range(1, PointCount - 2).SelectMany(i => (int[])[0, i, i + 1]),
@@ -22,7 +22,7 @@ static class CircleDrawing
         Colour colour,
         Vector2 heading = default,
         float arcDegrees = 360
-    ) => list.AddSurface(GetDiscOutline(centre, radius, heading, arcDegrees), Triangles, colour);
+    ) => list.AddPolygon(GetDiscOutline(centre, radius, heading, arcDegrees), Triangles, colour);
 
     public static void AddRing(
         this DrawList list,

@@ -60,14 +60,14 @@ public sealed class MatchView : Component, IService
     protected override void OnCreated()
     {
         _ground = new SceneObject("Ground", Object).Add(
-            new GroundView { Queue = ArenaRenderQueues.Ground }
+            new GroundView { RenderQueue = ArenaRenderQueues.Ground }
         );
     }
 
     public void OnServiceInitialize()
     {
         new SceneObject("Sea", Object).Add(
-            new SeaView { Camera = _camera.Get().Camera, Queue = ArenaRenderQueues.Sea }
+            new SeaView { Camera = _camera.Get().Camera, RenderQueue = ArenaRenderQueues.Sea }
         );
         EventBus.PlaygroundRegenerated += UpdateGroundOutline;
         EventBus.GameModeLoaded += UpdateGroundColours;
@@ -105,7 +105,11 @@ public sealed class MatchView : Component, IService
         var trail = new SceneObject("Trail", player.Object.Parent);
         var figure = new SceneObject("Figure", player.Object);
         var body = player.SkinView = figure.Add(
-            new CharacterView { Queue = ArenaRenderQueues.Body, HasRim = player.IsLocalPlayer }
+            new CharacterView
+            {
+                RenderQueue = ArenaRenderQueues.Body,
+                HasRim = player.IsLocalPlayer,
+            }
         );
         player.Object.Add(
             new PlayerView
@@ -115,7 +119,7 @@ public sealed class MatchView : Component, IService
                 Trail = trail.Add(
                     new TrailView
                     {
-                        Queue = ArenaRenderQueues.Trail,
+                        RenderQueue = ArenaRenderQueues.Trail,
                         HasStrongColour = FeatureManager
                             .Configuration
                             .GameplayVfx
@@ -128,10 +132,10 @@ public sealed class MatchView : Component, IService
                     new GameplayShadowView
                     {
                         Character = body,
-                        Queue = ArenaRenderQueues.GroundEffect,
+                        RenderQueue = ArenaRenderQueues.GroundEffect,
                     }
                 ),
-                Shield = figure.Add(new ShieldView { Queue = ArenaRenderQueues.Shield }),
+                Shield = figure.Add(new ShieldView { RenderQueue = ArenaRenderQueues.Shield }),
                 Body = body,
             }
         );

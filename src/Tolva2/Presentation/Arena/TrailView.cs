@@ -46,7 +46,7 @@ public sealed class TrailView : Visual
 
     public override Bounds Bounds => _bounds;
 
-    public TrailView() => Material = Line.SeeThrough;
+    public TrailView() => Material = Line.TransparentMaterial;
 
     /// <summary>Takes the line, and the place where the character is now. Corners become round.</summary>
     public void SetLine(IReadOnlyList<Vector2> line, Vector2 characterPosition)

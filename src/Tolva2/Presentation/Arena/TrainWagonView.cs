@@ -37,7 +37,7 @@ public sealed class TrainWagonView : Component
         _body = Object.Add(
             new CharacterView
             {
-                Queue = ArenaRenderQueues.Body,
+                RenderQueue = ArenaRenderQueues.Body,
                 Tint = Victim.SkinModel?.SkinColor ?? Victim.TrailColor,
                 Skin = Victim.SkinModel?.Pictures,
             }

@@ -22,7 +22,7 @@ sealed class ShoreView : Visual
     Bounds _bounds;
     Colour _railColour;
 
-    public ShoreView() => Queue = ArenaRenderQueues.Ground - 1;
+    public ShoreView() => RenderQueue = ArenaRenderQueues.Ground - 1;
 
     public override Bounds Bounds => _bounds;
 
@@ -64,7 +64,7 @@ sealed class ShoreDecorationsView : Visual
 
     Bounds _bounds;
 
-    public ShoreDecorationsView() => Queue = ArenaRenderQueues.Ground + 1;
+    public ShoreDecorationsView() => RenderQueue = ArenaRenderQueues.Ground + 1;
 
     public override Bounds Bounds => _bounds;
 

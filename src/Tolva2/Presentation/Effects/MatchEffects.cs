@@ -199,30 +199,30 @@ static class MatchEffects
         Lightness = (0.3f, 0.8f),
     };
 
-    public static ParticleLook MakeDropParticles(Spread size, Spread speed, Spread life) =>
+    public static ParticleSettings MakeDropParticles(Spread size, Spread speed, Spread life) =>
         MakeFlyingParticles(ParticleSprites.Drop, size, speed, life);
 
-    public static ParticleLook MakePuffParticles(Spread size, Spread speed, Spread life) =>
+    public static ParticleSettings MakePuffParticles(Spread size, Spread speed, Spread life) =>
         MakeFlyingParticles(ParticleSprites.Puff, size, speed, life) with
         {
             ColourOverLife = Vanishes,
         };
 
-    public static ParticleLook MakeStarParticles(Spread size, Spread speed, Spread life) =>
+    public static ParticleSettings MakeStarParticles(Spread size, Spread speed, Spread life) =>
         MakeFlyingParticles(ParticleSprites.Star, size, speed, life) with
         {
-            Angle = AnyAngle,
-            Spin = AnySpin,
+            StartAngle = AnyAngle,
+            SpinSpeed = AnySpin,
         };
 
-    static ParticleLook Chunks(Spread size, Spread speed, Spread life) =>
+    static ParticleSettings Chunks(Spread size, Spread speed, Spread life) =>
         MakeFlyingParticles(ParticleSprites.Chunk, size, speed, life) with
         {
-            Angle = AnyAngle,
-            Spin = AnySpin,
+            StartAngle = AnyAngle,
+            SpinSpeed = AnySpin,
         };
 
-    static ParticleLook MakeFlyingParticles(
+    static ParticleSettings MakeFlyingParticles(
         Picture picture,
         Spread size,
         Spread speed,
@@ -232,7 +232,7 @@ static class MatchEffects
         {
             Size = size,
             Speed = speed,
-            Life = life,
+            Lifetime = life,
             Drag = 0.97f,
             SizeOverLife = PopsUp,
         };
@@ -247,7 +247,7 @@ static class MatchEffects
             {
                 Size = size,
                 Speed = (0.5f, 2.5f),
-                Life = (0.25f, 0.55f),
+                Lifetime = (0.25f, 0.55f),
                 SizeOverLife = new((0, 1), (1, 0.2f)),
                 ColourOverLife = new((0, from), (0.7f, to), (1, to.WithAlpha(0))),
             }
@@ -280,7 +280,7 @@ static class MatchEffects
             new(ParticleSprites.Ring)
             {
                 Size = size,
-                Life = seconds,
+                Lifetime = seconds,
                 SizeOverLife = Widens,
                 ColourOverLife = Vanishes,
             }

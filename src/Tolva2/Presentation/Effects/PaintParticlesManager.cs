@@ -90,13 +90,13 @@ public sealed class PaintParticlesManager : Component
         _playing.Add(emitter);
         emitter.Position = Position;
         emitter.StartColours = MatchEffects.Paint.GetStartColours(Player.LandColour);
-        (emitter.Shape, emitter.Burst, emitter.Delay) = (shape, count, delay);
+        (emitter.Shape, emitter.BurstCount, emitter.Delay) = (shape, count, delay);
         emitter.Play();
         // The paint jumps freely at first, and is drawn to the character then.
         var attractor = emitter.Get<Attractor>()!;
-        attractor.Gravity = 0;
+        attractor.Acceleration = 0;
         Tweens
-            .Number(0, Gravity, PullSeconds, gravity => attractor.Gravity = gravity)
+            .Number(0, Gravity, PullSeconds, gravity => attractor.Acceleration = gravity)
             .Delay(delay > 0 ? delay + PullDelayAfterWait : PullDelay)
             .WithTarget(emitter);
     }

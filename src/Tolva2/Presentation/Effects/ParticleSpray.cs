@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Presentation;
 
 /// <summary>One kind of particles of an effect, and how many of them come.</summary>
-sealed record ParticleSpray(ParticleLook ParticleSettings)
+sealed record ParticleSpray(ParticleSettings ParticleSettings)
 {
     /// <summary>At once, when the effect plays.</summary>
     public int BurstCount { get; init; }
@@ -28,13 +28,13 @@ sealed record ParticleSpray(ParticleLook ParticleSettings)
     public ParticleEmitter MakeEmitter(int queue) =>
         new()
         {
-            Look = ParticleSettings,
-            Burst = BurstCount,
-            Rate = ParticlesPerSecond,
+            ParticleSettings = ParticleSettings,
+            BurstCount = BurstCount,
+            ParticlesPerSecond = ParticlesPerSecond,
             Loops = ParticlesPerSecond > 0,
-            Duration = ParticleSettings.Life.To,
+            Duration = ParticleSettings.Lifetime.To,
             Shape = EmissionShape.Circle(Radius),
             PlaysWhenEnabled = ParticlesPerSecond > 0,
-            Queue = queue,
+            RenderQueue = queue,
         };
 }

@@ -65,7 +65,7 @@ public sealed class PlayerVfxInstanceView : Component
     public void SetSimulationSpeed(float speed)
     {
         foreach (var (_, emitter) in _emitters)
-            emitter.Haste = speed;
+            emitter.TimeScale = speed;
     }
 
     /// <summary>Lets the effect take this time, and answers how much faster it runs for it.</summary>
@@ -81,7 +81,7 @@ public sealed class PlayerVfxInstanceView : Component
     {
         foreach (var (_, emitter) in _emitters)
         {
-            emitter.Emits = isEnabled;
+            emitter.IsEmissionEnabled = isEnabled;
             if (!isEnabled && instantly)
                 emitter.Clear();
         }

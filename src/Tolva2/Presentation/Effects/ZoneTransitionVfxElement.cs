@@ -19,7 +19,7 @@ public sealed class ZoneTransitionVfxElement : Component
     static readonly Material Veil = MakeVanishingMaterial(
         PatternOnTint,
         edgeExpression: "0.5",
-        Mask.Inside
+        MaskMode.VisibleInsideMask
     );
 
     Tween? _growth;
@@ -47,17 +47,17 @@ public sealed class ZoneTransitionVfxElement : Component
             lostLand.Pattern,
             lostLand.HasRaisedRim
         );
-        (Land.Below, Land.PatternMaterial, Land.Queue) = winnerLand is null
+        (Land.Below, Land.PatternMaterial, Land.RenderQueue) = winnerLand is null
             ? (null, Patterned, ArenaRenderQueues.DissolvingLand)
             : (winnerLand, Veil, ArenaRenderQueues.TakenLand);
         var reach = 0f;
         foreach (var point in outline)
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
-        Land.Overrides.Set(Origin, origin);
+        Land.MaterialOverrides.Set(Origin, origin);
         _growth = Tweens
             .Number(0, reach, reach / unitsPerSecond, radius =>
             {
-                Land.Overrides.Set(Radius, radius);
+                Land.MaterialOverrides.Set(Radius, radius);
                 if (winnerLand is null)
                     return;
                 var left = MathF.Max(0, 1 - radius / unitsPerSecond / VeilSeconds);
@@ -80,7 +80,7 @@ public sealed class ZoneTransitionVfxElement : Component
     static Material MakeVanishingMaterial(
         string colourExpression,
         string edgeExpression = "own.a",
-        Mask mask = Mask.None
+        MaskMode mask = MaskMode.None
     ) =>
         new(
             $$"""
@@ -97,6 +97,6 @@ public sealed class ZoneTransitionVfxElement : Component
             """
         )
         {
-            Mask = mask,
+            MaskMode = mask,
         };
 }

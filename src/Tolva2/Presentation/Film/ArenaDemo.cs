@@ -57,7 +57,7 @@ public sealed class ArenaDemo : Component
                 .Add(
                     new GroundView
                     {
-                        Queue = ArenaRenderQueues.Ground,
+                        RenderQueue = ArenaRenderQueues.Ground,
                         Colours = GroundColours.Current,
                     }
                 )

@@ -55,27 +55,33 @@ public sealed class DemoCharacter : Component
         var ground = Object.Parent;
         var isPlayer = Settings.Skin is not null;
         _land = new SceneObject("Land", ground).Add(
-            new LandView { Queue = ArenaRenderQueues.Land }
+            new LandView { RenderQueue = ArenaRenderQueues.Land }
         );
         _wonLand = _land.Object.Add(
             new WonLandView
             {
                 TargetLand = _land,
-                Queue = ArenaRenderQueues.TakenLand,
+                RenderQueue = ArenaRenderQueues.TakenLand,
                 Pace = Pace.Unscaled,
             }
         );
         _trail = new SceneObject("Trail", ground).Add(
             new TrailView
             {
-                Queue = ArenaRenderQueues.Trail,
+                RenderQueue = ArenaRenderQueues.Trail,
                 BelongsToPlayer = isPlayer,
                 Pace = Pace.Unscaled,
             }
         );
-        _body = Object.Add(new CharacterView { Queue = ArenaRenderQueues.Body, HasRim = isPlayer });
+        _body = Object.Add(
+            new CharacterView { RenderQueue = ArenaRenderQueues.Body, HasRim = isPlayer }
+        );
         _shadow = Object.Add(
-            new GameplayShadowView { Character = _body, Queue = ArenaRenderQueues.GroundEffect }
+            new GameplayShadowView
+            {
+                Character = _body,
+                RenderQueue = ArenaRenderQueues.GroundEffect,
+            }
         );
         _shadow.Show(isVisible: true, animate: false);
         _effects = Object.Add(new PremiumSkinVfxHelper());
@@ -103,7 +109,7 @@ public sealed class DemoCharacter : Component
             {
                 Picture = picture,
                 Size = new(size, 0),
-                Queue = ArenaRenderQueues.Shield,
+                RenderQueue = ArenaRenderQueues.Shield,
             }
         );
 
@@ -127,7 +133,7 @@ public sealed class DemoCharacter : Component
         _deathMark.Enabled = false;
         _body.Enabled = _shadow.Enabled = _land.Enabled = true;
         _land.SetOutline(
-            _ring = Rings.Ellipse(Home, Settings.LandRadius, Settings.LandRadius, LandCorners)
+            _ring = Polygons.Ellipse(Home, Settings.LandRadius, Settings.LandRadius, LandCorners)
         );
     }
 

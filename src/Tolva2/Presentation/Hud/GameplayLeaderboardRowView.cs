@@ -25,7 +25,7 @@ public sealed class GameplayLeaderboardRowView : Element
     static readonly TextStyle Figures = TextStyles.Numbers with
     {
         Size = 29,
-        Outline = Palette.Ink.WithAlpha(0.5f),
+        OutlineColour = Palette.Ink.WithAlpha(0.5f),
         OutlineWidth = 6,
     };
 

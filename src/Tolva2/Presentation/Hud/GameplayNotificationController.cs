@@ -42,7 +42,7 @@ public abstract class GameplayNotificationView : Activable
     {
         var player = IGameModeController.Current!.MainPlayer!;
         var camera = ServiceController.Get<MainCameraController>().Camera;
-        var from = UserInterface.CanvasToWorld(camera.ToScreen(player.Position));
+        var from = UserInterface.CanvasToWorld(camera.WorldToCanvas(player.Position));
         FlyingPictures.SendBurst(picture, 1, from, target, _ =>
         {
             onArrived();
@@ -131,7 +131,7 @@ public sealed class GameplayNotificationController : Activable
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Ranks is null || FullWidthElement.WindowWidth <= Camera.Canvas.Y)
+        if (Ranks is null || FullWidthElement.WindowWidth <= Camera.CanvasSize.Y)
         {
             _column.AnchorToParent(ElementLayout.Top);
             return;

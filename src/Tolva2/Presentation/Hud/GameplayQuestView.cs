@@ -57,7 +57,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var beside = (FullWidthElement.WindowWidth - Camera.Canvas.X) / 2;
+        var beside = (FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2;
         _task.AnchoredPosition = new(MathF.Max(0, OffsetX - beside), 0);
     }
 

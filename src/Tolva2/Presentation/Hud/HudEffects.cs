@@ -15,16 +15,16 @@ static class HudEffects
     public static ParticleEmitter Headline() =>
         new()
         {
-            Look = new(ParticleSprites.Star)
+            ParticleSettings = new(ParticleSprites.Star)
             {
                 Size = (30, 64),
                 Speed = (350, 900),
-                Life = (0.6f, 1.1f),
-                Spin = (-240, 240),
+                Lifetime = (0.6f, 1.1f),
+                SpinSpeed = (-240, 240),
                 Drag = 0.9f,
                 ColourOverLife = Fading,
             },
-            Burst = 22,
+            BurstCount = 22,
             Shape = EmissionShape.Circle(160),
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,
@@ -33,14 +33,14 @@ static class HudEffects
     public static ParticleEmitter Kill() =>
         new()
         {
-            Look = new(ParticleSprites.Drop)
+            ParticleSettings = new(ParticleSprites.Drop)
             {
                 Size = (12, 26),
                 Speed = (180, 420),
-                Life = (0.35f, 0.6f),
+                Lifetime = (0.35f, 0.6f),
                 Drag = 0.95f,
             },
-            Burst = 12,
+            BurstCount = 12,
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,
         };
@@ -57,17 +57,17 @@ static class HudEffects
     static ParticleEmitter Stars(int count, Spread speed, Spread? size = null) =>
         new()
         {
-            Look = new(ParticleSprites.Star)
+            ParticleSettings = new(ParticleSprites.Star)
             {
                 Size = size ?? (14, 32),
                 Speed = speed,
-                Life = (0.4f, 0.8f),
-                Spin = (-300, 300),
+                Lifetime = (0.4f, 0.8f),
+                SpinSpeed = (-300, 300),
                 Drag = 0.93f,
                 ColourOverLife = Fading,
             },
             StartColours = new(Palette.Gold, Palette.Gold.Lighter(0.7f)),
-            Burst = count,
+            BurstCount = count,
             Shape = EmissionShape.Circle(24),
             PlaysWhenEnabled = false,
             Pace = Pace.Unscaled,

@@ -27,14 +27,14 @@ public sealed class JoystickView : FullWidthElement
     const float AlphaWhenHeld = 0.5f;
 
     /// <summary>Clear of the character and of the map.</summary>
-    static readonly Vector2 RestingPlace = new(Camera.Canvas.X / 2, 500);
+    static readonly Vector2 RestingPlace = new(Camera.CanvasSize.X / 2, 500);
 
     static readonly Vector2 HintSize = new(900, 130);
 
     static readonly TextStyle HintStyle = TextStyles.Caption with
     {
         Size = 42,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 9,
     };
 

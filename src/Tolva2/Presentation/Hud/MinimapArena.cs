@@ -21,7 +21,7 @@ public sealed class MinimapArena : Visual
     /// <summary>Of the plate below the arena, in shares of the radius: what a radar reaches ends there.</summary>
     const float PlateRadiusFactor = 1.1f;
 
-    static readonly Vector2[] Round = Rings.Ellipse(Vector2.Zero, 1, 1, 60);
+    static readonly Vector2[] Round = Polygons.Ellipse(Vector2.Zero, 1, 1, 60);
 
     /// <summary>Fills what is round.</summary>
     static readonly int[] CircleTriangles =
@@ -123,7 +123,7 @@ public sealed class MinimapArena : Visual
             var way = ArenaToMinimap(radar.Position.XY() + Round[i] * radar.Radius) - middle;
             disc[i] = middle + way * Math.Min(1, rim / way.Length());
         }
-        list.AddSurface(disc, CircleTriangles, Palette.Gold.WithAlpha(0.4f));
+        list.AddPolygon(disc, CircleTriangles, Palette.Gold.WithAlpha(0.4f));
         for (var i = 0; i < radar.FoundObjects.Count; i++)
             DrawDot(list, radar.FoundObjects[i], RadarDotSize, Palette.Gold);
     }
@@ -156,7 +156,7 @@ public sealed class MinimapArena : Visual
     }
 
     void Add(DrawList list, LandSurface surface, Colour colour) =>
-        list.AddSurface(ArenaToMinimap(surface.Outline), surface.Triangles, colour);
+        list.AddPolygon(ArenaToMinimap(surface.Outline), surface.Triangles, colour);
 
     void DrawOutline(DrawList list, LandSurface surface, float width, Colour colour) =>
         list.AddLine(

@@ -33,7 +33,7 @@ public class LevelProgressView : Element, ILevelProgressView
     /// <summary>In shares of the canvas.</summary>
     internal static readonly Vector2 MiddleInMatch = new(
         0.5f,
-        1 + (GameplayPlace.Y - BarHeight / 2) / Camera.Canvas.Y
+        1 + (GameplayPlace.Y - BarHeight / 2) / Camera.CanvasSize.Y
     );
 
     /// <summary>Beside the fill, and half upon it where there is no room left.</summary>
@@ -41,7 +41,7 @@ public class LevelProgressView : Element, ILevelProgressView
     static readonly TextStyle OnFill = BesideFill with
     {
         Colour = Colour.White,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 11,
     };
 

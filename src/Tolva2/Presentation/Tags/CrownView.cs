@@ -21,7 +21,7 @@ public sealed class CrownView : Visual
     public static readonly Template Template = new(() =>
     {
         var crown = new SceneObject("Crown");
-        crown.Add(new CrownView { Queue = ArenaRenderQueues.Crown });
+        crown.Add(new CrownView { RenderQueue = ArenaRenderQueues.Crown });
         var shine = MatchEffects.CrownShine.Instantiate(crown);
         shine.Name = "Shine";
         return crown;

@@ -12,7 +12,7 @@ public sealed class NameLabel : Visual
     static readonly TextStyle Style = new()
     {
         Size = 32,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 9,
         Wraps = false,
     };

@@ -23,7 +23,7 @@ public sealed class PlayerHudView : PlayerPooledContainer
     {
         var tag = new SceneObject("Name Tag");
         tag.Add(new FollowTarget());
-        tag.Add(new NameLabel { Queue = ArenaRenderQueues.Name });
+        tag.Add(new NameLabel { RenderQueue = ArenaRenderQueues.Name });
         tag.Add(new PlayerHudView());
         tag.Add(new WideWindowScaler { MaxScale = WideWindowScaler.MaxScaleInMatch });
         return tag;

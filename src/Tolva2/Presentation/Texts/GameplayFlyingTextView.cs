@@ -23,9 +23,9 @@ public sealed class GameplayFlyingTextView : Element
     static readonly TextStyle Style = new()
     {
         Size = 50,
-        Outline = Palette.Ink,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 13,
-        Drop = 4,
+        OutlineDrop = 4,
         Wraps = false,
     };
 

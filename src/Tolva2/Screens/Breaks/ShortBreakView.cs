@@ -75,7 +75,7 @@ public sealed class ShortBreakView : UIPopupView
             ShowTip(tip ?? DrawTip());
             Open(useTransition: true);
             var popup = UIController.CurrentPopup?.Popup;
-            _cardBelow = popup?.Height < Camera.Canvas.Y ? popup : null;
+            _cardBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
             _cardBelow?.FadeTo(0, FadeSeconds).On(Pace.Unscaled);
             _time.Play();
         }

@@ -78,7 +78,7 @@ public sealed class DailyBonusSection : StackPanel
     {
         var tile = RewardView.Make(kit, TileSize, () => Press(day));
         tile.Object.Name = $"Day{day + 1}";
-        var name = TextStyles.Strong with { Size = 30, SmallestSize = 20, Wraps = false };
+        var name = TextStyles.Strong with { Size = 30, MinFontSize = 20, Wraps = false };
         var column = kit.Column(
             _names[day] = kit.Text("", name, TileSize, NameHeight),
             _tiles[day] = tile

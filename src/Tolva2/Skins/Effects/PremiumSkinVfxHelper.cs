@@ -41,7 +41,7 @@ public sealed class PremiumSkinVfxHelper : Component
     }
 
     /// <summary>While it cannot be seen nothing new comes.</summary>
-    public void SetEmissionEnabled(bool isEnabled) => _emitter?.Emits = isEnabled;
+    public void SetEmissionEnabled(bool isEnabled) => _emitter?.IsEmissionEnabled = isEnabled;
 
     void Clear()
     {

@@ -58,24 +58,24 @@ static class SkinParticles
         };
         return new()
         {
-            Look = new(picture)
+            ParticleSettings = new(picture)
             {
                 Size = size,
                 Speed = speed,
-                Life = life,
-                Angle = (0, 360),
-                Spin = (-200, 200),
+                Lifetime = life,
+                StartAngle = (0, 360),
+                SpinSpeed = (-200, 200),
                 Drag = 0.8f,
                 Gravity = new(0, rise),
                 ColourOverLife = Fading,
             },
             StartColours = colours,
-            Rate = rate,
-            Burst = burst,
+            ParticlesPerSecond = rate,
+            BurstCount = burst,
             Loops = rate > 0,
             PlaysWhenEnabled = rate > 0,
             Shape = EmissionShape.Circle(0.8f),
-            Queue =
+            RenderQueue =
                 type == SkinVfxType.Default
                     ? ArenaRenderQueues.GroundEffect
                     : ArenaRenderQueues.AirEffect,

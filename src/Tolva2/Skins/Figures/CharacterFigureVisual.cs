@@ -6,14 +6,14 @@ sealed class CharacterFigureVisual(CharacterFigure figure) : Visual
     public override Bounds Bounds => Bounds.Around(Position.XY(), 2);
 
     /// <summary>How much of its colours is lost in white.</summary>
-    internal void SetFlash(float strength) => Overrides.Set("flash", strength);
+    internal void SetFlash(float strength) => MaterialOverrides.Set("flash", strength);
 
     protected override void Draw(DrawList list)
     {
         var pose = figure.Pose * Object.ToWorldMatrix;
         if (figure.PedestalColour is { } pedestal)
         {
-            list.Use(SkinMeshes.PropMaterial);
+            list.SetMaterial(SkinMeshes.PropMaterial);
             list.Add(Pedestal.Mesh, figure.PedestalPose * Object.ToWorldMatrix, pedestal);
         }
         SkinMeshes.DrawCharacter(

@@ -143,14 +143,14 @@ public sealed class CharacterView : Visual
         {
             var rim = Tint.Lighter(RimLightness);
             AddPicture(list, Skin?.Rim, pose, rim);
-            list.Use(null);
+            list.SetMaterial(null);
             list.Add(CharacterMeshes.Body, Matrix4x4.CreateScale(RimSize) * pose, rim);
         }
         AddPicture(list, Skin?.BehindLayer, pose);
-        list.Use(solid);
+        list.SetMaterial(solid);
         list.Add(CharacterMeshes.Body, pose, Tint);
         AddPicture(list, Skin?.MarkingsLayer, pose);
-        list.Use(solid);
+        list.SetMaterial(solid);
         list.Add(CharacterMeshes.Eyes, Matrix4x4.CreateTranslation(look) * pose, Colour.White);
         list.Add(
             CharacterMeshes.Pupils,
@@ -174,7 +174,7 @@ public sealed class CharacterView : Visual
     {
         if (picture is null)
             return;
-        list.Use(null);
+        list.SetMaterial(null);
         list.AddPicture(picture, PictureSize, PicturePlace * pose, tint ?? Colour.White);
     }
 

@@ -115,19 +115,19 @@ public sealed class SkinMeshes
     {
         if (rim is { } edge)
         {
-            list.Use(null);
+            list.SetMaterial(null);
             list.Add(CubeRim, pose, edge);
             foreach (var part in sculpture?._rims.Value ?? [])
                 list.Add(part, pose, edge);
         }
         if (crown is not null)
         {
-            list.Use(null);
+            list.SetMaterial(null);
             list.Add(CrownEdge, crown.Pose * pose, Crown.EdgeColour);
-            list.Use(PropMaterial);
+            list.SetMaterial(PropMaterial);
             list.Add(Crown.Mesh, crown.Pose * pose, Colour.White);
         }
-        list.Use(BodyMaterial);
+        list.SetMaterial(BodyMaterial);
         list.Add(Cube, pose, colour);
         if (sculpture is null)
             return;
@@ -175,7 +175,7 @@ public sealed class SkinMeshes
 
     static Material MakeMaterial(string colourShader)
     {
-        var clay = new Material(Paint + colourShader) { IsSolid = true };
+        var clay = new Material(Paint + colourShader) { UsesDepthTest = true };
         clay.Set("ink", Palette.Ink);
         return clay;
     }

@@ -40,9 +40,9 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
         _unaffordableStyle ??= _affordableStyle with
         {
             Colour = CantAffordColour,
-            Outline = Colour.White,
+            OutlineColour = Colour.White,
             OutlineWidth = _affordableStyle.Size * OutlineWidthFraction,
-            Drop = 0,
+            OutlineDrop = 0,
         };
         Label.Style = CurrenciesController.CanSpendCurrency(price)
             ? _affordableStyle

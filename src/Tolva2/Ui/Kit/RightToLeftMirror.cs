@@ -17,7 +17,7 @@ public sealed class RightToLeftMirror : Component
 
     void Follow()
     {
-        if (_isMirrored == Fonts.ReadsFromRight)
+        if (_isMirrored == Fonts.IsRightToLeft)
             return;
         _isMirrored = !_isMirrored;
         foreach (var child in Object.Children)

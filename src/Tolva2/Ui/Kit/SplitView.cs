@@ -50,7 +50,7 @@ public sealed class SplitView : FullWidthElement
     public float ReservedRightWidth { get; set; }
 
     /// <summary>Whether a window has room for both beside each other.</summary>
-    public static bool FitsSideBySide(float windowWidth) => windowWidth >= 2 * Camera.Canvas.X;
+    public static bool FitsSideBySide(float windowWidth) => windowWidth >= 2 * Camera.CanvasSize.X;
 
     /// <summary>Whether the picture and the words stand beside each other.</summary>
     public bool IsSideBySide { get; private set; }
@@ -127,10 +127,10 @@ public sealed class SplitView : FullWidthElement
         _pictureHolder.AnchoredPosition -= new Vector2(0, PictureLowering);
         _pictureHolder.Object.LocalScale = Vector3.One;
         var taken = Math.Max(0, ReservedRightWidth - (Width / 2 - halfWidth));
-        var scale = Math.Min((halfWidth - taken) / Camera.Canvas.X, MaxDetailsScale);
+        var scale = Math.Min((halfWidth - taken) / Camera.CanvasSize.X, MaxDetailsScale);
         var margin = List is null ? DetailsMargin : ListMargin;
         var height = Math.Min(_maxDetailsHeight, (Height - margin.Top - margin.Bottom) / scale);
-        Put(_details, new(Camera.Canvas.X, height), (halfWidth - taken) / 2, margin);
+        Put(_details, new(Camera.CanvasSize.X, height), (halfWidth - taken) / 2, margin);
         _details.Object.LocalScale = new(scale);
         PutList(0, height);
     }
@@ -148,7 +148,7 @@ public sealed class SplitView : FullWidthElement
         Put(_pictureHolder, _pictureSize - SizeOf(StackedPictureMargin), 0, default);
         _pictureHolder.AnchoredPosition = StackedPicturePosition;
         _pictureHolder.Object.LocalScale = new(_scale);
-        Put(_details, Camera.Canvas, 0, default);
+        Put(_details, Camera.CanvasSize, 0, default);
         _details.Object.LocalScale = Vector3.One;
         PutList(_stackedListPlace.Foot, _stackedListPlace.Height);
     }

@@ -7,10 +7,10 @@ public static class TextStyles
     public static readonly TextStyle Headline = new()
     {
         Size = 84,
-        SmallestSize = 40,
-        Outline = Palette.Ink,
+        MinFontSize = 40,
+        OutlineColour = Palette.Ink,
         OutlineWidth = 21,
-        Drop = 7,
+        OutlineDrop = 7,
         InCapitals = true,
         Wraps = false,
     };
@@ -19,26 +19,26 @@ public static class TextStyles
     public static readonly TextStyle Strong = new()
     {
         Size = 40,
-        SmallestSize = 24,
+        MinFontSize = 24,
         Colour = Palette.Ink,
     };
 
     /// <summary>What is read on white.</summary>
-    public static readonly TextStyle BodyText = Strong with { Weight = TextWeight.Bold };
+    public static readonly TextStyle BodyText = Strong with { Weight = FontWeight.Bold };
 
     /// <summary>What is read on the water, or on anything dark.</summary>
     public static readonly TextStyle Caption = new()
     {
-        Weight = TextWeight.Bold,
+        Weight = FontWeight.Bold,
         Size = 34,
-        SmallestSize = 22,
+        MinFontSize = 22,
     };
 
     /// <summary>Numbers on dark pills.</summary>
     public static readonly TextStyle Numbers = new()
     {
         Size = 36,
-        SmallestSize = 22,
+        MinFontSize = 22,
         Wraps = false,
     };
 
@@ -46,10 +46,10 @@ public static class TextStyles
         new()
         {
             Size = on.Size,
-            SmallestSize = on.Size * 0.35f,
-            Outline = on.Colour.Darker(0.55f),
+            MinFontSize = on.Size * 0.35f,
+            OutlineColour = on.Colour.Darker(0.55f),
             OutlineWidth = on.Size * 0.18f,
-            Drop = on.Size * 0.07f,
+            OutlineDrop = on.Size * 0.07f,
             Wraps = false,
         }
     );
@@ -61,9 +61,9 @@ public static class TextStyles
     public static TextStyle Muted(this TextStyle style) =>
         style with
         {
-            Outline = null,
+            OutlineColour = null,
             OutlineWidth = 0,
-            Drop = 0,
+            OutlineDrop = 0,
             Colour = Colour.White.WithAlpha(0.75f),
         };
 }

@@ -16,12 +16,12 @@ public static class FlyingPictures
         int count,
         Vector3 startPosition,
         Element target,
-        Action<Arrival> onArrival,
+        Action<ParticleArrival> onArrival,
         float delay = 0
     )
     {
         var emitter = MakeEmitter(picture, startPosition, target, onArrival);
-        (emitter.Burst, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
+        (emitter.BurstCount, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
     }
 
     /// <summary>They leave a thing one after another, wherever that moves.</summary>
@@ -31,13 +31,13 @@ public static class FlyingPictures
         float seconds,
         SceneObject source,
         Element target,
-        Action<Arrival> onArrival
+        Action<ParticleArrival> onArrival
     )
     {
         var emitter = MakeEmitter(picture, source.Position, target, onArrival);
-        emitter.Burst = 1;
+        emitter.BurstCount = 1;
         emitter.Duration = seconds;
-        emitter.Rate = (Math.Clamp(count, 1, MaxPictures) - 1) / seconds;
+        emitter.ParticlesPerSecond = (Math.Clamp(count, 1, MaxPictures) - 1) / seconds;
         Tweens
             .Number(0, 1, seconds, _ => emitter.Position = source.Position)
             .WithTarget(source)
@@ -48,7 +48,7 @@ public static class FlyingPictures
         Picture picture,
         Vector3 startPosition,
         Element target,
-        Action<Arrival> onArrival
+        Action<ParticleArrival> onArrival
     )
     {
         var canvas = target;
@@ -61,10 +61,10 @@ public static class FlyingPictures
             .Object.Add(
                 new ParticleEmitter
                 {
-                    Look = new(picture)
+                    ParticleSettings = new(picture)
                     {
                         Size = Size,
-                        Life = Seconds,
+                        Lifetime = Seconds,
                         Speed = (MaxSpeed / 4, MaxSpeed),
                         SizeOverLife = new((0, 0.3f), (0.2f, 1), (1, 0.8f)),
                     },
@@ -73,8 +73,8 @@ public static class FlyingPictures
                 }
             );
         emitter.Position = startPosition;
-        emitter.Arrived += onArrival;
-        emitter.Arrived += arrival =>
+        emitter.ParticleArrived += onArrival;
+        emitter.ParticleArrived += arrival =>
         {
             if (arrival.IsLast)
                 frame.Object.Destroy();

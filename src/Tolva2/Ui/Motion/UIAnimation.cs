@@ -75,7 +75,7 @@ public sealed class UIBumpAnimation : UIAnimation
 }
 
 /// <summary>Fades to another visibility and back.</summary>
-[NotReached(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIFadingAnimation : UIAnimation
 {
     public float Alpha { get; init; } = 1;
@@ -94,7 +94,7 @@ public sealed class UIFadingAnimation : UIAnimation
 }
 
 /// <summary>Turns white and back.</summary>
-[NotReached(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIFlashingAnimation : UIAnimation
 {
     protected override Action MakeRestoreAction()
@@ -131,7 +131,7 @@ public sealed class UIFloatingAnimation : UIAnimation
 }
 
 /// <summary>Swings about its own angle.</summary>
-[NotReached(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIRotatingAnimation : UIAnimation
 {
     /// <summary>In degrees, to both sides.</summary>
@@ -173,7 +173,7 @@ public sealed class UIScalingAnimation : UIAnimation
 }
 
 /// <summary>Shakes a few times, and waits before it does so again.</summary>
-[NotReached(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class UIShakingAnimation : UIAnimation
 {
     public UIShakingAnimation() => Duration = 0.2f;

@@ -40,7 +40,7 @@ public sealed class NavBarController : Element, IService
     {
         var frame = New<FullWidthElement>("Nav Frame", parent);
         var bar = New<NavBarController>("Nav Bar", frame.Object);
-        bar.SetSize(new(Camera.Canvas.X, BarHeight));
+        bar.SetSize(new(Camera.CanvasSize.X, BarHeight));
         bar.AnchorToParent(new(0.5f, 0));
         bar.IsPointerTarget = true;
         bar.Add(bar._glow = NavBarImages.MakeGlow());
@@ -180,7 +180,7 @@ public sealed class NavBarController : Element, IService
     protected override void OnUpdate()
     {
         // Where the window goes on beside the bar, its light would end there.
-        _glow.Object.IsActive = FullWidthElement.WindowWidth <= Camera.Canvas.X;
+        _glow.Object.IsActive = FullWidthElement.WindowWidth <= Camera.CanvasSize.X;
         if (_windowWidth != FullWidthElement.WindowWidth)
             ArrangeTabs();
     }
@@ -257,8 +257,8 @@ public sealed class NavBarController : Element, IService
         _windowWidth = FullWidthElement.WindowWidth;
         var besideCards = _windowWidth - 2 * MapCardWidth;
         var fitsBesideCards = besideCards >= tabs.Length * NavBarImages.SelectionSize + 2 * Margin;
-        var widest = Math.Max(Camera.Canvas.X, fitsBesideCards ? besideCards : _windowWidth);
-        Width = _back.Width = Math.Clamp(GetWidthForNames(tabs), Camera.Canvas.X, widest);
+        var widest = Math.Max(Camera.CanvasSize.X, fitsBesideCards ? besideCards : _windowWidth);
+        Width = _back.Width = Math.Clamp(GetWidthForNames(tabs), Camera.CanvasSize.X, widest);
     }
 
     float GetWidthForNames(NavTabView[] tabs)

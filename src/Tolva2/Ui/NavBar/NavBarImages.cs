@@ -28,7 +28,7 @@ static class NavBarImages
                 ),
             border: new(Corner + 5, Corner + 5, Corner + 5, 0)
         );
-        back.SetSize(new(Camera.Canvas.X, NavBarController.BarHeight + Camera.Canvas.Y));
+        back.SetSize(new(Camera.CanvasSize.X, NavBarController.BarHeight + Camera.CanvasSize.Y));
         return back.At(ElementLayout.Top);
     }
 
@@ -62,7 +62,7 @@ static class NavBarImages
             border: 1
         );
         glow.Tint = Colour.Clear;
-        glow.SetSize(new(Camera.Canvas.X, GlowHeight));
+        glow.SetSize(new(Camera.CanvasSize.X, GlowHeight));
         glow.AnchorToParent(new(0.5f, 0), new(0, NavBarController.BarHeight - Corner));
         return glow;
     }

@@ -27,7 +27,7 @@ public sealed class NavTabView : Button
     static readonly TextStyle TitleStyle = new()
     {
         Size = 34,
-        SmallestSize = 20,
+        MinFontSize = 20,
         Colour = IdleColour,
         Wraps = false,
     };

@@ -101,7 +101,7 @@ public static class ElementLayout
     )
     {
         var rays = Element.New<RaysBackground>("Rays");
-        rays.SetSize(Camera.Canvas);
+        rays.SetSize(Camera.CanvasSize);
         var anywhere = Element.New<Button>(buttonName);
         anywhere.Click += onTap;
         rays.Add(anywhere);

@@ -4,7 +4,7 @@ namespace Tolva2.Ui;
 /// What a view plays for its player: a chest that opens, coins that fly. Whatever it tells of is stored before anything
 /// moves, so it is only a picture: a tap hurries it, closing the view ends it, and where it fails the player goes on.
 /// </summary>
-[NotReached(nameof(SceneBegins), Reason = "tests let scenes fail there")]
+[UnusedInGame(nameof(SceneBegins), Reason = "tests let scenes fail there")]
 public sealed class Show
 {
     /// <summary>A tap that was meant to hurry does not turn down what has just appeared.</summary>

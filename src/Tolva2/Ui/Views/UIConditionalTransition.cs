@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Tolva2.Ui;
 
 /// <summary>Comes and goes like the first transition, or like the second where characters have powers.</summary>
-[NotReached(Reason = "each view comes and goes in one way")]
+[UnusedInGame(Reason = "each view comes and goes in one way")]
 public class UIConditionalTransition : UITransition
 {
     readonly UITransition _transition1;

@@ -7,7 +7,7 @@ namespace Tolva2.Ui;
 /// Owns every screen and popup of the game. They are asked for by their class and made at their first use; there is one
 /// screen and at most one popup at a time.
 /// </summary>
-[NotReached(
+[UnusedInGame(
     nameof(ScreenClosed),
     nameof(PopupOpened),
     Reason = "whoever needs it hears it from the screen"

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>The marks between which a view moves: one where it is seen, one out of sight.</summary>
-[NotReached(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "nothing looks in from the side")]
 public abstract class UIEdgePopUpTransitionParams(Element inPosition, Element outPosition)
     : UITransitionParams
 {
@@ -11,7 +11,7 @@ public abstract class UIEdgePopUpTransitionParams(Element inPosition, Element ou
 }
 
 /// <summary>A view slides in from out of sight, and may leave by itself after a while.</summary>
-[NotReached(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "nothing looks in from the side")]
 public abstract class UIEdgePopUpTransition : UITransition
 {
     public Ease EaseType { get; init; } = Ease.OutCubic;
@@ -73,12 +73,12 @@ public abstract class UIEdgePopUpTransition : UITransition
         view.GlideTo(from + (to - from) * SlideAxis, seconds).Ease(EaseType);
 }
 
-[NotReached(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "nothing looks in from the side")]
 public sealed class UISidePopUpTransitionParams(Element inPosition, Element outPosition)
     : UIEdgePopUpTransitionParams(inPosition, outPosition);
 
 /// <summary>A view looks in from the side.</summary>
-[NotReached(Reason = "nothing looks in from the side")]
+[UnusedInGame(Reason = "nothing looks in from the side")]
 public sealed class UISidePopUpTransition : UIEdgePopUpTransition
 {
     /// <summary>Seconds until it leaves; with 0 it stays until it is closed.</summary>
@@ -107,7 +107,7 @@ public sealed class UISidePopUpTransition : UIEdgePopUpTransition
     }
 }
 
-[NotReached(Reason = "nothing looks in from above")]
+[UnusedInGame(Reason = "nothing looks in from above")]
 public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPosition)
     : UIEdgePopUpTransitionParams(inPosition, outPosition)
 {
@@ -119,7 +119,7 @@ public sealed class UITopPopUpTransitionParams(Element inPosition, Element outPo
 }
 
 /// <summary>A view looks in from above.</summary>
-[NotReached(Reason = "nothing looks in from above")]
+[UnusedInGame(Reason = "nothing looks in from above")]
 public sealed class UITopPopUpTransition : UIEdgePopUpTransition
 {
     protected override Vector2 SlideAxis => Vector2.UnitY;

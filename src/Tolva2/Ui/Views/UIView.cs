@@ -7,7 +7,7 @@ namespace Tolva2.Ui;
 /// A screen or a popup. The controller opens and closes it, what stands on it is built with the kit, and its transition how it
 /// comes and goes.
 /// </summary>
-[NotReached(nameof(Opening), Reason = "whoever needs it hears when it is open")]
+[UnusedInGame(nameof(Opening), Reason = "whoever needs it hears when it is open")]
 public abstract class UIView : Element
 {
     const float OutDelay = 1;

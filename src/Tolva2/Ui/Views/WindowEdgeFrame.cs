@@ -35,14 +35,16 @@ public sealed class WindowEdgeFrame : FullWidthElement
             return;
         }
         AnchorToParent(ElementLayout.Bottom);
-        SetSize(new Vector2(WindowWidth, Camera.Canvas.Y) / growth + new Vector2(0, _topBarHeight));
+        SetSize(
+            new Vector2(WindowWidth, Camera.CanvasSize.Y) / growth + new Vector2(0, _topBarHeight)
+        );
     }
 
     static WindowEdgeFrame Make(float maxScale, float topBarHeight, ReadOnlySpan<Element> children)
     {
         var frame = New<WindowEdgeFrame>("Side Frame");
         (frame._maxWideWindowScale, frame._topBarHeight) = (maxScale, topBarHeight);
-        frame.OnSideWidthChanged((WindowWidth - Camera.Canvas.X) / 2);
+        frame.OnSideWidthChanged((WindowWidth - Camera.CanvasSize.X) / 2);
         foreach (var part in children)
             frame.Add(part);
         return frame;

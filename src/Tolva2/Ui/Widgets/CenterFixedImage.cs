@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A stretched picture whose border and middle keep their size; only what lies between them gives way.</summary>
-[NotReached(Reason = "frames of the kit keep their borders by themselves")]
+[UnusedInGame(Reason = "frames of the kit keep their borders by themselves")]
 public sealed class CenterFixedImage : Element
 {
     const int Bands = 5;

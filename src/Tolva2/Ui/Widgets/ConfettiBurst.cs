@@ -12,19 +12,19 @@ public static class ConfettiBurst
         handful.Object.Add(
             new ParticleEmitter
             {
-                Look = new(PersistentConfettiView.Piece)
+                ParticleSettings = new(PersistentConfettiView.Piece)
                 {
-                    Life = (0.8f, Seconds),
+                    Lifetime = (0.8f, Seconds),
                     Size = (14, 26),
                     Speed = (250, 800),
-                    Angle = (0, 360),
-                    Spin = (-500, 500),
+                    StartAngle = (0, 360),
+                    SpinSpeed = (-500, 500),
                     Gravity = new(0, -1300),
                     Drag = 0.6f,
                 },
                 StartColours = PersistentConfettiView.Colours,
-                Shape = EmissionShape.Cone(30, direction: 90, angle: 110),
-                Burst = Pieces,
+                Shape = EmissionShape.Cone(30, directionDegrees: 90, spreadDegrees: 110),
+                BurstCount = Pieces,
                 Pace = Pace.Unscaled,
             }
         );

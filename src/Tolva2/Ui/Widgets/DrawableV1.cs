@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A board on which the pointer paints.</summary>
-[NotReached(Reason = "nobody paints by hand")]
+[UnusedInGame(Reason = "nobody paints by hand")]
 public sealed class DrawableV1 : Element
 {
     readonly List<Stroke> _strokes = [];
@@ -79,7 +79,7 @@ public sealed class DrawableV1 : Element
 }
 
 /// <summary>One of the colours beside a board.</summary>
-[NotReached(Reason = "nobody paints by hand")]
+[UnusedInGame(Reason = "nobody paints by hand")]
 public sealed class ColorButtonV1 : Button
 {
     const float Diameter = 110;

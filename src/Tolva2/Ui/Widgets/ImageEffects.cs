@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Pictures and words out of their upright shape. Their boxes stay as they are.</summary>
-[NotReached(Reason = "no picture of the game leans")]
+[UnusedInGame(Reason = "no picture of the game leans")]
 public static class ImageEffects
 {
     /// <summary>Pushes the upper edge to the right and the right edge up, and the opposite ones as far the other way.</summary>

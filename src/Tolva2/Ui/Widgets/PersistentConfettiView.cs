@@ -33,13 +33,13 @@ public sealed class PersistentConfettiView : Element, IService
         view._confettiEffect = frame.Object.Add(
             new ParticleEmitter
             {
-                Look = new(Piece)
+                ParticleSettings = new(Piece)
                 {
-                    Life = (1.6f, 2.6f),
+                    Lifetime = (1.6f, 2.6f),
                     Size = (22, 38),
                     Speed = (200, 1100),
-                    Angle = (0, 360),
-                    Spin = (-500, 500),
+                    StartAngle = (0, 360),
+                    SpinSpeed = (-500, 500),
                     Gravity = new(0, -900),
                     Drag = 0.5f,
                 },
@@ -58,8 +58,12 @@ public sealed class PersistentConfettiView : Element, IService
         Tweens.Kill(this);
         Alpha = 1;
         var width = FullWidthElement.WindowWidth;
-        _confettiEffect.Burst = (int)(Pieces * width / Camera.Canvas.X);
-        _confettiEffect.Shape = EmissionShape.Cone(width / 2, direction: -90, angle: 170);
+        _confettiEffect.BurstCount = (int)(Pieces * width / Camera.CanvasSize.X);
+        _confettiEffect.Shape = EmissionShape.Cone(
+            width / 2,
+            directionDegrees: -90,
+            spreadDegrees: 170
+        );
         _confettiEffect.Play();
         Feedback.Play("ConfettiBig");
         Feedback.Play(HapticGroups.Confetti);

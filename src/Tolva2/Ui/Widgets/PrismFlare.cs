@@ -24,7 +24,7 @@ public sealed class PrismFlare : Component
     void Show()
     {
         var share = Math.Min(1, _time / FlareDuration);
-        var x = Maths.Lerp(StartCanvasWidths, EndCanvasWidths, share) * Camera.Canvas.X;
+        var x = Maths.Lerp(StartCanvasWidths, EndCanvasWidths, share) * Camera.CanvasSize.X;
         Get<Element>()!.AnchoredPosition = new(x, 0);
     }
 }

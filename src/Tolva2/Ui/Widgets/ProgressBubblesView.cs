@@ -14,7 +14,7 @@ public sealed class ProgressBubblesView : Element
 
     float _rush;
 
-    static TexturePage Pattern => field ??= DrawPattern();
+    static BitmapTexture Pattern => field ??= DrawPattern();
 
     public static ProgressBubblesView Make(ProgressBar bar)
     {
@@ -53,8 +53,8 @@ public sealed class ProgressBubblesView : Element
             );
     }
 
-    static TexturePage DrawPattern() =>
-        TexturePage.Draw(
+    static BitmapTexture DrawPattern() =>
+        BitmapTexture.Draw(
             PatternWidth,
             PatternHeight,
             drawing =>

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>A line that runs from right to left without an end. What does not fit the rectangle is cut off.</summary>
-[NotReached(Reason = "every text has room")]
+[UnusedInGame(Reason = "every text has room")]
 public sealed class ScrollingText : Element
 {
     const float Gap = 80;

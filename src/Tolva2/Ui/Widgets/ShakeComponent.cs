@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Shakes an element now and then, so that it is not overlooked.</summary>
-[NotReached(Reason = "what calls for the player shines or hops")]
+[UnusedInGame(Reason = "what calls for the player shines or hops")]
 public sealed class ShakeComponent : Component
 {
     const float Seconds = 0.5f;

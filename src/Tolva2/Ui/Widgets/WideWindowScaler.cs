@@ -24,7 +24,11 @@ public sealed class WideWindowScaler : Component
     {
         var growth = FullWidthElement.GetWideWindowScale(MaxScale);
         if (ElementToFit is not null)
-            growth = Math.Clamp((Camera.Canvas.Y - 2 * Margin) / ElementToFit.Height, 1, growth);
+            growth = Math.Clamp(
+                (Camera.CanvasSize.Y - 2 * Margin) / ElementToFit.Height,
+                1,
+                growth
+            );
         if (growth != _currentScale)
             Object.LocalScale = new(_currentScale = growth);
     }

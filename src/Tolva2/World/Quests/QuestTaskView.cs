@@ -29,7 +29,7 @@ public sealed class QuestTaskView : Element
         back.Picture = ControlPictures.Panel(Colour.White, 32);
         view.Add(back);
         back.FillParent();
-        var words = TextStyles.Strong with { Size = 31, SmallestSize = 20 };
+        var words = TextStyles.Strong with { Size = 31, MinFontSize = 20 };
         view.Add(
             view._taskText = kit.Text("", words, width - 2 * Margin, 76)
                 .At(ElementLayout.Top, y: -10)

@@ -32,7 +32,7 @@ sealed class Coasts
                 new Vector2(point.X - area.Min.X, area.Max.Y - point.Y) * pixelsPerUnit
             )
         );
-        Page = TexturePage.Draw((int)size.X, (int)size.Y, drawing =>
+        Page = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
             drawing.Shadow(Shape.Polygons(shapes), Colour.White, softness * pixelsPerUnit, down: 0)
         );
     }
@@ -40,7 +40,7 @@ sealed class Coasts
     /// <summary>Those of the whole world.</summary>
     public static Coasts World => DrawnWorld.Value;
 
-    public TexturePage Page { get; }
+    public BitmapTexture Page { get; }
 
     public Bounds Area { get; }
 }

@@ -21,14 +21,14 @@ public sealed class ConquestConfetti : Component
         confetti._pieces = confetti.Object.Add(
             new ParticleEmitter
             {
-                Queue = MapQueues.Effects,
-                Look = new(PersistentConfettiView.Piece)
+                RenderQueue = MapQueues.Effects,
+                ParticleSettings = new(PersistentConfettiView.Piece)
                 {
-                    Life = (0.9f, 1.8f),
+                    Lifetime = (0.9f, 1.8f),
                     Size = (3, 6),
                     Speed = (25, 130),
-                    Angle = (0, 360),
-                    Spin = (-500, 500),
+                    StartAngle = (0, 360),
+                    SpinSpeed = (-500, 500),
                     Gravity = new(0, -70),
                     Drag = 0.9f,
                 },
@@ -54,7 +54,7 @@ public sealed class ConquestConfetti : Component
         var size = country.Shape.Bounds.Size.Length() / SmallCountry;
         var more = Math.Clamp((size - 1) * MorePerSize, 0, MostMore);
         _pieces.Shape = EmissionShape.Surface(country.Shape.Top, country.Object);
-        _pieces.Burst = (int)(LeastPieces * (1 + more));
+        _pieces.BurstCount = (int)(LeastPieces * (1 + more));
         _pieces.Play();
     }
 }

@@ -110,13 +110,13 @@ public sealed class CountryShape : IDisposable
             ring[at],
             ring[(at + 1) % ring.Length],
         ];
-        var across = Surfaces.AcrossAt(way, 1, isClosed: false);
+        var across = DrawListExtensions.GetMiter(way, 1, isClosed: false);
         if (across.Length() < LongestMiter)
             Add(across);
         else
         {
-            Add(Surfaces.AcrossAt(way[..2], 1, isClosed: false));
-            Add(Surfaces.AcrossAt(way[1..], 0, isClosed: false));
+            Add(DrawListExtensions.GetMiter(way[..2], 1, isClosed: false));
+            Add(DrawListExtensions.GetMiter(way[1..], 0, isClosed: false));
         }
 
         void Add(Vector2 side)
@@ -205,7 +205,7 @@ public sealed class CountryShape : IDisposable
         mesh.Set(
             [.. corners.Select(corner => corner.Place)],
             [.. triangles],
-            texture: [.. corners.Select(corner => corner.Mark)],
+            uvs: [.. corners.Select(corner => corner.Mark)],
             normals: [.. corners.Select(corner => corner.Normal)]
         );
         return mesh;

@@ -97,7 +97,7 @@ sealed class MapGround
             {
                 FieldOfView = WorldCameraController.FieldOfView,
                 GlobeRadius = globeRadius,
-                Layers = 1u << Layer,
+                VisibleLayers = 1u << Layer,
                 Order = OverMatches,
             }
         );

@@ -63,9 +63,9 @@ sealed class MapLand
     public void Show(Colour colour, bool isUnderWater = false)
     {
         Tweens.Kill(this);
-        _top.Overrides.Clear();
+        _top.MaterialOverrides.Clear();
         if (isUnderWater)
-            _top.Overrides.Set("edgeColour", MapLook.LockedEdge);
+            _top.MaterialOverrides.Set("edgeColour", MapLook.LockedEdge);
         Colour = isUnderWater ? MapLook.Locked : colour;
         _side.Enabled = !isUnderWater;
         Height = isUnderWater ? 0 : 1;
@@ -76,7 +76,7 @@ sealed class MapLand
     public void ShowFilled(Colour colour, float share)
     {
         SetFill(colour, wave: Shape.Bounds.Size.X * 0.015f);
-        _top.Overrides.Set("fillAmount", share);
+        _top.MaterialOverrides.Set("fillAmount", share);
     }
 
     public async Task ComeUp(Colour colour)
@@ -84,7 +84,7 @@ sealed class MapLand
         _side.Enabled = true;
         Tweens.Kill(this);
         _ = Tweens.To(() => Colour, value => Colour = value, colour, DyeSeconds).WithTarget(this);
-        _top.Overrides.Set("edgeColour", Colour.White);
+        _top.MaterialOverrides.Set("edgeColour", Colour.White);
         await Tweens
             .Number(0, 1, RiseSeconds, share => Height = Rising.Evaluate(share))
             .Ease(Ease.Linear)
@@ -95,8 +95,8 @@ sealed class MapLand
     public void StandOut(bool isRaised)
     {
         SetRaised(isRaised);
-        _top.Overrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
-        _top.Overrides.Set("edgeGrowth", isRaised ? RaisedEdge : 0);
+        _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
+        _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdge : 0);
         Grow(isRaised ? RaisedHeight : 1, StandOutSeconds, Ease.OutBack);
     }
 
@@ -127,8 +127,8 @@ sealed class MapLand
     void SetFill(Colour colour, float wave)
     {
         var bounds = Shape.Bounds.Moved(_top.Position.XY());
-        _top.Overrides.Set("fillColour", colour);
-        _top.Overrides.Set(
+        _top.MaterialOverrides.Set("fillColour", colour);
+        _top.MaterialOverrides.Set(
             "fillWay",
             new Vector4(bounds.Min.X - 4 * wave, bounds.Max.X + 4 * wave, wave, 0)
         );
@@ -136,7 +136,7 @@ sealed class MapLand
 
     void FillTo(Colour colour, float share)
     {
-        _top.Overrides.Set("fillAmount", share);
+        _top.MaterialOverrides.Set("fillAmount", share);
         _side.Tint = Colour.Mix(colour, share);
     }
 
@@ -157,13 +157,13 @@ sealed class MapLand
             .Append(Tweens.Number(1, 0, 0.3f, SetFlash))
             .WithTarget(this);
 
-    void SetFlash(float share) => _top.Overrides.Set("flash", share);
+    void SetFlash(float share) => _top.MaterialOverrides.Set("flash", share);
 
     /// <summary>What stands out lies over its neighbours.</summary>
     void SetRaised(bool isRaised)
     {
         IsRaised = isRaised;
-        (_side.Queue, _top.Queue) = isRaised
+        (_side.RenderQueue, _top.RenderQueue) = isRaised
             ? (MapQueues.RaisedSides, MapQueues.RaisedTops)
             : (MapQueues.Sides, MapQueues.Tops);
     }

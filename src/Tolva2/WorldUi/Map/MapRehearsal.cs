@@ -22,8 +22,8 @@ static class MapRehearsal
             new Camera
             {
                 FieldOfView = WorldCameraController.FieldOfView,
-                Layers = 1u << Layer,
-                Reach = 2 * Height,
+                VisibleLayers = 1u << Layer,
+                FarClipDistance = 2 * Height,
                 Target = new(PictureSize, PictureSize),
             }
         );

@@ -17,7 +17,7 @@ sealed class MapSurface : Visual
     public static MapSurface Top(CountryShape shape) =>
         new(shape.Top, shape.Bounds)
         {
-            Queue = MapQueues.Tops,
+            RenderQueue = MapQueues.Tops,
             Material = MapLook.Top,
             Tint = MapLook.Neutral,
         };
@@ -26,7 +26,7 @@ sealed class MapSurface : Visual
     {
         var side = new MapSurface(shape.Side, shape.Bounds)
         {
-            Queue = MapQueues.Sides,
+            RenderQueue = MapQueues.Sides,
             Material = MapLook.Edge,
             Tint = MapLook.Neutral,
         };

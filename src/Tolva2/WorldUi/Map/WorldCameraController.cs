@@ -175,7 +175,7 @@ public sealed class WorldCameraController : Component, IService
     /// <summary>From where so much of the map fits into the window.</summary>
     static float HeightToSee(Vector2 size)
     {
-        var aspect = FullWidthElement.WindowWidth / Camera.Canvas.Y;
+        var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;
         var half = Math.Max(size.X / aspect, size.Y) / 2;
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
@@ -183,7 +183,7 @@ public sealed class WorldCameraController : Component, IService
     void SetFarthest(float height, float reach)
     {
         Hand.CameraHeightRange = (Math.Min(CloseHeight, NearHeight), height);
-        Camera.Reach = reach;
+        Camera.FarClipDistance = reach;
     }
 
     async Task Glide(Vector3 to, float seconds)

@@ -55,7 +55,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var coast in pending.Continent.Coasts)
         {
             var line = new SceneObject("Coast", Object) { Layer = Object.Layer }.Add(
-                new Line { Queue = MapQueues.Coasts, IsClosed = true }
+                new Line { RenderQueue = MapQueues.Coasts, IsClosed = true }
             );
             line.Set(coast);
             _coasts.Add(line);

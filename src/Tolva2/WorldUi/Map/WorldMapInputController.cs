@@ -35,7 +35,7 @@ public sealed class WorldMapInputController : MapCameraController, IService
         base.OnUpdate();
         var isPointed =
             ButtonHighlighter.HoveredElement == this && IsTappable && !Input.IsPointerDown;
-        var country = isPointed ? Find(Camera!.ToWorld(Input.Pointer, MapZ).XY()) : null;
+        var country = isPointed ? Find(Camera!.CanvasToWorld(Input.Pointer, MapZ).XY()) : null;
         if (country is not null && !Answers(country))
             country = null;
         if (country == _lit)
@@ -49,7 +49,7 @@ public sealed class WorldMapInputController : MapCameraController, IService
     {
         base.OnPointerDown(place);
         if (IsTapPending)
-            Press(Find(Camera!.ToWorld(place, MapZ).XY()));
+            Press(Find(Camera!.CanvasToWorld(place, MapZ).XY()));
     }
 
     protected override void OnDrag(Vector2 place, Vector2 by)

@@ -24,7 +24,7 @@ sealed class WorldPlayerFigure : Visual
 
     static readonly Vector3 Foot = new(0, -0.45f, 0);
 
-    public WorldPlayerFigure() => Queue = MapQueues.Player;
+    public WorldPlayerFigure() => RenderQueue = MapQueues.Player;
 
     public required Camera Camera { get; init; }
 
@@ -90,7 +90,7 @@ sealed class WorldPlayerFigure : Visual
 
     Vector2 LookAtPointer()
     {
-        var aim = (Input.Pointer - Camera.ToScreen(Position)) / FarAway;
+        var aim = (Input.Pointer - Camera.WorldToCanvas(Position)) / FarAway;
         return aim.LengthSquared() > 1 ? Vector2.Normalize(aim) : aim;
     }
 

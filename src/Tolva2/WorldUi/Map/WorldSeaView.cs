@@ -44,11 +44,11 @@ sealed class WorldSeaView : Visual
     /// <summary>The way around the globe and over its poles. The patterns of waves fit into it without a rest.</summary>
     public static readonly Vector2 WorldSize = new(1536, 1024);
 
-    FlatVertex[]? _corners;
+    DrawVertex[]? _corners;
 
     public WorldSeaView()
     {
-        Queue = MapQueues.Sea;
+        RenderQueue = MapQueues.Sea;
         Material = new(Paint);
         Coasts = Coasts.World;
     }
@@ -81,7 +81,7 @@ sealed class WorldSeaView : Visual
         init => SetEndless(value);
     }
 
-    public override Bounds Bounds => Camera.SeenAt(MapLook.Thickness).Grown(1);
+    public override Bounds Bounds => Camera.GetVisibleBounds(MapLook.Thickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {
@@ -111,14 +111,14 @@ sealed class WorldSeaView : Visual
                 new(max.WithZ(MapLook.Thickness), default, top),
                 new(max.WithX(min.X).WithZ(MapLook.Thickness), default, top),
             ],
-            DrawList.TwoTriangles
+            DrawList.QuadIndices
         );
     }
 
     void DrawBall(DrawList list)
     {
-        var (top, radius) = (Camera.GlobeTop, Camera.Horizon * BeyondHorizon);
-        var corners = _corners ??= new FlatVertex[GlobeDisc.Corners.Length];
+        var (top, radius) = (Camera.GlobeTop, Camera.HorizonDistance * BeyondHorizon);
+        var corners = _corners ??= new DrawVertex[GlobeDisc.Corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {
             var place = GlobeDisc.Corners[i];

@@ -34,7 +34,7 @@ public sealed class WorldActivityLogEntryView : Element
         var words = TextStyles.BodyText with
         {
             Size = 32,
-            SmallestSize = 22,
+            MinFontSize = 22,
             Align = TextAlign.Start,
         };
         row._words = kit.Text("", words, RowWidth - 250, RowHeight - 16);

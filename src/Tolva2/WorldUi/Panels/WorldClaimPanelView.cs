@@ -47,7 +47,7 @@ public sealed class WorldClaimPanelView : Element
             .Make<RaisedButton>("Claim", new(ButtonWidth, 108), Palette.Green, view.Claim)
             .With(view._sum = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
         view.Add(view._claim.At(right, -Margin + 10, 4));
-        var words = TextStyles.Strong with { Size = 32, SmallestSize = 20 };
+        var words = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
         view._wait = kit.PlainText("", words, ButtonWidth);
         view._wait.SetSize(new(ButtonWidth, 100));
         view.Add(view._wait.At(right, -Margin + 10, 4));

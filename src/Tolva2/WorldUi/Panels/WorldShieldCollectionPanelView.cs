@@ -125,7 +125,11 @@ public sealed class WorldShieldCollectionPanelView : Element
         // A double click wants one shield. Who lacks more is asked again when this one is in its place.
         _more.Object.IsActive = false;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
-        await won.MoveTo(UserInterface.CanvasToWorld(Camera.Canvas / 2), WonSeconds, Ease.OutQuad)
+        await won.MoveTo(
+                UserInterface.CanvasToWorld(Camera.CanvasSize / 2),
+                WonSeconds,
+                Ease.OutQuad
+            )
             .On(Pace.Unscaled);
         await Wait.Seconds(LookedAtSeconds, Pace.Unscaled);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);

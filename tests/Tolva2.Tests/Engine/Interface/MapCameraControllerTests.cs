@@ -2,7 +2,7 @@ namespace Tolva2.Tests.Engine;
 
 public sealed class MapCameraControllerTests : InterfaceTest
 {
-    static readonly Vector2 Middle = Camera.Canvas / 2;
+    static readonly Vector2 Middle = Camera.CanvasSize / 2;
 
     readonly Camera _camera;
     readonly MapCameraController _map;
@@ -32,7 +32,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
 
         Point(to, isDown: false);
         Run(Second / 2);
-        Assert.True(_camera.ToScreen(held.WithZ(0)).X > to.X + 50);
+        Assert.True(_camera.WorldToCanvas(held.WithZ(0)).X > to.X + 50);
 
         _map.PanLimits = Bounds.Around(Vector2.Zero, 5);
         Touch(from, to);
@@ -131,7 +131,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
         if (!isSeen)
             return;
         var expected =
-            x == 0 ? _camera.ToScreen(default).X
+            x == 0 ? _camera.WorldToCanvas(default).X
             : x > 0 ? 1080 - 50 - 50
             : 100;
         Assert.Equal(expected, pin.CanvasCentre.X, tolerance: 1);
@@ -194,7 +194,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
     static void AssertNear(Vector2 expected, Vector2 actual) =>
         Assert.InRange(Vector2.Distance(expected, actual), 0, 0.05f);
 
-    Vector2 At(Vector2 place) => _camera.ToWorld(place).XY();
+    Vector2 At(Vector2 place) => _camera.CanvasToWorld(place).XY();
 
     MapPin Pin(string name, Vector2 spot)
     {

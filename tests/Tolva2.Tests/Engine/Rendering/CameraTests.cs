@@ -19,7 +19,7 @@ public class CameraTests : EngineTest
         camera.Object.LocalRotation = Maths.Turn(tilt, 0, turn);
         var place = new Vector3(3, -2, 4);
 
-        var back = camera.ToWorld(camera.ToScreen(place), place.Z);
+        var back = camera.CanvasToWorld(camera.WorldToCanvas(place), place.Z);
 
         Assert.True(Vector3.Distance(place, back) < 0.001f, $"{back}");
     }
@@ -29,9 +29,9 @@ public class CameraTests : EngineTest
     {
         var camera = Make(fieldOfView: null);
 
-        Assert.Equal(CanvasWidth / 2, camera.ToScreen(Vector3.Zero).X, 0.01f);
-        Assert.Equal(new Vector2(0.5f, 1), camera.ToViewport(new(0, camera.Size, 0)));
-        Assert.True(camera.ToScreen(Vector3.UnitX).X > CanvasWidth / 2);
+        Assert.Equal(CanvasWidth / 2, camera.WorldToCanvas(Vector3.Zero).X, 0.01f);
+        Assert.Equal(new Vector2(0.5f, 1), camera.WorldToViewport(new(0, camera.Size, 0)));
+        Assert.True(camera.WorldToCanvas(Vector3.UnitX).X > CanvasWidth / 2);
     }
 
     [Theory]
@@ -68,7 +68,7 @@ public class CameraTests : EngineTest
         camera.Object.LocalRotation = Maths.Turn(tilt, 0, 0);
         var place = new Vector3(x, y, 0);
 
-        var back = camera.ToWorld(camera.ToScreen(place));
+        var back = camera.CanvasToWorld(camera.WorldToCanvas(place));
 
         Assert.True(Vector3.Distance(place, back) < 0.01f, $"{back}");
     }

@@ -2,10 +2,10 @@ namespace Tolva2.Tests.Engine;
 
 public class ParticleTests : EngineTest
 {
-    readonly List<Arrival> _arrivals = [];
+    readonly List<ParticleArrival> _arrivals = [];
 
-    static ParticleLook Coin(Spread life) =>
-        new(Picture.Of("Coin of a test", 10, 10, _ => { })) { Life = life, Speed = 3 };
+    static ParticleSettings Coin(Spread life) =>
+        new(Picture.Of("Coin of a test", 10, 10, _ => { })) { Lifetime = life, Speed = 3 };
 
     [Fact]
     public void Each_particle_of_a_burst_reaches_its_target_even_if_the_target_moves()
@@ -46,9 +46,9 @@ public class ParticleTests : EngineTest
         var emitter = new SceneObject().Add(
             new ParticleEmitter
             {
-                Look = Coin(life: 9),
-                Burst = burst,
-                Rate = 60,
+                ParticleSettings = Coin(life: 9),
+                BurstCount = burst,
+                ParticlesPerSecond = 60,
                 Delay = delay,
                 Duration = 5,
             }
@@ -70,9 +70,9 @@ public class ParticleTests : EngineTest
         var emitter = new SceneObject().Add(
             new ParticleEmitter
             {
-                Look = Coin(life: 9) with { Speed = 0 },
-                Burst = 200,
-                Shape = EmissionShape.Surface(surface, at: place),
+                ParticleSettings = Coin(life: 9) with { Speed = 0 },
+                BurstCount = 200,
+                Shape = EmissionShape.Surface(surface, meshObject: place),
             }
         );
         var pull = new SceneObject("Pull", emitter.Object) { LocalPosition = new(12, 2, 0) }.Add(
@@ -80,7 +80,7 @@ public class ParticleTests : EngineTest
         );
         Run();
         var spread = emitter.Bounds;
-        pull.Gravity = 30;
+        pull.Acceleration = 30;
         Run(120);
 
         Assert.InRange(spread.Min.X, 9, 10.5f);
@@ -93,12 +93,12 @@ public class ParticleTests : EngineTest
         var emitter = new SceneObject().Add(
             new ParticleEmitter
             {
-                Look = Coin((0.6f, 1)),
-                Burst = burst,
+                ParticleSettings = Coin((0.6f, 1)),
+                BurstCount = burst,
                 Target = target,
             }
         );
-        emitter.Arrived += _arrivals.Add;
+        emitter.ParticleArrived += _arrivals.Add;
         return emitter;
     }
 }

@@ -78,7 +78,7 @@ public class RenderedPixelTests : EngineTest
         static void Build()
         {
             var canvas = UserInterface.AddCanvas("Canvas");
-            Element.New<Sheet>("Sheet", canvas.Object).Height = Camera.Canvas.Y;
+            Element.New<Sheet>("Sheet", canvas.Object).Height = Camera.CanvasSize.Y;
             Veil.Over(canvas);
         }
     }
@@ -163,7 +163,7 @@ public class RenderedPixelTests : EngineTest
             {
                 Size = 10,
                 Background = Ground,
-                Layers = 1,
+                VisibleLayers = 1,
             }
         );
         Square(Green, -4, 8, queue: 1);
@@ -177,8 +177,11 @@ public class RenderedPixelTests : EngineTest
         line.Tint = line.Tint.WithAlpha(0.5f);
         line.Set([new(-5, 4), new(-2.5f, 4), new(-2.5f, 5.5f), new(-3.5f, 5.5f), new(-3.5f, 2.5f)]);
 
-        Square(Red, 0, 4).Material = new() { Mask = Mask.Marks };
-        Square(Green, 0.6f, 4, queue: 1, size: 1.8f).Material = new() { Mask = Mask.Inside };
+        Square(Red, 0, 4).Material = new() { MaskMode = MaskMode.AddToMask };
+        Square(Green, 0.6f, 4, queue: 1, size: 1.8f).Material = new()
+        {
+            MaskMode = MaskMode.VisibleInsideMask,
+        };
 
         var painted = new Material(
             "uniform vec4 paint; vec4 colour(vec4 texel, vec4 tint) { return paint; }"
@@ -188,10 +191,10 @@ public class RenderedPixelTests : EngineTest
             Square(Green, x, -4, size: 1).Material = painted;
         Visual
             .All.Last(visual => visual.Bounds.Contains(new(-2, -4)))
-            .Overrides.Set("paint", (Colour)Blue);
+            .MaterialOverrides.Set("paint", (Colour)Blue);
 
         Square(Red, 4, -4);
-        Square(Green, 4, -4, queue: 1).Material = new() { IsGlowing = true };
+        Square(Green, 4, -4, queue: 1).Material = new() { IsAdditive = true };
 
         Square(Green, 8, 0);
 
@@ -214,7 +217,7 @@ public class RenderedPixelTests : EngineTest
             {
                 Mesh = Plate(),
                 Tint = Green,
-                Material = new() { IsSolid = true },
+                Material = new() { UsesDepthTest = true },
             }
         );
         Box(outer, 0, -150, 300, Blue);
@@ -241,7 +244,7 @@ public class RenderedPixelTests : EngineTest
             new Camera
             {
                 Size = 1,
-                Layers = 2,
+                VisibleLayers = 2,
                 Target = target,
             }
         );
@@ -264,7 +267,7 @@ public class RenderedPixelTests : EngineTest
             new Square
             {
                 Tint = colour,
-                Queue = queue,
+                RenderQueue = queue,
                 Size = size,
             }
         );
@@ -275,8 +278,8 @@ public class RenderedPixelTests : EngineTest
             {
                 Mesh = Plate(),
                 Tint = colour,
-                Queue = (int)z,
-                Material = new() { IsSolid = true },
+                RenderQueue = (int)z,
+                Material = new() { UsesDepthTest = true },
             }
         );
 
@@ -286,7 +289,7 @@ public class RenderedPixelTests : EngineTest
         mesh.Set(
             [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
             [0, 1, 2, 0, 2, 3],
-            texture: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
+            uvs: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
         );
         return mesh;
     }
@@ -328,6 +331,6 @@ sealed class Square : Visual
     protected internal override void Draw(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
-        list.AddSurface([min, new(min.X, max.Y), max, new(max.X, min.Y)], [0, 1, 2, 0, 2, 3], Tint);
+        list.AddPolygon([min, new(min.X, max.Y), max, new(max.X, min.Y)], [0, 1, 2, 0, 2, 3], Tint);
     }
 }

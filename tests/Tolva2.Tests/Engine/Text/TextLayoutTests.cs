@@ -113,7 +113,7 @@ public sealed class TextLayoutTests : EngineTest
     [Fact]
     public void A_text_shrinks_until_its_longest_word_fits_into_the_box()
     {
-        var style = Plain with { SmallestSize = 10 };
+        var style = Plain with { MinFontSize = 10 };
 
         _layout.Set("Incomprehensible words", style, width: 200, height: 60);
 
@@ -130,7 +130,7 @@ public sealed class TextLayoutTests : EngineTest
         var style = new TextStyle
         {
             Size = 30,
-            SmallestSize = 22,
+            MinFontSize = 22,
             Wraps = false,
         };
         var layout = new TextLayout();
@@ -159,15 +159,15 @@ public sealed class TextLayoutTests : EngineTest
     {
         var style = new TextStyle
         {
-            Outline = "#242B4A",
+            OutlineColour = "#242B4A",
             OutlineWidth = 6,
-            SmallestSize = 10,
+            MinFontSize = 10,
         };
         var text = new char[32];
         for (var known = 0; known < 500; known++)
             Count(known * 104729);
         foreach (var page in Atlas.AllPages)
-            page.MarkSent();
+            page.MarkUploaded();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var number = 0; number < 500; number++)
@@ -216,7 +216,7 @@ public sealed class TextLayoutTests : EngineTest
     {
         var letters = _layout.Letters.ToArray();
         return letters
-            .GroupBy(letter => MathF.Round(letter.Place.Y))
+            .GroupBy(letter => MathF.Round(letter.Position.Y))
             .Select(line => string.Concat(line.Select(letter => text[letter.Index])));
     }
 }

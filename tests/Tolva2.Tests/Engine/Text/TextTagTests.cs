@@ -21,7 +21,7 @@ public sealed class TextTagTests : EngineTest
     )
     {
         var tagged = new TaggedText();
-        tagged.Read(text, readsTags: true);
+        tagged.Parse(text, readsTags: true);
 
         var letters = tagged.Letters.ToArray();
         Assert.Equal(expected, string.Join(" ", letters.Select(Describe)));
@@ -29,7 +29,7 @@ public sealed class TextTagTests : EngineTest
         string Describe(char letter, int index)
         {
             var look = tagged.LookOf(index);
-            return $"{letter}{look.SizeIn(100)}{(look.Colour is null ? "" : "red")}";
+            return $"{letter}{look.GetSize(100)}{(look.Colour is null ? "" : "red")}";
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class TextTagTests : EngineTest
         var tagged = new TaggedText();
         var before = Fonts.Language;
         Fonts.Language = language;
-        tagged.Read(text, readsTags: true, inCapitals: true);
+        tagged.Parse(text, readsTags: true, inCapitals: true);
         Fonts.Language = before;
 
         Assert.Equal(expected, new string(tagged.Letters));
@@ -67,8 +67,8 @@ public sealed class TextTagTests : EngineTest
         _layout.Set("<mspace=0.7em>11</mspace>1", Style);
 
         var letters = _layout.Letters;
-        Assert.Equal(70, letters[1].Place.X - letters[0].Place.X, 0.1f);
-        Assert.Equal(140, letters[2].Place.X, 0.1f);
+        Assert.Equal(70, letters[1].Position.X - letters[0].Position.X, 0.1f);
+        Assert.Equal(140, letters[2].Position.X, 0.1f);
     }
 
     [Fact]
@@ -91,10 +91,10 @@ public sealed class TextTagTests : EngineTest
     {
         _layout.Set("see <link=\"https://a.b\">here or<br>there</link> ok", Style);
 
-        var (x, y) = (_layout.Letters[5].Place.X, _layout.Size.Y);
+        var (x, y) = (_layout.Letters[5].Position.X, _layout.Size.Y);
         Assert.Equal("https://a.b", _layout.LinkAt(new(x, y - 20)));
         Assert.Null(_layout.LinkAt(new(20, y - 20)));
         Assert.Equal("https://a.b", _layout.LinkAt(new(20, 20)));
-        Assert.Null(_layout.LinkAt(new(_layout.Letters[^1].Place.X, 20)));
+        Assert.Null(_layout.LinkAt(new(_layout.Letters[^1].Position.X, 20)));
     }
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Ui;
 
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public enum LoopType
 {
     None = 0,
@@ -12,7 +12,7 @@ public enum LoopType
 /// A time line of tweens that plays forward or backward, once or again and again. For what lies beside the code of a view; where
 /// code knows the moment, <see cref="Engine.Tweens"/> are shorter. It plays while it is enabled.
 /// </summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenAnimation : Component
 {
     readonly List<TweenBase> _sorted = [];

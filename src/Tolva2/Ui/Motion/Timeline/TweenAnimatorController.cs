@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Plays one of several animations, each of which has the name of its object.</summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenAnimatorController : Component
 {
     public TweenAnimation? DefaultAnimation { get; set; }
@@ -55,7 +55,7 @@ public sealed class TweenAnimatorController : Component
 }
 
 /// <summary>Plays the animation beside it whenever its object is shown.</summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class RestartAnimationOnEnabled : Component
 {
     protected override void OnEnabled() => Get<TweenAnimation>()!.Play();

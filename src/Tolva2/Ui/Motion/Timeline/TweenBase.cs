@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>One change on the time line of a <see cref="TweenAnimation"/>.</summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public abstract class TweenBase
 {
     string? _guid;
@@ -76,7 +76,7 @@ public abstract class TweenBase
 }
 
 /// <summary>Changes one property of its target.</summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public abstract class TargetedTween<TTarget, TValue> : TweenBase
 {
     public required TTarget Target { get; init; }
@@ -93,13 +93,13 @@ public abstract class TargetedTween<TTarget, TValue> : TweenBase
     protected abstract TValue Lerp(float factor);
 }
 
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public abstract class FloatTween<T> : TargetedTween<T, float>
 {
     protected override float Lerp(float factor) => StartValue + (EndValue - StartValue) * factor;
 }
 
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public abstract class Vector3Tween<T> : TargetedTween<T, Vector3>
 {
     protected override Vector3 Lerp(float factor) => StartValue + (EndValue - StartValue) * factor;

@@ -1,7 +1,7 @@
 namespace Tolva2.Ui;
 
 /// <summary>Lets something grow and shrink.</summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenLocalScale : Vector3Tween<SceneObject>
 {
     public bool SkipX { get; init; }

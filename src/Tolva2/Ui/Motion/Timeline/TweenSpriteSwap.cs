@@ -1,11 +1,11 @@
 namespace Tolva2.Ui;
 
 /// <param name="RelativeDuration">Its share of the sequence, beside those of the others.</param>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed record FrameData(Picture Picture, float RelativeDuration = 1);
 
 /// <summary>Shows one picture after another.</summary>
-[NotReached(Reason = "screens move by tweens of their own")]
+[UnusedInGame(Reason = "screens move by tweens of their own")]
 public sealed class TweenSpriteSwap : FloatTween<Sprite>
 {
     public TweenSpriteSwap() => EndValue = 1;

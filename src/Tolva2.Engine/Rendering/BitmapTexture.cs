@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>Pixels in memory that the renderer keeps a copy of on the graphics card; changed rows are sent again.</summary>
-public sealed class TexturePage(int width, int height) : Texture
+public sealed class BitmapTexture(int width, int height) : Texture
 {
     public override int Width => width;
 
@@ -12,23 +12,23 @@ public sealed class TexturePage(int width, int height) : Texture
         GC.AllocateArray<byte>(width * height * 4, pinned: true);
 
     /// <summary>A page of its own for one drawing, as a pattern that repeats needs it.</summary>
-    public static TexturePage Draw(
+    public static BitmapTexture Draw(
         int width,
         int height,
         Action<Drawing> draw,
         bool repeats = false
     )
     {
-        var page = new TexturePage(width, height) { Repeats = repeats };
+        var page = new BitmapTexture(width, height) { Repeats = repeats };
         Skia.DrawInto(page, draw);
         return page;
     }
 
     /// <summary>The last frame that showed something of this page.</summary>
-    internal long LastUse { get; set; }
+    internal long LastUsedFrame { get; set; }
 
     /// <summary>Grows whenever everything on the page was removed.</summary>
-    internal int Clearings { get; private set; }
+    internal int ClearCount { get; private set; }
 
     /// <summary>The rows that changed since the renderer asked last; empty when none did.</summary>
     internal (int First, int End) ChangedRows { get; private set; }
@@ -42,17 +42,17 @@ public sealed class TexturePage(int width, int height) : Texture
     internal void Clear()
     {
         Array.Clear(Pixels);
-        Clearings++;
+        ClearCount++;
         MarkChanged(0, height);
     }
 
     /// <summary>Nothing is left of the page, though many may still remember their place on it.</summary>
-    internal void GiveBack()
+    internal void DiscardPixels()
     {
         Pixels = [];
-        Clearings++;
+        ClearCount++;
         Dispose();
     }
 
-    internal void MarkSent() => ChangedRows = (0, 0);
+    internal void MarkUploaded() => ChangedRows = (0, 0);
 }

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// Finds the order of texts that mix scripts written from the left with scripts written from the right. Letters get levels:
 /// even ones run to the right, odd ones to the left, and a higher level stands inside a lower one, as a number does in Arabic.
 /// </summary>
-static class ReadingOrder
+static class BidiAlgorithm
 {
     const int HighestLevel = 2;
 
@@ -18,8 +18,8 @@ static class ReadingOrder
         Left,
         Right,
         ArabicLetter,
-        Figure,
-        ArabicFigure,
+        Digit,
+        ArabicDigit,
         Sign,
         Currency,
         Separator,
@@ -37,8 +37,12 @@ static class ReadingOrder
     }
 
     /// <summary>Sets the level of each letter of a paragraph.</summary>
-    /// <param name="prefersRight">Whether the paragraph runs to the left when it has letters of both kinds.</param>
-    public static void SetLevels(ReadOnlySpan<char> text, Span<byte> levels, bool prefersRight)
+    /// <param name="prefersRightToLeft">Whether the paragraph runs to the left when it has letters of both kinds.</param>
+    public static void SetBidiLevels(
+        ReadOnlySpan<char> text,
+        Span<byte> levels,
+        bool prefersRightToLeft
+    )
     {
         Span<Kind> kinds =
             text.Length <= 512 ? stackalloc Kind[text.Length] : new Kind[text.Length];
@@ -49,9 +53,9 @@ static class ReadingOrder
             hasLeft |= kinds[i] == Kind.Left;
             hasRight |= kinds[i] is Kind.Right or Kind.ArabicLetter;
         }
-        var isRight = hasRight && (prefersRight || !hasLeft);
+        var isRight = hasRight && (prefersRightToLeft || !hasLeft);
         var around = isRight ? Kind.Right : Kind.Left;
-        ResolveFigures(kinds, around);
+        ResolveDigits(kinds, around);
         ResolveBrackets(text, kinds, around);
         ResolveNeutrals(kinds, around);
         for (var i = 0; i < kinds.Length; i++)
@@ -64,7 +68,7 @@ static class ReadingOrder
     }
 
     /// <summary>Puts the pieces of a line in the order in which they stand from left to right.</summary>
-    public static void Arrange(Span<int> order, ReadOnlySpan<TextPiece> pieces)
+    public static void ReorderVisually(Span<int> order, ReadOnlySpan<TextPiece> pieces)
     {
         for (var level = HighestLevel; level > 0; level--)
         for (var i = 0; i < pieces.Length; i++)
@@ -77,42 +81,42 @@ static class ReadingOrder
     }
 
     /// <summary>Signs and separators inside a number belong to it, and a number after a word of the left to that word.</summary>
-    static void ResolveFigures(Span<Kind> kinds, Kind around)
+    static void ResolveDigits(Span<Kind> kinds, Kind paragraphSide)
     {
-        var strong = around;
+        var strong = paragraphSide;
         for (var i = 0; i < kinds.Length; i++)
         {
             if (kinds[i] == Kind.Mark)
-                kinds[i] = i > 0 ? kinds[i - 1] : around;
+                kinds[i] = i > 0 ? kinds[i - 1] : paragraphSide;
             if (kinds[i] is Kind.Left or Kind.Right or Kind.ArabicLetter)
                 strong = kinds[i];
-            if (kinds[i] == Kind.Figure && strong == Kind.ArabicLetter)
-                kinds[i] = Kind.ArabicFigure;
+            if (kinds[i] == Kind.Digit && strong == Kind.ArabicLetter)
+                kinds[i] = Kind.ArabicDigit;
         }
         for (var i = 1; i + 1 < kinds.Length; i++)
             if (
                 kinds[i - 1] == kinds[i + 1]
                 && (
-                    kinds[i - 1] == Kind.Figure && kinds[i] is Kind.Sign or Kind.Separator
-                    || kinds[i - 1] == Kind.ArabicFigure && kinds[i] == Kind.Separator
+                    kinds[i - 1] == Kind.Digit && kinds[i] is Kind.Sign or Kind.Separator
+                    || kinds[i - 1] == Kind.ArabicDigit && kinds[i] == Kind.Separator
                 )
             )
                 kinds[i] = kinds[i - 1];
         for (var i = 1; i < kinds.Length; i++)
-            if (kinds[i] == Kind.Currency && kinds[i - 1] == Kind.Figure)
-                kinds[i] = Kind.Figure;
+            if (kinds[i] == Kind.Currency && kinds[i - 1] == Kind.Digit)
+                kinds[i] = Kind.Digit;
         for (var i = kinds.Length - 2; i >= 0; i--)
-            if (kinds[i] == Kind.Currency && kinds[i + 1] == Kind.Figure)
-                kinds[i] = Kind.Figure;
+            if (kinds[i] == Kind.Currency && kinds[i + 1] == Kind.Digit)
+                kinds[i] = Kind.Digit;
 
-        strong = around;
+        strong = paragraphSide;
         for (var i = 0; i < kinds.Length; i++)
         {
             if (kinds[i] == Kind.ArabicLetter)
                 kinds[i] = Kind.Right;
             if (kinds[i] is Kind.Left or Kind.Right)
                 strong = kinds[i];
-            if (kinds[i] == Kind.Figure && strong == Kind.Left)
+            if (kinds[i] == Kind.Digit && strong == Kind.Left)
                 kinds[i] = Kind.Left;
             if (kinds[i] is Kind.Sign or Kind.Currency or Kind.Separator)
                 kinds[i] = Kind.Neutral;
@@ -120,24 +124,24 @@ static class ReadingOrder
     }
 
     /// <summary>Both brackets of a pair go with the paragraph, or with what stands in and before them.</summary>
-    static void ResolveBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind around)
+    static void ResolveBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind paragraphSide)
     {
-        var before = around;
+        var before = paragraphSide;
         for (var i = 0; i < text.Length; i++)
         {
-            var end = EndOfBrackets(text, i);
+            var end = FindClosingBracket(text, i);
             if (end > 0)
             {
-                var inside = SideWithin(kinds[(i + 1)..end], around);
+                var inside = FindSideWithin(kinds[(i + 1)..end], paragraphSide);
                 if (inside is { } side)
-                    kinds[i] = kinds[end] = side == before ? side : around;
+                    kinds[i] = kinds[end] = side == before ? side : paragraphSide;
             }
             if (kinds[i] != Kind.Neutral)
                 before = Side(kinds[i]);
         }
     }
 
-    static int EndOfBrackets(ReadOnlySpan<char> text, int start)
+    static int FindClosingBracket(ReadOnlySpan<char> text, int start)
     {
         var closing = text[start] switch
         {
@@ -159,17 +163,17 @@ static class ReadingOrder
     }
 
     /// <summary>The paragraph's side when any letter has it, else the other; none without letters.</summary>
-    static Kind? SideWithin(ReadOnlySpan<Kind> kinds, Kind around)
+    static Kind? FindSideWithin(ReadOnlySpan<Kind> kinds, Kind paragraphSide)
     {
         Kind? found = null;
         foreach (var kind in kinds)
-            if (kind != Kind.Neutral && found != around)
+            if (kind != Kind.Neutral && found != paragraphSide)
                 found = Side(kind);
         return found;
     }
 
     /// <summary>Blanks and signs go with what surrounds them, else with the paragraph.</summary>
-    static void ResolveNeutrals(Span<Kind> kinds, Kind around)
+    static void ResolveNeutrals(Span<Kind> kinds, Kind paragraphSide)
     {
         for (var i = 0; i < kinds.Length; i++)
         {
@@ -178,9 +182,9 @@ static class ReadingOrder
             var end = i;
             while (end < kinds.Length && kinds[end] == Kind.Neutral)
                 end++;
-            var before = i == 0 ? around : Side(kinds[i - 1]);
-            var after = end == kinds.Length ? around : Side(kinds[end]);
-            kinds[i..end].Fill(before == after ? before : around);
+            var before = i == 0 ? paragraphSide : Side(kinds[i - 1]);
+            var after = end == kinds.Length ? paragraphSide : Side(kinds[end]);
+            kinds[i..end].Fill(before == after ? before : paragraphSide);
             i = end;
         }
     }
@@ -190,8 +194,8 @@ static class ReadingOrder
     static Kind KindOf(char letter) =>
         letter switch
         {
-            >= '0' and <= '9' => Kind.Figure,
-            >= '\u0660' and <= '\u0669' => Kind.ArabicFigure,
+            >= '0' and <= '9' => Kind.Digit,
+            >= '\u0660' and <= '\u0669' => Kind.ArabicDigit,
             LeftToRightMark => Kind.Left,
             '+' or '-' => Kind.Sign,
             ',' or '.' or ':' or '/' or '\u00A0' or '\u060C' => Kind.Separator,

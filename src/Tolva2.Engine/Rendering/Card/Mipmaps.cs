@@ -4,12 +4,12 @@ namespace Tolva2.Engine;
 /// A page in half its size, again and again: without these a pattern that is seen from far away flickers. Made here, since some
 /// graphics cards take longer for it than a frame lasts.
 /// </summary>
-static class SmallerCopies
+static class Mipmaps
 {
     const int Channels = 4;
 
     /// <summary>The pixels of the page and of all its copies, one after another.</summary>
-    public static (byte[] Pixels, int Count) With(TexturePage page)
+    public static (byte[] Pixels, int Count) With(BitmapTexture page)
     {
         var (width, height, count, size) = (page.Width, page.Height, 1, page.Pixels.Length);
         for (; width > 1 || height > 1; count++)
@@ -25,7 +25,7 @@ static class SmallerCopies
         {
             var larger = left[..(width * height * Channels)];
             left = left[larger.Length..];
-            Shrink(larger, width, height, left);
+            ShrinkByHalf(larger, width, height, left);
             (width, height) = (Half(width), Half(height));
         }
         return (pixels, count);
@@ -33,7 +33,7 @@ static class SmallerCopies
 
     static int Half(int length) => Math.Max(1, length / 2);
 
-    static void Shrink(ReadOnlySpan<byte> from, int width, int height, Span<byte> to)
+    static void ShrinkByHalf(ReadOnlySpan<byte> from, int width, int height, Span<byte> to)
     {
         var (right, down) = (width > 1 ? Channels : 0, height > 1 ? width * Channels : 0);
         var next = 0;

@@ -3,58 +3,58 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>Adds plain surfaces, lines and pictures to a list, in places of the world or the canvas.</summary>
-public static class Surfaces
+public static class DrawListExtensions
 {
     /// <summary>Lays a pattern upon the colour of a surface, so that both are drawn at once.</summary>
-    public static readonly Material Patterned = new(
+    public static readonly Material PatternMaterial = new(
         "vec4 colour(vec4 texel, vec4 tint) { return tint * (1.0 - texel.a) + texel * tint.a; }"
     );
 
     const float SharpestMiter = 0.3f;
-    const int CapCorners = 8;
+    const int CapSegments = 8;
 
-    static FlatVertex[] _corners = new FlatVertex[4096];
-    static int[] _indices = new int[8192];
+    static DrawVertex[] _scratchVertices = new DrawVertex[4096];
+    static int[] _scratchIndices = new int[8192];
 
     /// <summary>Covers a ring with triangles between its points.</summary>
-    public static void AddSurface(
+    public static void AddPolygon(
         this DrawList list,
-        ReadOnlySpan<Vector2> ring,
+        ReadOnlySpan<Vector2> polygon,
         ReadOnlySpan<int> triangles,
         Colour colour,
         Texture? pattern = null,
         float patternSize = 1
     )
     {
-        var corners = Corners(ring.Length);
-        var (white, page) = White;
+        var corners = GetScratchVertices(polygon.Length);
+        var (white, page) = WhitePixel;
         var rgba = colour.ToRgba();
         // The first row of a picture is its uppermost.
         var upright = new Vector2(1, -1) / patternSize;
-        for (var i = 0; i < ring.Length; i++)
-            corners[i] = new(ring[i], pattern is null ? white : ring[i] * upright, rgba);
+        for (var i = 0; i < polygon.Length; i++)
+            corners[i] = new(polygon[i], pattern is null ? white : polygon[i] * upright, rgba);
         list.Add(pattern ?? page, null, corners, triangles);
     }
 
     /// <summary>The side that a ring shows below itself: a strip for each edge, from one colour to another.</summary>
-    public static void AddSide(
+    public static void AddSideFaces(
         this DrawList list,
-        ReadOnlySpan<Vector2> ring,
-        float top,
-        float bottom,
-        Colour from,
-        Colour to
+        ReadOnlySpan<Vector2> polygon,
+        float distanceToTop,
+        float distanceToBottom,
+        Colour topColour,
+        Colour bottomColour
     )
     {
-        var corners = Corners(ring.Length * 2);
-        var indices = Indices(ring.Length * 6);
-        var (white, page) = White;
-        var (upper, lower) = (from.ToRgba(), to.ToRgba());
-        for (var i = 0; i < ring.Length; i++)
+        var corners = GetScratchVertices(polygon.Length * 2);
+        var indices = GetScratchIndices(polygon.Length * 6);
+        var (white, page) = WhitePixel;
+        var (upper, lower) = (topColour.ToRgba(), bottomColour.ToRgba());
+        for (var i = 0; i < polygon.Length; i++)
         {
-            corners[i * 2] = new(ring[i] - new Vector2(0, top), white, upper);
-            corners[i * 2 + 1] = new(ring[i] - new Vector2(0, bottom), white, lower);
-            AddQuad(indices[(i * 6)..], i * 2, (i + 1) % ring.Length * 2);
+            corners[i * 2] = new(polygon[i] - new Vector2(0, distanceToTop), white, upper);
+            corners[i * 2 + 1] = new(polygon[i] - new Vector2(0, distanceToBottom), white, lower);
+            SetQuadIndices(indices[(i * 6)..], i * 2, (i + 1) % polygon.Length * 2);
         }
         list.Add(page, null, corners, indices);
     }
@@ -69,7 +69,7 @@ public static class Surfaces
     )
     {
         // Where it turns back it goes on as another line with a round end, or that corner would be a spike.
-        while (!isClosed && SharpCorner(points) is > 0 and var corner)
+        while (!isClosed && FindSharpCorner(points) is > 0 and var corner)
         {
             list.AddLine(points[..(corner + 1)], (width, width), (colour, colour));
             points = points[corner..];
@@ -88,10 +88,10 @@ public static class Surfaces
     {
         if (points.Length < 2)
             return;
-        var corners = Corners(points.Length * 2);
+        var corners = GetScratchVertices(points.Length * 2);
         var edges = isClosed ? points.Length : points.Length - 1;
-        var indices = Indices(edges * 6);
-        var (white, page) = White;
+        var indices = GetScratchIndices(edges * 6);
+        var (white, page) = WhitePixel;
         var rgba = colour.Start.ToRgba();
         for (var i = 0; i < points.Length; i++)
         {
@@ -99,17 +99,17 @@ public static class Surfaces
             if (colour.Start != colour.End)
                 rgba = colour.Start.Mix(colour.End, share).ToRgba();
             var half = (width.Start + (width.End - width.Start) * share) / 2;
-            var side = AcrossAt(points, i, isClosed) * half;
+            var side = GetMiter(points, i, isClosed) * half;
             corners[i * 2] = new(points[i] + side, white, rgba);
             corners[i * 2 + 1] = new(points[i] - side, white, rgba);
         }
         for (var i = 0; i < edges; i++)
-            AddQuad(indices[(i * 6)..], i * 2, (i + 1) % points.Length * 2);
+            SetQuadIndices(indices[(i * 6)..], i * 2, (i + 1) % points.Length * 2);
         list.Add(page, null, corners, indices);
         if (isClosed)
             return;
-        list.AddHalfDisc(points[0], points[0] - points[1], width.Start / 2, colour.Start);
-        list.AddHalfDisc(points[^1], points[^1] - points[^2], width.End / 2, colour.End);
+        list.AddLineCap(points[0], points[0] - points[1], width.Start / 2, colour.Start);
+        list.AddLineCap(points[^1], points[^1] - points[^2], width.End / 2, colour.End);
     }
 
     /// <summary>A picture about the middle of this placement, stretched to a size in the world.</summary>
@@ -117,11 +117,13 @@ public static class Surfaces
         this DrawList list,
         Picture picture,
         Vector2 size,
-        in Matrix4x4 place,
+        in Matrix4x4 toWorldMatrix,
         Colour tint
     )
     {
-        var scale = new Vector2(place.M11, place.M12).Length() * list.CanvasUnitsPerWorldUnit;
+        var scale =
+            new Vector2(toWorldMatrix.M11, toWorldMatrix.M12).Length()
+            * list.CanvasUnitsPerWorldUnit;
         var region = picture.Region(size.X * scale / picture.Size.X);
         var (full, overhang) = (size / picture.Size, picture.Overhang);
         var (min, max) = (
@@ -129,21 +131,21 @@ public static class Surfaces
             size / 2 + new Vector2(overhang.Right, overhang.Top) * full
         );
         var rgba = tint.ToRgba();
-        Span<FlatVertex> corners =
+        Span<DrawVertex> corners =
         [
-            new(At(min.X, max.Y, place), region.Min, rgba),
-            new(At(max.X, max.Y, place), new(region.Max.X, region.Min.Y), rgba),
-            new(At(max.X, min.Y, place), region.Max, rgba),
-            new(At(min.X, min.Y, place), new(region.Min.X, region.Max.Y), rgba),
+            new(TransformPoint(min.X, max.Y, toWorldMatrix), region.Min, rgba),
+            new(TransformPoint(max.X, max.Y, toWorldMatrix), new(region.Max.X, region.Min.Y), rgba),
+            new(TransformPoint(max.X, min.Y, toWorldMatrix), region.Max, rgba),
+            new(TransformPoint(min.X, min.Y, toWorldMatrix), new(region.Min.X, region.Max.Y), rgba),
         ];
-        list.Add(region.Page, null, corners, DrawList.TwoTriangles);
+        list.Add(region.Page, null, corners, DrawList.QuadIndices);
 
-        static Vector3 At(float x, float y, in Matrix4x4 place) =>
-            Vector3.Transform(new Vector3(x, y, 0), place);
+        static Vector3 TransformPoint(float x, float y, in Matrix4x4 matrix) =>
+            Vector3.Transform(new Vector3(x, y, 0), matrix);
     }
 
     /// <summary>The first point at which a line turns by more than a right angle; 0 where it never does.</summary>
-    static int SharpCorner(ReadOnlySpan<Vector2> points)
+    static int FindSharpCorner(ReadOnlySpan<Vector2> points)
     {
         for (var i = 1; i < points.Length - 1; i++)
             if (Vector2.Dot(points[i] - points[i - 1], points[i + 1] - points[i]) < 0)
@@ -151,51 +153,51 @@ public static class Surfaces
         return 0;
     }
 
-    static void AddHalfDisc(
+    static void AddLineCap(
         this DrawList list,
         Vector2 centre,
-        Vector2 towards,
+        Vector2 direction,
         float radius,
         Colour colour
     )
     {
-        var corners = Corners(CapCorners + 2);
-        var indices = Indices(CapCorners * 3);
-        var (white, page) = White;
+        var corners = GetScratchVertices(CapSegments + 2);
+        var indices = GetScratchIndices(CapSegments * 3);
+        var (white, page) = WhitePixel;
         var rgba = colour.ToRgba();
-        var start = towards.Angle() - 90;
+        var start = direction.Angle() - 90;
         corners[0] = new(centre, white, rgba);
-        for (var i = 0; i <= CapCorners; i++)
+        for (var i = 0; i <= CapSegments; i++)
             corners[i + 1] = new(
-                centre + Maths.Direction(start + i * 180f / CapCorners) * radius,
+                centre + Maths.Direction(start + i * 180f / CapSegments) * radius,
                 white,
                 rgba
             );
-        for (var i = 0; i < CapCorners; i++)
+        for (var i = 0; i < CapSegments; i++)
             (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
         list.Add(page, null, corners, indices);
     }
 
     /// <summary>Across the line at one of its points, longer where it turns so that its width stays.</summary>
-    public static Vector2 AcrossAt(ReadOnlySpan<Vector2> points, int at, bool isClosed)
+    public static Vector2 GetMiter(ReadOnlySpan<Vector2> points, int index, bool isClosed)
     {
         var before =
-            at > 0 ? at - 1
+            index > 0 ? index - 1
             : isClosed ? points.Length - 1
-            : at;
+            : index;
         var after =
-            at + 1 < points.Length ? at + 1
+            index + 1 < points.Length ? index + 1
             : isClosed ? 0
-            : at;
-        var into = (points[at] - points[before]).NormalizedOrZero();
-        var outOf = (points[after] - points[at]).NormalizedOrZero();
+            : index;
+        var into = (points[index] - points[before]).NormalizedOrZero();
+        var outOf = (points[after] - points[index]).NormalizedOrZero();
         var along = (into + outOf).NormalizedOrZero();
         var side = new Vector2(-along.Y, along.X);
         var share = into == Vector2.Zero ? 1 : Vector2.Dot(side, new(-into.Y, into.X));
         return side / Math.Max(SharpestMiter, share);
     }
 
-    static void AddQuad(Span<int> indices, int from, int to) =>
+    static void SetQuadIndices(Span<int> indices, int from, int to) =>
         (indices[0], indices[1], indices[2], indices[3], indices[4], indices[5]) = (
             from,
             from + 1,
@@ -206,7 +208,7 @@ public static class Surfaces
         );
 
     /// <summary>Plain surfaces take their white from the atlas, so that they are sent together with pictures.</summary>
-    static (Vector2 Place, Texture Page) White
+    static (Vector2 Place, Texture Page) WhitePixel
     {
         get
         {
@@ -215,17 +217,17 @@ public static class Surfaces
         }
     }
 
-    static Span<FlatVertex> Corners(int count)
+    static Span<DrawVertex> GetScratchVertices(int count)
     {
-        if (_corners.Length < count)
-            _corners = new FlatVertex[count * 2];
-        return _corners.AsSpan(0, count);
+        if (_scratchVertices.Length < count)
+            _scratchVertices = new DrawVertex[count * 2];
+        return _scratchVertices.AsSpan(0, count);
     }
 
-    static Span<int> Indices(int count)
+    static Span<int> GetScratchIndices(int count)
     {
-        if (_indices.Length < count)
-            _indices = new int[count * 2];
-        return _indices.AsSpan(0, count);
+        if (_scratchIndices.Length < count)
+            _scratchIndices = new int[count * 2];
+        return _scratchIndices.AsSpan(0, count);
     }
 }

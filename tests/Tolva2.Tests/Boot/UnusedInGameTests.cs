@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class NotReachedTests
+public sealed class UnusedInGameTests
 {
     static readonly Assembly[] Programs =
     [
@@ -60,7 +60,8 @@ public sealed class NotReachedTests
         Assert.Equal(unreached, marked);
     }
 
-    static NotReachedAttribute? MarkOf(Type type) => type.GetCustomAttribute<NotReachedAttribute>();
+    static UnusedInGameAttribute? MarkOf(Type type) =>
+        type.GetCustomAttribute<UnusedInGameAttribute>();
 
     /// <summary>Whoever uses those leaves no trace.</summary>
     static bool HoldsOnlyConstants(Type type) =>

@@ -7,39 +7,39 @@ namespace Tolva2.Engine;
 /// Several samples for each pixel of a picture that is drawn beside the window, so that its edges are smooth. The window has its
 /// own.
 /// </summary>
-sealed unsafe partial class SampledFrame
+sealed unsafe partial class MultisampleFramebuffer
 {
     const int SampleCount = 4;
     const uint Renderbuffer = 0x8D41;
     const uint Framebuffer = 0x8D40;
     const uint Rgba = 0x8058;
     const uint DepthAndStencil = 0x88F0;
-    const uint ColourPart = 0x8CE0;
-    const uint DepthAndStencilPart = 0x821A;
+    const uint ColourAttachment = 0x8CE0;
+    const uint DepthStencilAttachment = 0x821A;
     const int ReadFramebuffer = 0x8CA8;
     const int DrawFramebuffer = 0x8CA9;
     const int ColourBuffer = 0x4000;
 
-    readonly uint _frame = Rlgl.LoadFramebuffer();
+    readonly uint _framebuffer = Rlgl.LoadFramebuffer();
     readonly uint[] _buffers = new uint[2];
     readonly (int Width, int Height) _size;
 
-    public SampledFrame(int width, int height)
+    public MultisampleFramebuffer(int width, int height)
     {
         _size = (width, height);
         fixed (uint* buffers = _buffers)
             OpenGl.GenRenderbuffers(_buffers.Length, buffers);
         Enable();
-        Attach(_buffers[0], Rgba, ColourPart);
-        Attach(_buffers[1], DepthAndStencil, DepthAndStencilPart);
+        AttachBuffer(_buffers[0], Rgba, ColourAttachment);
+        AttachBuffer(_buffers[1], DepthAndStencil, DepthStencilAttachment);
     }
 
-    public void Enable() => Rlgl.EnableFramebuffer(_frame);
+    public void Enable() => Rlgl.EnableFramebuffer(_framebuffer);
 
-    public void CopyTo(uint frame) => Copy(_frame, frame, _size);
+    public void ResolveTo(uint frame) => Resolve(_framebuffer, frame, _size);
 
     /// <summary>Joins the samples of each pixel.</summary>
-    public static void Copy(uint from, uint to, (int Width, int Height) size)
+    public static void Resolve(uint from, uint to, (int Width, int Height) size)
     {
         var (width, height) = size;
         Rlgl.BindFramebuffer(ReadFramebuffer, from);
@@ -52,14 +52,20 @@ sealed unsafe partial class SampledFrame
     {
         fixed (uint* buffers = _buffers)
             OpenGl.DeleteRenderbuffers(_buffers.Length, buffers);
-        Rlgl.UnloadFramebuffer(_frame);
+        Rlgl.UnloadFramebuffer(_framebuffer);
     }
 
-    void Attach(uint buffer, uint format, uint part)
+    void AttachBuffer(uint buffer, uint format, uint attachment)
     {
         OpenGl.BindRenderbuffer(Renderbuffer, buffer);
-        OpenGl.StoreSamples(Renderbuffer, SampleCount, format, _size.Width, _size.Height);
-        OpenGl.AttachRenderbuffer(Framebuffer, part, Renderbuffer, buffer);
+        OpenGl.RenderbufferStorageMultisample(
+            Renderbuffer,
+            SampleCount,
+            format,
+            _size.Width,
+            _size.Height
+        );
+        OpenGl.FramebufferRenderbuffer(Framebuffer, attachment, Renderbuffer, buffer);
     }
 
     [LibraryImport(Raylib.NativeLibName, EntryPoint = "rlBlitFramebuffer")]

@@ -7,7 +7,7 @@ namespace Tolva2.Engine;
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum,
     Inherited = false
 )]
-public sealed class NotReachedAttribute(params string[] members) : Attribute
+public sealed class UnusedInGameAttribute(params string[] members) : Attribute
 {
     public string[] Members => members;
 

@@ -4,10 +4,10 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>Draws lists of triangles into the window or into a picture.</summary>
-static unsafe class GraphicsCard
+static unsafe class GraphicsDevice
 {
     /// <summary>From whom there are depths or masks in the window or target, since nobody shall meet those of another view.</summary>
-    enum Leftovers
+    enum BufferContent
     {
         None,
         OfThisView,
@@ -15,21 +15,21 @@ static unsafe class GraphicsCard
     }
 
     /// <summary>What the graphics library calls the first distance by which corners can be cut off.</summary>
-    const uint FirstCut = 0x3000;
+    const uint ClipDistance0 = 0x3000;
 
     /// <summary>So many portions may still be drawn while the next one is written.</summary>
     const int BufferCount = 4;
 
-    static readonly FlatBuffer[] Buffers = new FlatBuffer[BufferCount];
-    static readonly Material Plain = new();
+    static readonly TriangleBuffer[] Buffers = new TriangleBuffer[BufferCount];
+    static readonly Material DefaultMaterial = new();
 
     static int _nextBuffer;
     static ShaderProgram? _program;
-    static SoftEdges _softEdges;
-    static bool _isSolid;
-    static Leftovers _depths;
-    static Leftovers _masks;
-    static (int Calls, int Triangles) _effort;
+    static EdgeFade _edgeFade;
+    static bool _usesDepthTest;
+    static BufferContent _depthContent;
+    static BufferContent _maskContent;
+    static (int Calls, int Triangles) _frameStats;
 
     public static bool IsReady { get; private set; }
 
@@ -39,7 +39,7 @@ static unsafe class GraphicsCard
     public static Vector2 WindowSize { get; set; }
 
     /// <summary>How much larger than the canvas the window is in each direction; an odd pixel beside it counts on both sides.</summary>
-    public static Vector2 Room =>
+    public static Vector2 WindowToCanvasRatio =>
         IsReady && Viewport.Width > 0
             ? 2 * (WindowSize - new Vector2(Viewport.X, Viewport.Y)) / Viewport.Size - Vector2.One
             : Vector2.One;
@@ -48,7 +48,7 @@ static unsafe class GraphicsCard
     /// Where the canvas lies in the window, whose corners are at -1 and 1. It is not quite in the middle where an odd number of
     /// pixels is left beside it.
     /// </summary>
-    public static Area CanvasInWindow
+    public static Area CanvasInClipSpace
     {
         get
         {
@@ -66,7 +66,7 @@ static unsafe class GraphicsCard
     {
         for (var i = 0; i < BufferCount; i++)
             Buffers[i] = new();
-        CardTextures.Start();
+        GpuTextures.Start();
         OpenGl.Load();
         IsReady = true;
     }
@@ -75,25 +75,25 @@ static unsafe class GraphicsCard
     public static void Stop()
     {
         IsReady = false;
-        ShaderProgram.ForgetAll();
-        CardTextures.ForgetAll();
-        CardMesh.ForgetAll();
+        ShaderProgram.OnContextLost();
+        GpuTextures.OnContextLost();
+        GpuMesh.OnContextLost();
     }
 
     public static void BeginFrame()
     {
-        _effort = default;
+        _frameStats = default;
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
     /// <summary>Beside the canvas, one colour passes into the other on the way down.</summary>
-    public static void ClearWindow(Colour top, Colour foot)
+    public static void ClearWindow(Colour top, Colour bottom)
     {
-        SetClearColour(foot);
+        SetClearColour(bottom);
         Stencil.ClearAll();
-        (_depths, _masks) = (Leftovers.None, Leftovers.None);
+        (_depthContent, _maskContent) = (BufferContent.None, BufferContent.None);
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (Viewport.Width >= width && Viewport.Height >= height)
             return;
@@ -103,8 +103,8 @@ static unsafe class GraphicsCard
             0,
             Raylib.GetScreenWidth(),
             Raylib.GetScreenHeight(),
-            CardColour(top),
-            CardColour(foot)
+            ToRaylibColour(top),
+            ToRaylibColour(bottom)
         );
         Rlgl.DrawRenderBatchActive();
     }
@@ -112,63 +112,63 @@ static unsafe class GraphicsCard
     public static (int Calls, int Triangles) EndFrame()
     {
         Rlgl.SetBlendMode(BlendMode.Alpha);
-        return _effort;
+        return _frameStats;
     }
 
-    public static void Prepare(Texture texture)
+    public static void PrepareToDraw(Texture texture)
     {
         if (IsReady)
-            CardTextures.IdOf(texture);
+            GpuTextures.UploadAndGetId(texture);
     }
 
     public static void Free(Texture texture)
     {
         if (IsReady)
-            CardTextures.Free(texture);
+            GpuTextures.Free(texture);
     }
 
     public static void Free(Mesh mesh)
     {
         if (IsReady)
-            CardMesh.Free(mesh);
+            GpuMesh.Free(mesh);
     }
 
     public static void Draw(DrawList list, in View view)
     {
         _program = null;
-        _isSolid = false;
-        if (_depths == Leftovers.OfThisView)
-            _depths = Leftovers.OfAnotherView;
-        if (_masks == Leftovers.OfThisView)
-            _masks = Leftovers.OfAnotherView;
-        Begin(view);
+        _usesDepthTest = false;
+        if (_depthContent == BufferContent.OfThisView)
+            _depthContent = BufferContent.OfAnotherView;
+        if (_maskContent == BufferContent.OfThisView)
+            _maskContent = BufferContent.OfAnotherView;
+        BeginView(view);
         var isGlobe = view.Globe.Radius > 0 && OpenGl.Enable != null;
         if (isGlobe)
-            OpenGl.Enable(FirstCut);
-        Send(list, view);
+            OpenGl.Enable(ClipDistance0);
+        UploadAndDraw(list, view);
         if (isGlobe)
-            OpenGl.Disable(FirstCut);
+            OpenGl.Disable(ClipDistance0);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.DisableScissorTest();
         Rlgl.DisableDepthTest();
-        Stencil.End();
+        Stencil.DisableTest();
         if (view.Target is { } target)
-            target.Samples?.CopyTo(target.Framebuffer);
+            target.MultisampleFramebuffer?.ResolveTo(target.FramebufferId);
         Rlgl.DisableFramebuffer();
     }
 
-    static void Begin(in View view)
+    static void BeginView(in View view)
     {
         var area = view.FillsWindow ? new(0, 0, WindowSize.X, WindowSize.Y) : Viewport;
         if (view.Target is { } target)
         {
-            CardTextures.Prepare(target);
-            if (target.Samples is { } samples)
+            GpuTextures.CreateOrResize(target);
+            if (target.MultisampleFramebuffer is { } samples)
                 samples.Enable();
             else
-                Rlgl.EnableFramebuffer(target.Framebuffer);
-            area = new(0, 0, target.CardSize.Width, target.CardSize.Height);
+                Rlgl.EnableFramebuffer(target.FramebufferId);
+            area = new(0, 0, target.AllocatedPixelSize.Width, target.AllocatedPixelSize.Height);
         }
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
         if (view.Background is null && view.Target is null)
@@ -178,37 +178,40 @@ static unsafe class GraphicsCard
         SetClearColour(view.Background ?? default);
         Stencil.ClearAll();
         Rlgl.DisableScissorTest();
-        (_depths, _masks) = (Leftovers.None, Leftovers.None);
+        (_depthContent, _maskContent) = (BufferContent.None, BufferContent.None);
     }
 
     static void SetClearColour(Colour colour)
     {
-        var card = CardColour(colour);
+        var card = ToRaylibColour(colour);
         Rlgl.ClearColor(card.R, card.G, card.B, card.A);
     }
 
-    static Color CardColour(Colour colour)
+    static Color ToRaylibColour(Colour colour)
     {
         return new(
-            Byte(colour.R * colour.A),
-            Byte(colour.G * colour.A),
-            Byte(colour.B * colour.A),
-            Byte(colour.A)
+            ToByte(colour.R * colour.A),
+            ToByte(colour.G * colour.A),
+            ToByte(colour.B * colour.A),
+            ToByte(colour.A)
         );
 
-        static byte Byte(float part) => (byte)MathF.Round(part * 255);
+        static byte ToByte(float channel) => (byte)MathF.Round(channel * 255);
     }
 
     /// <summary>Collects neighbouring runs until a buffer is full, and draws them with one call for each run.</summary>
-    static void Send(DrawList list, in View view)
+    static void UploadAndDraw(DrawList list, in View view)
     {
-        var runs = list.Runs;
+        var runs = list.Batches;
         for (var next = 0; next < runs.Length; )
         {
             var first = next;
             var buffer = Buffers[_nextBuffer++ % BufferCount];
             buffer.Clear();
-            while (next < runs.Length && (runs[next].Body > 0 || buffer.TryTake(list, runs[next])))
+            while (
+                next < runs.Length
+                && (runs[next].MeshInstanceNumber > 0 || buffer.TryAppend(list, runs[next]))
+            )
                 next++;
             if (next == first)
             {
@@ -216,117 +219,133 @@ static unsafe class GraphicsCard
                 next++;
                 continue;
             }
-            buffer.Send();
-            DrawRuns(list, runs[first..next], buffer, view);
+            buffer.Upload();
+            DrawBatches(list, runs[first..next], buffer, view);
         }
     }
 
-    static void DrawRuns(
+    static void DrawBatches(
         DrawList list,
-        ReadOnlySpan<DrawList.Run> runs,
-        FlatBuffer buffer,
+        ReadOnlySpan<DrawList.Batch> batches,
+        TriangleBuffer buffer,
         in View view
     )
     {
         var offset = 0;
-        foreach (ref readonly var run in runs)
+        foreach (ref readonly var run in batches)
         {
-            Prepare(run, view);
-            if (run.Body > 0)
-                DrawBody(list.Bodies[run.Body - 1], run.IndexCount, buffer);
+            PrepareToDraw(run, view);
+            if (run.MeshInstanceNumber > 0)
+                DrawMesh(list.Bodies[run.MeshInstanceNumber - 1], run.IndexCount, buffer);
             else
             {
-                _program!.SetBody(Matrix4x4.Identity, Colour.White);
+                _program!.SetMatrixAndTint(Matrix4x4.Identity, Colour.White);
                 DrawTriangles(run.IndexCount, offset);
                 offset += run.IndexCount;
             }
         }
     }
 
-    static void DrawBody(in DrawList.Body body, int indexCount, FlatBuffer buffer)
+    static void DrawMesh(in DrawList.MeshInstance instance, int indexCount, TriangleBuffer buffer)
     {
-        if (CardMesh.TryEnable(body.Mesh))
+        if (GpuMesh.TryBind(instance.Mesh))
         {
-            _program!.SetBody(body.Place, body.Tint);
+            _program!.SetMatrixAndTint(instance.ToWorldMatrix, instance.Tint);
             DrawTriangles(indexCount, 0);
         }
         buffer.Enable();
     }
 
-    static void Prepare(in DrawList.Run run, in View view)
+    static void PrepareToDraw(in DrawList.Batch batch, in View view)
     {
-        var material = run.Material ?? Plain;
-        var program = ShaderProgram.Of(material, view.Globe.Radius > 0);
+        var material = batch.Material ?? DefaultMaterial;
+        var program = ShaderProgram.GetOrMake(material, view.Globe.Radius > 0);
         if (program != _program)
-            program.Use(view);
-        if (program != _program || run.SoftEdges != _softEdges)
-            SetSoftEdges(program, run.SoftEdges);
-        (_program, _softEdges) = (program, run.SoftEdges);
-        program.Apply(material, run.Overrides);
-        SetDepth(material.IsSolid, view);
-        SetMask(material, run);
-        SetClip(run.Clip ?? (view.ClipsToCanvas && Room != Vector2.One ? Camera.CanvasArea : null));
+            program.BindForView(view);
+        if (program != _program || batch.EdgeFade != _edgeFade)
+            SetEdgeFade(program, batch.EdgeFade);
+        (_program, _edgeFade) = (program, batch.EdgeFade);
+        program.ApplyMaterial(material, batch.MaterialOverrides);
+        SetDepthTest(material.UsesDepthTest, view);
+        SetMask(material, batch);
+        SetClip(
+            batch.Clip
+                ?? (
+                    view.ClipsToCanvas && WindowToCanvasRatio != Vector2.One
+                        ? Camera.CanvasArea
+                        : null
+                )
+        );
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(CardTextures.IdOf(run.Page));
+        Rlgl.EnableTexture(GpuTextures.UploadAndGetId(batch.Texture));
     }
 
-    static void SetDepth(bool isSolid, in View view)
+    static void SetDepthTest(bool usesDepthTest, in View view)
     {
         // On the canvas, a body that lies over flat things does not meet those below them either.
-        var isAbove = view.HasLayers && !_isSolid && _depths == Leftovers.OfThisView;
-        _isSolid = isSolid;
-        if (!isSolid)
+        var isAbove =
+            view.ClearsDepthBetweenLayers
+            && !_usesDepthTest
+            && _depthContent == BufferContent.OfThisView;
+        _usesDepthTest = usesDepthTest;
+        if (!usesDepthTest)
         {
             Rlgl.DisableDepthTest();
             return;
         }
-        if (isAbove || _depths == Leftovers.OfAnotherView)
+        if (isAbove || _depthContent == BufferContent.OfAnotherView)
         {
             Rlgl.ColorMask(false, false, false, false);
             // The clip of what was drawn last would spare the rest.
             Rlgl.DisableScissorTest();
             Rlgl.ClearScreenBuffers();
         }
-        _depths = Leftovers.OfThisView;
+        _depthContent = BufferContent.OfThisView;
         Rlgl.EnableDepthTest();
     }
 
-    static void SetMask(Material material, in DrawList.Run run)
+    static void SetMask(Material material, in DrawList.Batch batch)
     {
-        var isMasked = run.Masks > 0 || run.Edge != MaskEdge.None;
-        if (isMasked || material.CoversOnce || material.Mask != Mask.None)
+        var isMasked = batch.MaskLevel > 0 || batch.MaskAction != MaskAction.None;
+        if (isMasked || material.DrawsEachPixelOnce || material.MaskMode != MaskMode.None)
         {
             // Masks are counted where others note who covered a place.
-            var mustCount = run is { Masks: 0, Edge: MaskEdge.Opens } && Stencil.HasOwners;
-            if (_masks == Leftovers.OfAnotherView || mustCount)
+            var mustCount =
+                batch is { MaskLevel: 0, MaskAction: MaskAction.PushMask } && Stencil.HasOwnerBits;
+            if (_maskContent == BufferContent.OfAnotherView || mustCount)
                 Stencil.Clear();
-            _masks = Leftovers.OfThisView;
+            _maskContent = BufferContent.OfThisView;
         }
         if (isMasked)
-            Stencil.Count(run.Masks, run.Edge);
+            Stencil.Count(batch.MaskLevel, batch.MaskAction);
         else
-            Stencil.Set(material, run.Owner);
-        var isSeen = run.Edge == MaskEdge.None && material.Mask is not (Mask.Marks or Mask.Unmarks);
+            Stencil.Set(material, batch.Owner);
+        var isSeen =
+            batch.MaskAction == MaskAction.None
+            && material.MaskMode is not (MaskMode.AddToMask or MaskMode.RemoveFromMask);
         Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
     }
 
     static void DrawTriangles(int indexCount, int offset)
     {
         Rlgl.DrawVertexArrayElements(0, indexCount, (void*)(offset * sizeof(ushort)));
-        _effort.Calls++;
-        _effort.Triangles += indexCount / 3;
+        _frameStats.Calls++;
+        _frameStats.Triangles += indexCount / 3;
     }
 
-    static void SetSoftEdges(ShaderProgram program, in SoftEdges soft)
+    static void SetEdgeFade(ShaderProgram program, in EdgeFade edgeFade)
     {
         const float beyond = 1e6f;
-        var scale = Viewport.Width / Camera.Canvas.X;
+        var scale = Viewport.Width / Camera.CanvasSize.X;
         var corner = new Vector4(Viewport.X, Viewport.Y, Viewport.X, Viewport.Y);
-        var (edges, softness) = (corner + soft.Edges * scale, Vector4.One / (soft.Depths * scale));
+        var (edges, softness) = (
+            corner + edgeFade.Edges * scale,
+            Vector4.One / (edgeFade.Widths * scale)
+        );
         for (var i = 0; i < 4; i++)
-            if (soft.Depths[i] <= 0)
+            if (edgeFade.Widths[i] <= 0)
                 (edges[i], softness[i]) = (i < 2 ? -beyond : beyond, 1);
-        program.SetSoftEdges(edges, softness);
+        program.SetEdgeFade(edges, softness);
     }
 
     static void SetClip(Area? clip)
@@ -336,7 +355,7 @@ static unsafe class GraphicsCard
             Rlgl.DisableScissorTest();
             return;
         }
-        var scale = Viewport.Width / Camera.Canvas.X;
+        var scale = Viewport.Width / Camera.CanvasSize.X;
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(
             (int)(Viewport.X + area.X * scale),

@@ -3,10 +3,10 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>What the particles of an effect are like. Lengths are in units of the emitter's object.</summary>
-public sealed record ParticleLook(Picture Picture)
+public sealed record ParticleSettings(Picture Picture)
 {
     /// <summary>In seconds.</summary>
-    public Spread Life { get; init; } = 1;
+    public Spread Lifetime { get; init; } = 1;
 
     /// <summary>Width of the picture.</summary>
     public Spread Size { get; init; } = 0.5f;
@@ -15,10 +15,10 @@ public sealed record ParticleLook(Picture Picture)
     public Spread Speed { get; init; }
 
     /// <summary>Degrees at the beginning.</summary>
-    public Spread Angle { get; init; }
+    public Spread StartAngle { get; init; }
 
     /// <summary>Degrees a second.</summary>
-    public Spread Spin { get; init; }
+    public Spread SpinSpeed { get; init; }
 
     public Vector2 Gravity { get; init; }
 
@@ -30,5 +30,5 @@ public sealed record ParticleLook(Picture Picture)
     public Gradient ColourOverLife { get; init; } = new(Colour.White, Colour.White);
 
     /// <summary>Adds its light to what is behind.</summary>
-    public bool IsGlowing { get; init; }
+    public bool IsAdditive { get; init; }
 }

@@ -9,7 +9,7 @@ readonly record struct GlyphImage(PageRegion Region, Area Area, bool HasOwnColou
 
     public Area AreaAt(in PlacedLetter letter)
     {
-        var place = letter.Place + letter.Offset;
+        var place = letter.Position + letter.Offset;
         return new(
             place.X + Area.X * letter.Size,
             place.Y + Area.Y * letter.Size,
@@ -20,61 +20,58 @@ readonly record struct GlyphImage(PageRegion Region, Area Area, bool HasOwnColou
 }
 
 /// <summary>Draws letters and their outlines into the atlas, in white, to be tinted.</summary>
-static class Glyphs
+static class GlyphCache
 {
     /// <summary>
     /// A letter is drawn larger than it is shown, so that it is sharp wherever it falls between the pixels, and so that one
     /// drawing serves all sizes up to the next step.
     /// </summary>
-    const float LeastSharpness = 1.3f;
-    const float SmallestDrawn = 16;
-    const float LargestDrawn = 512;
-    const float StepOfSize = 1.41421356f;
+    const float Oversampling = 1.3f;
+    const float MinDrawnSize = 16;
+    const float MaxDrawnSize = 512;
+    const float SizeStepFactor = 1.41421356f;
 
     /// <summary>Outlines are told apart by this share of the size.</summary>
-    const float StepOfOutline = 1 / 64f;
+    const float OutlineStep = 1 / 64f;
 
     readonly record struct Key(TextFont Font, ushort Glyph, int Size, int Outline, int Drop);
 
     static readonly Dictionary<Key, GlyphImage> Known = [];
 
-    /// <param name="outline">Width of a line around the letter; both are drawn in one colour.</param>
-    /// <param name="drop">How far that is repeated below.</param>
+    /// <param name="outlineWidth">Width of a line around the letter; both are drawn in one colour.</param>
+    /// <param name="outlineDrop">How far that is repeated below.</param>
     public static GlyphImage Get(
         TextFont font,
         ushort glyph,
         float size,
-        float outline = 0,
-        float drop = 0
+        float outlineWidth = 0,
+        float outlineDrop = 0
     )
     {
-        var drawn = size * Atlas.PixelsPerUnit * LeastSharpness;
-        drawn = Math.Clamp(drawn, SmallestDrawn, LargestDrawn) / SmallestDrawn;
+        var drawn = size * Atlas.PixelsPerUnit * Oversampling;
+        drawn = Math.Clamp(drawn, MinDrawnSize, MaxDrawnSize) / MinDrawnSize;
         var key = new Key(
             font,
             glyph,
-            (int)MathF.Ceiling(MathF.Log(drawn, StepOfSize) - 0.01f),
-            InSteps(outline / size),
-            InSteps(drop / size)
+            (int)MathF.Ceiling(MathF.Log(drawn, SizeStepFactor) - 0.01f),
+            CountOutlineSteps(outlineWidth / size),
+            CountOutlineSteps(outlineDrop / size)
         );
         if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
             Known[key] = image = Draw(key);
-        image.Region.Page?.LastUse = Clock.Frame;
+        image.Region.Page?.LastUsedFrame = Clock.Frame;
         return image;
     }
 
-    static int InSteps(float share) => (int)MathF.Round(Math.Min(share, 1) / StepOfOutline);
+    static int CountOutlineSteps(float share) => (int)MathF.Round(Math.Min(share, 1) / OutlineStep);
 
     static GlyphImage Draw(Key key)
     {
-        var pixels = SmallestDrawn * MathF.Pow(StepOfSize, key.Size);
-        using var path = key.Font.Outline(key.Glyph, pixels);
+        var pixels = MinDrawnSize * MathF.Pow(SizeStepFactor, key.Size);
+        using var path = key.Font.GetOutline(key.Glyph, pixels);
         if (path is null)
-            return key.Outline == 0 ? DrawColoured(key, pixels) : default;
-        var (outline, drop) = (
-            key.Outline * StepOfOutline * pixels,
-            key.Drop * StepOfOutline * pixels
-        );
+            return key.Outline == 0 ? DrawColourGlyph(key, pixels) : default;
+        var (outline, drop) = (key.Outline * OutlineStep * pixels, key.Drop * OutlineStep * pixels);
         var bounds = path.Bounds;
         bounds.Inflate(outline / 2 + 1, outline / 2 + 1);
         var (left, top) = (MathF.Floor(bounds.Left), MathF.Floor(bounds.Top));
@@ -102,9 +99,9 @@ static class Glyphs
     }
 
     /// <summary>Smileys and the like may have no outline but come as small pictures.</summary>
-    static GlyphImage DrawColoured(Key key, float pixels)
+    static GlyphImage DrawColourGlyph(Key key, float pixels)
     {
-        using var picture = key.Font.Picture(key.Glyph, pixels, out var bounds);
+        using var picture = key.Font.GetColourGlyph(key.Glyph, pixels, out var bounds);
         if (bounds.IsEmpty)
             return default;
         var (width, height) = ((int)MathF.Ceiling(bounds.Width), (int)MathF.Ceiling(bounds.Height));

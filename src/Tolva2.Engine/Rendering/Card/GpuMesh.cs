@@ -1,0 +1,134 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>A mesh's buffers on the graphics card. They grow when they must and are written anew after a change.</summary>
+sealed unsafe class GpuMesh
+{
+    [StructLayout(LayoutKind.Sequential)]
+    readonly record struct Vertex(
+        Vector3 Position,
+        Vector2 Uv,
+        Vector3 Normal,
+        uint Rgba,
+        Vector2 SecondUv
+    );
+
+    const int MaxVertices = 65536;
+
+    static readonly HashSet<Mesh> Loaded = [];
+    static Vertex[] _vertexData = new Vertex[1024];
+    static ushort[] _indexData = new ushort[4096];
+
+    uint _vertexArray;
+    uint _vertexBuffer;
+    uint _indexBuffer;
+    int _vertexCapacity;
+    int _indexCapacity;
+    int _version = -1;
+
+    /// <summary>Makes the mesh the one that is drawn next; false where it cannot be drawn.</summary>
+    public static bool TryBind(Mesh mesh)
+    {
+        if (mesh.Vertices.Length > MaxVertices)
+        {
+            if (mesh.GpuMesh is null)
+                Log.Warning($"A mesh of {mesh.Vertices.Length} corners is too large to be drawn");
+            mesh.GpuMesh ??= new();
+            return false;
+        }
+        var card = mesh.GpuMesh ??= new();
+        if (card._version != mesh.Version)
+            card.Upload(mesh);
+        Rlgl.EnableVertexArray(card._vertexArray);
+        return true;
+    }
+
+    public static void Free(Mesh mesh)
+    {
+        if (!Loaded.Remove(mesh) || mesh.GpuMesh is not { } card)
+            return;
+        card.FreeBuffers();
+        mesh.GpuMesh = null;
+    }
+
+    public static void OnContextLost()
+    {
+        foreach (var mesh in Loaded)
+            mesh.GpuMesh = null;
+        Loaded.Clear();
+    }
+
+    void Upload(Mesh mesh)
+    {
+        Fill(mesh);
+        var (vertices, triangles) = (mesh.Vertices.Length, mesh.Triangles.Length);
+        if (vertices > _vertexCapacity || triangles > _indexCapacity)
+            AllocateBuffers(mesh, vertices * 3 / 2, triangles * 3 / 2);
+        fixed (void* corners = _vertexData)
+            Rlgl.UpdateVertexBuffer(_vertexBuffer, corners, vertices * sizeof(Vertex), 0);
+        Rlgl.EnableVertexArray(_vertexArray);
+        fixed (void* indices = _indexData)
+            Rlgl.UpdateVertexBufferElements(_indexBuffer, indices, triangles * sizeof(ushort), 0);
+        _version = mesh.Version;
+    }
+
+    void AllocateBuffers(Mesh mesh, int vertexCapacity, int indexCapacity)
+    {
+        FreeBuffers();
+        (_vertexCapacity, _indexCapacity) = (vertexCapacity, indexCapacity);
+        _vertexArray = Rlgl.LoadVertexArray();
+        Rlgl.EnableVertexArray(_vertexArray);
+        _vertexBuffer = Rlgl.LoadVertexBuffer(null, vertexCapacity * sizeof(Vertex), true);
+        SetAttribute(0, 3, Rlgl.FLOAT, 0);
+        SetAttribute(1, 2, Rlgl.FLOAT, 12);
+        SetAttribute(2, 3, Rlgl.FLOAT, 20);
+        SetAttribute(3, 4, Rlgl.UNSIGNED_BYTE, 32);
+        SetAttribute(5, 2, Rlgl.FLOAT, 36);
+        _indexBuffer = Rlgl.LoadVertexBufferElement(null, indexCapacity * sizeof(ushort), true);
+        Loaded.Add(mesh);
+    }
+
+    void FreeBuffers()
+    {
+        if (_vertexArray == 0)
+            return;
+        Rlgl.UnloadVertexArray(_vertexArray);
+        Rlgl.UnloadVertexBuffer(_vertexBuffer);
+        Rlgl.UnloadVertexBuffer(_indexBuffer);
+        _vertexArray = 0;
+    }
+
+    static void SetAttribute(uint index, int componentCount, int type, int offset)
+    {
+        Rlgl.SetVertexAttribute(
+            index,
+            componentCount,
+            type,
+            type != Rlgl.FLOAT,
+            sizeof(Vertex),
+            offset
+        );
+        Rlgl.EnableVertexAttribute(index);
+    }
+
+    static void Fill(Mesh mesh)
+    {
+        if (_vertexData.Length < mesh.Vertices.Length)
+            _vertexData = new Vertex[mesh.Vertices.Length * 2];
+        if (_indexData.Length < mesh.Triangles.Length)
+            _indexData = new ushort[mesh.Triangles.Length * 2];
+        for (var i = 0; i < mesh.Vertices.Length; i++)
+            _vertexData[i] = new(
+                mesh.Vertices[i],
+                mesh.Uvs?[i] ?? default,
+                mesh.Normals?[i] ?? default,
+                mesh.Colours?[i].ToRgba() ?? uint.MaxValue,
+                mesh.SecondUvs?[i] ?? default
+            );
+        for (var i = 0; i < mesh.Triangles.Length; i++)
+            _indexData[i] = (ushort)mesh.Triangles[i];
+    }
+}

@@ -1,0 +1,122 @@
+using Raylib_cs;
+
+namespace Tolva2.Engine;
+
+/// <summary>Copies of textures on the graphics card.</summary>
+static unsafe class GpuTextures
+{
+    const PixelFormat Format = PixelFormat.UncompressedR8G8B8A8;
+
+    static readonly HashSet<Texture> Loaded = [];
+    static uint _whiteId;
+    static uint _transparentId;
+
+    public static void Start()
+    {
+        var (white, nothing) = (uint.MaxValue, 0u);
+        _whiteId = Rlgl.LoadTexture(&white, 1, 1, Format, 1);
+        _transparentId = Rlgl.LoadTexture(&nothing, 1, 1, Format, 1);
+    }
+
+    public static void OnContextLost()
+    {
+        foreach (var texture in Loaded)
+        {
+            Forget(texture);
+            if (texture is RenderTarget target)
+                target.MultisampleFramebuffer = null;
+        }
+        Loaded.Clear();
+    }
+
+    /// <summary>
+    /// Makes the copy, or brings it up to date. White stands for no texture, and nothing is seen of what no camera has drawn yet:
+    /// its place on the card is made by that camera, since what is being drawn now would go there too.
+    /// </summary>
+    public static uint UploadAndGetId(Texture? texture) =>
+        texture switch
+        {
+            null => _whiteId,
+            RenderTarget { GpuId: 0 } => _transparentId,
+            BitmapTexture page => Upload(page),
+            _ => texture.GpuId,
+        };
+
+    public static void Free(Texture texture)
+    {
+        if (!Loaded.Remove(texture))
+            return;
+        if (texture is RenderTarget target)
+        {
+            target.MultisampleFramebuffer?.Free();
+            target.MultisampleFramebuffer = null;
+            Rlgl.UnloadFramebuffer(target.FramebufferId);
+        }
+        Rlgl.UnloadTexture(texture.GpuId);
+        Forget(texture);
+    }
+
+    /// <summary>A target follows the size of the window.</summary>
+    public static uint CreateOrResize(RenderTarget target)
+    {
+        var (width, height) = target.RequiredPixelSize;
+        if (target.GpuId != 0 && target.AllocatedPixelSize == (width, height))
+            return target.GpuId;
+        Free(target);
+        var texture = Raylib.LoadRenderTexture(width, height);
+        target.FramebufferId = texture.Id;
+        target.GpuId = texture.Texture.Id;
+        target.AllocatedPixelSize = (width, height);
+        if (OpenGl.SupportsMultisampling)
+            target.MultisampleFramebuffer = new(width, height);
+        SetFilterAndWrap(target);
+        Loaded.Add(target);
+        return target.GpuId;
+    }
+
+    static void Forget(Texture texture)
+    {
+        texture.GpuId = 0;
+        (texture as BitmapTexture)?.MarkChanged(0, texture.Height);
+    }
+
+    static uint Upload(BitmapTexture page)
+    {
+        if (page.GpuId == 0)
+            CreateTexture(page);
+        var (first, end) = page.ChangedRows;
+        if (first < end)
+            fixed (byte* pixels = &page.Pixels[first * page.Width * 4])
+                Rlgl.UpdateTexture(page.GpuId, 0, first, page.Width, end - first, Format, pixels);
+        page.MarkUploaded();
+        return page.GpuId;
+    }
+
+    static void CreateTexture(BitmapTexture page)
+    {
+        if (page.Repeats)
+        {
+            var (copies, count) = Mipmaps.With(page);
+            fixed (byte* pixels = copies)
+                page.GpuId = Rlgl.LoadTexture(pixels, page.Width, page.Height, Format, count);
+            page.MarkUploaded();
+        }
+        else
+            page.GpuId = Rlgl.LoadTexture(null, page.Width, page.Height, Format, 1);
+        SetFilterAndWrap(page);
+        Loaded.Add(page);
+    }
+
+    static void SetFilterAndWrap(Texture texture)
+    {
+        var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
+        var id = texture.GpuId;
+        var fromAfar = texture.Repeats
+            ? Rlgl.TEXTURE_FILTER_MIP_LINEAR
+            : Rlgl.TEXTURE_FILTER_LINEAR;
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, fromAfar);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, wrap);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, wrap);
+    }
+}
