@@ -12,7 +12,7 @@ static class Tables
             .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
             .Where(entry => entry.Key == nameof(Tables))
             .SelectMany(entry => entry.Value!.Split('|'))
-            .Select(DataFiles.PathOf)
+            .Select(DataFiles.GetPath)
             .FirstOrDefault(path => !IsWhole(path));
 
     /// <summary>One that was cut short has lost its last bracket.</summary>

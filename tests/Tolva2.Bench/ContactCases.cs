@@ -16,15 +16,15 @@ static class ContactCases
     static readonly Vector2[][] Lands = new Vector2[Players][];
     static readonly Runner[] Runners = new Runner[Players];
     static readonly ChainCollider[] TrailColliders = new ChainCollider[Players];
-    static readonly OutlineCollider[] LandColliders = new OutlineCollider[Players];
+    static readonly PolygonCollider[] LandColliders = new PolygonCollider[Players];
     static int _step;
 
     public static void All()
     {
         GameLoop.Reset();
         Dice.Seed(1);
-        ContactLayers.Separate(LandLayer, LandLayer, TrailLayer);
-        ContactLayers.Separate(TrailLayer, TrailLayer);
+        ContactLayers.DisableContacts(LandLayer, LandLayer, TrailLayer);
+        ContactLayers.DisableContacts(TrailLayer, TrailLayer);
         BuildArena();
         for (var i = 0; i < Players; i++)
             AddPlayer(i);
@@ -44,12 +44,12 @@ static class ContactCases
     static void MeasureWalking()
     {
         var area = Bounds.Around(Vector2.Zero, ArenaRadius);
-        var grid = new WalkingGrid(area, ContactLayers.Mask(WallLayer));
+        var grid = new NavigationGrid(area, ContactLayers.Mask(WallLayer));
         var path = new List<Vector2>();
         Bench.Case("a path across the arena", () =>
             grid.TryFindPath(new(-90, 0), new(70, 50), path)
         );
-        var crowded = new WalkingGrid(area, ContactLayers.Mask(WallLayer, TrailLayer));
+        var crowded = new NavigationGrid(area, ContactLayers.Mask(WallLayer, TrailLayer));
         Bench.Case("the walking grid around 100 points of a trail", () =>
         {
             foreach (var point in Trails[0].AsSpan(0, 100))
@@ -63,7 +63,7 @@ static class ContactCases
         for (var i = 0; i < Players; i++)
             Grow(i);
         LandColliders[_step % Players].SetOutline(Lands[_step % Players]);
-        GameLoop.Frame(1.0 / 60);
+        GameLoop.RunFrame(1.0 / 60);
     }
 
     static void Grow(int player)
@@ -87,7 +87,7 @@ static class ContactCases
                         nearest,
                         Vector2.DistanceSquared(
                             place,
-                            new Edge(trail[i - 1], trail[i]).Nearest(place)
+                            new LineSegment(trail[i - 1], trail[i]).ClosestPoint(place)
                         )
                     );
             runner.Nearest = nearest;
@@ -97,7 +97,7 @@ static class ContactCases
     static void BuildArena()
     {
         var wall = new SceneObject { Layer = WallLayer }.Add(
-            new OutlineCollider { IsSolid = true }
+            new PolygonCollider { IsSolid = true }
         );
         const float Edge = ArenaRadius + 20;
         wall.SetOutline(
@@ -108,9 +108,9 @@ static class ContactCases
 
     static void AddPlayer(int i)
     {
-        var home = Dice.Game.InCircle() * ArenaRadius * 0.85f;
+        var home = Dice.Game.PickPointInCircle() * ArenaRadius * 0.85f;
         Lands[i] = Ring(LandPoints, home, 12);
-        LandColliders[i] = new SceneObject { Layer = LandLayer }.Add<OutlineCollider>();
+        LandColliders[i] = new SceneObject { Layer = LandLayer }.Add<PolygonCollider>();
         LandColliders[i].SetOutline(Lands[i]);
         Trails[i] = Wander(home);
         TrailColliders[i] = new SceneObject { Layer = TrailLayer }.Add<ChainCollider>();

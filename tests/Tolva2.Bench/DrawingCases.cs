@@ -36,7 +36,7 @@ static class DrawingCases
         if (wanted is [])
             return;
         GameLoop.Reset();
-        MainThread.Adopt();
+        MainThread.UseCurrentThread();
         try
         {
             VirtualScreen.OpenWindow((720, 1280));

@@ -24,7 +24,7 @@ static class EngineCases
             () =>
             {
                 for (var i = 0; i < Frames; i++)
-                    GameLoop.Frame(1.0 / 60);
+                    GameLoop.RunFrame(1.0 / 60);
             },
             () =>
             {

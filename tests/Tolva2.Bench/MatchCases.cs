@@ -47,7 +47,7 @@ static class MatchCases
                 missions.RegisterProgress(MissionMetrics.OutsidePlayerZone, (float)Frame);
                 missions.RegisterProgress(MissionMetrics.InsideOpponentZone, (float)Frame);
             },
-            baseline: static () => GameLoop.Frame(Frame),
+            baseline: static () => GameLoop.RunFrame(Frame),
             rounds: 1000
         );
         End(save);
@@ -78,7 +78,7 @@ static class MatchCases
                         showFlyingText: false,
                         killPlayersInsideCreatedZone: true
                     );
-            GameLoop.Frame(Frame);
+            GameLoop.RunFrame(Frame);
             if (frame >= Frames)
                 times.Add(ThreadTime.Milliseconds - start);
         }
@@ -93,7 +93,7 @@ static class MatchCases
                 Polygons.Ellipse(place, 12, 9, 2000),
                 checkOverflow: false
             );
-            return Polygons.Ellipse(place + Maths.Direction(Clock.Frame * 7) * 10, 5, 5, 20);
+            return Polygons.Ellipse(place + Maths.Direction(Clock.FrameNumber * 7) * 10, 5, 5, 20);
         }
     }
 
@@ -145,7 +145,7 @@ static class MatchCases
     public static void PlayFor(int frames)
     {
         for (var i = 0; i < frames; i++)
-            GameLoop.Frame(Frame);
+            GameLoop.RunFrame(Frame);
     }
 
     static void Measure(string name, Action? eachFrame)

@@ -23,7 +23,7 @@ sealed class MatchFrames
     {
         var (captures, bytes) = (_captures, GC.GetAllocatedBytesForCurrentThread());
         var start = ThreadTime.Milliseconds;
-        GameLoop.Frame(Frame);
+        GameLoop.RunFrame(Frame);
         eachFrame?.Invoke();
         var time = ThreadTime.Milliseconds - start;
         _characters += characters;

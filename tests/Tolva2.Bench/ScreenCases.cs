@@ -163,7 +163,7 @@ static class ScreenCases
 
     static void Frame()
     {
-        GameLoop.Frame(1.0 / 60);
+        GameLoop.RunFrame(1.0 / 60);
         Screen.Clear();
         UserInterface.Draw(Screen);
     }

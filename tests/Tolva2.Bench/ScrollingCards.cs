@@ -23,7 +23,7 @@ sealed class ScrollingCards : Component
     {
         var kit = new Kit();
         var grid = kit.CardGrid(
-            new Edges(30, 100, 30, 100),
+            new Insets(30, 100, 30, 100),
             new(234, 320),
             makeCard: () => kit.ItemCard("Card", Icons.Lock, Palette.PlayerBlue, "", () => { }),
             fillCard: (card, i) =>

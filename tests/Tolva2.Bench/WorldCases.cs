@@ -9,7 +9,7 @@ static class WorldCases
     public static void All()
     {
         // The game has read other tables before.
-        DataFiles.Read<Dictionary<string, Dictionary<string, string>>>("texts/common.json");
+        DataFiles.Load<Dictionary<string, Dictionary<string, string>>>("texts/common.json");
         var start = Stopwatch.GetTimestamp();
         var map = WorldAssets.Load();
         var first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

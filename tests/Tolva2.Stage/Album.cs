@@ -25,7 +25,7 @@ static class Album
                 $"{Clock.UnscaledTime, 5:0} s, after {AnalyticsHelper.GetGameCount(), 2} matches: {view.GetType().Name}"
             );
             if (GameWindow.IsOpen)
-                Call.After(SecondsToArrive, () => Keep(view, folder), Pace.Unscaled);
+                DelayedCall.After(SecondsToArrive, () => Keep(view, folder), TimeSource.Unscaled);
         };
     }
 

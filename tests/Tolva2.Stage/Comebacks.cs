@@ -19,7 +19,11 @@ static class Comebacks
         EventBus.RevivePopupOpened += _ =>
         {
             if (_left-- > 0)
-                Call.After(Dice.Effects.Between(0, LongestThought), Accept, Pace.Unscaled);
+                DelayedCall.After(
+                    Dice.Effects.Between(0, LongestThought),
+                    Accept,
+                    TimeSource.Unscaled
+                );
         };
     }
 

@@ -35,7 +35,7 @@ static class EventMatches
             ends[end] = ends.GetValueOrDefault(end) + 1;
             lengths.Add(seconds);
             await Wait.Until(() => finished >= i);
-            await Wait.Seconds(1, Pace.Unscaled);
+            await Wait.Seconds(1, TimeSource.Unscaled);
             if (finished != i)
                 throw new StageException($"Match {i} ended {finished - i + 1} times");
         }
@@ -63,7 +63,7 @@ static class EventMatches
         await Pointer.Tap("Play");
         var match = await Appear<BattleRoyaleController>(match => match.MainPlayer is not null);
         await Until(IsOpen<BattleRoyaleResultScreenView>, "no end");
-        await Wait.Seconds(Dice.Effects.Between(0, LongestLook), Pace.Unscaled);
+        await Wait.Seconds(Dice.Effects.Between(0, LongestLook), TimeSource.Unscaled);
         var places = match.Results.Select(result => result.Position).ToArray();
         var first = FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
         if (!places.SequenceEqual(Enumerable.Range(first - places.Length + 1, places.Length)))

@@ -19,15 +19,15 @@ static class Fortune
     public static void NoteIn(string file)
     {
         _last = [];
-        GameLoop.AddLastStep(() =>
+        GameLoop.AddAfterFrameAction(() =>
         {
             var fortune = Count();
             if (fortune.Count == _last.Count && !fortune.Except(_last).Any())
                 return;
             _last = fortune;
-            var line = Json.Write(fortune) + "\n";
+            var line = Json.Serialize(fortune) + "\n";
             File.AppendAllText(file, line);
-            if (Preferences.SaveNow())
+            if (Preferences.SaveAndWait())
                 File.AppendAllText(file, line);
         });
         // Nothing is saved any more before it is noted.
@@ -46,7 +46,7 @@ static class Fortune
         return new(Parse(lines[0]), Parse(lines[saved]), Parse(lines[^1]));
 
         static Dictionary<string, long> Parse(string line) =>
-            Json.Read<Dictionary<string, long>>(line)!;
+            Json.Parse<Dictionary<string, long>>(line)!;
     }
 
     public static string[] FindLosses(

@@ -27,7 +27,7 @@ sealed class HastyHand(bool isPad)
         while (played < matches || !RestlessHand.IsAtHome)
         {
             var press = _hand.Enter();
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
             await press;
             if (!MenuFocus.IsEnabled)
                 since = Clock.UnscaledTime;

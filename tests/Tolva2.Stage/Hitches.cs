@@ -36,7 +36,7 @@ sealed class Hitches : IDisposable
         methods = JitInfo.GetCompiledMethodCount(true) - methods;
         collecting = GC.GetTotalPauseDuration() - collecting;
         Console.WriteLine(
-            $"{(DateTime.UtcNow - _start).TotalSeconds, 6:0.00} s  frame {Clock.Frame, -5}{worked, 5:0} ms of {Stopwatch.GetElapsedTime(start).TotalMilliseconds, 3:0}"
+            $"{(DateTime.UtcNow - _start).TotalSeconds, 6:0.00} s  frame {Clock.FrameNumber, -5}{worked, 5:0} ms of {Stopwatch.GetElapsedTime(start).TotalMilliseconds, 3:0}"
                 + $"  compiling {methods, 4} methods {compiling.TotalMilliseconds, 4:0} ms"
                 + $"  collecting {collecting.TotalMilliseconds:0} ms"
                 + $"  [{step}] {string.Join(' ', _happened)}"

@@ -40,7 +40,7 @@ sealed class Journal : IDisposable
 
     void Note(AnalyticsEvent happened) =>
         _file?.WriteLine(
-            Json.Write(
+            Json.Serialize(
                 new
                 {
                     t = Now,
@@ -51,13 +51,13 @@ sealed class Journal : IDisposable
             )
         );
 
-    void NoteSound(string name) => _file?.WriteLine(Json.Write(new { t = Now, sound = name }));
+    void NoteSound(string name) => _file?.WriteLine(Json.Serialize(new { t = Now, sound = name }));
 
     void Note(LogEntry entry)
     {
         var text = entry.Exception is null ? entry.Message : $"{entry.Message}: {entry.Exception}";
         _file?.WriteLine(
-            Json.Write(
+            Json.Serialize(
                 new
                 {
                     t = Now,

@@ -264,7 +264,7 @@ sealed class KeyHand(bool isPad)
     {
         if (isPad)
         {
-            Pad.Feed(way);
+            Pad.FeedState(way);
             return;
         }
         Input.FeedKey(Key.A, way.X < -0.1f);
@@ -275,7 +275,7 @@ sealed class KeyHand(bool isPad)
 
     Task Press(Key key) => isPad ? Steps.PressPad(key) : Steps.Press(key);
 
-    static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
+    static async Task Sleep(float seconds) => await Wait.Seconds(seconds, TimeSource.Unscaled);
 
     static List<Element> Choosable() =>
         Scenes

@@ -34,7 +34,7 @@ static class Performance
         if (GameWindow.IsOpen)
             GameWindow.Frame(seconds);
         else
-            GameLoop.Frame(seconds);
+            GameLoop.RunFrame(seconds);
     }
 
     public static void End()

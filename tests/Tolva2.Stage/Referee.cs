@@ -160,13 +160,13 @@ sealed class MatchSummary
     public float BestShare { get; set; }
     public bool HasWon { get; set; }
 
-    public void Tell() => Console.WriteLine(Mark + Json.Write(this));
+    public void Tell() => Console.WriteLine(Mark + Json.Serialize(this));
 
     /// <summary>Of every match that ended.</summary>
     public static IEnumerable<MatchSummary> Read(string output) =>
         from line in output.Split('\n')
         where line.StartsWith(Mark)
-        select Json.Read<MatchSummary>(line[Mark.Length..])!;
+        select Json.Parse<MatchSummary>(line[Mark.Length..])!;
 
     public void CountTaken(Spawnable thing)
     {

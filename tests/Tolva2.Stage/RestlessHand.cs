@@ -70,7 +70,10 @@ static class RestlessHand
         var (view, since) = ("", Clock.UnscaledTime);
         while (!isOver())
         {
-            await Wait.Seconds(Dice.Effects.Between(ShortestPause, LongestPause), Pace.Unscaled);
+            await Wait.Seconds(
+                Dice.Effects.Between(ShortestPause, LongestPause),
+                TimeSource.Unscaled
+            );
             if (IsSteering && !Dice.Effects.Chance(MeddlingChance))
             {
                 since = Clock.UnscaledTime;
@@ -110,7 +113,7 @@ static class RestlessHand
         if (MenuFocus.FocusedElement is null)
         {
             // Just after a match the pad still steers.
-            await Wait.Seconds(SteeringSeconds, Pace.Unscaled);
+            await Wait.Seconds(SteeringSeconds, TimeSource.Unscaled);
             await Steps.PressPad(Dice.Effects.Pick(Arrows));
         }
         if (MenuFocus.FocusedElement is { } chosen)
@@ -121,7 +124,7 @@ static class RestlessHand
         else if (IsPadLost)
         {
             // A popup shows its free button last, and until then nothing has the focus.
-            await Wait.Seconds(PopupSeconds, Pace.Unscaled);
+            await Wait.Seconds(PopupSeconds, TimeSource.Unscaled);
             if (IsPadLost)
                 throw new StageException($"In {CurrentView()} the pad has nothing to press");
         }

@@ -54,7 +54,7 @@ sealed class Run
             headStart.Wait();
             var playing = script.Play();
             using var hitches = new Hitches(_options.ToleratedFrame ?? double.MaxValue);
-            while (!playing.IsCompleted && !App.WantsToQuit)
+            while (!playing.IsCompleted && !App.IsQuitRequested)
                 hitches.Watch(() => Performance.Frame(1.0 / _options.FramesPerSecond), script.Step);
             // Where the game was closed, the steps that were left stay undone.
             if (playing.IsCompleted)

@@ -34,7 +34,7 @@ sealed class SimulatedScreen(double rate, (double Least, double Most) work)
         for (var last = 0.0; _now < Seconds; )
         {
             var start = _now;
-            GameLoop.Frame(start - last);
+            GameLoop.RunFrame(start - last);
             last = start;
             Pass(Dice.Effects.Between((float)work.Least, (float)work.Most));
             RestUntil(cadence.HandOverAt);

@@ -16,7 +16,7 @@ static class StateReport
                 ?.GetAllCharacters()
                 .ToDictionary(c => c.Id, c => $"level {c.Level}, {c.CardCount} cards"),
         ["clock"] = () => Clock.UtcNow,
-        ["frame"] = () => Clock.Frame,
+        ["frame"] = () => Clock.FrameNumber,
         ["players"] = () =>
             ServiceController
                 .TryGet<ZoneManager>()
@@ -49,6 +49,9 @@ static class StateReport
     public static void Write(string file) =>
         File.WriteAllText(
             file,
-            Json.Write(Lines.ToDictionary(line => line.Key, line => line.Value()), indented: true)
+            Json.Serialize(
+                Lines.ToDictionary(line => line.Key, line => line.Value()),
+                indented: true
+            )
         );
 }

@@ -204,7 +204,7 @@ static class Steps
             $"There is no '{kind}', but {string.Join(", ", PowerUps.UsableInMatch.Select(known => known.PowerUpType))}"
         );
 
-    static async Task Sleep(float seconds) => await Wait.Seconds(seconds, Pace.Unscaled);
+    static async Task Sleep(float seconds) => await Wait.Seconds(seconds, TimeSource.Unscaled);
 
     static async Task Until(string name, float patience)
     {
@@ -240,10 +240,10 @@ static class Steps
     /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
     public static async Task PressPad(Key button)
     {
-        Pad.Feed(_stick, button);
+        Pad.FeedState(_stick, button);
         await Wait.NextFrame;
         await Wait.NextFrame;
-        Pad.Feed(_stick);
+        Pad.FeedState(_stick);
         await Wait.NextFrame;
     }
 
@@ -253,7 +253,7 @@ static class Steps
             ? button
             : Enum.Parse<Key>(name, ignoreCase: true);
 
-    static void Steer(Vector2 stick) => Pad.Feed(_stick = stick);
+    static void Steer(Vector2 stick) => Pad.FeedState(_stick = stick);
 
     static void OpenChest(ChestType type) =>
         ServiceController.Get<ChestsController>().Open(type, "stage");
@@ -264,7 +264,7 @@ static class Steps
         while (ServiceController.TryGet<ChestsController>() is { IsOpen: true })
         {
             ServiceController.Get<UIController>().CurrentPopup?.GoBack();
-            await Wait.Seconds(0.1f, Pace.Unscaled);
+            await Wait.Seconds(0.1f, TimeSource.Unscaled);
         }
     }
 

@@ -8,11 +8,11 @@ namespace Tolva2.Engine;
 /// </summary>
 public sealed class Body : Component
 {
-    const int MostStrides = 1000;
-    const int MostPushes = 8;
-    const float ShortestStride = 0.01f;
-    const float Slack = 0.0005f;
-    const float LeastGain = 0.001f;
+    const int MaxSubsteps = 1000;
+    const int MaxPushes = 8;
+    const float MinSubstepLength = 0.01f;
+    const float PenetrationTolerance = 0.0005f;
+    const float MinProgressFraction = 0.001f;
 
     readonly List<Collider> _ignored = [];
 
@@ -28,87 +28,92 @@ public sealed class Body : Component
 
     public bool Ignores(Collider other) => _ignored.Contains(other);
 
-    protected override void OnEnabled() => ContactStep.Bodies.Add(this);
+    protected override void OnEnabled() => PhysicsWorld.Bodies.Add(this);
 
-    protected override void OnDisabled() => ContactStep.Bodies.Remove(this);
+    protected override void OnDisabled() => PhysicsWorld.Bodies.Remove(this);
 
     internal void Move(float seconds)
     {
         var way = Velocity * seconds;
         foreach (var component in Object.Components)
             if (component is CircleCollider { IsDestroyed: false } circle)
-                way = HoldBack(circle, way);
+                way = SlideAlongWalls(circle, way);
         if (way != Vector2.Zero)
             Position += way.WithZ(0);
     }
 
     /// <summary>Goes in strides that are shorter than the circle, and steps back from the walls after each.</summary>
-    Vector2 HoldBack(CircleCollider circle, Vector2 way)
+    Vector2 SlideAlongWalls(CircleCollider circle, Vector2 movement)
     {
-        var start = circle.Shape.Start;
-        var at = LeaveWalls(circle, start);
-        var longest = MathF.Max(ShortestStride, circle.Thickness / 2);
-        var strides = Math.Max(1, (int)MathF.Ceiling(way.Length() / longest));
-        for (var left = Math.Min(strides, MostStrides); left > 0; left--)
-            at = Stride(circle, at, way / strides);
+        var start = circle.WorldEdges.Start;
+        var at = MoveOutOfWalls(circle, start);
+        var longest = MathF.Max(MinSubstepLength, circle.EdgeRadius / 2);
+        var strides = Math.Max(1, (int)MathF.Ceiling(movement.Length() / longest));
+        for (var left = Math.Min(strides, MaxSubsteps); left > 0; left--)
+            at = MoveSubstep(circle, at, movement / strides);
         return at - start;
     }
 
     /// <summary>Brings the circle back to the free side of a surface that has come to lie over it.</summary>
-    Vector2 LeaveWalls(CircleCollider circle, Vector2 at)
+    Vector2 MoveOutOfWalls(CircleCollider circle, Vector2 position)
     {
-        foreach (var wall in ContactStep.Walls)
+        foreach (var wall in PhysicsWorld.SolidWalls)
             if (
-                IsHeldBy(wall, circle)
-                && wall.Encloses(at)
-                && wall.Shape.TryNearest(at, float.MaxValue, out var edge)
+                IsBlockedBy(wall, circle)
+                && wall.Encloses(position)
+                && wall.WorldEdges.TryGetClosestPoint(position, float.MaxValue, out var edge)
             )
-                at = edge + (edge - at).NormalizedOrZero() * (circle.Thickness + wall.Thickness);
-        return at;
+                position =
+                    edge
+                    + (edge - position).NormalizedOrZero() * (circle.EdgeRadius + wall.EdgeRadius);
+        return position;
     }
 
-    Vector2 Stride(CircleCollider circle, Vector2 from, Vector2 way)
+    Vector2 MoveSubstep(CircleCollider circle, Vector2 from, Vector2 movement)
     {
-        var to = from + way;
+        var to = from + movement;
         var pushes = 0;
-        for (; pushes < MostPushes && PushOfDeepest(circle, to) is { } push; pushes++)
+        for (; pushes < MaxPushes && GetPushOutOfDeepestWall(circle, to) is { } push; pushes++)
             to += push;
-        if (IsBarred(circle, new(from, to)))
+        if (CrossesWall(circle, new(from, to)))
             return from;
         // Between two walls it would squeeze itself in or tremble; only who is in a wall already must get out.
         var isStuck =
-            pushes == MostPushes
-            || (pushes > 0 && Vector2.Dot(to - from, way) < LeastGain * way.LengthSquared());
-        return isStuck && PushOfDeepest(circle, from) is null ? from : to;
+            pushes == MaxPushes
+            || (
+                pushes > 0
+                && Vector2.Dot(to - from, movement) < MinProgressFraction * movement.LengthSquared()
+            );
+        return isStuck && GetPushOutOfDeepestWall(circle, from) is null ? from : to;
     }
 
     /// <summary>The way out of the wall into which the circle reaches deepest.</summary>
-    Vector2? PushOfDeepest(CircleCollider circle, Vector2 at)
+    Vector2? GetPushOutOfDeepestWall(CircleCollider circle, Vector2 position)
     {
         Vector2? push = null;
-        var deepest = Slack;
-        foreach (var wall in ContactStep.Walls)
+        var deepest = PenetrationTolerance;
+        foreach (var wall in PhysicsWorld.SolidWalls)
         {
-            var reach = circle.Thickness + wall.Thickness;
+            var reach = circle.EdgeRadius + wall.EdgeRadius;
             if (
-                !IsHeldBy(wall, circle)
-                || !wall.Shape.TryNearest(at, reach - deepest, out var nearest)
+                !IsBlockedBy(wall, circle)
+                || !wall.WorldEdges.TryGetClosestPoint(position, reach - deepest, out var nearest)
             )
                 continue;
-            deepest = reach - Vector2.Distance(at, nearest);
-            push = (at - nearest).NormalizedOrZero() * deepest;
+            deepest = reach - Vector2.Distance(position, nearest);
+            push = (position - nearest).NormalizedOrZero() * deepest;
         }
         return push;
     }
 
-    bool IsBarred(CircleCollider circle, Edge way)
+    bool CrossesWall(CircleCollider circle, LineSegment path)
     {
-        foreach (var wall in ContactStep.Walls)
-            if (IsHeldBy(wall, circle) && wall.Shape.Crossing(way, 0) <= 1)
+        foreach (var wall in PhysicsWorld.SolidWalls)
+            if (IsBlockedBy(wall, circle) && wall.WorldEdges.GetFirstCrossingFraction(path, 0) <= 1)
                 return true;
         return false;
     }
 
-    bool IsHeldBy(WallCollider wall, CircleCollider circle) =>
-        ContactLayers.Meet(wall.Object.Layer, circle.Object.Layer) && !Ignores(wall);
+    bool IsBlockedBy(WallCollider wall, CircleCollider circle) =>
+        ContactLayers.CanTouch(wall.Object.Layer, circle.Object.Layer) && !Ignores(wall);
 }

@@ -12,35 +12,35 @@ public sealed class ChainCollider : WallCollider
     /// <summary>Half the thickness of the line in the world, whatever the scale of the object.</summary>
     public float Radius
     {
-        get => Thickness;
-        set => Thickness = value;
+        get => EdgeRadius;
+        set => EdgeRadius = value;
     }
 
     public void Add(Vector2 point)
     {
-        var isPlaced = IsPlaced;
+        var isPlaced = AreEdgesUpToDate;
         _points.Add(point);
         if (isPlaced && _points.Count > 1)
-            Shape.Add(ToWorld(_points[^2]), ToWorld(point));
+            WorldEdges.Add(LocalToWorld(_points[^2]), LocalToWorld(point));
     }
 
     public void SetPoints(params ReadOnlySpan<Vector2> points)
     {
         _points.Clear();
         _points.AddRange(points);
-        Reshape();
+        InvalidateEdges();
     }
 
     public void Clear() => SetPoints();
 
-    private protected override void Place(EdgeSet shape, in Matrix4x4 toWorld)
+    private protected override void BuildWorldEdges(EdgeSet edges, in Matrix4x4 toWorld)
     {
         for (var i = 1; i < _points.Count; i++)
-            shape.Add(
+            edges.Add(
                 Vector2.Transform(_points[i - 1], toWorld),
                 Vector2.Transform(_points[i], toWorld)
             );
     }
 
-    Vector2 ToWorld(Vector2 point) => Vector2.Transform(point, Object.ToWorldMatrix);
+    Vector2 LocalToWorld(Vector2 point) => Vector2.Transform(point, Object.ToWorldMatrix);
 }

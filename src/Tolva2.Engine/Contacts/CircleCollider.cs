@@ -11,14 +11,14 @@ public sealed class CircleCollider : Collider
         set
         {
             field = value;
-            Reshape();
+            InvalidateEdges();
         }
     } = 0.5f;
 
-    private protected override void Place(EdgeSet shape, in Matrix4x4 toWorld)
+    private protected override void BuildWorldEdges(EdgeSet edges, in Matrix4x4 toWorld)
     {
         var centre = toWorld.Translation.XY();
-        shape.Add(centre, centre);
-        Thickness = Radius * new Vector2(toWorld.M11, toWorld.M12).Length();
+        edges.Add(centre, centre);
+        EdgeRadius = Radius * new Vector2(toWorld.M11, toWorld.M12).Length();
     }
 }

@@ -10,61 +10,61 @@ public abstract class Collider : Component
 {
     const int OutOfDate = -1;
 
-    int _placement = OutOfDate;
+    int _edgesVersion = OutOfDate;
 
-    public Bounds Bounds => Shape.Bounds.Grown(Thickness);
+    public Bounds Bounds => WorldEdges.Bounds.Grown(EdgeRadius);
 
     /// <summary>Counts the colliders; the elder comes first wherever an order must repeat.</summary>
-    internal int Number { get; private set; }
+    internal int CreationOrder { get; private set; }
 
     /// <summary>The edges as they lie in the world now.</summary>
-    internal EdgeSet Shape
+    internal EdgeSet WorldEdges
     {
         get
         {
-            if (!IsPlaced)
-                Place();
+            if (!AreEdgesUpToDate)
+                BuildWorldEdges();
             return field;
         }
         private set;
     } = new();
 
     /// <summary>How far the shape reaches beyond its edges, in the world.</summary>
-    internal float Thickness { get; private protected set; }
+    internal float EdgeRadius { get; private protected set; }
 
     /// <summary>Whether the shape is also what the edges enclose.</summary>
     private protected virtual bool IsFilled => false;
 
-    private protected bool IsPlaced =>
-        _placement != OutOfDate && _placement == Object.PlacementVersion;
+    private protected bool AreEdgesUpToDate =>
+        _edgesVersion != OutOfDate && _edgesVersion == Object.PlacementVersion;
 
     public bool Contains(Vector2 point) => IsWithin(0, point);
 
     /// <summary>Whether the shape comes as near to the point as this.</summary>
     public bool IsWithin(float distance, Vector2 point)
     {
-        var shape = Shape;
-        var reach = distance + Thickness;
+        var shape = WorldEdges;
+        var reach = distance + EdgeRadius;
         return shape.Bounds.DistanceSquaredTo(point) <= reach * reach
-            && (Encloses(point) || shape.TryNearest(point, reach, out _));
+            && (Encloses(point) || shape.TryGetClosestPoint(point, reach, out _));
     }
 
     /// <summary>The nearest place of the shape; the point itself where it lies inside.</summary>
     public Vector2 ClosestPoint(Vector2 to)
     {
-        if (Contains(to) || !Shape.TryNearest(to, float.MaxValue, out var nearest))
+        if (Contains(to) || !WorldEdges.TryGetClosestPoint(to, float.MaxValue, out var nearest))
             return to;
-        return nearest.MoveTowards(to, Thickness);
+        return nearest.MoveTowards(to, EdgeRadius);
     }
 
     public bool Touches(Collider other) => IsWithin(0, other);
 
-    internal bool Encloses(Vector2 point) => IsFilled && Shape.Enclose(point);
+    internal bool Encloses(Vector2 point) => IsFilled && WorldEdges.Encloses(point);
 
     internal bool IsWithin(float distance, Collider other)
     {
-        var (shape, otherShape) = (Shape, other.Shape);
-        var reach = distance + Thickness + other.Thickness;
+        var (shape, otherShape) = (WorldEdges, other.WorldEdges);
+        var reach = distance + EdgeRadius + other.EdgeRadius;
         return shape.Bounds.Grown(reach).Overlaps(otherShape.Bounds)
             && (
                 Encloses(otherShape.Start)
@@ -74,27 +74,28 @@ public abstract class Collider : Component
     }
 
     /// <summary>The share of the way after which it enters the shape; more than 1 when it does not.</summary>
-    internal float Crossing(Edge way) => Contains(way.From) ? 0 : Shape.Crossing(way, Thickness);
+    internal float GetEntryFraction(LineSegment path) =>
+        Contains(path.From) ? 0 : WorldEdges.GetFirstCrossingFraction(path, EdgeRadius);
 
     /// <summary>Says that the shape changed on its object.</summary>
-    private protected void Reshape() => _placement = OutOfDate;
+    private protected void InvalidateEdges() => _edgesVersion = OutOfDate;
 
-    private protected abstract void Place(EdgeSet shape, in Matrix4x4 toWorld);
+    private protected abstract void BuildWorldEdges(EdgeSet edges, in Matrix4x4 toWorld);
 
     protected override void OnCreated()
     {
-        Number = ContactStep.NextNumber();
-        ContactStep.Add(this);
+        CreationOrder = PhysicsWorld.AssignCreationOrder();
+        PhysicsWorld.Add(this);
     }
 
-    protected override void OnDestroyed() => ContactStep.Remove(this);
+    protected override void OnDestroyed() => PhysicsWorld.Remove(this);
 
-    void Place()
+    void BuildWorldEdges()
     {
         // Reading the matrix settles the placement that the version stands for.
         ref readonly var toWorld = ref Object.ToWorldMatrix;
-        _placement = Object.PlacementVersion;
-        Shape.Clear();
-        Place(Shape, toWorld);
+        _edgesVersion = Object.PlacementVersion;
+        WorldEdges.Clear();
+        BuildWorldEdges(WorldEdges, toWorld);
     }
 }

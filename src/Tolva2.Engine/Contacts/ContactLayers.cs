@@ -5,7 +5,7 @@ public static class ContactLayers
 {
     public const uint All = uint.MaxValue;
 
-    static readonly uint[] Met = new uint[32];
+    static readonly uint[] TouchableLayers = new uint[32];
 
     static ContactLayers() => Reset();
 
@@ -19,19 +19,19 @@ public static class ContactLayers
     }
 
     /// <summary>From now on nothing on this layer touches, or is held back by, anything on the others.</summary>
-    public static void Separate(int layer, params ReadOnlySpan<int> others)
+    public static void DisableContacts(int layer, params ReadOnlySpan<int> others)
     {
         foreach (var other in others)
         {
-            Met[layer] &= ~(1u << other);
-            Met[other] &= ~(1u << layer);
+            TouchableLayers[layer] &= ~(1u << other);
+            TouchableLayers[other] &= ~(1u << layer);
         }
     }
 
-    public static bool Meet(int layer, int other) => (Met[layer] >> other & 1) != 0;
+    public static bool CanTouch(int layer, int other) => (TouchableLayers[layer] >> other & 1) != 0;
 
     /// <summary>The layers that this one notices, as bits.</summary>
-    internal static uint MetBy(int layer) => Met[layer];
+    internal static uint GetTouchableLayers(int layer) => TouchableLayers[layer];
 
-    internal static void Reset() => Array.Fill(Met, All);
+    internal static void Reset() => Array.Fill(TouchableLayers, All);
 }

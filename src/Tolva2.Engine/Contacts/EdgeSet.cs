@@ -12,9 +12,9 @@ sealed class EdgeSet
     const int EdgesPerLargeBox = 128;
 
     /// <summary>More than rounding can make of a distance.</summary>
-    const float Slack = 0.01f;
+    const float RoundingMargin = 0.01f;
 
-    Edge[] _edges = new Edge[4];
+    LineSegment[] _edges = new LineSegment[4];
     Bounds[] _boxes = new Bounds[1];
     Bounds[] _largeBoxes = new Bounds[1];
 
@@ -31,15 +31,15 @@ sealed class EdgeSet
     }
 
     /// <summary>Makes room for so many more edges.</summary>
-    public void MakeRoom(int edges)
+    public void ReserveCapacity(int additionalEdges)
     {
-        if (_edges.Length < Count + edges)
-            Array.Resize(ref _edges, Count + edges);
+        if (_edges.Length < Count + additionalEdges)
+            Array.Resize(ref _edges, Count + additionalEdges);
     }
 
     public void Add(Vector2 from, Vector2 to)
     {
-        var edge = new Edge(from, to);
+        var edge = new LineSegment(from, to);
         var bounds = edge.Bounds;
         if (Count == _edges.Length)
             Array.Resize(ref _edges, Count * 2);
@@ -51,37 +51,37 @@ sealed class EdgeSet
     }
 
     /// <summary>The nearest place on the edges, if one lies within the limit.</summary>
-    public bool TryNearest(Vector2 to, float limit, out Vector2 nearest)
+    public bool TryGetClosestPoint(Vector2 point, float maxDistance, out Vector2 nearest)
     {
         nearest = default;
         var found = false;
-        var best = limit * limit;
-        var search = Near(Bounds.Around(to, limit));
+        var best = maxDistance * maxDistance;
+        var search = FindEdgesNear(Bounds.Around(point, maxDistance));
         while (search.MoveNext())
         {
             var before = best;
             foreach (var edge in search.Current)
             {
-                var place = edge.Nearest(to);
-                var distance = Vector2.DistanceSquared(to, place);
+                var place = edge.ClosestPoint(point);
+                var distance = Vector2.DistanceSquared(point, place);
                 if (distance <= best)
                     (best, nearest, found) = (distance, place, true);
             }
             if (best < before)
-                search.Narrow(Bounds.Around(to, MathF.Sqrt(best) + Slack));
+                search.NarrowArea(Bounds.Around(point, MathF.Sqrt(best) + RoundingMargin));
         }
         return found;
     }
 
     /// <summary>Whether the edges, read as rings, have the point inside: a ray to the right then meets an odd number.</summary>
-    public bool Enclose(Vector2 point)
+    public bool Encloses(Vector2 point)
     {
         if (!Bounds.Contains(point))
             return false;
         var isInside = false;
-        foreach (var edges in Near(new(point, point with { X = float.PositiveInfinity })))
+        foreach (var edges in FindEdgesNear(new(point, point with { X = float.PositiveInfinity })))
         foreach (var edge in edges)
-            isInside ^= edge.IsRightOf(point);
+            isInside ^= edge.CrossesRayToRight(point);
         return isInside;
     }
 
@@ -91,7 +91,7 @@ sealed class EdgeSet
         if (Count < others.Count)
             return others.AreWithin(distance, this);
         foreach (var other in others._edges.AsSpan(0, others.Count))
-        foreach (var edges in Near(other.Bounds.Grown(distance)))
+        foreach (var edges in FindEdgesNear(other.Bounds.Grown(distance)))
         foreach (var edge in edges)
             if (edge.IsWithin(distance, other))
                 return true;
@@ -99,12 +99,12 @@ sealed class EdgeSet
     }
 
     /// <summary>The share of a way after which it meets an edge that is so thick; more than 1 when it meets none.</summary>
-    public float Crossing(Edge way, float thickness)
+    public float GetFirstCrossingFraction(LineSegment path, float thickness)
     {
         var best = float.MaxValue;
-        foreach (var edges in Near(way.Bounds.Grown(thickness)))
+        foreach (var edges in FindEdgesNear(path.Bounds.Grown(thickness)))
         foreach (var edge in edges)
-            best = MathF.Min(best, way.Crossing(edge, thickness));
+            best = MathF.Min(best, path.GetCrossingFraction(edge, thickness));
         return best;
     }
 
@@ -116,19 +116,19 @@ sealed class EdgeSet
         boxes[box] = Count % edgesPerBox == 0 ? bounds : boxes[box].With(bounds);
     }
 
-    Search Near(Bounds place) => new(this, place);
+    Search FindEdgesNear(Bounds area) => new(this, area);
 
     /// <summary>Goes through the edges, box by box, and leaves out the boxes that lie elsewhere.</summary>
-    ref struct Search(EdgeSet set, Bounds place)
+    ref struct Search(EdgeSet set, Bounds area)
     {
         int _next;
 
-        public ReadOnlySpan<Edge> Current { get; private set; }
+        public ReadOnlySpan<LineSegment> Current { get; private set; }
 
         public readonly Search GetEnumerator() => this;
 
         /// <summary>What comes next needs to lie no farther away.</summary>
-        public void Narrow(Bounds nearer) => place = nearer;
+        public void NarrowArea(Bounds smallerArea) => area = smallerArea;
 
         public bool MoveNext()
         {
@@ -136,7 +136,7 @@ sealed class EdgeSet
             {
                 if (
                     _next % EdgesPerLargeBox == 0
-                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(place)
+                    && !set._largeBoxes[_next / EdgesPerLargeBox].Overlaps(area)
                 )
                 {
                     _next += EdgesPerLargeBox;
@@ -144,7 +144,7 @@ sealed class EdgeSet
                 }
                 var first = _next;
                 _next += EdgesPerBox;
-                if (!set._boxes[first / EdgesPerBox].Overlaps(place))
+                if (!set._boxes[first / EdgesPerBox].Overlaps(area))
                     continue;
                 Current = set._edges.AsSpan(first, Math.Min(EdgesPerBox, set.Count - first));
                 return true;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>What the player plays with.</summary>
-public enum Hand
+public enum InputDevice
 {
     Pointer = 0,
     Keys = 1,
@@ -20,67 +20,67 @@ public static class Input
     const float StickRadius = 50;
 
     /// <summary>A hand that only holds the pointer trembles so far.</summary>
-    const float StickRest = 6;
+    const float StickDeadZone = 6;
 
     /// <summary>In the order in which they were pressed.</summary>
-    static readonly List<Key> Down = [];
-    static readonly HashSet<Key> Pressed = [];
-    static readonly HashSet<Key> Released = [];
-    static readonly List<(Key Key, bool IsDown)> Waiting = [];
+    static readonly List<Key> HeldKeys = [];
+    static readonly HashSet<Key> PressedKeys = [];
+    static readonly HashSet<Key> ReleasedKeys = [];
+    static readonly List<(Key Key, bool IsDown)> QueuedKeyEvents = [];
     static Vector2 _nextPointer;
     static bool _nextPointerDown;
     static bool _wasTapped;
     static bool _wasPadUsed;
 
     /// <summary>The hand may have gone on since, all within one frame.</summary>
-    static Vector2? _pressPlace;
-    static Vector2? _releasePlace;
+    static Vector2? _pressPosition;
+    static Vector2? _releasePosition;
     static float _nextWheel;
     static Vector2 _nextStick;
     static string _nextText = "";
 
     /// <summary>The pointer on the canvas, from the lower left corner.</summary>
-    public static Vector2 Pointer { get; private set; }
+    public static Vector2 PointerPosition { get; private set; }
 
     public static bool IsPointerDown { get; private set; }
     public static bool WasPointerPressed { get; private set; }
     public static bool WasPointerReleased { get; private set; }
 
     /// <summary>Used last.</summary>
-    public static Hand Hand { get; private set; }
+    public static InputDevice LastDevice { get; private set; }
 
     /// <summary>The last frame in which anything was pressed.</summary>
-    public static long LastUse { get; private set; }
+    public static long LastPressFrame { get; private set; }
 
     /// <summary>Notches that the wheel was turned, up is positive.</summary>
-    public static float Wheel { get; private set; }
+    public static float WheelDelta { get; private set; }
 
     /// <summary>Letters typed in this frame.</summary>
-    public static string Typed { get; private set; } = "";
+    public static string TypedText { get; private set; } = "";
 
     /// <summary>The stick of a pad, or the one under a held pointer; each axis from -1 to 1.</summary>
     public static Vector2 Stick { get; private set; }
 
     /// <summary>Whether a pointer that is held beside all elements works as a stick.</summary>
-    public static bool PointerSteers { get; set; } = true;
+    public static bool PointerActsAsStick { get; set; } = true;
 
     /// <summary>Where the stick under the pointer has its middle, while there is one.</summary>
-    public static Vector2? StickCentre { get; private set; }
+    public static Vector2? PointerStickCentre { get; private set; }
 
-    public static bool IsDown(Key key) => Down.Contains(key);
+    public static bool IsDown(Key key) => HeldKeys.Contains(key);
 
-    public static bool WasPressed(Key key) => Pressed.Contains(key);
+    public static bool WasPressed(Key key) => PressedKeys.Contains(key);
 
-    public static bool WasReleased(Key key) => Released.Contains(key);
+    public static bool WasReleased(Key key) => ReleasedKeys.Contains(key);
 
     /// <summary>Whether the key was pressed; nobody else hears of it then.</summary>
-    public static bool TakePress(Key key) => Pressed.Remove(key);
+    public static bool ConsumePress(Key key) => PressedKeys.Remove(key);
 
     /// <summary>
     /// "Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike. Of two keys that contradict each other the later
     /// one counts, so that a quick hand need not let go first.
     /// </summary>
-    public static float Axis(string name)
+    public static float GetAxis(string name)
     {
         var (less, lessToo, more, moreToo, stick) = name switch
         {
@@ -88,20 +88,22 @@ public static class Input
             "Vertical" => (Key.Down, Key.S, Key.Up, Key.W, Stick.Y),
             _ => throw new ArgumentException($"There is no axis '{name}'", nameof(name)),
         };
-        var keys = Math.Sign(LastPress(more, moreToo) - LastPress(less, lessToo));
+        var keys = Math.Sign(
+            GetLatestPressOrder(more, moreToo) - GetLatestPressOrder(less, lessToo)
+        );
         return Math.Clamp(keys + stick, -1, 1);
     }
 
     /// <summary>Says where the pointer is; counts from the next frame on. A tap within one frame lasts for the next one.</summary>
-    public static void FeedPointer(Vector2 position, bool isDown, float wheel = 0)
+    public static void FeedPointer(Vector2 position, bool isDown, float wheelDelta = 0)
     {
         _wasTapped |= isDown;
         if (isDown && !_nextPointerDown)
-            _pressPlace ??= position;
+            _pressPosition ??= position;
         if (!isDown && _nextPointerDown)
-            _releasePlace = position;
+            _releasePosition = position;
         (_nextPointer, _nextPointerDown) = (position, isDown);
-        _nextWheel += wheel;
+        _nextWheel += wheelDelta;
     }
 
     public static void FeedStick(Vector2 stick)
@@ -109,8 +111,8 @@ public static class Input
         _nextStick = stick;
         if (stick == Vector2.Zero)
             return;
-        Rumble.FindHand();
-        NotePad();
+        Rumble.RestartIdleTimer();
+        MarkPadUsed();
     }
 
     public static void FeedText(string typed) => _nextText += typed;
@@ -118,101 +120,102 @@ public static class Input
     /// <summary>
     /// Says that a key went down or up; counts from the next frame on. A key that is down already counts as pressed once more.
     /// </summary>
-    public static void FeedKey(Key key, bool isDown) => Waiting.Add((key, isDown));
+    public static void FeedKey(Key key, bool isDown) => QueuedKeyEvents.Add((key, isDown));
 
-    internal static void NotePad() => _wasPadUsed = true;
+    internal static void MarkPadUsed() => _wasPadUsed = true;
 
     /// <summary>Lets go of everything, as when the player has turned to another window.</summary>
-    internal static void LetGo()
+    internal static void ReleaseAllInput()
     {
-        Waiting.Clear();
-        foreach (var key in Down)
-            Waiting.Add((key, false));
+        QueuedKeyEvents.Clear();
+        foreach (var key in HeldKeys)
+            QueuedKeyEvents.Add((key, false));
         (_nextPointerDown, _nextStick) = (false, default);
     }
 
     /// <summary>The canvas has moved under the pointer, which the hand did not mean.</summary>
-    internal static void MoveStick(Vector2 by) => StickCentre += by;
+    internal static void MovePointerStick(Vector2 offset) => PointerStickCentre += offset;
 
     internal static void BeginFrame()
     {
-        Pressed.Clear();
-        Released.Clear();
-        foreach (var (key, isDown) in Waiting)
+        PressedKeys.Clear();
+        ReleasedKeys.Clear();
+        foreach (var (key, isDown) in QueuedKeyEvents)
             Change(key, isDown);
-        Waiting.Clear();
+        QueuedKeyEvents.Clear();
         var isHeld = _nextPointerDown || (_wasTapped && !IsPointerDown);
         WasPointerPressed = isHeld && !IsPointerDown;
         WasPointerReleased = !isHeld && IsPointerDown;
-        if (WasPointerPressed || Pressed.Count > 0)
-            LastUse = Clock.Frame;
-        Hand =
-            WasPointerPressed ? Hand.Pointer
-            : _wasPadUsed ? Hand.Pad
-            : Pressed.Count > 0 ? Hand.Keys
-            : Hand;
+        if (WasPointerPressed || PressedKeys.Count > 0)
+            LastPressFrame = Clock.FrameNumber;
+        LastDevice =
+            WasPointerPressed ? InputDevice.Pointer
+            : _wasPadUsed ? InputDevice.Pad
+            : PressedKeys.Count > 0 ? InputDevice.Keys
+            : LastDevice;
         _wasPadUsed = false;
-        (Pointer, IsPointerDown, _wasTapped) = (FindPointer(), isHeld, false);
-        (Wheel, _nextWheel) = (_nextWheel, 0);
-        (Typed, _nextText) = (_nextText, "");
-        var stick = _nextStick + FollowPointer();
+        (PointerPosition, IsPointerDown, _wasTapped) = (TakePointerPosition(), isHeld, false);
+        (WheelDelta, _nextWheel) = (_nextWheel, 0);
+        (TypedText, _nextText) = (_nextText, "");
+        var stick = _nextStick + UpdatePointerStick();
         Stick = Vector2.Clamp(stick, -Vector2.One, Vector2.One);
     }
 
     /// <summary>A press and a release count where they happened.</summary>
-    static Vector2 FindPointer()
+    static Vector2 TakePointerPosition()
     {
         var place =
-            WasPointerPressed ? _pressPlace
-            : WasPointerReleased ? _releasePlace
+            WasPointerPressed ? _pressPosition
+            : WasPointerReleased ? _releasePosition
             : null;
-        _pressPlace = null;
+        _pressPosition = null;
         if (WasPointerReleased)
-            _releasePlace = null;
+            _releasePosition = null;
         return place ?? _nextPointer;
     }
 
     /// <summary>The later one's place in the order of presses; -1 where neither key is held.</summary>
-    static int LastPress(Key key, Key other) => Math.Max(PlaceOf(key), PlaceOf(other));
+    static int GetLatestPressOrder(Key key, Key other) =>
+        Math.Max(GetPressOrder(key), GetPressOrder(other));
 
     /// <summary>A tap that is shorter than a frame counts, too.</summary>
-    static int PlaceOf(Key key) =>
-        Pressed.Contains(key) && !IsDown(key) ? Down.Count : Down.IndexOf(key);
+    static int GetPressOrder(Key key) =>
+        PressedKeys.Contains(key) && !IsDown(key) ? HeldKeys.Count : HeldKeys.IndexOf(key);
 
     static void Change(Key key, bool isDown)
     {
         if (isDown)
         {
             if (!IsDown(key))
-                Down.Add(key);
-            Pressed.Add(key);
+                HeldKeys.Add(key);
+            PressedKeys.Add(key);
         }
-        else if (Down.Remove(key))
-            Released.Add(key);
+        else if (HeldKeys.Remove(key))
+            ReleasedKeys.Add(key);
     }
 
-    static Vector2 FollowPointer()
+    static Vector2 UpdatePointerStick()
     {
-        if (!PointerSteers || !IsPointerDown || PointerRouter.PressedElement is not null)
+        if (!PointerActsAsStick || !IsPointerDown || PointerRouter.PressedElement is not null)
         {
-            StickCentre = null;
+            PointerStickCentre = null;
             return Vector2.Zero;
         }
-        var way = Pointer - (StickCentre ?? Pointer);
+        var way = PointerPosition - (PointerStickCentre ?? PointerPosition);
         if (way.Length() > StickRadius)
             way = Vector2.Normalize(way) * StickRadius;
         // The middle is pulled along, so that turning back answers at once.
-        StickCentre = Pointer - way;
-        return way.Length() < StickRest ? Vector2.Zero : way / StickRadius;
+        PointerStickCentre = PointerPosition - way;
+        return way.Length() < StickDeadZone ? Vector2.Zero : way / StickRadius;
     }
 
     internal static void Reset()
     {
-        Down.Clear();
-        Pressed.Clear();
-        Released.Clear();
-        Waiting.Clear();
-        PointerSteers = true;
+        HeldKeys.Clear();
+        PressedKeys.Clear();
+        ReleasedKeys.Clear();
+        QueuedKeyEvents.Clear();
+        PointerActsAsStick = true;
         (_nextPointer, _nextPointerDown, _nextWheel, _nextStick, _nextText) = (
             default,
             false,
@@ -221,6 +224,6 @@ public static class Input
             ""
         );
         BeginFrame();
-        (LastUse, Hand) = (0, Hand.Pointer);
+        (LastPressFrame, LastDevice) = (0, InputDevice.Pointer);
     }
 }

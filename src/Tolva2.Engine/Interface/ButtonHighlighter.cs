@@ -21,11 +21,14 @@ public static class ButtonHighlighter
 
     internal static void Update()
     {
-        var hasMoved = Input.Pointer != _pointer;
-        _pointer = Input.Pointer;
+        var hasMoved = Input.PointerPosition != _pointer;
+        _pointer = Input.PointerPosition;
         if (hasMoved || Input.WasPointerPressed)
             _isPointing = true;
-        else if (Input.Hand != Hand.Pointer && Input.LastUse == Clock.Frame)
+        else if (
+            Input.LastDevice != InputDevice.Pointer
+            && Input.LastPressFrame == Clock.FrameNumber
+        )
             _isPointing = false;
         if (hasMoved || Clock.RealTime >= _nextLook)
         {

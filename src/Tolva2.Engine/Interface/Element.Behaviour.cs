@@ -75,7 +75,7 @@ public partial class Element
     protected internal virtual bool IsFocusable => false;
 
     /// <summary>The area around which a frame is drawn while the element has the focus, in canvas coordinates.</summary>
-    protected internal virtual Area FocusFrameArea => CanvasArea;
+    protected internal virtual Rect FocusFrameArea => CanvasArea;
 
     /// <summary>
     /// Whether pressing the element costs the player something. Enter then works only if the player has seen before that the

@@ -69,7 +69,7 @@ public partial class Element : Component
     public Element? ParentElement => Object.Parent?.Element;
 
     /// <summary>The element's rectangle in its own coordinates, whose origin is the pivot.</summary>
-    public Area LocalArea => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
+    public Rect LocalArea => new(-_pivot.X * Size.X, -_pivot.Y * Size.Y, Size.X, Size.Y);
 
     /// <summary>Matrix that converts the element's own coordinates to canvas coordinates.</summary>
     public Matrix3x2 ToCanvasMatrix
@@ -86,7 +86,7 @@ public partial class Element : Component
     public Vector2 CanvasCentre => Vector2.Transform(LocalArea.Centre, ToCanvasMatrix);
 
     /// <summary>The element's bounding rectangle in canvas coordinates.</summary>
-    public Area CanvasArea
+    public Rect CanvasArea
     {
         get
         {
@@ -125,7 +125,7 @@ public partial class Element : Component
     }
 
     /// <summary>Makes the element fill its parent except for a margin, now and after each change of the parent's size.</summary>
-    public void FillParent(Edges margin = default)
+    public void FillParent(Insets margin = default)
     {
         (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
         _sizeDelta = -new Vector2(margin.Left + margin.Right, margin.Top + margin.Bottom);

@@ -13,7 +13,7 @@ public sealed class Grid : Element
 
     public Vector2 Spacing { get; set; } = new(20);
 
-    public Edges Padding { get; set; }
+    public Insets Padding { get; set; }
 
     protected internal override void OnLayout()
     {

@@ -135,7 +135,7 @@ public class MapCameraController : FullWidthElement
         var height = (_zoom?.Height ?? CameraHeight) * MathF.Pow(WheelZoom, notches);
         _zoom = (
             Math.Clamp(height, CameraHeightRange.Least, CameraHeightRange.Most),
-            Input.Pointer
+            Input.PointerPosition
         );
         return true;
     }

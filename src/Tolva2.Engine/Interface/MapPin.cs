@@ -73,7 +73,7 @@ public class MapPin : Button
     public float StemLength { get; set; }
 
     /// <summary>Space that the pin leaves free at the edges of the screen, for example for buttons.</summary>
-    public Edges ScreenMargin { get; set; }
+    public Insets ScreenMargin { get; set; }
 
     /// <summary>A part of the pin, such as an arrow, that is rotated so that its upper end points to the marked place.</summary>
     public Element? DirectionArrow { get; set; }
@@ -110,7 +110,7 @@ public class MapPin : Button
         LocalPosition = stand.WithZ(LocalPosition.Z);
         _foot = stand;
         if (DirectionArrow is not null && at - stand - LocalArea.Centre * scale is var way)
-            DirectionArrow.Object.LocalRotation = Maths.TurnAboutZ(way.Angle() - 90);
+            DirectionArrow.Object.LocalRotation = Maths.RotationAboutZ(way.AngleInDegrees() - 90);
         if (Tail is not null && scale > 0)
             MoveTail(Tail, (at.X - stand.X) / scale);
     }
@@ -136,7 +136,7 @@ public class MapPin : Button
         var shortWay = MathF.IEEERemainder(_wantedLean - before, 360);
         _lean = before.MoveTowards(before + shortWay, LeanPerSecond * Clock.UnscaledDelta);
         LocalPosition = PositionAtAngle(_lean.Value, _restingScale).WithZ(LocalPosition.Z);
-        DirectionArrow?.Object.LocalRotation = Maths.TurnAboutZ(_lean.Value + 180);
+        DirectionArrow?.Object.LocalRotation = Maths.RotationAboutZ(_lean.Value + 180);
         return taken;
     }
 
@@ -155,7 +155,7 @@ public class MapPin : Button
         };
     }
 
-    void UpdateVisibility(Area room, Vector2 at)
+    void UpdateVisibility(Rect room, Vector2 at)
     {
         var isInSight = Visibility switch
         {
@@ -173,7 +173,7 @@ public class MapPin : Button
     }
 
     /// <summary>Whether buttons may cover the marked place, because it is in the upper or lower <see cref="ScreenMargin"/>.</summary>
-    bool IsInScreenMargin(Area screenArea, Vector2 point)
+    bool IsInScreenMargin(Rect screenArea, Vector2 point)
     {
         var depth = Size.Y / 2;
         return MathF.Abs(point.X - screenArea.Centre.X) < Camera.CanvasSize.X / 2
@@ -204,7 +204,7 @@ public class MapPin : Button
             )
             .Ease(isShown ? Ease.OutBack : Ease.InBack)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>Returns the marked place on the canvas, or a far-away point if it is behind the camera or the horizon.</summary>
@@ -217,7 +217,7 @@ public class MapPin : Button
         return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
     }
 
-    Vector2 KeepOnScreen(Area room, Vector2 at, Vector2 size)
+    Vector2 KeepOnScreen(Rect room, Vector2 at, Vector2 size)
     {
         var least =
             new Vector2(room.X + ScreenMargin.Left, room.Y + ScreenMargin.Bottom) + Pivot * size;

@@ -115,7 +115,7 @@ public static class MenuFocus
             if (
                 TextField.EditedField is { } field
                 && !(field.Next is not null && Input.WasPressed(Key.Tab))
-                && Array.Exists(KeysOutOfText, Input.TakePress)
+                && Array.Exists(KeysOutOfText, Input.ConsumePress)
             )
                 field.Submit();
             return;
@@ -361,7 +361,7 @@ public static class MenuFocus
 
     /// <summary>Returns the cost of moving the focus to an area. The lowest cost wins; infinity means out of reach.</summary>
     /// <param name="anywhere">Whether to include areas that lie more to the side than ahead.</param>
-    static float Cost(Area from, Area to, Vector2 direction, bool anywhere)
+    static float Cost(Rect from, Rect to, Vector2 direction, bool anywhere)
     {
         var way = to.Centre - from.Centre;
         var side = new Vector2(direction.Y, direction.X);

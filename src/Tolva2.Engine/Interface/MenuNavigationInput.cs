@@ -39,7 +39,8 @@ static class MenuNavigationInput
         ReadHeldDirection() != Vector2.Zero
         || Array.Exists(Arrows, static arrow => Input.WasPressed(arrow.Key));
 
-    static bool IsCharacterSteered => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
+    static bool IsCharacterSteered =>
+        Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
     /// <summary>Returns the direction in which the focus moves in this frame, or zero if it stays.</summary>
     public static Vector2 Next()

@@ -139,7 +139,7 @@ public class Pager : Element
             .To(() => PagePosition, middle => PagePosition = middle, place, TurnSeconds)
             .Ease(Ease.OutCubic)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
         var before = Index;
         Index = Count == 0 ? 0 : (place % Count + Count) % Count;
         if (Index != before)

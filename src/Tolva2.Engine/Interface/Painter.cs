@@ -22,7 +22,7 @@ public sealed class Painter
     /// <summary>How far shadows, badges and large letters may stick out of their element, in canvas units.</summary>
     const float Overhang = 100;
 
-    static readonly Area Everywhere = new(
+    static readonly Rect Everywhere = new(
         -Far,
         -Far,
         Camera.CanvasSize.X + 2 * Far,
@@ -38,7 +38,7 @@ public sealed class Painter
     DrawList _list = null!;
     Matrix3x2 _place;
     float _alpha;
-    Area? _clip;
+    Rect? _clip;
     Material? _material;
     int _masks;
     EdgeFade _edgeFade;
@@ -60,7 +60,7 @@ public sealed class Painter
     }
 
     /// <summary>Draws a picture in an area of the canvas, over everything that was drawn before.</summary>
-    internal void AddPictureToCanvas(DrawList list, Picture picture, Area area)
+    internal void AddPictureToCanvas(DrawList list, Picture picture, Rect area)
     {
         (_list, _clip, _alpha, _place) = (list, Everywhere, 1, Matrix3x2.Identity);
         list.SetMaterial(material: null);
@@ -68,7 +68,7 @@ public sealed class Painter
     }
 
     /// <summary>Draws a picture. The area is relative to the pivot of the element that is being drawn.</summary>
-    public void Add(Picture picture, Area area, Colour tint)
+    public void Add(Picture picture, Rect area, Colour tint)
     {
         _quads.Clear();
         picture.AddTo(_quads, area, Colour.White);
@@ -98,7 +98,7 @@ public sealed class Painter
         _list.Add(quad.Page, _clip, corners, triangles);
     }
 
-    public void Fill(Area area, Colour colour) =>
+    public void Fill(Rect area, Colour colour) =>
         Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
 
     /// <summary>
@@ -106,7 +106,7 @@ public sealed class Painter
     /// gradient. The gradient is fainter if the area covers only a part of the canvas. It leaves out the sides if the area is as
     /// wide as the window.
     /// </summary>
-    public void FillOutsideCanvas(Area backgroundArea, Colour top, Colour bottom)
+    public void FillOutsideCanvas(Rect backgroundArea, Colour top, Colour bottom)
     {
         if (GraphicsDevice.WindowToCanvasRatio == Vector2.One)
             return;
@@ -148,14 +148,14 @@ public sealed class Painter
         _list.SetMaskLevel(_masks);
         _list.SetEdgeFade(_edgeFade);
 
-        static Quad GradientQuad(Area area, Colour top, Colour foot) =>
+        static Quad GradientQuad(Rect area, Colour top, Colour foot) =>
             new(Atlas.White, area, top, foot);
     }
 
     /// <summary>Draws a texture. The optional part is given in fractions of the texture, from its upper left corner.</summary>
-    public void Add(Texture texture, Area area, Colour tint, Area? part = null)
+    public void Add(Texture texture, Rect area, Colour tint, Rect? part = null)
     {
-        var (shown, rgba) = (part ?? new Area(0, 0, 1, 1), ApplyAlpha(tint).ToRgba());
+        var (shown, rgba) = (part ?? new Rect(0, 0, 1, 1), ApplyAlpha(tint).ToRgba());
         var (upper, lower) = (shown.Y, shown.Top);
         // Render targets are stored upside down, with the lowest row first.
         if (texture is RenderTarget)
@@ -288,11 +288,11 @@ public sealed class Painter
             Vector2.Transform(visual.Bounds.Min, UserInterface.WorldToCanvasMatrix),
             Vector2.Transform(visual.Bounds.Max, UserInterface.WorldToCanvasMatrix)
         );
-        return IsInClip(new Area(min.X, min.Y, max.X - min.X, max.Y - min.Y));
+        return IsInClip(new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y));
     }
 
     /// <summary>Whether an area is at least partly inside the current clip rectangle. Elements outside are not drawn.</summary>
-    bool IsInClip(Area area) =>
+    bool IsInClip(Rect area) =>
         _clip is not { } clip
         || (
             area.X < clip.Right + Overhang
@@ -305,7 +305,7 @@ public sealed class Painter
     bool IsCutByCanvas(Element element) =>
         _clip is null && _masks == 0 && CrossesCanvasSide(element.CanvasArea);
 
-    static bool CrossesCanvasSide(Area area)
+    static bool CrossesCanvasSide(Rect area)
     {
         var beyond = (FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2;
         return (area.X < -1 && area.Right > -beyond)

@@ -12,7 +12,7 @@ public static class PointerRouter
 
     static Element? _held;
     static Element? _dragged;
-    static Area _heldArea;
+    static Rect _heldArea;
     static Vector2 _start;
     static Vector2 _last;
     static bool _hasMoved;
@@ -22,23 +22,23 @@ public static class PointerRouter
 
     /// <summary>Whether the pointer is still over the element that it pressed.</summary>
     internal static bool IsOverPressedElement =>
-        PressedElement is { } holder && IsPointOn(holder, Input.Pointer);
+        PressedElement is { } holder && IsPointOn(holder, Input.PointerPosition);
 
     /// <summary>Weight of the current frame, from 0 to 1, when the speed of a drag is averaged over the last frames.</summary>
-    public static float DragSpeedLerpFactor => Maths.ShareIn(Clock.UnscaledDelta, 0.4f);
+    public static float DragSpeedLerpFactor => Maths.GetLerpFactor(Clock.UnscaledDelta, 0.4f);
 
     internal static void Update()
     {
         CancelOutdatedPress();
-        if (Input.Wheel != 0)
-            DispatchWheel(Input.Wheel);
+        if (Input.WheelDelta != 0)
+            DispatchWheel(Input.WheelDelta);
         if (Input.WasPointerPressed)
-            BeginPress(Input.Pointer);
-        if (Input.IsPointerDown && Input.Pointer != _last)
-            Move(Input.Pointer);
+            BeginPress(Input.PointerPosition);
+        if (Input.IsPointerDown && Input.PointerPosition != _last)
+            Move(Input.PointerPosition);
         if (Input.WasPointerReleased)
-            Release(Input.Pointer);
-        _last = Input.Pointer;
+            Release(Input.PointerPosition);
+        _last = Input.PointerPosition;
     }
 
     internal static void Reset() => (_held, _dragged) = (null, null);
@@ -105,7 +105,7 @@ public static class PointerRouter
 
     static void DispatchWheel(float notches)
     {
-        for (var at = HitTest(Input.Pointer); at is not null; at = at.ParentElement)
+        for (var at = HitTest(Input.PointerPosition); at is not null; at = at.ParentElement)
             if (at.OnMouseWheel(notches))
                 return;
     }

@@ -23,7 +23,7 @@ public sealed class RecyclingList : ScrollView
     public float Spacing { get; set; }
 
     /// <summary>The margin between the edges of the list and its rows.</summary>
-    public Edges Padding { get; set; }
+    public Insets Padding { get; set; }
 
     public int Count => _kinds.Count;
 
@@ -95,7 +95,10 @@ public sealed class RecyclingList : ScrollView
     {
         var room = _heights[index] + Spacing;
         SetRowHeight(0);
-        return Tweens.Number(0, room, seconds, SetRowHeight).WithTarget(Content!).On(Pace.Unscaled);
+        return Tweens
+            .FromTo(0, room, seconds, SetRowHeight)
+            .WithTarget(Content!)
+            .On(TimeSource.Unscaled);
 
         void SetRowHeight(float height)
         {

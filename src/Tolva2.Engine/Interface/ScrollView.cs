@@ -139,7 +139,7 @@ public class ScrollView : Element
         return _glide = Tweens
             .To(() => Offset, MoveContentTo, ClampOffset(offset), seconds)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>Called after the content was scrolled, for example to fill the rows that came into view.</summary>

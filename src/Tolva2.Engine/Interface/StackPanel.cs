@@ -18,7 +18,7 @@ public class StackPanel : Element
 
     public float Spacing { get; set; }
 
-    public Edges Padding { get; set; }
+    public Insets Padding { get; set; }
 
     /// <summary>Where the children stand if there is spare space: (0, 0) is the lower left, (1, 1) the upper right.</summary>
     public Vector2 ChildAlignment { get; set; } = new(0.5f);

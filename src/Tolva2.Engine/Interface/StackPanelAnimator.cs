@@ -61,11 +61,11 @@ sealed class StackPanelAnimator(StackPanel stack)
     {
         Tweens.Kill(this);
         Tweens
-            .Number(0, 1, stack.LayoutAnimationSeconds, static _ =>
+            .FromTo(0, 1, stack.LayoutAnimationSeconds, static _ =>
                 UserInterface.NeedsLayout = true
             )
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     sealed class Motion(Element part)

@@ -92,14 +92,15 @@ public sealed class TextField : Element
             return;
         // Letters are handled before Enter, because a fast typist can press both within one frame.
         HandleEditingKeys();
-        if (Next is { } next && Input.TakePress(Key.Tab))
+        if (Next is { } next && Input.ConsumePress(Key.Tab))
         {
             Submit();
             // The next field starts one frame later, so that it does not receive the letters typed in this frame.
-            Call.NextFrame(next.BeginEditing, owner: next);
+            DelayedCall.NextFrame(next.BeginEditing, owner: next);
         }
         else if (
-            Input.WasPressed(Key.Enter) || (Input.WasPointerPressed && !Contains(Input.Pointer))
+            Input.WasPressed(Key.Enter)
+            || (Input.WasPointerPressed && !Contains(Input.PointerPosition))
         )
             Submit();
     }
@@ -125,8 +126,8 @@ public sealed class TextField : Element
             Replace(PreviousLetterIndex(Text, _caret), _caret, "");
         if (Input.WasPressed(Key.Delete))
             Replace(_caret, NextLetterIndex(Text, _caret), "");
-        if (Input.Typed != "")
-            Replace(_caret, _caret, Input.Typed);
+        if (Input.TypedText != "")
+            Replace(_caret, _caret, Input.TypedText);
     }
 
     /// <summary>Moves the caret, ends the selection and restarts the blinking, so that the caret is visible at once.</summary>
@@ -205,7 +206,7 @@ public sealed class TextField : Element
                 return;
             var (label, height) = (Field.Label, Field.Label.Style.Size);
             var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);
-            var line = new Area(
+            var line = new Rect(
                 foot.X - CaretWidth / 2,
                 foot.Y - height * 0.2f,
                 CaretWidth,

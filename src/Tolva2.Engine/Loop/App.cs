@@ -5,9 +5,9 @@ namespace Tolva2.Engine;
 /// <summary>What happens to the program as a whole.</summary>
 public static class App
 {
-    static readonly TimeSpan MostForLastWork = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan MaxExitDelay = TimeSpan.FromSeconds(2);
 
-    static readonly List<Task> LastWork = [];
+    static readonly List<Task> ExitTasks = [];
 
     public static event Action<bool>? FocusChanged;
 
@@ -15,7 +15,7 @@ public static class App
     public static event Action<bool>? Paused;
 
     /// <summary>About once a second while the game stands still because nobody looks at it, with the time on the real clock.</summary>
-    public static event Action<DateTime>? LeftAlone;
+    public static event Action<DateTime>? BackgroundTick;
 
     /// <summary>Before anything is taken down.</summary>
     public static event Action? Quitting;
@@ -27,19 +27,19 @@ public static class App
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Whether the player or the game asked for the end; the program ends after this frame.</summary>
-    public static bool WantsToQuit { get; private set; }
+    public static bool IsQuitRequested { get; private set; }
 
-    public static void Quit() => WantsToQuit = true;
+    public static void Quit() => IsQuitRequested = true;
 
     /// <summary>Called while the game quits: the program ends when this is done, or two seconds later.</summary>
-    public static void FinishFirst(Task work) => LastWork.Add(work);
+    public static void DelayExitUntil(Task task) => ExitTasks.Add(task);
 
     internal static void SetFocus(bool hasFocus)
     {
         if (HasFocus == hasFocus)
             return;
         HasFocus = hasFocus;
-        Rumble.Rest();
+        Rumble.StopUntilNextFrame();
         Safely.Raise(FocusChanged, hasFocus);
     }
 
@@ -48,11 +48,12 @@ public static class App
         if (IsPaused == paused)
             return;
         IsPaused = paused;
-        Rumble.Rest();
+        Rumble.StopUntilNextFrame();
         Safely.Raise(Paused, paused);
     }
 
-    internal static void RaiseLeftAlone(DateTime utcNow) => Safely.Raise(LeftAlone, utcNow);
+    internal static void RaiseBackgroundTick(DateTime utcNow) =>
+        Safely.Raise(BackgroundTick, utcNow);
 
     internal static void RaiseQuitting()
     {
@@ -61,27 +62,27 @@ public static class App
     }
 
     /// <summary>No frame runs any more, but what comes back from other threads still goes on.</summary>
-    internal static void DoLastWork()
+    internal static void WaitForExitTasks()
     {
         var begin = Stopwatch.GetTimestamp();
         while (
-            LastWork.Exists(static work => !work.IsCompleted)
-            && Stopwatch.GetElapsedTime(begin) < MostForLastWork
+            ExitTasks.Exists(static work => !work.IsCompleted)
+            && Stopwatch.GetElapsedTime(begin) < MaxExitDelay
         )
         {
             MainThread.RunContinuations();
             Thread.Sleep(1);
         }
-        LastWork.Clear();
+        ExitTasks.Clear();
     }
 
     internal static void Reset()
     {
         FocusChanged = null;
         Paused = null;
-        LeftAlone = null;
+        BackgroundTick = null;
         Quitting = null;
         HasFocus = true;
-        IsPaused = IsQuitting = WantsToQuit = false;
+        IsPaused = IsQuitting = IsQuitRequested = false;
     }
 }

@@ -3,19 +3,19 @@ namespace Tolva2.Engine;
 /// <summary>One frame of the game, in the order that everything relies on.</summary>
 public static class GameLoop
 {
-    static readonly List<Action> LastSteps = [];
+    static readonly List<Action> AfterFrameActions = [];
 
     /// <summary>Moves the game on by a frame that lasted so many seconds.</summary>
-    public static void Frame(double elapsed)
+    public static void RunFrame(double elapsedSeconds)
     {
-        Clock.BeginFrame(elapsed);
-        MainThread.RunPosted();
+        Clock.BeginFrame(elapsedSeconds);
+        MainThread.RunPostedActions();
         Input.BeginFrame();
-        while (Clock.NextStep())
+        while (Clock.TryBeginStep())
         {
             Lifecycle.RunStarts();
             HookList.Steps.Run();
-            ContactStep.Run();
+            PhysicsWorld.RunStep();
         }
         PointerRouter.Update();
         MenuFocus.Update();
@@ -27,27 +27,27 @@ public static class GameLoop
         Tweens.Update();
         HookList.LateUpdates.Run();
         UserInterface.Update();
-        Routines.RunEndOfFrame();
-        PendingWait.RunEndOfFrame();
+        Routines.ResumeAtEndOfFrame();
+        PendingWait.ResumeAtEndOfFrame();
         Lifecycle.TakeDownDoomed();
         Renderer.Draw();
         Speakers.Update();
         Rumble.Update();
-        RunLastSteps();
+        RunAfterFrameActions();
     }
 
     /// <summary>Adds a step at the very end of each frame, after drawing.</summary>
-    public static void AddLastStep(Action step) => LastSteps.Add(step);
+    public static void AddAfterFrameAction(Action action) => AfterFrameActions.Add(action);
 
-    public static void RemoveLastStep(Action step) => LastSteps.Remove(step);
+    public static void RemoveAfterFrameAction(Action action) => AfterFrameActions.Remove(action);
 
     /// <summary>Ends the game in order: notice, then the hooks of everything that lives.</summary>
     public static void Shutdown()
     {
         App.RaiseQuitting();
-        App.DoLastWork();
+        App.WaitForExitTasks();
         Scenes.DestroyEverything();
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         Reset();
     }
 
@@ -57,7 +57,7 @@ public static class GameLoop
         HookList.LateUpdates.Clear();
         HookList.Steps.Clear();
         Lifecycle.Reset();
-        ContactStep.Reset();
+        PhysicsWorld.Reset();
         Routines.Reset();
         Tweens.Reset();
         MainThread.Reset();
@@ -74,12 +74,12 @@ public static class GameLoop
         Localization.Reset();
         App.Reset();
         Clock.Reset();
-        LastSteps.Clear();
+        AfterFrameActions.Clear();
     }
 
-    static void RunLastSteps()
+    static void RunAfterFrameActions()
     {
-        for (var i = 0; i < LastSteps.Count; i++)
-            Safely.Run(LastSteps[i], "The last step of a frame");
+        for (var i = 0; i < AfterFrameActions.Count; i++)
+            Safely.Run(AfterFrameActions[i], "The last step of a frame");
     }
 }

@@ -13,7 +13,7 @@ public static class MainThread
     public static SynchronizationContext Context { get; } = new FrameContext();
 
     /// <summary>Makes the calling thread the one of the game; errors of tasks that nobody awaits are logged.</summary>
-    public static void Adopt()
+    public static void UseCurrentThread()
     {
         SynchronizationContext.SetSynchronizationContext(Context);
         TaskScheduler.UnobservedTaskException += (_, e) =>
@@ -26,7 +26,7 @@ public static class MainThread
     /// <summary>Runs the action at the start of the next frame; any thread may call.</summary>
     public static void Post(Action action) => Posted.Enqueue(action);
 
-    internal static void RunPosted()
+    internal static void RunPostedActions()
     {
         for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var action); left--)
             Safely.Run(action, "Work for the main thread");
@@ -34,7 +34,7 @@ public static class MainThread
 
     internal static void RunContinuations()
     {
-        PendingWait.RunInFrame();
+        PendingWait.ResumeInFrame();
         for (
             var left = Continuations.Count;
             left > 0 && Continuations.TryDequeue(out var next);

@@ -3,9 +3,9 @@ namespace Tolva2.Engine;
 /// <summary>An async method that waits; reused, so that waiting allocates nothing.</summary>
 sealed class PendingWait
 {
-    static readonly Stack<PendingWait> Spare = new();
-    static readonly List<PendingWait> InFrame = [];
-    static readonly List<PendingWait> AtEndOfFrame = [];
+    static readonly Stack<PendingWait> Pool = new();
+    static readonly List<PendingWait> WaitingInFrame = [];
+    static readonly List<PendingWait> WaitingForEndOfFrame = [];
 
     Action? _continuation;
 
@@ -13,39 +13,39 @@ sealed class PendingWait
 
     public static PendingWait Rent(Wait wait)
     {
-        if (wait.Nested is not null)
+        if (wait.NestedSteps is not null)
             throw new NotSupportedException("Steps run in a routine; start one and await it");
-        var pending = Spare.TryPop(out var spare) ? spare : new();
+        var pending = Pool.TryPop(out var spare) ? spare : new();
         pending.Wait = wait;
         return pending;
     }
 
-    public void Enlist(Action continuation)
+    public void ResumeLater(Action continuation)
     {
         _continuation = continuation;
-        (Wait.IsForEndOfFrame ? AtEndOfFrame : InFrame).Add(this);
+        (Wait.IsForEndOfFrame ? WaitingForEndOfFrame : WaitingInFrame).Add(this);
     }
 
-    public bool TakeResult()
+    public bool TakeResultAndRecycle()
     {
-        var ranItsCourse = !Wait.IsCutShort;
+        var ranItsCourse = !Wait.IsCancelled;
         Wait = default;
         _continuation = null;
-        Spare.Push(this);
+        Pool.Push(this);
         return ranItsCourse;
     }
 
-    public static void RunInFrame() => Run(InFrame);
+    public static void ResumeInFrame() => ResumeReady(WaitingInFrame);
 
-    public static void RunEndOfFrame() => Run(AtEndOfFrame);
+    public static void ResumeAtEndOfFrame() => ResumeReady(WaitingForEndOfFrame);
 
     public static void Reset()
     {
-        InFrame.Clear();
-        AtEndOfFrame.Clear();
+        WaitingInFrame.Clear();
+        WaitingForEndOfFrame.Clear();
     }
 
-    static void Run(List<PendingWait> list)
+    static void ResumeReady(List<PendingWait> list)
     {
         var count = list.Count;
         var kept = 0;

@@ -1,29 +1,29 @@
 namespace Tolva2.Engine;
 
 /// <summary>Steps of a component that wait in between. They end for good when its object is switched off or destroyed.</summary>
-public sealed class Routine : Ongoing
+public sealed class Routine : Awaitable
 {
     readonly Stack<IEnumerator<Wait>> _steps = new();
     readonly Component _owner;
-    readonly int _spell;
+    readonly int _deactivationsAtStart;
     bool _stopped;
 
     internal Routine(IEnumerator<Wait> steps, Component owner)
     {
         _steps.Push(steps);
         _owner = owner;
-        _spell = owner.Object.Deactivations;
+        _deactivationsAtStart = owner.Object.Deactivations;
     }
 
     public override bool IsOver =>
-        _stopped || _owner.IsDestroyed || _owner.Object.Deactivations != _spell;
+        _stopped || _owner.IsDestroyed || _owner.Object.Deactivations != _deactivationsAtStart;
 
-    internal Wait Current { get; private set; }
+    internal Wait CurrentWait { get; private set; }
 
     public void Stop() => _stopped = true;
 
     /// <summary>Runs up to the next wait.</summary>
-    internal void GoOn()
+    internal void RunToNextWait()
     {
         try
         {
@@ -36,8 +36,8 @@ public sealed class Routine : Ongoing
                         Stop();
                     continue;
                 }
-                Current = _steps.Peek().Current;
-                if (Current.Nested is not { } nested)
+                CurrentWait = _steps.Peek().Current;
+                if (CurrentWait.NestedSteps is not { } nested)
                     return;
                 _steps.Push(nested);
             }
@@ -64,7 +64,7 @@ static class Routines
             routine.Stop();
             return routine;
         }
-        routine.GoOn();
+        routine.RunToNextWait();
         if (!routine.IsOver)
             All.Add(routine);
         return routine;
@@ -72,7 +72,7 @@ static class Routines
 
     public static void Update() => Update(endOfFrame: false);
 
-    public static void RunEndOfFrame() => Update(endOfFrame: true);
+    public static void ResumeAtEndOfFrame() => Update(endOfFrame: true);
 
     public static void Reset() => All.Clear();
 
@@ -80,16 +80,20 @@ static class Routines
     {
         var count = All.Count;
         for (var i = 0; i < count; i++)
-            if (!All[i].IsOver && All[i].Current.IsForEndOfFrame == endOfFrame && CanGoOn(All[i]))
-                All[i].GoOn();
+            if (
+                !All[i].IsOver
+                && All[i].CurrentWait.IsForEndOfFrame == endOfFrame
+                && CanContinue(All[i])
+            )
+                All[i].RunToNextWait();
         All.RemoveAll(static routine => routine.IsOver);
     }
 
-    static bool CanGoOn(Routine routine)
+    static bool CanContinue(Routine routine)
     {
         try
         {
-            return routine.Current.IsOver;
+            return routine.CurrentWait.IsOver;
         }
         catch (Exception e)
         {

@@ -3,7 +3,7 @@ namespace Tolva2.Engine;
 public static class TaskExtensions
 {
     /// <summary>Lets a task run on its own and logs its error.</summary>
-    public static async void Forget(this Task task, string what = "A task")
+    public static async void Forget(this Task task, string taskName = "A task")
     {
         try
         {
@@ -11,7 +11,7 @@ public static class TaskExtensions
         }
         catch (Exception e)
         {
-            Log.Error($"{what} failed", e);
+            Log.Error($"{taskName} failed", e);
         }
     }
 

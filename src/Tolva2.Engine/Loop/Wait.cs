@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Engine;
 
 /// <summary>Something that goes on for a while and can be waited for.</summary>
-public abstract class Ongoing
+public abstract class Awaitable
 {
     public abstract bool IsOver { get; }
 
@@ -23,13 +23,13 @@ public readonly struct Wait
         EndOfFrame,
         Seconds,
         Condition,
-        Ongoing,
+        Awaitable,
         Steps,
     }
 
     readonly Kind _kind;
-    readonly Pace _pace;
-    readonly float _due;
+    readonly TimeSource _timeSource;
+    readonly float _dueTime;
     readonly long _startFrame;
     readonly object? _subject;
     readonly EngineObject? _owner;
@@ -39,18 +39,18 @@ public readonly struct Wait
         Kind kind,
         object? subject = null,
         float due = 0,
-        Pace pace = Pace.Game,
+        TimeSource timeSource = TimeSource.Game,
         EngineObject? owner = null,
         CancellationToken token = default
     )
     {
         _kind = kind;
         _subject = subject;
-        _due = due;
-        _pace = pace;
+        _dueTime = due;
+        _timeSource = timeSource;
         _owner = owner;
         _token = token;
-        _startFrame = Clock.Frame;
+        _startFrame = Clock.FrameNumber;
     }
 
     public static Wait NextFrame => new(Kind.NextFrame);
@@ -59,41 +59,45 @@ public readonly struct Wait
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
     /// <summary>At least until the next frame, also for 0 seconds.</summary>
-    public static Wait Seconds(float seconds, Pace pace = Pace.Game) =>
-        new(Kind.Seconds, due: Clock.TimeOf(pace) + seconds, pace: pace);
+    public static Wait Seconds(float seconds, TimeSource timeSource = TimeSource.Game) =>
+        new(Kind.Seconds, due: Clock.GetTime(timeSource) + seconds, timeSource: timeSource);
 
     /// <summary>Until the condition holds; it is tested once a frame, from the next one on.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Condition, condition);
 
-    public static Wait For(Ongoing thing) => new(Kind.Ongoing, thing);
+    public static Wait For(Awaitable awaitable) => new(Kind.Awaitable, awaitable);
 
     /// <summary>In a routine: until these steps have run, as part of the same routine.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Steps, steps);
 
     /// <summary>The same wait, cut short when the owner is destroyed.</summary>
-    public Wait WhileAlive(EngineObject owner) => new(_kind, _subject, _due, _pace, owner, _token);
+    public Wait WhileAlive(EngineObject owner) =>
+        new(_kind, _subject, _dueTime, _timeSource, owner, _token);
 
     /// <summary>The same wait, cut short by the token.</summary>
-    public Wait Unless(CancellationToken token) => new(_kind, _subject, _due, _pace, _owner, token);
+    public Wait WithCancellation(CancellationToken token) =>
+        new(_kind, _subject, _dueTime, _timeSource, _owner, token);
 
     public Awaiter GetAwaiter() => new(PendingWait.Rent(this));
 
-    internal IEnumerator<Wait>? Nested => _kind == Kind.Steps ? (IEnumerator<Wait>)_subject! : null;
+    internal IEnumerator<Wait>? NestedSteps =>
+        _kind == Kind.Steps ? (IEnumerator<Wait>)_subject! : null;
 
     internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
 
-    internal bool IsCutShort => _owner is { IsDestroyed: true } || _token.IsCancellationRequested;
+    internal bool IsCancelled => _owner is { IsDestroyed: true } || _token.IsCancellationRequested;
 
-    internal bool IsOver => IsCutShort || IsDone;
+    internal bool IsOver => IsCancelled || IsConditionMet;
 
-    bool IsDone =>
+    bool IsConditionMet =>
         _kind switch
         {
             Kind.EndOfFrame => true,
-            Kind.Seconds => Clock.Frame > _startFrame && Clock.TimeOf(_pace) >= _due,
-            Kind.Condition => Clock.Frame > _startFrame && ((Func<bool>)_subject!)(),
-            Kind.Ongoing => ((Ongoing)_subject!).IsOver,
-            _ => Clock.Frame > _startFrame,
+            Kind.Seconds => Clock.FrameNumber > _startFrame
+                && Clock.GetTime(_timeSource) >= _dueTime,
+            Kind.Condition => Clock.FrameNumber > _startFrame && ((Func<bool>)_subject!)(),
+            Kind.Awaitable => ((Awaitable)_subject!).IsOver,
+            _ => Clock.FrameNumber > _startFrame,
         };
 
     public readonly struct Awaiter : ICriticalNotifyCompletion
@@ -102,13 +106,13 @@ public readonly struct Wait
 
         internal Awaiter(PendingWait pending) => _pending = pending;
 
-        public bool IsCompleted => _pending.Wait.IsCutShort;
+        public bool IsCompleted => _pending.Wait.IsCancelled;
 
         /// <summary>True when the wait ran its course, false when it was cut short.</summary>
-        public bool GetResult() => _pending.TakeResult();
+        public bool GetResult() => _pending.TakeResultAndRecycle();
 
         public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
 
-        public void UnsafeOnCompleted(Action continuation) => _pending.Enlist(continuation);
+        public void UnsafeOnCompleted(Action continuation) => _pending.ResumeLater(continuation);
     }
 }

@@ -30,9 +30,9 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
     public Bounds With(Bounds other) =>
         new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    public Bounds Grown(float by) => new(Min - new Vector2(by), Max + new Vector2(by));
+    public Bounds Grown(float margin) => new(Min - new Vector2(margin), Max + new Vector2(margin));
 
-    public Bounds Moved(Vector2 by) => new(Min + by, Max + by);
+    public Bounds Moved(Vector2 offset) => new(Min + offset, Max + offset);
 
     public bool Contains(Vector2 point) =>
         point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;

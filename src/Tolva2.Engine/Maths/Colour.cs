@@ -71,5 +71,5 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public string ToHex() => A >= 1 ? $"#{ToRgba() >> 8:X6}" : $"#{ToRgba():X8}";
 
-    static byte Byte(float part) => (byte)MathF.Round(Math.Clamp(part, 0, 1) * 255);
+    static byte Byte(float channel) => (byte)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
 }

@@ -24,12 +24,14 @@ public sealed class Dice(ulong seed)
 
     /// <summary>From the first number on, below the second; the first where there is nothing between them.</summary>
     public int Next(int from, int below) =>
-        below <= from ? from : from + (int)(((ulong)Bits() * (ulong)((long)below - from)) >> 32);
+        below <= from
+            ? from
+            : from + (int)(((ulong)NextBits() * (ulong)((long)below - from)) >> 32);
 
     public int Next(int below) => Next(0, below);
 
     /// <summary>From 0 to 1.</summary>
-    public float Next() => (Bits() >> 8) / (float)0xFFFFFF;
+    public float Next() => (NextBits() >> 8) / (float)0xFFFFFF;
 
     /// <summary>Between the two numbers, both included.</summary>
     public float Between(float from, float to) => from + (to - from) * Next();
@@ -48,9 +50,9 @@ public sealed class Dice(ulong seed)
     }
 
     /// <summary>A point in the unit circle, spread evenly.</summary>
-    public Vector2 InCircle() => MathF.Sqrt(Next()) * Maths.Direction(Next() * 360);
+    public Vector2 PickPointInCircle() => MathF.Sqrt(Next()) * Maths.Direction(Next() * 360);
 
-    uint Bits()
+    uint NextBits()
     {
         var old = _state;
         _state = old * Multiplier + Increment;

@@ -11,27 +11,27 @@ public static class Maths
         from + (to - from) * Math.Clamp(amount, 0, 1);
 
     /// <summary>What a share that is taken sixty times a second comes to in so many seconds.</summary>
-    public static float ShareIn(float seconds, float perSixtieth) =>
-        1 - MathF.Pow(1 - Math.Clamp(perSixtieth, 0, 1), seconds * 60);
+    public static float GetLerpFactor(float seconds, float factorAt60Fps) =>
+        1 - MathF.Pow(1 - Math.Clamp(factorAt60Fps, 0, 1), seconds * 60);
 
     public static float InverseLerp(float from, float to, float value) =>
         from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
-    public static float MoveTowards(this float from, float to, float most) =>
-        MathF.Abs(to - from) <= most ? to : from + MathF.Sign(to - from) * most;
+    public static float MoveTowards(this float from, float to, float maxDelta) =>
+        MathF.Abs(to - from) <= maxDelta ? to : from + MathF.Sign(to - from) * maxDelta;
 
-    public static Vector2 MoveTowards(this Vector2 from, Vector2 to, float most)
+    public static Vector2 MoveTowards(this Vector2 from, Vector2 to, float maxDelta)
     {
         var way = to - from;
         var length = way.Length();
-        return length <= most ? to : from + way * (most / length);
+        return length <= maxDelta ? to : from + way * (maxDelta / length);
     }
 
-    public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float most)
+    public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float maxDelta)
     {
         var way = to - from;
         var length = way.Length();
-        return length <= most ? to : from + way * (most / length);
+        return length <= maxDelta ? to : from + way * (maxDelta / length);
     }
 
     /// <summary>The nearest whole number; halves go to the even neighbour.</summary>
@@ -52,17 +52,17 @@ public static class Maths
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
     /// <summary>The vector turned counter-clockwise.</summary>
-    public static Vector2 Turned(this Vector2 v, float degrees)
+    public static Vector2 Rotated(this Vector2 v, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees / DegreesPerRadian);
         return new(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }
 
     /// <summary>The direction of the vector in degrees, from -180 to 180; right is 0, up is 90.</summary>
-    public static float Angle(this Vector2 v) => MathF.Atan2(v.Y, v.X) * DegreesPerRadian;
+    public static float AngleInDegrees(this Vector2 v) => MathF.Atan2(v.Y, v.X) * DegreesPerRadian;
 
     /// <summary>The turn from one direction to another in degrees, from -180 to 180.</summary>
-    public static float AngleBetween(Vector2 from, Vector2 to) =>
+    public static float SignedAngleInDegrees(Vector2 from, Vector2 to) =>
         MathF.Atan2(Cross(from, to), Vector2.Dot(from, to)) * DegreesPerRadian;
 
     public static Vector2 Direction(float degrees)
@@ -71,19 +71,19 @@ public static class Maths
         return new(cos, sin);
     }
 
-    public static Quaternion TurnAboutZ(float degrees) =>
+    public static Quaternion RotationAboutZ(float degrees) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees / DegreesPerRadian);
 
-    public static float AngleAboutZ(Quaternion q) =>
+    public static float GetDegreesAboutZ(Quaternion q) =>
         MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z))
         * DegreesPerRadian;
 
     /// <summary>Turns about x, y and z in degrees, applied in the order z, x, y.</summary>
-    public static Quaternion Turn(float x, float y, float z) =>
+    public static Quaternion EulerRotation(float xDegrees, float yDegrees, float zDegrees) =>
         Quaternion.CreateFromYawPitchRoll(
-            y / DegreesPerRadian,
-            x / DegreesPerRadian,
-            z / DegreesPerRadian
+            yDegrees / DegreesPerRadian,
+            xDegrees / DegreesPerRadian,
+            zDegrees / DegreesPerRadian
         );
 
     public static Vector2 NormalizedOrZero(this Vector2 v) =>

@@ -87,14 +87,14 @@ public sealed partial class SceneObject
     /// <summary>The turn about the z axis in degrees, counter-clockwise.</summary>
     public float LocalAngle
     {
-        get => Maths.AngleAboutZ(_localRotation);
-        set => LocalRotation = Maths.TurnAboutZ(value);
+        get => Maths.GetDegreesAboutZ(_localRotation);
+        set => LocalRotation = Maths.RotationAboutZ(value);
     }
 
     public float Angle
     {
-        get => Maths.AngleAboutZ(Rotation);
-        set => Rotation = Maths.TurnAboutZ(value);
+        get => Maths.GetDegreesAboutZ(Rotation);
+        set => Rotation = Maths.RotationAboutZ(value);
     }
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);

@@ -34,7 +34,7 @@ public sealed partial class SceneObject : EngineObject
             if (field == value)
                 return;
             field = value;
-            Contacts.Forget();
+            Physics.Forget();
         }
     }
 

@@ -7,7 +7,7 @@ namespace Tolva2.Engine;
 public static class Bezier
 {
     /// <summary>Finer than this, a sum of lengths only gathers errors.</summary>
-    const int MostSteps = 1 << 16;
+    const int MaxSubDivisions = 1 << 16;
 
     public static Vector3 GetPoint(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)
     {
@@ -42,7 +42,11 @@ public static class Bezier
     )
     {
         var (before, length) = (0f, Vector3.Distance(p0, p3));
-        for (var steps = 2; Math.Abs(length - before) > precision && steps <= MostSteps; steps *= 2)
+        for (
+            var steps = 2;
+            Math.Abs(length - before) > precision && steps <= MaxSubDivisions;
+            steps *= 2
+        )
             (before, length) = (length, GetBezierLength(p0, p1, p2, p3, steps));
         return length;
     }

@@ -24,7 +24,7 @@ public sealed class BezierSpline : Component
 {
     const float LengthPrecision = 0.1f;
     const float ArcPrecision = 0.001f;
-    const int MostGuesses = 100;
+    const int MaxIterations = 100;
 
     /// <summary>What a sum of small steps may have gone beyond the end.</summary>
     const float Rounding = 1e-6f;
@@ -90,11 +90,11 @@ public sealed class BezierSpline : Component
         RecalculateCurveLengths();
     }
 
-    public BezierControlPointMode GetControlPointMode(int index) => _modes[AnchorOf(index)];
+    public BezierControlPointMode GetControlPointMode(int index) => _modes[GetAnchorIndex(index)];
 
     public void SetControlPointMode(int index, BezierControlPointMode mode)
     {
-        var anchor = AnchorOf(index);
+        var anchor = GetAnchorIndex(index);
         _modes[anchor] = mode;
         if (_isLoop && (anchor == 0 || anchor == _modes.Count - 1))
             _modes[0] = _modes[^1] = mode;
@@ -130,7 +130,7 @@ public sealed class BezierSpline : Component
     {
         if (CurveCount < 2)
             return;
-        var anchor = AnchorOf(pointIndex);
+        var anchor = GetAnchorIndex(pointIndex);
         _points.RemoveRange(Math.Clamp(anchor * 3 - 1, 0, _points.Count - 3), 3);
         _modes.RemoveAt(anchor);
         Close();
@@ -140,7 +140,7 @@ public sealed class BezierSpline : Component
     public Vector3 GetWorldPoint(float t)
     {
         var (curve, share) = Find(t);
-        var (p0, p1, p2, p3) = Curve(curve);
+        var (p0, p1, p2, p3) = GetCurvePoints(curve);
         return Vector3.Transform(Bezier.GetPoint(p0, p1, p2, p3, share), Object.ToWorldMatrix);
     }
 
@@ -148,13 +148,13 @@ public sealed class BezierSpline : Component
     public Vector3 GetWorldDirection(float t)
     {
         var (curve, share) = Find(t);
-        var way = Vector3.Transform(Tangent(curve, share), Object.Rotation);
+        var way = Vector3.Transform(GetTangent(curve, share), Object.Rotation);
         return way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
     }
 
-    static int AnchorOf(int index) => (index + 1) / 3;
+    static int GetAnchorIndex(int index) => (index + 1) / 3;
 
-    (Vector3, Vector3, Vector3, Vector3) Curve(int index) =>
+    (Vector3, Vector3, Vector3, Vector3) GetCurvePoints(int index) =>
         (
             _points[index * 3],
             _points[index * 3 + 1],
@@ -162,13 +162,13 @@ public sealed class BezierSpline : Component
             _points[index * 3 + 3]
         );
 
-    Vector3 Tangent(int curve, float t)
+    Vector3 GetTangent(int curve, float t)
     {
-        var (p0, p1, p2, p3) = Curve(curve);
+        var (p0, p1, p2, p3) = GetCurvePoints(curve);
         return Bezier.GetFirstDerivative(p0, p1, p2, p3, t);
     }
 
-    void MoveAnchor(int index, Vector3 by)
+    void MoveAnchor(int index, Vector3 offset)
     {
         var isEnd = index == 0 || index == _points.Count - 1;
         if (_isLoop && isEnd)
@@ -182,13 +182,13 @@ public sealed class BezierSpline : Component
         for (var i = Math.Max(0, index - 1); i <= Math.Min(_points.Count - 1, index + 1); i++)
             Move(i);
 
-        void Move(int i) => _points[i] += by;
+        void Move(int i) => _points[i] += offset;
     }
 
     /// <summary>The other handle of the anchor follows the one that was touched.</summary>
     void EnforceMode(int index)
     {
-        var anchor = AnchorOf(index);
+        var anchor = GetAnchorIndex(index);
         var mode = _modes[anchor];
         var isEnd = anchor == 0 || anchor == _modes.Count - 1;
         if (mode == BezierControlPointMode.Free || (isEnd && !_isLoop))
@@ -223,7 +223,7 @@ public sealed class BezierSpline : Component
         _totalLength = 0;
         for (var i = 0; i < CurveCount; i++)
         {
-            var (p0, p1, p2, p3) = Curve(i);
+            var (p0, p1, p2, p3) = GetCurvePoints(i);
             _lengths.Add(Bezier.GetBezierLength(p0, p1, p2, p3, LengthPrecision));
             _totalLength += _lengths[i];
         }
@@ -235,22 +235,22 @@ public sealed class BezierSpline : Component
         var curve = 0;
         while (curve < CurveCount - 1 && length > _lengths[curve])
             length -= _lengths[curve++];
-        return (curve, ShareAt(length, curve));
+        return (curve, GetFractionAtLength(length, curve));
     }
 
     /// <summary>Newton's way to the place at a length, which halves the room that is left whenever it would leave that.</summary>
-    float ShareAt(float length, int curve)
+    float GetFractionAtLength(float length, int curve)
     {
         var whole = ArcLength(1, curve);
         if (whole <= 0)
             return 0;
         var (share, least, most) = (length / whole, 0f, 1f);
-        for (var i = 0; i < MostGuesses; i++)
+        for (var i = 0; i < MaxIterations; i++)
         {
             var error = ArcLength(share, curve) - length;
             if (MathF.Abs(error) < ArcPrecision)
                 break;
-            var next = share - error / Tangent(curve, share).Length();
+            var next = share - error / GetTangent(curve, share).Length();
             if (error > 0)
                 most = share;
             else
@@ -264,7 +264,7 @@ public sealed class BezierSpline : Component
     {
         var sum = 0f;
         foreach (var (node, weight) in CubicQuadrature)
-            sum += weight * Tangent(curve, t * (node + 1) / 2).Length();
+            sum += weight * GetTangent(curve, t * (node + 1) / 2).Length();
         return sum * t / 2;
     }
 }

@@ -152,7 +152,7 @@ public static class Atlas
         (width, height) = (Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
         var (page, x, y) = FindPlace(width + Gap, height + Gap);
         page.Draw(x, y, width, height, draw);
-        page.Texture.LastUsedFrame = Clock.Frame;
+        page.Texture.LastUsedFrame = Clock.FrameNumber;
         return new(
             page.Texture,
             new Vector2(x, y) / PageSize,
@@ -186,7 +186,7 @@ public static class Atlas
     static AtlasPage? ClearOldest()
     {
         var oldest = Pages.MinBy(page => page.Texture.LastUsedFrame);
-        if (oldest is null || oldest.Texture.LastUsedFrame == Clock.Frame)
+        if (oldest is null || oldest.Texture.LastUsedFrame == Clock.FrameNumber)
             return null;
         oldest.Clear();
         Generation++;

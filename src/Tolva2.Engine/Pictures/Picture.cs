@@ -34,10 +34,10 @@ public sealed class Picture
     public Vector2 Size { get; }
 
     /// <summary>Width of the frame that keeps its size when the picture is stretched.</summary>
-    public Edges Border { get; private init; }
+    public Insets Border { get; private init; }
 
     /// <summary>How far shadows and the like reach beyond the size.</summary>
-    public Edges Overhang { get; private init; }
+    public Insets Overhang { get; private init; }
 
     /// <summary>Pixels of the picture for each that it covers, across and up.</summary>
     float Detail { get; init; }
@@ -49,8 +49,8 @@ public sealed class Picture
         float width,
         float height,
         Action<Drawing> draw,
-        Edges border = default,
-        Edges overhang = default,
+        Insets border = default,
+        Insets overhang = default,
         float detail = 1
     )
     {
@@ -70,7 +70,7 @@ public sealed class Picture
             picture._isMistaken = true;
             Log.Error($"Two pictures are called '{name}', and only the first is shown");
         }
-        picture._lastUse = Clock.Frame;
+        picture._lastUse = Clock.FrameNumber;
         return picture;
     }
 
@@ -93,15 +93,15 @@ public sealed class Picture
             _regions[step] = region = Draw(
                 MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit * Detail
             );
-        region.Page.LastUsedFrame = _lastUse = Clock.Frame;
+        region.Page.LastUsedFrame = _lastUse = Clock.FrameNumber;
         return region;
     }
 
     /// <summary>The whole picture stretched to an area, its border too.</summary>
-    public Quad QuadIn(Area area, Colour colour)
+    public Quad QuadIn(Rect area, Colour colour)
     {
         var scale = area.Size / Size;
-        var full = new Area(
+        var full = new Rect(
             area.X - Overhang.Left * scale.X,
             area.Y - Overhang.Bottom * scale.Y,
             FullSize.X * scale.X,
@@ -111,7 +111,7 @@ public sealed class Picture
     }
 
     /// <summary>Adds the picture stretched to an area; its border keeps its width, unless the area is smaller.</summary>
-    public void AddTo(List<Quad> quads, Area area, Colour colour)
+    public void AddTo(List<Quad> quads, Rect area, Colour colour)
     {
         if (Border == default)
         {
@@ -137,7 +137,7 @@ public sealed class Picture
         for (var column = 0; column < 3; column++)
         {
             var part = region.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
-            var place = new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+            var place = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
             quads.Add(new(part, place, colour));
         }
     }

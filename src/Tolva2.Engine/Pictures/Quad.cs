@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 
 /// <summary>
 /// A part of a page and where it stands. Letters and pictures alike become quads, so that they can be sent together. As in
-/// an <see cref="Area"/>, y runs up.
+/// an <see cref="Rect"/>, y runs up.
 /// </summary>
 public struct Quad
 {
@@ -22,10 +22,10 @@ public struct Quad
     public Colour Top,
         Bottom;
 
-    public Quad(PageRegion region, Area area, Colour colour)
+    public Quad(PageRegion region, Rect area, Colour colour)
         : this(region, area, colour, colour) { }
 
-    public Quad(PageRegion region, Area area, Colour top, Colour bottom)
+    public Quad(PageRegion region, Rect area, Colour top, Colour bottom)
     {
         Page = region.Page;
         (TextureMin, TextureMax) = (region.Min, region.Max);
@@ -69,7 +69,7 @@ public static class QuadDrawing
         ReadOnlySpan<Quad> quads,
         in Matrix3x2 place,
         Colour tint,
-        Area? clip = null
+        Rect? clip = null
     )
     {
         Span<DrawVertex> corners = stackalloc DrawVertex[4];
@@ -81,7 +81,7 @@ public static class QuadDrawing
             corners[1] = new(Vector2.Transform(quad.UpperRight, place), new(max.X, min.Y), top);
             corners[2] = new(Vector2.Transform(quad.LowerRight, place), max, bottom);
             corners[3] = new(Vector2.Transform(quad.LowerLeft, place), new(min.X, max.Y), bottom);
-            quad.Page.LastUsedFrame = Clock.Frame;
+            quad.Page.LastUsedFrame = Clock.FrameNumber;
             list.Add(quad.Page, clip, corners, DrawList.QuadIndices);
         }
     }

@@ -11,7 +11,7 @@ public sealed class Camera : Component
     /// <summary>The canvas on which everything is laid out, whatever the window's size.</summary>
     public static readonly Vector2 CanvasSize = new(1080, 1920);
 
-    internal static readonly Area CanvasArea = new(0, 0, CanvasSize.X, CanvasSize.Y);
+    internal static readonly Rect CanvasArea = new(0, 0, CanvasSize.X, CanvasSize.Y);
 
     static readonly List<Camera> AllCameras = [];
 

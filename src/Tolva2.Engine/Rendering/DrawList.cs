@@ -22,7 +22,7 @@ public sealed class DrawList
 
     public readonly record struct Batch(
         Texture? Texture,
-        Area? Clip,
+        Rect? Clip,
         int FirstIndex,
         int IndexCount
     )
@@ -85,7 +85,7 @@ public sealed class DrawList
     /// <summary>Adds triangles whose indices count from the first of these corners.</summary>
     public void Add(
         Texture? texture,
-        Area? clip,
+        Rect? clip,
         ReadOnlySpan<DrawVertex> vertices,
         ReadOnlySpan<int> triangles
     )
@@ -123,7 +123,7 @@ public sealed class DrawList
             added[i] = offset + other._indices[i];
         foreach (ref readonly var run in other.Batches)
         {
-            (run.Texture as BitmapTexture)?.LastUsedFrame = Clock.Frame;
+            (run.Texture as BitmapTexture)?.LastUsedFrame = Clock.FrameNumber;
             Add(
                 run with
                 {
@@ -193,7 +193,7 @@ public sealed class DrawList
     }
 
     /// <summary>Everything until the end stands on the canvas: moved there, faded and cut with what is around it.</summary>
-    internal void BeginCanvasSpace(in Matrix4x4 toCanvasMatrix, float alpha, Area? clip)
+    internal void BeginCanvasSpace(in Matrix4x4 toCanvasMatrix, float alpha, Rect? clip)
     {
         (_toCanvasMatrix, _alpha) = (toCanvasMatrix, alpha);
         _nextBatch = _nextBatch with { Clip = clip };

@@ -165,7 +165,7 @@ public static class DrawListExtensions
         var indices = GetScratchIndices(CapSegments * 3);
         var (white, page) = WhitePixel;
         var rgba = colour.ToRgba();
-        var start = direction.Angle() - 90;
+        var start = direction.AngleInDegrees() - 90;
         corners[0] = new(centre, white, rgba);
         for (var i = 0; i <= CapSegments; i++)
             corners[i + 1] = new(

@@ -8,7 +8,7 @@ namespace Tolva2.Engine;
 readonly record struct EdgeFade(Vector4 Edges, Vector4 Widths)
 {
     /// <summary>What lies in an area within this one fades at its own edges, and at those of this one where it has none.</summary>
-    public EdgeFade With(Area area, Vector4 widths) =>
+    public EdgeFade With(Rect area, Vector4 widths) =>
         new(
             new(
                 widths.X > 0 ? area.X : Edges.X,

@@ -13,9 +13,9 @@ public sealed class Scene(string name)
 }
 
 /// <summary>A scene on its way. It is ready without being there; activation puts its objects into the game.</summary>
-public sealed class SceneLoad : Ongoing
+public sealed class SceneLoad : Awaitable
 {
-    readonly long _readyFrame = Clock.Frame + 1;
+    readonly long _readyFrame = Clock.FrameNumber + 1;
     readonly Action<SceneLoad> _activate;
 
     internal SceneLoad(Action<SceneLoad> activate) => _activate = activate;
@@ -26,7 +26,7 @@ public sealed class SceneLoad : Ongoing
         : IsReady ? 0.9f
         : 0;
 
-    public bool IsReady => Clock.Frame >= _readyFrame;
+    public bool IsReady => Clock.FrameNumber >= _readyFrame;
 
     public Scene? Scene { get; internal set; }
 

@@ -24,7 +24,7 @@ public static class Sounds
     /// <summary>Reads instruments and recipes from a table. What is known already stays as it is.</summary>
     public static void Load(string dataFile)
     {
-        var book = DataFiles.Read<SoundBook>(dataFile);
+        var book = DataFiles.Load<SoundBook>(dataFile);
         foreach (var (name, instrument) in book.Instruments)
             Instruments.TryAdd(name, instrument);
         foreach (var (name, recipe) in book.Sounds)

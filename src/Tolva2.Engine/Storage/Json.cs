@@ -27,24 +27,25 @@ public static class Json
         PreserveReferencesHandling = PreserveReferencesHandling.Objects,
     };
 
-    public static string Write(object? value, bool indented = false) =>
+    public static string Serialize(object? value, bool indented = false) =>
         JsonConvert.SerializeObject(value, indented ? Formatting.Indented : Formatting.None, Plain);
 
     /// <exception cref="JsonException">The text is no such document.</exception>
-    public static T? Read<T>(string text) => JsonConvert.DeserializeObject<T>(text, Plain);
+    public static T? Parse<T>(string text) => JsonConvert.DeserializeObject<T>(text, Plain);
 
     /// <summary>A key that nobody knows is an error too.</summary>
     /// <exception cref="JsonException">The text is no such document.</exception>
-    public static T? ReadStrictly<T>(string text) => JsonConvert.DeserializeObject<T>(text, Strict);
+    public static T? ParseStrictly<T>(string text) =>
+        JsonConvert.DeserializeObject<T>(text, Strict);
 
-    public static bool TryRead<T>(string? text, [NotNullWhen(true)] out T? value)
+    public static bool TryParse<T>(string? text, [NotNullWhen(true)] out T? value)
     {
         value = default;
         if (string.IsNullOrEmpty(text))
             return false;
         try
         {
-            value = Read<T>(text);
+            value = Parse<T>(text);
         }
         catch (JsonException)
         {
@@ -54,10 +55,10 @@ public static class Json
     }
 
     /// <summary>Writes so that an object that stands in two places is one object again when it is read.</summary>
-    public static string WriteReferences(object? value) =>
+    public static string SerializeWithReferences(object? value) =>
         JsonConvert.SerializeObject(value, WithReferences);
 
     /// <exception cref="JsonException">The text is no such document.</exception>
-    public static T? ReadReferences<T>(string text) =>
+    public static T? ParseWithReferences<T>(string text) =>
         JsonConvert.DeserializeObject<T>(text, WithReferences);
 }

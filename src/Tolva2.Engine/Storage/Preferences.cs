@@ -15,20 +15,20 @@ public static class Preferences
     /// <summary>Where they lie, and whatever else belongs to the same state; none before they are opened.</summary>
     public static string? Folder { get; private set; }
 
-    /// <summary>The disk refuses them from now on or takes them again, or something was <see cref="SetAside"/>.</summary>
-    public static event Action? KeptChanged;
+    /// <summary>The disk refuses them from now on or takes them again, or something was <see cref="QuarantineFolder"/>.</summary>
+    public static event Action? SaveStatusChanged;
 
     /// <summary>Whether the disk took what was saved last.</summary>
-    public static bool AreKept => _file?.LastWorked ?? true;
+    public static bool LastWriteSucceeded => _file?.LastWriteSucceeded ?? true;
 
     /// <summary>The folder of files that lay in the place of ours, and were damaged or from another game.</summary>
-    public static string? SetAside => _file?.Aside;
+    public static string? QuarantineFolder => _file?.QuarantineFolder;
 
-    /// <summary>The player was told of what was <see cref="SetAside"/>, and hears no more of it.</summary>
-    public static void ForgetSetAside() => _file?.ForgetAside();
+    /// <summary>The player was told of what was <see cref="QuarantineFolder"/>, and hears no more of it.</summary>
+    public static void ForgetQuarantineFolder() => _file?.ForgetQuarantineFolder();
 
     /// <summary>When what was opened had been saved, by the game's own clock.</summary>
-    public static DateTime SavedAt { get; private set; }
+    public static DateTime LoadedSaveTime { get; private set; }
 
     /// <summary>Reads what is stored in this folder, the <see cref="Secrets"/> too, and writes there from now on.</summary>
     public static void Open(string folder)
@@ -36,24 +36,24 @@ public static class Preferences
         Secrets.Open(folder);
         (_file, Folder) = (new(folder), folder);
         Values.Clear();
-        foreach (var (key, value) in _file.Read())
+        foreach (var (key, value) in _file.Load())
             Values[key] = value;
-        SavedAt =
+        LoadedSaveTime =
             Values.Remove(SavedAtKey, out var saved) && saved is long ticks
                 ? new(ticks, DateTimeKind.Utc)
-                : _file.WrittenAt;
+                : _file.LoadedFileTime;
     }
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static int GetInt(string key, int otherwise = 0) =>
-        Values.GetValueOrDefault(key) is int n ? n : otherwise;
+    public static int GetInt(string key, int defaultValue = 0) =>
+        Values.GetValueOrDefault(key) is int n ? n : defaultValue;
 
-    public static float GetFloat(string key, float otherwise = 0) =>
-        Values.GetValueOrDefault(key) is float n ? n : otherwise;
+    public static float GetFloat(string key, float defaultValue = 0) =>
+        Values.GetValueOrDefault(key) is float n ? n : defaultValue;
 
-    public static string GetText(string key, string otherwise = "") =>
-        Values.GetValueOrDefault(key) is string text ? text : otherwise;
+    public static string GetString(string key, string defaultValue = "") =>
+        Values.GetValueOrDefault(key) is string text ? text : defaultValue;
 
     /// <summary>Answers whether it was another one before, or none.</summary>
     public static bool Set(string key, int value) => Replace(key, value);
@@ -68,10 +68,11 @@ public static class Preferences
     public static bool Delete(string key) => Values.Remove(key);
 
     /// <summary>Writes the present values in the background. Ask at most once a frame.</summary>
-    public static void Save() => _file?.Write(new(Values) { [SavedAtKey] = Clock.UtcNow.Ticks });
+    public static void Save() =>
+        _file?.QueueWrite(new(Values) { [SavedAtKey] = Clock.UtcNow.Ticks });
 
     /// <summary>Writes the present values and waits for the disk; false when it refused.</summary>
-    public static bool SaveNow()
+    public static bool SaveAndWait()
     {
         Save();
         return WaitForDisk();
@@ -80,7 +81,7 @@ public static class Preferences
     /// <summary>Until what was saved so far is written; false where the disk refused it.</summary>
     internal static bool WaitForDisk() => _file?.WaitForDisk() ?? true;
 
-    internal static void RaiseKeptChanged() => Safely.Raise(KeptChanged);
+    internal static void RaiseSaveStatusChanged() => Safely.Raise(SaveStatusChanged);
 
     /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
     internal static void Close()

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// </summary>
 sealed class PreferencesFile(string folder)
 {
-    const string Unreadable = "?";
+    const string UnreadableChecksum = "?";
     const string AsideKey = "Preferences.SetAside";
     const string ReplacedKey = "Preferences.Replaced";
 
@@ -15,103 +15,113 @@ sealed class PreferencesFile(string folder)
     readonly string _previous = Path.Combine(folder, "preferences.previous");
 
     /// <summary>The seals of all that may be replaced: it was read or written here, or is older.</summary>
-    readonly HashSet<string> _known = [];
+    readonly HashSet<string> _knownChecksums = [];
 
     readonly Lock _gate = new();
-    string? _newest;
-    Dictionary<string, object>? _waiting;
-    Task _writing = Task.CompletedTask;
-    volatile bool _lastWorked = true;
-    volatile string? _aside;
+    string? _newestChecksum;
+    Dictionary<string, object>? _queuedValues;
+    Task _writeTask = Task.CompletedTask;
+    volatile bool _lastWriteSucceeded = true;
+    volatile string? _quarantineFolder;
 
     /// <summary>Whether the disk took what was written last.</summary>
-    public bool LastWorked => _lastWorked;
+    public bool LastWriteSucceeded => _lastWriteSucceeded;
 
     /// <summary>Where the files lie that were damaged, or are not from this game, until the player was told or took them away.</summary>
-    public string? Aside => Directory.Exists(_aside) ? _aside : null;
+    public string? QuarantineFolder =>
+        Directory.Exists(_quarantineFolder) ? _quarantineFolder : null;
 
     /// <summary>When what was read had been written, by the machine's clock.</summary>
-    public DateTime WrittenAt { get; private set; }
+    public DateTime LoadedFileTime { get; private set; }
 
     /// <summary>Those that are there. After a crash, the next file may hold the newest values, or only a part of them.</summary>
-    IEnumerable<string> NewestFirst => new[] { _next, _current, _previous }.Where(File.Exists);
+    IEnumerable<string> PathsNewestFirst => new[] { _next, _current, _previous }.Where(File.Exists);
 
     /// <summary>The newest values that are whole.</summary>
-    public Dictionary<string, object> Read()
+    public Dictionary<string, object> Load()
     {
         Dictionary<string, object>? values = null;
-        foreach (var path in NewestFirst)
+        foreach (var path in PathsNewestFirst)
         {
-            if (PatientFile.Read(path) is not { } file)
+            if (RetryingFile.Read(path) is not { } file)
                 continue;
-            var seal = SealedValues.SealOf(file);
-            var isWhole = SealedValues.TryRead(file, out var found);
+            var seal = ChecksummedValues.ReadChecksum(file);
+            var isWhole = ChecksummedValues.TryParse(file, out var found);
             // Somebody put it there since the crash, such as another machine, and it counts. What the crash left is a stranger then.
-            if (isWhole && path == _current && values is not null && !Replaces(values, seal))
+            if (
+                isWhole
+                && path == _current
+                && values is not null
+                && !ReplacesCurrentFile(values, seal)
+            )
             {
                 values = null;
-                _known.Clear();
+                _knownChecksums.Clear();
             }
             if (isWhole && values is null)
-                (values, _newest, WrittenAt) = (found, seal, File.GetLastWriteTimeUtc(path));
+                (values, _newestChecksum, LoadedFileTime) = (
+                    found,
+                    seal,
+                    File.GetLastWriteTimeUtc(path)
+                );
             if (values is not null || path == _next)
-                _known.Add(seal);
+                _knownChecksums.Add(seal);
         }
         values ??= [];
         values.Remove(ReplacedKey);
         if (values.Remove(AsideKey, out var aside))
-            _aside = Path.Combine(folder, $"{aside}");
+            _quarantineFolder = Path.Combine(folder, $"{aside}");
         return values;
     }
 
     /// <summary>Whether these values were to replace the present file. Older saves do not name it: of those the later one counts.</summary>
-    bool Replaces(Dictionary<string, object> values, string seal) =>
+    bool ReplacesCurrentFile(Dictionary<string, object> values, string currentChecksum) =>
         values.TryGetValue(ReplacedKey, out var replaced)
-            ? Equals(replaced, seal)
-            : File.GetLastWriteTimeUtc(_current) <= WrittenAt;
+            ? Equals(replaced, currentChecksum)
+            : File.GetLastWriteTimeUtc(_current) <= LoadedFileTime;
 
     /// <summary>Writes these values in the background; a later call replaces one that still waits.</summary>
-    public void Write(Dictionary<string, object> values)
+    public void QueueWrite(Dictionary<string, object> values)
     {
         lock (_gate)
         {
-            _waiting = values;
-            if (_writing.IsCompleted)
-                _writing = Task.Run(WriteAllWaiting);
+            _queuedValues = values;
+            if (_writeTask.IsCompleted)
+                _writeTask = Task.Run(WriteQueuedValues);
         }
     }
 
     /// <summary>The player knows where those files are.</summary>
-    public void ForgetAside() => _aside = null;
+    public void ForgetQuarantineFolder() => _quarantineFolder = null;
 
     public bool WaitForDisk()
     {
         Task writing;
         lock (_gate)
-            writing = _writing;
+            writing = _writeTask;
         writing.GetAwaiter().GetResult();
-        return _lastWorked;
+        return _lastWriteSucceeded;
     }
 
-    void WriteAllWaiting()
+    void WriteQueuedValues()
     {
         while (true)
         {
             Dictionary<string, object> values;
             lock (_gate)
             {
-                if (_waiting is null)
+                if (_queuedValues is null)
                 {
-                    _writing = Task.CompletedTask;
+                    _writeTask = Task.CompletedTask;
                     return;
                 }
-                (values, _waiting) = (_waiting, null);
+                (values, _queuedValues) = (_queuedValues, null);
             }
             var worked = TryWrite(values);
-            if (worked == _lastWorked)
+            if (worked == _lastWriteSucceeded)
                 continue;
-            _lastWorked = worked;
-            MainThread.Post(Preferences.RaiseKeptChanged);
+            _lastWriteSucceeded = worked;
+            MainThread.Post(Preferences.RaiseSaveStatusChanged);
         }
     }
 
@@ -120,30 +130,32 @@ sealed class PreferencesFile(string folder)
         try
         {
             Directory.CreateDirectory(folder);
-            SetStrangersAside();
+            QuarantineUnknownFiles();
             // The player may not hear of it before the game ends.
-            if (Aside is { } aside)
+            if (QuarantineFolder is { } aside)
                 values[AsideKey] = Path.GetFileName(aside);
             // A crash may come again, while this one is written over. Where it could not be moved, newer values count more.
-            if (_lastWorked && SealOf(_next) == _newest)
-                PutInPlace();
-            values[ReplacedKey] = SealOf(_current);
-            WriteNext(SealedValues.Write(values));
-            PutInPlace();
+            if (_lastWriteSucceeded && ReadChecksum(_next) == _newestChecksum)
+                MakeNextFileCurrent();
+            values[ReplacedKey] = ReadChecksum(_current);
+            WriteNextFile(ChecksummedValues.Serialize(values));
+            MakeNextFileCurrent();
             return true;
         }
         catch (Exception e)
         {
-            if (_lastWorked)
+            if (_lastWriteSucceeded)
                 Log.Error($"The state could not be saved in {folder}", e);
             return false;
         }
     }
 
     /// <summary>Another saved state may have come with a disk that was not there at first, or from another machine.</summary>
-    void SetStrangersAside()
+    void QuarantineUnknownFiles()
     {
-        var strangers = NewestFirst.Where(path => !_known.Contains(SealOf(path))).ToArray();
+        var strangers = PathsNewestFirst
+            .Where(path => !_knownChecksums.Contains(ReadChecksum(path)))
+            .ToArray();
         if (strangers is [])
             return;
         var aside = Path.Combine(folder, $"kept-{DateTime.Now:yyyy-MM-dd-HHmmss-fff}");
@@ -152,7 +164,7 @@ sealed class PreferencesFile(string folder)
         {
             // Whoever puts a single one back expects that the game begins with it.
             foreach (var path in strangers)
-                PatientFile.Move(
+                RetryingFile.Move(
                     path,
                     Path.Combine(aside, Path.GetFileName(strangers is [_] ? _current : path))
                 );
@@ -164,30 +176,30 @@ sealed class PreferencesFile(string folder)
             throw;
         }
         Log.Error($"A saved state that is damaged, or not from this game, is kept in {aside}");
-        _aside = aside;
-        MainThread.Post(Preferences.RaiseKeptChanged);
+        _quarantineFolder = aside;
+        MainThread.Post(Preferences.RaiseSaveStatusChanged);
     }
 
-    void WriteNext(byte[] sealedValues)
+    void WriteNextFile(byte[] bytes)
     {
-        var seal = SealedValues.SealOf(sealedValues);
+        var seal = ChecksummedValues.ReadChecksum(bytes);
         // On a full disk it stays as empty as it begins.
-        _known.UnionWith(["", seal]);
+        _knownChecksums.UnionWith(["", seal]);
         using var file = new FileStream(_next, FileMode.Create, FileAccess.Write);
-        file.Write(sealedValues);
+        file.Write(bytes);
         file.Flush(flushToDisk: true);
-        _newest = seal;
+        _newestChecksum = seal;
     }
 
-    void PutInPlace()
+    void MakeNextFileCurrent()
     {
         if (File.Exists(_current))
-            PatientFile.Move(_current, _previous);
-        PatientFile.Move(_next, _current);
+            RetryingFile.Move(_current, _previous);
+        RetryingFile.Move(_next, _current);
     }
 
-    static string SealOf(string path) =>
-        PatientFile.Read(path, SealedValues.SealLength) is { } start
-            ? SealedValues.SealOf(start)
-            : Unreadable;
+    static string ReadChecksum(string path) =>
+        RetryingFile.Read(path, ChecksummedValues.ChecksumLength) is { } start
+            ? ChecksummedValues.ReadChecksum(start)
+            : UnreadableChecksum;
 }

@@ -36,7 +36,7 @@ public static class Secrets
         {
             if (!File.Exists(_path))
                 return;
-            if (Json.TryRead<Dictionary<string, string>>(File.ReadAllText(_path), out var values))
+            if (Json.TryParse<Dictionary<string, string>>(File.ReadAllText(_path), out var values))
                 _values = values;
             else
                 Log.Error($"{_path} is damaged");
@@ -58,9 +58,9 @@ public static class Secrets
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
             var next = _path + ".next";
             File.Delete(next);
-            using (var file = OwnerFile.Open(next, FileMode.CreateNew))
+            using (var file = PrivateFile.Open(next, FileMode.CreateNew))
             {
-                file.Write(Encoding.UTF8.GetBytes(Json.Write(_values)));
+                file.Write(Encoding.UTF8.GetBytes(Json.Serialize(_values)));
                 file.Flush(flushToDisk: true);
             }
             File.Move(next, _path, overwrite: true);

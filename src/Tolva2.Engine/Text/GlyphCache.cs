@@ -3,11 +3,11 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>A letter in the atlas, measured for letters one unit high; its area starts from the origin on the line.</summary>
-readonly record struct GlyphImage(PageRegion Region, Area Area, bool HasOwnColours = false)
+readonly record struct GlyphImage(PageRegion Region, Rect Area, bool HasOwnColours = false)
 {
     public bool IsEmpty => Region.Page is null;
 
-    public Area AreaAt(in PlacedLetter letter)
+    public Rect AreaAt(in PlacedLetter letter)
     {
         var place = letter.Position + letter.Offset;
         return new(
@@ -59,7 +59,7 @@ static class GlyphCache
         );
         if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
             Known[key] = image = Draw(key);
-        image.Region.Page?.LastUsedFrame = Clock.Frame;
+        image.Region.Page?.LastUsedFrame = Clock.FrameNumber;
         return image;
     }
 
@@ -95,7 +95,7 @@ static class GlyphCache
             if (drop > 0)
                 canvas.DrawPath(path, paint);
         });
-        return new(region, new Area(left, -top - height, width, height).Scaled(1 / pixels));
+        return new(region, new Rect(left, -top - height, width, height).Scaled(1 / pixels));
     }
 
     /// <summary>Smileys and the like may have no outline but come as small pictures.</summary>
@@ -110,7 +110,7 @@ static class GlyphCache
             using var paint = new SKPaint { IsAntialias = true };
             canvas.DrawText(picture, -bounds.Left, -bounds.Top, paint);
         });
-        var area = new Area(bounds.Left, -bounds.Top - height, width, height);
+        var area = new Rect(bounds.Left, -bounds.Top - height, width, height);
         return new(region, area.Scaled(1 / pixels), HasOwnColours: true);
     }
 }

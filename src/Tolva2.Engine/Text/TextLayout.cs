@@ -43,7 +43,7 @@ public sealed class TextLayout
     readonly List<int> _order = [];
     readonly List<PlacedLetter> _letters = [];
     readonly List<Quad> _quads = [];
-    readonly List<(string Id, Area Area)> _links = [];
+    readonly List<(string Id, Rect Area)> _links = [];
 
     readonly List<char> _text = [];
     (TextStyle? Style, float Width, float Height, bool ReadsTags, int Fonts) _currentInput;
@@ -202,7 +202,7 @@ public sealed class TextLayout
         }
     }
 
-    Area GetLinkArea(in TextPiece piece, float start, Vector2 end)
+    Rect GetLinkArea(in TextPiece piece, float start, Vector2 end)
     {
         var size = piece.GetHeight(FontSize);
         var bottom = end.Y + (MiddleOfCapitals - Style.LineHeight / 2) * size;

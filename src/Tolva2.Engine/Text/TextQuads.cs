@@ -80,7 +80,7 @@ static class TextQuads
     static Quad MakeSpriteQuad(in PlacedLetter letter, Picture sprite, TextStyle style)
     {
         var place = letter.Position + letter.Offset;
-        var area = new Area(place.X, place.Y, letter.Width, letter.Size * TextPieces.SpriteHeight);
+        var area = new Rect(place.X, place.Y, letter.Width, letter.Size * TextPieces.SpriteHeight);
         return sprite.QuadIn(area, Colour.White.WithAlpha(style.Colour.A));
     }
 }

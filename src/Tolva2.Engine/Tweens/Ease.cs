@@ -67,25 +67,35 @@ public static class Easing
             Ease.OutSine => MathF.Sin(t * MathF.PI / 2),
             Ease.InOutSine => (1 - MathF.Cos(t * MathF.PI)) / 2,
             Ease.InQuad => t * t,
-            Ease.InOutQuad => Both(t, 2),
+            Ease.InOutQuad => InOut(t, 2),
             Ease.InCubic => In(t, 3),
             Ease.OutCubic => Out(t, 3),
-            Ease.InOutCubic => Both(t, 3),
+            Ease.InOutCubic => InOut(t, 3),
             Ease.InQuart => In(t, 4),
             Ease.OutQuart => Out(t, 4),
-            Ease.InOutQuart => Both(t, 4),
+            Ease.InOutQuart => InOut(t, 4),
             Ease.InQuint => In(t, 5),
             Ease.OutQuint => Out(t, 5),
-            Ease.InOutQuint => Both(t, 5),
+            Ease.InOutQuint => InOut(t, 5),
             Ease.InExpo => InExpo(t),
             Ease.OutExpo => 1 - InExpo(1 - t),
-            Ease.InOutExpo => Both(t, InExpo),
+            Ease.InOutExpo => InOut(t, InExpo),
             Ease.InCirc => InCirc(t),
             Ease.OutCirc => 1 - InCirc(1 - t),
-            Ease.InOutCirc => Both(t, InCirc),
-            Ease.InElastic => Swing(1 - t, 1, overshoot, Share(period, duration, 0.3f)),
-            Ease.OutElastic => 1 + Swing(t, -1, overshoot, Share(period, duration, 0.3f)),
-            Ease.InOutElastic => InOutElastic(t, overshoot, Share(period, duration, 0.45f)),
+            Ease.InOutCirc => InOut(t, InCirc),
+            Ease.InElastic => DampedSwing(
+                1 - t,
+                1,
+                overshoot,
+                GetPeriodFraction(period, duration, 0.3f)
+            ),
+            Ease.OutElastic => 1
+                + DampedSwing(t, -1, overshoot, GetPeriodFraction(period, duration, 0.3f)),
+            Ease.InOutElastic => InOutElastic(
+                t,
+                overshoot,
+                GetPeriodFraction(period, duration, 0.45f)
+            ),
             Ease.InBack => InBack(t, overshoot),
             Ease.OutBack => 1 - InBack(1 - t, overshoot),
             Ease.InOutBack => t < 0.5f
@@ -105,10 +115,10 @@ public static class Easing
 
     static float Out(float t, int power) => 1 - MathF.Pow(1 - t, power);
 
-    static float Both(float t, int power) =>
+    static float InOut(float t, int power) =>
         t < 0.5f ? In(t * 2, power) / 2 : 1 - In(2 - t * 2, power) / 2;
 
-    static float Both(float t, Func<float, float> curve) =>
+    static float InOut(float t, Func<float, float> curve) =>
         t < 0.5f ? curve(t * 2) / 2 : 1 - curve(2 - t * 2) / 2;
 
     static float InExpo(float t) =>
@@ -123,18 +133,18 @@ public static class Easing
 
     static float InBack(float t, float overshoot) => t * t * ((overshoot + 1) * t - overshoot);
 
-    static float Share(float period, float duration, float usual) =>
-        period == 0 || duration <= 0 ? usual : period / duration;
+    static float GetPeriodFraction(float period, float duration, float defaultFraction) =>
+        period == 0 || duration <= 0 ? defaultFraction : period / duration;
 
     /// <summary>From one side of the end ever closer to it.</summary>
     /// <param name="side">Where it begins: 1 or -1.</param>
-    static float Swing(float t, int side, float amplitude, float period)
+    static float DampedSwing(float t, int side, float amplitude, float period)
     {
         if (t <= 0)
             return side;
         if (t >= 1)
             return 0;
-        var shift = side * Shift(ref amplitude, period);
+        var shift = side * GetPhaseShift(ref amplitude, period);
         return amplitude * MathF.Pow(2, -10 * t) * MathF.Sin((t + shift) * MathF.Tau / period);
     }
 
@@ -144,7 +154,7 @@ public static class Easing
             return 0;
         if (t >= 1)
             return 1;
-        var shift = Shift(ref amplitude, period);
+        var shift = GetPhaseShift(ref amplitude, period);
         t = t * 2 - 1;
         var swing = amplitude * MathF.Sin((t - shift) * MathF.Tau / period);
         return t < 0
@@ -152,7 +162,7 @@ public static class Easing
             : MathF.Pow(2, -10 * t) * swing * 0.5f + 1;
     }
 
-    static float Shift(ref float amplitude, float period)
+    static float GetPhaseShift(ref float amplitude, float period)
     {
         if (amplitude >= 1)
             return period / MathF.Tau * MathF.Asin(1 / amplitude);

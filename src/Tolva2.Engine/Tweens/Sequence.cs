@@ -6,7 +6,7 @@ public sealed class Sequence : Tween
     readonly List<Entry> _entries = [];
     float _lastStart;
     float _shownUntil;
-    int _shownRound;
+    int _shownLoop;
 
     /// <summary>Puts the tween at the end.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
@@ -14,16 +14,16 @@ public sealed class Sequence : Tween
     /// <summary>Puts the tween beside the one that was added last.</summary>
     public Sequence Join(Tween tween) => Insert(_lastStart, tween);
 
-    public Sequence Insert(float at, Tween tween)
+    public Sequence Insert(float startTime, Tween tween)
     {
-        if (tween.Rounds == Endless)
+        if (tween.LoopCount == Endless)
             throw new ArgumentException(
                 "An endless tween has no place in a sequence",
                 nameof(tween)
             );
         tween.IsInSequence = true;
-        Add(new(at, tween, null));
-        Duration = Math.Max(Duration, at + tween.DelayAndTotal);
+        Add(new(startTime, tween, null));
+        Duration = Math.Max(Duration, startTime + tween.FullDurationWithDelay);
         return this;
     }
 
@@ -36,28 +36,28 @@ public sealed class Sequence : Tween
 
     public Sequence AppendCallback(Action action) => InsertCallback(Duration, action);
 
-    public Sequence InsertCallback(float at, Action action)
+    public Sequence InsertCallback(float time, Action action)
     {
-        Add(new(at, null, action));
-        Duration = Math.Max(Duration, at);
+        Add(new(time, null, action));
+        Duration = Math.Max(Duration, time);
         return this;
     }
 
-    private protected override void Begin() => _shownUntil = -1;
+    private protected override void OnBegin() => _shownUntil = -1;
 
-    private protected override void ShowStart()
+    private protected override void ShowStartState()
     {
-        (_shownUntil, _shownRound) = (-1, 0);
+        (_shownUntil, _shownLoop) = (-1, 0);
         RewindEntries();
     }
 
-    private protected override void Seek(float time)
+    private protected override void ShowStateAt(float time)
     {
-        var (round, share) = RoundAt(time);
-        while (_shownRound < round)
+        var (round, share) = GetLoopAt(time);
+        while (_shownLoop < round)
         {
             Show(Duration);
-            _shownRound++;
+            _shownLoop++;
             _shownUntil = -1;
             if (!IsBackwards)
                 RewindEntries();
@@ -65,7 +65,7 @@ public sealed class Sequence : Tween
         Show(share * Duration);
     }
 
-    bool IsBackwards => LoopKind == LoopKind.BackAndForth && _shownRound % 2 == 1;
+    bool IsBackwards => LoopKind == LoopKind.BackAndForth && _shownLoop % 2 == 1;
 
     /// <summary>Moves the current round on to this time and makes every call that was passed.</summary>
     void Show(float until)
@@ -88,26 +88,33 @@ public sealed class Sequence : Tween
 
     void Add(Entry entry)
     {
-        _lastStart = entry.At;
-        var place = _entries.FindIndex(other => other.At > entry.At);
+        _lastStart = entry.StartTime;
+        var place = _entries.FindIndex(other => other.StartTime > entry.StartTime);
         _entries.Insert(place < 0 ? _entries.Count : place, entry);
     }
 
-    readonly record struct Entry(float At, Tween? Tween, Action? Action)
+    readonly record struct Entry(float StartTime, Tween? Tween, Action? Action)
     {
         public void Show(float from, float to, bool backwards)
         {
-            if (Action is not null && (backwards ? At >= from && At < to : At > from && At <= to))
+            if (
+                Action is not null
+                && (
+                    backwards
+                        ? StartTime >= from && StartTime < to
+                        : StartTime > from && StartTime <= to
+                )
+            )
                 Safely.Run(Action, "A call in a sequence");
-            if (Tween is null || Tween.TargetIsGone)
+            if (Tween is null || Tween.IsTargetDestroyed)
                 return;
-            if (backwards && At < to && from - At < Tween.DelayAndTotal)
+            if (backwards && StartTime < to && from - StartTime < Tween.FullDurationWithDelay)
             {
                 Tween.Rewind();
-                Tween.GoTo(Math.Max(0, from - At));
+                Tween.GoTo(Math.Max(0, from - StartTime));
             }
-            else if (!backwards && At <= to && !Tween.IsOver)
-                Tween.GoTo(to - At);
+            else if (!backwards && StartTime <= to && !Tween.IsOver)
+                Tween.GoTo(to - StartTime);
         }
     }
 }

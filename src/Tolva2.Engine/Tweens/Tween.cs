@@ -16,7 +16,7 @@ public enum LoopKind
 /// A change over time. It starts with the next tween phase, reads its start value when it begins, and writes the exact
 /// end value in its last step.
 /// </summary>
-public abstract class Tween : Ongoing
+public abstract class Tween : Awaitable
 {
     public const int Endless = -1;
 
@@ -39,7 +39,7 @@ public abstract class Tween : Ongoing
 
     public object? Id { get; internal set; }
 
-    public Pace Pace { get; internal set; }
+    public TimeSource TimeSource { get; internal set; }
 
     public bool IsPaused { get; internal set; }
 
@@ -50,7 +50,7 @@ public abstract class Tween : Ongoing
 
     public bool IsComplete => _state == State.Completed;
 
-    internal int Rounds { get; set; } = 1;
+    internal int LoopCount { get; set; } = 1;
 
     internal LoopKind LoopKind { get; set; }
 
@@ -64,11 +64,12 @@ public abstract class Tween : Ongoing
 
     internal bool IsInSequence { get; set; }
 
-    internal float Total => Rounds == Endless ? float.PositiveInfinity : Duration * Rounds;
+    internal float FullDuration =>
+        LoopCount == Endless ? float.PositiveInfinity : Duration * LoopCount;
 
-    internal float DelayAndTotal => DelaySeconds + Total;
+    internal float FullDurationWithDelay => DelaySeconds + FullDuration;
 
-    internal bool TargetIsGone => Target is EngineObject { IsDestroyed: true };
+    internal bool IsTargetDestroyed => Target is EngineObject { IsDestroyed: true };
 
     /// <summary>Ends the tween. The value stays, or jumps to its end when completion is asked for.</summary>
     public void Kill(bool complete = false)
@@ -79,7 +80,7 @@ public abstract class Tween : Ongoing
         if (complete)
         {
             BeginOnce();
-            Seek(Rounds == Endless ? Duration : Total);
+            ShowStateAt(LoopCount == Endless ? Duration : FullDuration);
             Safely.Run(Completed, "The end of a tween");
         }
         Safely.Run(Killed, "The end of a tween");
@@ -87,7 +88,7 @@ public abstract class Tween : Ongoing
 
     internal void Advance(float delta)
     {
-        if (!IsOver && TargetIsGone)
+        if (!IsOver && IsTargetDestroyed)
             _state = State.Killed;
         if (IsOver || IsPaused)
             return;
@@ -104,9 +105,9 @@ public abstract class Tween : Ongoing
         BeginOnce();
         if (IsOver)
             return;
-        Seek(Math.Min(Elapsed, Total));
+        ShowStateAt(Math.Min(Elapsed, FullDuration));
         Safely.Run(Updated, "The update of a tween");
-        if (Elapsed < Total || IsOver)
+        if (Elapsed < FullDuration || IsOver)
             return;
         _state = State.Completed;
         Safely.Run(Completed, "The end of a tween");
@@ -116,29 +117,29 @@ public abstract class Tween : Ongoing
     /// <summary>Makes a finished tween ready for another round of its sequence; its start value is kept.</summary>
     internal void Rewind()
     {
-        if (TargetIsGone)
+        if (IsTargetDestroyed)
             return;
         _elapsed = 0;
         _state = State.Running;
         if (_hasBegun)
-            ShowStart();
+            ShowStartState();
     }
 
-    private protected virtual void ShowStart() => Seek(0);
+    private protected virtual void ShowStartState() => ShowStateAt(0);
 
     /// <summary>Called once, when the start value has to be read.</summary>
-    private protected abstract void Begin();
+    private protected abstract void OnBegin();
 
     /// <summary>Shows the state after this time, which is at most the total.</summary>
-    private protected abstract void Seek(float time);
+    private protected abstract void ShowStateAt(float time);
 
     /// <summary>Which round this is, and how much of it has passed; a round that ends counts as full.</summary>
-    private protected (int Round, float Share) RoundAt(float time)
+    private protected (int Round, float Share) GetLoopAt(float time)
     {
         if (Duration <= 0)
-            return (Math.Max(0, Rounds - 1), 1);
-        if (time >= Total)
-            return (Rounds - 1, 1);
+            return (Math.Max(0, LoopCount - 1), 1);
+        if (time >= FullDuration)
+            return (LoopCount - 1, 1);
         var round = (int)(time / Duration);
         return (round, Math.Clamp(time / Duration - round, 0, 1));
     }
@@ -150,7 +151,7 @@ public abstract class Tween : Ongoing
         _hasBegun = true;
         try
         {
-            Begin();
+            OnBegin();
         }
         catch (Exception e)
         {

@@ -7,9 +7,9 @@ public static class TweenSettings
         where T : Tween
     {
         /// <summary>Repeats the change; <see cref="Tween.Endless"/> never ends by itself.</summary>
-        public T Loops(int rounds, LoopKind kind = LoopKind.Restart)
+        public T Loops(int loopCount, LoopKind kind = LoopKind.Restart)
         {
-            tween.Rounds = rounds == 0 ? 1 : rounds;
+            tween.LoopCount = loopCount == 0 ? 1 : loopCount;
             tween.LoopKind = kind;
             return tween;
         }
@@ -21,9 +21,9 @@ public static class TweenSettings
         }
 
         /// <summary>Follows this time; game time where nothing is said.</summary>
-        public T On(Pace pace)
+        public T On(TimeSource timeSource)
         {
-            tween.Pace = pace;
+            tween.TimeSource = timeSource;
             return tween;
         }
 

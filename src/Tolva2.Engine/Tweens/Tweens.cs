@@ -12,31 +12,31 @@ public static class Tweens
         Action<float> set,
         float to,
         float seconds
-    ) => Start(new ValueTween<float>(get, set, to, seconds, Blends.Of));
+    ) => Start(new ValueTween<float>(get, set, to, seconds, Blends.Interpolate));
 
     public static ValueTween<Vector2> To(
         Func<Vector2> get,
         Action<Vector2> set,
         Vector2 to,
         float seconds
-    ) => Start(new ValueTween<Vector2>(get, set, to, seconds, Blends.Of));
+    ) => Start(new ValueTween<Vector2>(get, set, to, seconds, Blends.Interpolate));
 
     public static ValueTween<Vector3> To(
         Func<Vector3> get,
         Action<Vector3> set,
         Vector3 to,
         float seconds
-    ) => Start(new ValueTween<Vector3>(get, set, to, seconds, Blends.Of));
+    ) => Start(new ValueTween<Vector3>(get, set, to, seconds, Blends.Interpolate));
 
     public static ValueTween<Colour> To(
         Func<Colour> get,
         Action<Colour> set,
         Colour to,
         float seconds
-    ) => Start(new ValueTween<Colour>(get, set, to, seconds, Blends.Of));
+    ) => Start(new ValueTween<Colour>(get, set, to, seconds, Blends.Interpolate));
 
     /// <summary>Runs a number from one value to another; the first one is set at once.</summary>
-    public static ValueTween<float> Number(
+    public static ValueTween<float> FromTo(
         float from,
         float to,
         float seconds,
@@ -69,7 +69,7 @@ public static class Tweens
 
     internal static void Update()
     {
-        Call.RunDue();
+        DelayedCall.RunDueCalls();
         var count = All.Count;
         for (var i = 0; i < count; i++)
         {
@@ -78,7 +78,7 @@ public static class Tweens
                 continue;
             try
             {
-                tween.Advance(Clock.DeltaOf(tween.Pace));
+                tween.Advance(Clock.GetDelta(tween.TimeSource));
             }
             catch (Exception e)
             {
@@ -92,13 +92,13 @@ public static class Tweens
     internal static void Reset()
     {
         All.Clear();
-        Call.Reset();
+        DelayedCall.Reset();
     }
 
-    static void KillWhere(object mark, bool byId, bool complete)
+    static void KillWhere(object targetOrId, bool byId, bool complete)
     {
         for (var i = 0; i < All.Count; i++)
-            if (!All[i].IsInSequence && Equals(byId ? All[i].Id : All[i].Target, mark))
+            if (!All[i].IsInSequence && Equals(byId ? All[i].Id : All[i].Target, targetOrId))
                 All[i].Kill(complete);
     }
 }

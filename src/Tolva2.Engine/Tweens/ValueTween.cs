@@ -43,45 +43,45 @@ public sealed class ValueTween<T> : Tween
         return this;
     }
 
-    private protected override void Begin()
+    private protected override void OnBegin()
     {
         if (!_hasFrom)
             _from = _get();
     }
 
-    private protected override void Seek(float time)
+    private protected override void ShowStateAt(float time)
     {
-        var (round, share) = RoundAt(time);
+        var (round, share) = GetLoopAt(time);
         var isBackwards = LoopKind == LoopKind.BackAndForth && round % 2 == 1;
-        var eased = EasedShare(isBackwards ? 1 - share : share);
+        var eased = GetEasedFraction(isBackwards ? 1 - share : share);
         if (LoopKind == LoopKind.Incremental)
             eased += round;
         _set(_blend(_from, _to, eased));
     }
 
-    float EasedShare(float share) =>
-        share switch
+    float GetEasedFraction(float fraction) =>
+        fraction switch
         {
             <= 0 => 0,
             >= 1 => 1,
-            _ => Easing.Evaluate(_ease, share * Duration, Duration, _overshoot, _period),
+            _ => Easing.Evaluate(_ease, fraction * Duration, Duration, _overshoot, _period),
         };
 }
 
 /// <summary>The value that lies at a share of the way; exactly the end value at 1.</summary>
-delegate T Blend<T>(T from, T to, float share);
+delegate T Blend<T>(T from, T to, float fraction);
 
 static class Blends
 {
-    public static float Of(float from, float to, float share) =>
-        share == 1 ? to : from + (to - from) * share;
+    public static float Interpolate(float from, float to, float fraction) =>
+        fraction == 1 ? to : from + (to - from) * fraction;
 
-    public static Vector2 Of(Vector2 from, Vector2 to, float share) =>
-        share == 1 ? to : from + (to - from) * share;
+    public static Vector2 Interpolate(Vector2 from, Vector2 to, float fraction) =>
+        fraction == 1 ? to : from + (to - from) * fraction;
 
-    public static Vector3 Of(Vector3 from, Vector3 to, float share) =>
-        share == 1 ? to : from + (to - from) * share;
+    public static Vector3 Interpolate(Vector3 from, Vector3 to, float fraction) =>
+        fraction == 1 ? to : from + (to - from) * fraction;
 
-    public static Colour Of(Colour from, Colour to, float share) =>
-        share == 1 ? to : from.Mix(to, share);
+    public static Colour Interpolate(Colour from, Colour to, float fraction) =>
+        fraction == 1 ? to : from.Mix(to, fraction);
 }

@@ -59,7 +59,7 @@ static class Devices
     static bool _wantsOtherMode;
     static Vector2 _place;
     static Vector2 _pointer;
-    static (int Width, int Height, Area Viewport) _shape;
+    static (int Width, int Height, Rect Viewport) _shape;
 
     static Devices()
     {
@@ -116,7 +116,7 @@ static class Devices
         var pointer = WindowShape.ToCanvas(place);
         var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsDevice.Viewport);
         if (shape != _shape)
-            Input.MoveStick(pointer - _pointer);
+            Input.MovePointerStick(pointer - _pointer);
         if (place != _place)
             _shape = shape;
         (_place, _pointer) = (place, pointer);
@@ -149,7 +149,7 @@ static class Devices
             if (Raylib.IsGamepadAvailable(pad))
                 InHand.Hear(pad, Read(pad));
             else if (InHand.Lose(pad))
-                Pad.Lose();
+                Pad.HandleDisconnect();
         if (InHand.Number is { } inHand)
             FeedPad(Read(inHand));
     }
@@ -176,6 +176,6 @@ static class Devices
         for (var i = 0; i < PadKeys.Length; i++)
             if ((reading.Buttons & (1 << i)) != 0)
                 down[count++] = PadKeys[i].Key;
-        Pad.Feed(reading.Stick, down[..count]);
+        Pad.FeedState(reading.Stick, down[..count]);
     }
 }

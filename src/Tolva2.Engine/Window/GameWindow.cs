@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 
 /// <summary>
 /// The window of the game: it shows the canvas, hands on what the player does, and stands still while nobody looks. Without one
-/// everything but drawing still runs, through <see cref="GameLoop.Frame"/>.
+/// everything but drawing still runs, through <see cref="GameLoop.RunFrame"/>.
 /// </summary>
 public static class GameWindow
 {
@@ -53,7 +53,7 @@ public static class GameWindow
         using var closedTerminal = QuitOn(PosixSignal.SIGHUP);
         begin();
         var last = Stopwatch.GetTimestamp();
-        while (!Raylib.WindowShouldClose() && !App.WantsToQuit)
+        while (!Raylib.WindowShouldClose() && !App.IsQuitRequested)
         {
             var now = Stopwatch.GetTimestamp();
             Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
@@ -140,7 +140,7 @@ public static class GameWindow
             StandStill(elapsed);
             return;
         }
-        Clock.FollowMachine();
+        Clock.SyncWithSystemClock();
         if (Devices.TakeWishForOtherMode())
             WindowShape.ToggleFullScreen();
         Play(elapsed);
@@ -206,8 +206,8 @@ public static class GameWindow
     /// <summary>The picture stays, also when the window is uncovered or resized; time passes on the real clocks only.</summary>
     static void StandStill(double elapsed)
     {
-        Clock.Overlook(elapsed);
-        Input.LetGo();
+        Clock.AddBackgroundTime(elapsed);
+        Input.ReleaseAllInput();
         var isPictureDue = _naps++ % NapsForOnePicture == 0;
         if (!App.IsPaused && (isPictureDue || Raylib.IsWindowResized()))
         {
@@ -218,7 +218,7 @@ public static class GameWindow
         else
             Raylib.PollInputEvents();
         if (isPictureDue)
-            App.RaiseLeftAlone(DateTime.UtcNow);
+            App.RaiseBackgroundTick(DateTime.UtcNow);
         // Raylib would stay awake for a part of the time.
         Thread.Sleep(Nap);
     }
@@ -226,7 +226,7 @@ public static class GameWindow
     static void Play(double elapsed)
     {
         WindowShape.FitCanvas();
-        GameLoop.Frame(elapsed);
+        GameLoop.RunFrame(elapsed);
         if (!_isForTrials)
             FramePace.AwaitTurn();
         Raylib.EndDrawing();

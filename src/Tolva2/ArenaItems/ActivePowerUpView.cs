@@ -77,6 +77,6 @@ public sealed class ActivePowerUpView : Activable
         if (secondsLeft > TickingSeconds)
             return;
         Feedback.Play("GM_Tick");
-        _icon.Punch(0.25f, 0.3f).On(Pace.Unscaled);
+        _icon.PunchScale(0.25f, 0.3f).On(TimeSource.Unscaled);
     }
 }

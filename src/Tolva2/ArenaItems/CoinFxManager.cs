@@ -89,7 +89,7 @@ public sealed class CoinFX : Visual
             Dice.Effects.Between(-tossRange, tossRange)
         );
         Tweens
-            .Number(0, 1, AnimationDuration, value => _share = value)
+            .FromTo(0, 1, AnimationDuration, value => _share = value)
             .Ease(Ease.Linear)
             .WithTarget(this)
             .OnComplete(() => _pool.TryGet()?.Return(this));

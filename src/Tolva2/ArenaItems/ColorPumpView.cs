@@ -12,7 +12,7 @@ public sealed class ColorPumpView : Visual
     const float PumpForce = 0.3f;
     const float LeaveSeconds = 0.35f;
 
-    static readonly Area Place = new(-Size / 2, -Size / 2, Size, Size);
+    static readonly Rect Place = new(-Size / 2, -Size / 2, Size, Size);
 
     /// <summary>Which building to draw: a colour pump with a drop on it, or a tower with a snowflake or a flame.</summary>
     public TowerType TowerType { get; init; }
@@ -28,7 +28,7 @@ public sealed class ColorPumpView : Visual
     public void Pump()
     {
         Tweens.Kill(Object, complete: true);
-        Object.Punch(PumpForce, PumpSeconds);
+        Object.PunchScale(PumpForce, PumpSeconds);
     }
 
     public void ShrinkAndHide()

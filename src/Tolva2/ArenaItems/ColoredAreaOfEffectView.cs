@@ -106,7 +106,7 @@ public sealed class ColoredAreaOfEffectView : Visual
         for (var i = 0; i < count; i++)
         {
             var turn = isWhole ? Clock.Time * TeethPerSecond : 0.5f;
-            var direction = heading.Turned(ArcDegrees * ((i + turn) / count - 0.5f));
+            var direction = heading.Rotated(ArcDegrees * ((i + turn) / count - 0.5f));
             var (angle, spot) = (
                 MathF.Atan2(direction.Y, direction.X) - MathF.PI / 2,
                 place + direction * _radius
@@ -126,7 +126,7 @@ public sealed class ColoredAreaOfEffectView : Visual
     {
         Tweens.Kill(this);
         Tweens
-            .Number(_radius, radius, seconds, value => _radius = value)
+            .FromTo(_radius, radius, seconds, value => _radius = value)
             .Ease(ease)
             .WithTarget(this);
     }

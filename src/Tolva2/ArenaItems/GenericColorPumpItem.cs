@@ -140,10 +140,10 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         GroundEffects.ReplaceArrowsWithDisc();
         View.Pump();
         if (player.IsLocalPlayer)
-            Call.After(
+            DelayedCall.After(
                 SoundDelay,
                 () => Feedback.Play(ActivationSoundName),
-                Pace.Unscaled,
+                TimeSource.Unscaled,
                 owner: this
             );
         // The land that a bot's pump will paint is dangerous for the player, so it is marked in red.
@@ -194,7 +194,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
         ReachPreview.ResetScale();
         GroundEffects.HideDisc();
         View.ShrinkAndHide();
-        Call.After(FarewellSeconds, Object.Destroy, owner: this);
+        DelayedCall.After(FarewellSeconds, Object.Destroy, owner: this);
     }
 
     void SetColourUnlessFixed(Colour ofUser)

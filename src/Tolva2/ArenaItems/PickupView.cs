@@ -73,7 +73,10 @@ public sealed class PickupView : Visual
     {
         _glitter.FadeOutAndDestroy();
         Tweens.Kill(Object, complete: true);
-        Object.ScaleTo(0, LeaveSeconds, Ease.InBack).On(Pace.Unscaled).OnComplete(Object.Destroy);
+        Object
+            .ScaleTo(0, LeaveSeconds, Ease.InBack)
+            .On(TimeSource.Unscaled)
+            .OnComplete(Object.Destroy);
     }
 
     protected override void OnCreated()

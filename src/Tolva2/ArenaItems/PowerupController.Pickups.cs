@@ -60,10 +60,10 @@ public sealed partial class PowerupController
             isEarned =>
             {
                 if (isEarned)
-                    Call.After(
+                    DelayedCall.After(
                         DelayAfterClaim,
                         () => BonusManager.UsePowerUp(bonus),
-                        Pace.Unscaled,
+                        TimeSource.Unscaled,
                         owner: BonusManager
                     );
                 onAnswer(isEarned);

@@ -151,7 +151,7 @@ public sealed class PowerupUpgradePanelView : Element
     {
         Feedback.Play(HapticGroups.Unlock);
         Tweens.Kill(_icon, complete: true);
-        _icon.Punch(0.4f, 0.5f).On(Pace.Unscaled);
+        _icon.PunchScale(0.4f, 0.5f).On(TimeSource.Unscaled);
         _stars.Play();
         _tiers.SetFillFraction(shareBefore);
         _ = _tiers.FillTo(UpgradeProgress, FillSeconds);

@@ -34,7 +34,7 @@ public sealed class PumpGroundEffectsView : Visual
     public void ReplaceArrowsWithDisc()
     {
         Tweens
-            .Number(_arrows, 0, GrowSeconds, value => _arrows = value)
+            .FromTo(_arrows, 0, GrowSeconds, value => _arrows = value)
             .Ease(Ease.InBack)
             .WithTarget(this);
         AnimateDiscSize(1);
@@ -48,7 +48,7 @@ public sealed class PumpGroundEffectsView : Visual
     public void PlayWave(float radius)
     {
         _reach = radius;
-        Tweens.Number(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
+        Tweens.FromTo(0, 1, WaveSeconds, value => _wave = value).WithTarget(this);
     }
 
     public void HideDisc() => AnimateDiscSize(0);
@@ -81,7 +81,7 @@ public sealed class PumpGroundEffectsView : Visual
 
     void AnimateDiscSize(float size) =>
         Tweens
-            .Number(_mark, size, GrowSeconds, value => _mark = value)
+            .FromTo(_mark, size, GrowSeconds, value => _mark = value)
             .Ease(Ease.OutBack)
             .WithTarget(this);
 

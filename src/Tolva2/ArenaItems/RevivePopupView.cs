@@ -207,9 +207,9 @@ public class RevivePopupView : UIPopupView
             PlayHeartbeat(isLast: left == 0);
         }
         Popup.IsInteractive = false;
-        yield return Wait.Seconds(CloseDelay, Pace.Unscaled);
+        yield return Wait.Seconds(CloseDelay, TimeSource.Unscaled);
         _ = Popup.ShrinkAndHide();
-        yield return Wait.Seconds(DeclineDelay, Pace.Unscaled);
+        yield return Wait.Seconds(DeclineDelay, TimeSource.Unscaled);
         Controller.TryDecline();
     }
 
@@ -218,11 +218,13 @@ public class RevivePopupView : UIPopupView
         Feedback.Play("GameOver_Timer");
         if (!isLast)
             Feedback.Play(HapticGroups.Heartbeat);
-        _heart.Punch(BeatSize, BeatSeconds, vibrato: 1, elasticity: 0.5f).On(Pace.Unscaled);
+        _heart
+            .PunchScale(BeatSize, BeatSeconds, swingsPerSecond: 1, elasticity: 0.5f)
+            .On(TimeSource.Unscaled);
         _count
-            .Punch(BeatSize, BeatSeconds, vibrato: 1, elasticity: 0.5f)
+            .PunchScale(BeatSize, BeatSeconds, swingsPerSecond: 1, elasticity: 0.5f)
             .Delay(CountDelay)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
         PlayHeartWave();
     }
 

@@ -21,7 +21,7 @@ public static class VFXUtilities
             return;
         AddBackupScale(thing);
         thing
-            .Punch(force, duration)
+            .PunchScale(force, duration)
             .OnComplete(() =>
             {
                 thing.LocalScale = GetBackupScale(thing);
@@ -52,7 +52,7 @@ public static class VFXUtilities
         image.Object.IsActive = duration > 0;
         if (duration > 0)
             _overlay = Tweens
-                .Number(0, targetOpacity, duration / 2, alpha => image.Alpha = alpha)
+                .FromTo(0, targetOpacity, duration / 2, alpha => image.Alpha = alpha)
                 .Loops(Tween.Endless, LoopKind.BackAndForth)
                 .WithTarget(image);
     }

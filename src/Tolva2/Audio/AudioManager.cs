@@ -123,7 +123,7 @@ public sealed class AudioManager : IService
     static MusicTrack[] ReadSounds()
     {
         Sounds.Load("sounds.json");
-        var tracks = DataFiles.Read<MusicTrack[]>("music.json");
+        var tracks = DataFiles.Load<MusicTrack[]>("music.json");
         foreach (var track in tracks)
             track.AddLoops();
         return tracks;
@@ -137,6 +137,6 @@ public sealed class AudioManager : IService
         Tweens
             .To(() => loop.Volume, value => loop.Volume = value, volume, duration)
             .WithTarget(loop)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 }

@@ -5,7 +5,7 @@ public sealed class HapticController : IService
 {
     const float TrembleStrength = 0.15f;
 
-    readonly Dictionary<HapticGroups, Shake> _table = DataFiles.Read<
+    readonly Dictionary<HapticGroups, Shake> _table = DataFiles.Load<
         Dictionary<HapticGroups, Shake>
     >("haptics.json");
     readonly Dictionary<HapticGroups, double> _nextTimes = [];
@@ -56,7 +56,9 @@ public sealed class HapticController : IService
     }
 
     void Hum() =>
-        Rumble.Hum(_lasting.Aggregate(Vector2.Zero, (sum, group) => sum + _table[group].Strength));
+        Rumble.SetContinuousStrength(
+            _lasting.Aggregate(Vector2.Zero, (sum, group) => sum + _table[group].Strength)
+        );
 
     /// <summary>Without a length it lasts until it is stopped.</summary>
     sealed record Shake(float Deep, float Light, float Seconds, float Interval)

@@ -81,7 +81,7 @@ public sealed class BattleRoyaleAiController : AIController
                 _corners.Add(corner);
         }
         if (_corners.Count == 0)
-            return Danger.End + Dice.Game.InCircle() * Config.DangerMinRadius;
+            return Danger.End + Dice.Game.PickPointInCircle() * Config.DangerMinRadius;
         if (isTowardsSafety)
         {
             centre /= Player.Land!.ZonePoints.Length;

@@ -43,7 +43,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         Show();
         RefreshData();
         var last = hasNewCrown ? PlaceOf(crownCount - 1, MostCrowns) : _player;
-        Call.NextFrame(
+        DelayedCall.NextFrame(
             () =>
             {
                 Focus(_player, instantly: true);

@@ -121,14 +121,14 @@ public sealed partial class BattleRoyaleController
             .TryGet<UIController>()
             ?.OpenPopup<BattleRoyaleWinPopupView>()
             ?.Show(Localization.Get("BRVictory"), ShowResults);
-        Call.After(SecondsToCelebrate, ShowResults, owner: this);
+        DelayedCall.After(SecondsToCelebrate, ShowResults, owner: this);
     }
 
     /// <summary>The others play on behind the results.</summary>
     void Lose(Player player)
     {
         Finish("loss", player);
-        Call.After(SecondsToResults, ShowResults, owner: this);
+        DelayedCall.After(SecondsToResults, ShowResults, owner: this);
     }
 
     void Finish(string result, Player player)

@@ -27,10 +27,10 @@ public sealed class BattleRoyaleDataModel : AbstractDataModel<BattleRoyaleDataMo
     public List<BattleRoyaleLeaderboardEntry> TopPlayers
     {
         get =>
-            Json.TryRead(GetString(TopPlayersKey), out List<BattleRoyaleLeaderboardEntry>? known)
+            Json.TryParse(GetString(TopPlayersKey), out List<BattleRoyaleLeaderboardEntry>? known)
                 ? known
                 : [];
-        set => SetString(TopPlayersKey, Json.Write(value));
+        set => SetString(TopPlayersKey, Json.Serialize(value));
     }
 
     /// <summary>One more for the player, and one for a rival, so that the board goes on living.</summary>

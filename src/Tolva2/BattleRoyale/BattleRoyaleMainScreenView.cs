@@ -112,7 +112,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             .To(() => count, value => ShowCount((int)(count = value)), Everybody, CountSeconds)
             .Delay(CountDelay)
             .WithTarget(_count)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(() => _start.IsInteractive = true);
         for (var i = 0; i < _fallingBots.Count; i++)
             _fallingBots[i].Play(FirstBotSeconds + i * SecondsBetweenBots);

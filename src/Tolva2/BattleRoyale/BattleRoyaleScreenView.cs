@@ -93,7 +93,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
             return;
         _shownCount = count;
         _count.Text = count.ToString(CultureInfo.InvariantCulture);
-        _count.Punch(0.2f, 0.2f).On(Pace.Unscaled);
+        _count.PunchScale(0.2f, 0.2f).On(TimeSource.Unscaled);
     }
 
     /// <summary>Each second is shown and heard once.</summary>
@@ -110,7 +110,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         var isWarning = shown <= WarningSeconds;
         Feedback.Play(isWarning ? "TR_Countdown_Tick_Reverb" : "TR_Countdown_Tick");
         if (isWarning)
-            _countdown.Punch(0.35f, 0.3f).On(Pace.Unscaled);
+            _countdown.PunchScale(0.35f, 0.3f).On(TimeSource.Unscaled);
     }
 
     public void ShowAnnouncement()
@@ -120,10 +120,10 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
             ?.SuppressHeadlines(AnnouncementSeconds);
         Feedback.Play("TR_Lava_Announcement");
         _ = _announcement.PopIn();
-        Call.After(
+        DelayedCall.After(
             AnnouncementSeconds,
             () => _ = _announcement.ShrinkAndHide(),
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
     }

@@ -23,7 +23,7 @@ public sealed class DangerZone
     public void PlaceEnd(Vector2 start)
     {
         var distance = Config.ArenaRadius - Config.DangerMinEdgeOffset - Config.DangerRingWidth;
-        _end = Maths.Direction(start.Angle() + 90 + Dice.Game.Between(0, 180)) * distance;
+        _end = Maths.Direction(start.AngleInDegrees() + 90 + Dice.Game.Between(0, 180)) * distance;
     }
 
     /// <param name="seconds">Since the match has begun.</param>

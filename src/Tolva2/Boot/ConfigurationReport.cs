@@ -77,5 +77,5 @@ public static class ConfigurationReport
     static string OneLine(object? value) =>
         value is string text && text.TrimStart() is ['{' or '[', ..]
             ? JToken.Parse(text).ToString(Newtonsoft.Json.Formatting.None)
-            : Json.Write(value);
+            : Json.Serialize(value);
 }

@@ -80,7 +80,7 @@ public sealed class GameManager : IService, IDisposable
     {
         var isCapped = Config.CapFPS || (Config.UICapFPS && !isGameplayActive);
         GameWindow.FollowScreen(isCapped ? CappedRate : FullRate);
-        Clock.LongestStep = Config.SmoothTimestep ? Clock.SmoothStep : RoughStep;
+        Clock.MaxPhysicsStep = Config.SmoothTimestep ? Clock.DefaultMaxPhysicsStep : RoughStep;
     }
 
     /// <summary>The player chose a tab.</summary>

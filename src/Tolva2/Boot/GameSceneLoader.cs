@@ -32,7 +32,7 @@ public static class GameSceneLoader
 
     static async Task ReloadGameAsync()
     {
-        Log.Info($"Reloading game scenes started, frame {Clock.Frame}");
+        Log.Info($"Reloading game scenes started, frame {Clock.FrameNumber}");
         Scenes.Active = Scenes.Create("TemporaryScene");
         UILoadingScreenView.Show();
         await ServiceController.Get<GameFlowController>().GameFsm.ClearStateStack();

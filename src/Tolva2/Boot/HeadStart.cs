@@ -20,15 +20,15 @@ public static class HeadStart
 
     public static Task Begin()
     {
-        DataFiles.ReadAhead<EconomyTable>("economy.json");
-        DataFiles.ReadAhead<SkinModel[]>("skins.json");
-        DataFiles.ReadAhead<Dictionary<string, SkinOutfitData[]>>("outfits.json");
-        DataFiles.ReadAhead<string[]>("nicknames.json");
+        DataFiles.Preload<EconomyTable>("economy.json");
+        DataFiles.Preload<SkinModel[]>("skins.json");
+        DataFiles.Preload<Dictionary<string, SkinOutfitData[]>>("outfits.json");
+        DataFiles.Preload<string[]>("nicknames.json");
         return _work = Task.WhenAll(
             Task.Run(static () => Fonts.Language),
             Task.Run(static () => SeaView.Waves),
             // What a world consists of is found out when the first one is written.
-            Task.Run(static () => Json.WriteReferences(new WorldV3StateModel())),
+            Task.Run(static () => Json.SerializeWithReferences(new WorldV3StateModel())),
             Task.Run(static () => AudioManager.LoadSounds()),
             Task.Run(CutCountries),
             LocalizationManager.ReadAhead(),

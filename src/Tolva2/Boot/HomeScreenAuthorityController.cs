@@ -93,10 +93,10 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         _hasSeenEnough |= screen is XPRoadScreenView;
-        Call.NextFrame(Greet, owner: _ui.Get());
+        DelayedCall.NextFrame(Greet, owner: _ui.Get());
     }
 
-    void OnPopupClosed(UIPopupView popup) => Call.NextFrame(Greet, owner: _ui.Get());
+    void OnPopupClosed(UIPopupView popup) => DelayedCall.NextFrame(Greet, owner: _ui.Get());
 
     void OnGameStarted(GameMode mode) => _hasSeenEnough = false;
 

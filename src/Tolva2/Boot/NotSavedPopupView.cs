@@ -18,9 +18,9 @@ public sealed class NotSavedPopupView : UIPopupView
 
     void TryAgain()
     {
-        if (Preferences.SaveNow())
+        if (Preferences.SaveAndWait())
             Close();
         else
-            _reason.Punch(0.1f, 0.3f);
+            _reason.PunchScale(0.1f, 0.3f);
     }
 }

@@ -31,13 +31,13 @@ public static class SaveFolder
             Directory.CreateDirectory(folder);
             try
             {
-                Claim = OwnerFile.Open(path, FileMode.OpenOrCreate);
+                Claim = PrivateFile.Open(path, FileMode.OpenOrCreate);
             }
             catch (UnauthorizedAccessException)
             {
                 // It was copied from a disk that allows only reading, or somebody else made it, such as root.
                 File.Delete(path);
-                Claim = OwnerFile.Open(path, FileMode.OpenOrCreate);
+                Claim = PrivateFile.Open(path, FileMode.OpenOrCreate);
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -51,7 +51,7 @@ public static class SaveFolder
     /// <summary>Opens it for all that asks, before the first scene is there.</summary>
     public static void Open(string folder)
     {
-        MainThread.Adopt();
+        MainThread.UseCurrentThread();
         Preferences.Open(folder);
         KeepDate();
         TolvaStorage.Initialize();
@@ -65,10 +65,10 @@ public static class SaveFolder
     /// </summary>
     static void KeepDate()
     {
-        Clock.Earliest = FirstRelease;
+        Clock.EarliestValidDate = FirstRelease;
         if (Clock.UtcNow >= FirstRelease)
             return;
-        var last = Preferences.SavedAt;
+        var last = Preferences.LoadedSaveTime;
         Clock.SetUtc(last > FirstRelease ? last : FirstRelease);
     }
 

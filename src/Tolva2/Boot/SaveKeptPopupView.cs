@@ -15,7 +15,7 @@ public sealed class SaveKeptPopupView : UIPopupView
     {
         var folder = kit.Paragraph("");
         folder.ParsesMarkup = false;
-        folder.Text = (Preferences.SetAside ?? "").Replace(
+        folder.Text = (Preferences.QuarantineFolder ?? "").Replace(
             $"{Path.DirectorySeparatorChar}",
             $"{Path.DirectorySeparatorChar}{LineMayEndHere}"
         );
@@ -30,7 +30,7 @@ public sealed class SaveKeptPopupView : UIPopupView
 
     public override void GoBack()
     {
-        Preferences.ForgetSetAside();
+        Preferences.ForgetQuarantineFolder();
         base.GoBack();
     }
 }

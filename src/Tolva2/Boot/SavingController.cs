@@ -12,18 +12,19 @@ public sealed class SavingController : IHomeScreenChecker, IDisposable
     bool _isTold;
     bool _isToldOfOther;
 
-    public void OnServiceInitialize() => Preferences.KeptChanged += EventBus.FireHomeGreetingWanted;
+    public void OnServiceInitialize() =>
+        Preferences.SaveStatusChanged += EventBus.FireHomeGreetingWanted;
 
-    public void Dispose() => Preferences.KeptChanged -= EventBus.FireHomeGreetingWanted;
+    public void Dispose() => Preferences.SaveStatusChanged -= EventBus.FireHomeGreetingWanted;
 
     public bool CheckAndShow() => TellWhetherSaved() || TellOfOther();
 
     bool TellWhetherSaved()
     {
         // Nobody else may have anything new to save, and the disk may have room again.
-        if (!Preferences.AreKept)
+        if (!Preferences.LastWriteSucceeded)
             PreferencesSaver.Save();
-        if (Preferences.AreKept != _isTold)
+        if (Preferences.LastWriteSucceeded != _isTold)
             return false;
         _isTold = !_isTold;
         if (_isTold)
@@ -37,7 +38,7 @@ public sealed class SavingController : IHomeScreenChecker, IDisposable
 
     bool TellOfOther()
     {
-        if (_isToldOfOther || Preferences.SetAside is null)
+        if (_isToldOfOther || Preferences.QuarantineFolder is null)
             return false;
         _ui.Get().OpenPopup<SaveKeptPopupView>();
         return _isToldOfOther = true;

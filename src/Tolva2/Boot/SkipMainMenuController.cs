@@ -46,7 +46,7 @@ public sealed class SkipMainMenuController : IService, IDisposable
 
     static IEnumerator<Wait> LetGoOnceSteered(Player player)
     {
-        while (Input.Axis("Horizontal") == 0 && Input.Axis("Vertical") == 0)
+        while (Input.GetAxis("Horizontal") == 0 && Input.GetAxis("Vertical") == 0)
             yield return Wait.NextFrame;
         player.SetMovementEnabled(true, Hold);
     }

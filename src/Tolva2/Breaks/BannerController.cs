@@ -48,7 +48,7 @@ public sealed class BannerController : IService, IDisposable
         if (!OfMatches.IsEnabled)
             ZandorHalvex.HideBanner();
         else
-            Call.After(SecondsIntoMatch, () =>
+            DelayedCall.After(SecondsIntoMatch, () =>
             {
                 if (_isInGame)
                     ZandorHalvex.ShowBanner();

@@ -144,7 +144,7 @@ public sealed class EventsController : IService, IDisposable
     /// <summary>What begins or ends while the player is at home is met there at once, also after a night.</summary>
     async Task CheckEventsEverySecond()
     {
-        while (await Wait.Seconds(SecondsBetweenChecks).Unless(_end.Token))
+        while (await Wait.Seconds(SecondsBetweenChecks).WithCancellation(_end.Token))
         {
             if (_nextStart is null)
                 continue;

@@ -31,7 +31,7 @@ sealed class CardGrowth
                     ParticleSettings = GrowthEffects.Stars(speed: (250, 800), size: (22, 64)),
                     BurstCount = 20,
                     PlaysWhenEnabled = false,
-                    Pace = Pace.Unscaled,
+                    TimeSource = TimeSource.Unscaled,
                 }
             );
     }
@@ -74,7 +74,7 @@ sealed class CardGrowth
             .Append(_picture.GrowTo(1, (Seconds - BurstAt) * pace, Ease.OutBack))
             .InsertCallback(LevelAt * pace, () => _showLevel(level))
             .InsertCallback(BurstAt * pace, Burst)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_picture)
             .OnComplete(PlayNext);
     }

@@ -35,7 +35,7 @@ public sealed class CharacterBackdrop : Element
                 seconds
             )
             .WithTarget(_rays)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
         Tweens
             .To(
                 () => _rays.BottomColour,
@@ -44,7 +44,7 @@ public sealed class CharacterBackdrop : Element
                 seconds
             )
             .WithTarget(_rays)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
         Tweens.Kill(_flare);
         _flare.FadeTo(hasFlare ? 1 : 0, seconds);
     }

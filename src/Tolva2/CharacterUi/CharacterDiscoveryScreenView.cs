@@ -115,7 +115,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         if (_onComplete is { } complete)
-            Call.NextFrame(complete);
+            DelayedCall.NextFrame(complete);
         _onComplete = null;
     }
 

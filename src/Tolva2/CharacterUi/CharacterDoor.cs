@@ -49,7 +49,7 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         if (!_characters.Get().IsEnabled)
             return;
-        Call.NextFrame(CallToCollection, owner: _ui.Get());
+        DelayedCall.NextFrame(CallToCollection, owner: _ui.Get());
         if (view is HomeScreenView && _characters.Get().CanShowPowers)
             view.StartRoutine(DrawAhead());
     }

@@ -100,7 +100,7 @@ sealed class CharacterGrowth(
             .Append(figure.Hop(0.07f, -15, 0.05f, 0.4f))
             .Append(figure.Hop(0.12f, 20, 0.1f, 0.3f))
             .Append(figure.Hop(0.22f, -25, 0.15f, 0.2f))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(figure);
         await Play(
             (0.2f, Knock),

@@ -48,8 +48,13 @@ public sealed class CharacterInfosCarousel : Pager
         var middle = Index;
         Put(focused, 0);
         // Nobody sees them yet, and a body takes a while to be made.
-        Call.After(0.3f, () => Put(next, 1), Pace.Unscaled, owner: this);
-        Call.After(0.4f, () => Put(previous, Pedestals - 1), Pace.Unscaled, owner: this);
+        DelayedCall.After(0.3f, () => Put(next, 1), TimeSource.Unscaled, owner: this);
+        DelayedCall.After(
+            0.4f,
+            () => Put(previous, Pedestals - 1),
+            TimeSource.Unscaled,
+            owner: this
+        );
 
         void Put(SkinModel? skin, int place)
         {

@@ -40,7 +40,7 @@ public sealed class CharacterLevelView : Element
                     ParticleSettings = GrowthEffects.Stars(speed: (200, 620), size: (18, 52)),
                     BurstCount = 16,
                     PlaysWhenEnabled = false,
-                    Pace = Pace.Unscaled,
+                    TimeSource = TimeSource.Unscaled,
                 }
             );
         return view;
@@ -74,7 +74,7 @@ public sealed class CharacterLevelView : Element
                 Burst();
             })
             .Append(this.GrowTo(1, seconds, Ease.OutCubic))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_number);
     }
 

@@ -46,7 +46,7 @@ public sealed class CharacterPedestal : Element
                 BurstCount = 34,
                 Shape = EmissionShape.Circle(260),
                 PlaysWhenEnabled = false,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         return pedestal;
@@ -59,7 +59,7 @@ public sealed class CharacterPedestal : Element
     public void Open(float strength = 0.08f)
     {
         Tweens.Kill(this, complete: true);
-        this.Punch(strength, OpenSeconds, vibrato: 2).On(Pace.Unscaled);
+        this.PunchScale(strength, OpenSeconds, swingsPerSecond: 2).On(TimeSource.Unscaled);
         Tweens.Kill(_ring);
         (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.9f));
         _ring.GrowTo(2.2f, RingSeconds, Ease.OutCubic);
@@ -75,7 +75,7 @@ public sealed class CharacterPedestal : Element
             .Append(Light(0, inSeconds, Ease.OutCubic))
             .AppendInterval(pause)
             .Append(Light(1, outSeconds, Ease.InCubic))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_beam);
 
         ValueTween<float> Light(float to, float seconds, Ease ease) =>

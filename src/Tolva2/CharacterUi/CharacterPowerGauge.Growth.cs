@@ -48,7 +48,7 @@ public sealed partial class CharacterPowerGauge
         SetShown(_lock, true);
         _lock.GlideTo(new(40, -50), UnlockAnimationDuration).Ease(Ease.InCubic);
         _lock.GrowTo(1.2f, UnlockAnimationDuration);
-        _lock.TurnTo(-45, UnlockAnimationDuration).On(Pace.Unscaled);
+        _lock.RotateTo(-45, UnlockAnimationDuration).On(TimeSource.Unscaled);
         _lock
             .FadeTo(0, UnlockAnimationDuration)
             .Ease(Ease.InCubic)
@@ -68,7 +68,7 @@ public sealed partial class CharacterPowerGauge
                 ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitSize), Colour.White)
             )
             .Append(_value.GrowTo(1, PulseSeconds, Ease.OutCubic))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_value);
         if (_power.IsMaxLevel)
             _maxLabel.PopIn();
@@ -95,7 +95,7 @@ public sealed partial class CharacterPowerGauge
                 _stars.Play();
                 this.Shine(ControlPictures.Panel(Colour.White, 38));
             })
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(this);
     }
 

@@ -126,7 +126,7 @@ public sealed partial class CharacterPowerGauge : Button
     /// <summary>The pointer went down somewhere: what was explained is understood.</summary>
     public void OnScreenTouched()
     {
-        if (_description.Object.IsActive && !Contains(Input.Pointer))
+        if (_description.Object.IsActive && !Contains(Input.PointerPosition))
             HideDescription();
     }
 
@@ -237,7 +237,7 @@ public sealed partial class CharacterPowerGauge : Button
                     ParticleSettings = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
                     BurstCount = 14,
                     PlaysWhenEnabled = false,
-                    Pace = Pace.Unscaled,
+                    TimeSource = TimeSource.Unscaled,
                 }
             );
     }

@@ -115,7 +115,7 @@ public sealed class CharacterSelectionCardView : Element
     public void Refuse()
     {
         Tweens.Kill(_frame.Item, complete: true);
-        _frame.Item.PunchPosition(new(10, 0, 0), 0.5f).On(Pace.Unscaled);
+        _frame.Item.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
     }
 
     /// <summary>Celebrates a level that was just reached; several at once follow each other faster and faster.</summary>

@@ -28,7 +28,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     static readonly Colour Glow = "#7B5BFF";
 
-    static readonly Edges GridMargin = new(30, 300, 30, 330);
+    static readonly Insets GridMargin = new(30, 300, 30, 330);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<SkinController> _skins = new();
@@ -326,7 +326,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 continue;
             var place = card.CanvasCentre / Camera.CanvasSize.X;
             var delay = Vector2.Dot(place with { Y = -place.Y }, ShineDelayFactor);
-            Call.After(Math.Max(0, delay + 1), card.Shine, owner: card);
+            DelayedCall.After(Math.Max(0, delay + 1), card.Shine, owner: card);
         }
     }
 }

@@ -85,7 +85,7 @@ public sealed class CharacterStage : Element
     public void AwardMedal()
     {
         _medal.PopIn(BadgeSeconds);
-        _medal.TurnTo(-360, BadgeSeconds * 0.75f).On(Pace.Unscaled);
+        _medal.RotateTo(-360, BadgeSeconds * 0.75f).On(TimeSource.Unscaled);
     }
 
     public void SwingMedal()
@@ -206,7 +206,7 @@ public sealed class CharacterStage : Element
             Loops = true,
             Shape = EmissionShape.Circle(330),
             PlaysWhenEnabled = false,
-            Pace = Pace.Unscaled,
+            TimeSource = TimeSource.Unscaled,
         };
 
     static ParticleEmitter Burst =>
@@ -216,7 +216,7 @@ public sealed class CharacterStage : Element
             BurstCount = 44,
             Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,
-            Pace = Pace.Unscaled,
+            TimeSource = TimeSource.Unscaled,
         };
 
     static Picture Halo =>

@@ -43,7 +43,7 @@ static class DiscoveredPowerCard
         if (power.Icon is { } icon)
             card.Add(kit.Icon(icon, IconSize).On(new(0, 0.5f), TextLeft / 2 + Margin / 4));
         card.SetSize(size);
-        back.FillParent(new Edges(Margin, 0, Margin, 0));
+        back.FillParent(new Insets(Margin, 0, Margin, 0));
         return card.FollowTextDirection();
     }
 

@@ -3,7 +3,7 @@ namespace Tolva2.CharacterUi;
 /// <summary>What flies around when a character grows.</summary>
 static class GrowthEffects
 {
-    public static ParticleSettings Stars(Spread speed, Spread size) =>
+    public static ParticleSettings Stars(RandomRange speed, RandomRange size) =>
         new(Star)
         {
             Lifetime = (0.6f, 1.1f),

@@ -92,7 +92,7 @@ public sealed class PowerRankBar : Element
                 if (_bubble.Object.IsActive)
                     _bubble.PopIn(FillSeconds);
             })
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(this);
     }
 
@@ -160,7 +160,7 @@ public sealed class PowerRankBar : Element
         Tweens
             .To(() => fill.Width, value => SetWidth(fill, value), width, FillSeconds)
             .WithTarget(fill)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     static Picture Highlight =>
         Picture.Of(

@@ -70,7 +70,7 @@ public sealed class CharactersConfiguration
     /// <summary>The characters of the game, changed by what the configuration lays over them.</summary>
     public static CharactersConfiguration Read()
     {
-        var characters = DataFiles.Read<CharactersConfiguration>("characters.json");
+        var characters = DataFiles.Load<CharactersConfiguration>("characters.json");
         var document = FeatureManager.Configuration.CharacterPowers.Config.CharactersConfigJson;
         if (document != "")
             try
@@ -88,7 +88,7 @@ public sealed class CharactersConfiguration
     /// <exception cref="JsonException">The text is no such document.</exception>
     public void InitializeFromJson(string json)
     {
-        var document = SpellOut(Json.Read<JObject>(json) ?? []);
+        var document = SpellOut(Json.Parse<JObject>(json) ?? []);
         TakeList(document, nameof(CharacterConfigs), CharacterConfigs);
         TakeList(document, nameof(RarityConfigs), RarityConfigs);
         using var rest = document.CreateReader();

@@ -35,10 +35,10 @@ static class ChestGifts
         {
             // What the chest holds is stored now, should the game end before it opens.
             var prize = chests.PreSave(chest.ChestType);
-            Call.After(
+            DelayedCall.After(
                 hudOptions.Delay,
                 () => chests.Open(chest, $"{placement}", onClosed, prize),
-                Pace.Unscaled
+                TimeSource.Unscaled
             );
         }
     }

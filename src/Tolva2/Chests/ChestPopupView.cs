@@ -26,7 +26,7 @@ public abstract class ChestPopupView : UIPopupView
         Header?.HideWithDelay(HeaderSeconds);
         // Whoever waits for the chest may open something else, so the closing comes to its end first.
         if (_chests.TryGet() is { IsOpen: true } chests)
-            Call.NextFrame(chests.GiveUp);
+            DelayedCall.NextFrame(chests.GiveUp);
     }
 
     /// <summary>Where gains are about to arrive.</summary>

@@ -361,7 +361,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
 
     void Save()
     {
-        TolvaStorage.SetString(PendingKey, Json.Write(_prizesToSave));
+        TolvaStorage.SetString(PendingKey, Json.Serialize(_prizesToSave));
         TolvaStorage.Save();
     }
 
@@ -370,7 +370,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         var text = TolvaStorage.GetString(PendingKey);
         if (text == "")
             return;
-        if (!Json.TryRead<List<Prize>>(text, out var prizes))
+        if (!Json.TryParse<List<Prize>>(text, out var prizes))
         {
             Log.Error($"The chests that wait cannot be read: {text}");
             return;

@@ -186,7 +186,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     {
         while (
             Config.PeriodicSaveCooldownSeconds > 0
-            && await Wait.Seconds(Config.PeriodicSaveCooldownSeconds).Unless(end)
+            && await Wait.Seconds(Config.PeriodicSaveCooldownSeconds).WithCancellation(end)
         )
             SaveData();
     }
@@ -253,5 +253,5 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         SaveData();
     }
 
-    void OnQuitting() => App.FinishFirst(_data.HardSaveAllData());
+    void OnQuitting() => App.DelayExitUntil(_data.HardSaveAllData());
 }

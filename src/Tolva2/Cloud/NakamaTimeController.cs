@@ -63,7 +63,7 @@ public sealed class NakamaTimeController : ITimeController
         )
         {
             if (attempt > 0)
-                await Wait.Seconds(RetryDelay, Pace.Unscaled).Unless(cancellation);
+                await Wait.Seconds(RetryDelay, TimeSource.Unscaled).WithCancellation(cancellation);
             var answer = await WebRequest.Get(
                 _servers[attempt % _servers.Length],
                 RequestTimeout,

@@ -17,7 +17,7 @@ sealed class ServerTime
     public static DateTime? Read(WebAnswer answer)
     {
         if (
-            Json.TryRead<ServerTime>(answer.Body, out var time)
+            Json.TryParse<ServerTime>(answer.Body, out var time)
             && Plausible(time.EpochSeconds) is { } fromBody
         )
             return fromBody;

@@ -26,7 +26,7 @@ public sealed class ConfigurationOverrides
 
     /// <summary>What the game is delivered with, and over it the given files.</summary>
     public static ConfigurationOverrides MakeWithShippedFile(params IEnumerable<string> files) =>
-        new(files.Prepend(DataFiles.PathOf(ShippedFile)));
+        new(files.Prepend(DataFiles.GetPath(ShippedFile)));
 
     /// <summary>A value that does not suit its field is logged, and the field keeps its default.</summary>
     public T Create<T>()

@@ -75,7 +75,7 @@ public sealed class EndlessRewardsConfig() : EventConfig("0 0 * * 0", hours: 24)
 
     IEnumerable<string> IEconomyFeature.DebugSinkIds => Sinks;
 
-    string[][] Taps => _taps ??= Json.Read<string[][]>(TapsJson)!;
+    string[][] Taps => _taps ??= Json.Parse<string[][]>(TapsJson)!;
 
     public override EventId GetEventId() => EventId.EndlessRewards;
 

@@ -40,7 +40,7 @@ public sealed class ObjectivesConfig : FeatureConfig
     [JsonIgnore]
     public IReadOnlyDictionary<string, int> Objectives =>
         _objectives ??= Engine
-            .Json.Read<ObjectivesData>(Json)!
+            .Json.Parse<ObjectivesData>(Json)!
             .Entries.DistinctBy(entry => entry.Key)
             .ToDictionary(entry => entry.Key, entry => entry.Value);
 }

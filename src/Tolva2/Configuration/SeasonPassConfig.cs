@@ -160,7 +160,7 @@ public sealed class SeasonPassConfig() : OptionalFeatureConfig(isEnabled: false)
         [
             .. DailyBonus,
             .. MainRewardPerSeason,
-            .. Json.Read<string[][]>(MilestoneRewardsJson)!
+            .. Json.Parse<string[][]>(MilestoneRewardsJson)!
                 .SelectMany(rewards => rewards)
                 .SkipLast(1)
                 .Where(id => !id.StartsWith(CardReward, StringComparison.Ordinal)),

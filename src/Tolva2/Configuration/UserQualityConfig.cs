@@ -8,7 +8,7 @@ public sealed class UserQualityConfig : FeatureConfig
     public bool IsEnabled = true;
 
     [JsonText(typeof(UserQualityParameters))]
-    public string ParametersJson = Json.Write(new UserQualityParameters());
+    public string ParametersJson = Json.Serialize(new UserQualityParameters());
 
     public override bool GetIsEnabledValue() => IsEnabled;
 }

@@ -53,7 +53,7 @@ public abstract class ObjectPool : Component, IService, IDisposable
     {
         var variant = new VariantPool(this, config);
         _variants[config.Variant] = variant;
-        Call.NextFrame(variant.Prewarm, owner: this);
+        DelayedCall.NextFrame(variant.Prewarm, owner: this);
     }
 
     protected SceneObject? Take(string variant) => Find(variant)?.Take();

@@ -18,7 +18,7 @@ public static class PreferencesSaver
     /// <summary>Installs the step at the end of each frame; once.</summary>
     public static void RegisterForUpdate()
     {
-        GameLoop.RemoveLastStep(TrySave);
-        GameLoop.AddLastStep(TrySave);
+        GameLoop.RemoveAfterFrameAction(TrySave);
+        GameLoop.AddAfterFrameAction(TrySave);
     }
 }

@@ -23,7 +23,7 @@ public static class TolvaStorage
     {
         Index.Clear();
         if (Preferences.Has(IndexKey))
-            Index.UnionWith(Preferences.GetText(IndexKey).Split(','));
+            Index.UnionWith(Preferences.GetString(IndexKey).Split(','));
     }
 
     public static int GetInt(string key, int defaultValue = 0) =>
@@ -33,7 +33,7 @@ public static class TolvaStorage
         Preferences.GetFloat(key, defaultValue);
 
     public static string GetString(string key, string defaultValue = "") =>
-        Preferences.GetText(key, defaultValue);
+        Preferences.GetString(key, defaultValue);
 
     /// <summary>A whole number that is stored as text. A damaged one is told once and dropped.</summary>
     public static long GetLong(string key, long defaultValue = 0)

@@ -16,7 +16,7 @@ public sealed class EconomyController : IService
 
     public EconomyController()
     {
-        var table = DataFiles.Read<EconomyTable>("economy.json");
+        var table = DataFiles.Load<EconomyTable>("economy.json");
         (_currencies, _multipliers) = (table.Amounts, table.Multipliers);
     }
 
@@ -116,7 +116,7 @@ public sealed class EconomyController : IService
     {
         if (json == "")
             return;
-        if (!Json.TryRead<Dictionary<string, CurrencyAmountConfig>>(json, out var amounts))
+        if (!Json.TryParse<Dictionary<string, CurrencyAmountConfig>>(json, out var amounts))
         {
             Log.Error("[EconomyController] The amounts of the configuration cannot be read");
             return;
@@ -143,7 +143,7 @@ public sealed class EconomyController : IService
     {
         if (json == "")
             return;
-        if (!Json.TryRead<EconomyMultiplier[]>(json, out var multipliers))
+        if (!Json.TryParse<EconomyMultiplier[]>(json, out var multipliers))
             Log.Error("[EconomyController] The multipliers of the configuration cannot be read");
         else if (
             multipliers

@@ -33,7 +33,7 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         get
         {
             var text = GetString("UserQuality.DayTierSent", "{}");
-            if (Json.TryRead<Lists>(text, out var stored))
+            if (Json.TryParse<Lists>(text, out var stored))
                 return stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary();
             Log.Error($"What was told of the first days is damaged: '{text}'");
             SetString("UserQuality.DayTierSent", "{}");
@@ -42,7 +42,7 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         set =>
             SetString(
                 "UserQuality.DayTierSent",
-                Json.Write(new Lists { Days = [.. value.Keys], Tiers = [.. value.Values] })
+                Json.Serialize(new Lists { Days = [.. value.Keys], Tiers = [.. value.Values] })
             );
     }
 
@@ -76,7 +76,7 @@ public sealed class UserQualityController : IService, IDisposable
         var feature = FeatureManager.Configuration.UserQuality;
         if (!feature.IsEnabled || Data.DisableAnalytics || Data.IsAllAnalyticsSent)
             return;
-        _parameters = Json.Read<UserQualityParameters>(feature.Config.ParametersJson)!;
+        _parameters = Json.Parse<UserQualityParameters>(feature.Config.ParametersJson)!;
         if (!_parameters.HasMatchingLengths)
         {
             Log.Error($"{nameof(UserQualityConfig)} needs each tier of each tracked day");

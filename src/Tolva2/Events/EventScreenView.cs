@@ -131,7 +131,7 @@ public abstract class EventScreenView : UIScreenView
         foreach (var card in cards)
         {
             card.SetState(RewardState.Taken, animate: true);
-            _ = card.Punch(0.15f, 0.3f).On(Pace.Unscaled);
+            _ = card.PunchScale(0.15f, 0.3f).On(TimeSource.Unscaled);
         }
         await Pause(LookSeconds);
         prizes.FlyFrom(cards);
@@ -156,7 +156,7 @@ public abstract class EventScreenView : UIScreenView
                     BurstCount = 24,
                     ParticlesPerSecond = 4,
                     Loops = true,
-                    Pace = Pace.Unscaled,
+                    TimeSource = TimeSource.Unscaled,
                 }
             );
 

@@ -103,7 +103,7 @@ public sealed class FakeInvitePopupView : UIPopupView
             .Append(_reward.GrowTo(1, SettleSeconds, Ease.OutBack))
             .AppendInterval(SecondsToRest)
             .Loops(Tween.Endless)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_reward);
     }
 
@@ -149,7 +149,7 @@ public sealed class FakeInvitePopupView : UIPopupView
             .OnComplete(() =>
             {
                 ShowCount();
-                _progress.Label.Punch(BumpSize, FillSeconds).On(Pace.Unscaled);
+                _progress.Label.PunchScale(BumpSize, FillSeconds).On(TimeSource.Unscaled);
             });
         if (!FakeInviteController.IsOffered)
             _show.Play(Celebrate);

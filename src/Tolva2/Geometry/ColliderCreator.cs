@@ -6,7 +6,7 @@ public static class ColliderCreator
 {
     /// <summary>Gives the object a collider along the edges of the mesh, holes included, in place of the one it had.</summary>
     public static void CreateCollider(SceneObject thing, Mesh mesh) =>
-        thing.GetOrAdd<OutlineCollider>().SetOutline([.. OutlinesOf(mesh)]);
+        thing.GetOrAdd<PolygonCollider>().SetOutline([.. OutlinesOf(mesh)]);
 
     /// <summary>Follows the edges that belong to one triangle only.</summary>
     static IEnumerable<Vector2[]> OutlinesOf(Mesh mesh)

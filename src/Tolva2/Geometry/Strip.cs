@@ -15,7 +15,7 @@ static class Strip
             .Select(point => (From: point, To: outline[Territory.NearestPoint(outline, point)]))
             .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
         var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
-        var (ahead, aside) = (along * radius, along.Turned(90) * radius);
+        var (ahead, aside) = (along * radius, along.Rotated(90) * radius);
         return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
     }
 }

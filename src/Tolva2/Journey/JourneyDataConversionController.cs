@@ -22,7 +22,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
 
     public void ConvertToJourney()
     {
-        var before = Json.Write(Data);
+        var before = Json.Serialize(Data);
         try
         {
             ImportCountries();
@@ -43,7 +43,7 @@ public sealed class JourneyDataConversionController(JourneyController journey)
         _simulation.Get().Save();
         var backup = TolvaStorage.GetString(WorldV3StateModel.Key);
         TolvaStorage.SetString(WorldBackupKey, backup);
-        var values = Json.Write(World.GetWorldState());
+        var values = Json.Serialize(World.GetWorldState());
         try
         {
             ExportCountries();

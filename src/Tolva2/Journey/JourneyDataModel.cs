@@ -115,12 +115,12 @@ public sealed class JourneyDataModel
 
     /// <exception cref="JsonException">The text is no campaign.</exception>
     public static JourneyDataModel Parse(string text) =>
-        Json.Read<JourneyDataModel>(text) ?? throw new JsonException("There is nothing in it");
+        Json.Parse<JourneyDataModel>(text) ?? throw new JsonException("There is nothing in it");
 
     /// <summary>Answers the text that was stored.</summary>
     public string Save()
     {
-        var text = Json.Write(this);
+        var text = Json.Serialize(this);
         if (text != TolvaStorage.GetString(JourneyDataKey))
             TolvaStorage.SetString(JourneyDataKey, text);
         return text;

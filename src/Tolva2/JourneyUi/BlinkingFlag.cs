@@ -11,7 +11,7 @@ sealed class BlinkingFlag : Element
     const float BlinkSeconds = 0.15f;
 
     static readonly Vector2 EyeSize = new(20, 30);
-    static readonly Spread Pause = (3, 6);
+    static readonly RandomRange Pause = (3, 6);
 
     readonly Image[] _eyes = new Image[2];
     float _nextBlink;
@@ -48,7 +48,7 @@ sealed class BlinkingFlag : Element
         Dice.Effects.Pick(_eyes)
             .ScaleTo(new Vector3(1, 0.1f, 1), BlinkSeconds)
             .Loops(2, LoopKind.BackAndForth)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     public static Picture Cloth =>

@@ -10,14 +10,14 @@ public sealed class FlagEmitter : Element
     const float PopSeconds = 0.25f;
     const float FlagHeight = 110;
 
-    static readonly Spread Seconds = (1.6f, 2.4f);
-    static readonly Spread Jump = (800, 1400);
-    static readonly Spread Fall = (-900, -300);
-    static readonly Spread Scale = (0.8f, 1.3f);
-    static readonly Spread Roll = (-60, 60);
+    static readonly RandomRange Seconds = (1.6f, 2.4f);
+    static readonly RandomRange Jump = (800, 1400);
+    static readonly RandomRange Fall = (-900, -300);
+    static readonly RandomRange Scale = (0.8f, 1.3f);
+    static readonly RandomRange Roll = (-60, 60);
 
     /// <summary>In turn, so that no side is empty for long.</summary>
-    static readonly Spread[] Sides = [(-700, -250), (250, 700), (-250, 250)];
+    static readonly RandomRange[] Sides = [(-700, -250), (250, 700), (-250, 250)];
 
     readonly Stack<Image> _resting = [];
     Routine? _emission;
@@ -39,11 +39,11 @@ public sealed class FlagEmitter : Element
         {
             if (_resting.TryPop(out var flag))
                 Throw(flag, Dice.Effects.Pick(countries), Sides[i % Sides.Length]);
-            yield return Wait.Seconds(1 / FlagsPerSecond, Pace.Unscaled);
+            yield return Wait.Seconds(1 / FlagsPerSecond, TimeSource.Unscaled);
         }
     }
 
-    void Throw(Image flag, WorldV3CountryModel country, Spread side)
+    void Throw(Image flag, WorldV3CountryModel country, RandomRange side)
     {
         var seconds = Seconds.Pick(Dice.Effects);
         var (x, y, height) = (
@@ -55,7 +55,7 @@ public sealed class FlagEmitter : Element
         flag.Picture = country.Flag;
         flag.Object.IsActive = true;
         Tweens
-            .Number(0, 1, seconds, share =>
+            .FromTo(0, 1, seconds, share =>
             {
                 flag.AnchoredPosition = new(
                     x * share,
@@ -67,7 +67,7 @@ public sealed class FlagEmitter : Element
             })
             .Ease(Ease.Linear)
             .WithTarget(flag)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(() => Rest(flag));
     }
 

@@ -45,7 +45,10 @@ public sealed class JourneyBackgroundView : Component, IService
     {
         var planet = new SceneObject("Journey Background");
         var view = planet.Add(new JourneyBackgroundView());
-        var eye = new SceneObject("Camera", planet) { LocalRotation = Maths.Turn(-Tilt, 0, 0) };
+        var eye = new SceneObject("Camera", planet)
+        {
+            LocalRotation = Maths.EulerRotation(-Tilt, 0, 0),
+        };
         view._camera = eye.Add(
             new Camera
             {
@@ -129,7 +132,7 @@ public sealed class JourneyBackgroundView : Component, IService
             )
             .Ease(easing)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += ShowSkin;

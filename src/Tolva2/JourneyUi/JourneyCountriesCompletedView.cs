@@ -45,13 +45,13 @@ public sealed class JourneyCountriesCompletedView : Element
         Object.IsActive = true;
         Alpha = 0;
         _ = this.FadeTo(1, FadeSeconds);
-        _ = _text.Punch(0.15f, RingDelay).On(Pace.Unscaled);
+        _ = _text.PunchScale(0.15f, RingDelay).On(TimeSource.Unscaled);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         SendRing();
         if (sequence.IsWorldCompletion)
             _flags.Play(sequence.DeltaCountries);
         var seconds = CelebrationSeconds * (sequence.IsWorldCompletion ? 2 : 1);
-        await Wait.Seconds(RingDelay + seconds, Pace.Unscaled).WhileAlive(this);
+        await Wait.Seconds(RingDelay + seconds, TimeSource.Unscaled).WhileAlive(this);
         _flags.Stop();
     }
 

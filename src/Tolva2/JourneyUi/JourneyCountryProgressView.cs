@@ -133,7 +133,7 @@ public sealed class JourneyCountryProgressView : Element
         await FlyingFlag.Fly(country, UserInterface.CanvasToWorld(from), _flag, ParentElement!);
         Feedback.Play(HapticGroups.UiSmallImpact);
         Feedback.Play("FlagHit");
-        _ = _flag.Punch(0.5f, 0.5f).On(Pace.Unscaled);
+        _ = _flag.PunchScale(0.5f, 0.5f).On(TimeSource.Unscaled);
         SetProgress(newAmount, _total, isAnimated: true);
     }
 
@@ -141,6 +141,6 @@ public sealed class JourneyCountryProgressView : Element
     public Tween ConfirmReward()
     {
         _bar.Shine();
-        return _reward.Punch(0.6f, 0.6f).On(Pace.Unscaled);
+        return _reward.PunchScale(0.6f, 0.6f).On(TimeSource.Unscaled);
     }
 }

@@ -84,7 +84,7 @@ public sealed class JourneyFlagView : Element
                 seconds
             )
             .WithTarget(_cloth)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     static Picture Pole => Picture.Of("Long flag pole", PoleWidth * 2, PoleLength, drawing =>

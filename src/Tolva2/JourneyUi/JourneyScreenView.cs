@@ -15,7 +15,7 @@ public sealed class JourneyScreenView : UIScreenView
     const float CornerMargin = 40;
 
     /// <summary>What clings to the edge of the window keeps free of the counters and the tabs.</summary>
-    internal static readonly Edges Free = new(24, 310, 24, NavBarController.BarHeight + 70);
+    internal static readonly Insets Free = new(24, 310, 24, NavBarController.BarHeight + 70);
 
     readonly CachedService<JourneyMapView> _map = new();
     readonly CachedService<NavBarController> _navBar = new();

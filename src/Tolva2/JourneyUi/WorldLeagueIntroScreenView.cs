@@ -102,7 +102,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         if (enemy is null)
             return;
         place.Picture = enemy.ProfilePicture;
-        Call.After(
+        DelayedCall.After(
             FirstEnemySeconds + number * SecondsBetweenEnemies,
             () =>
             {

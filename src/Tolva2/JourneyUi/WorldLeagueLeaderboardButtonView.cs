@@ -57,7 +57,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
         _badge.Object.GetBelow<Label>(inactive: true)!.Text = CountOf(count);
         _badge.Object.IsActive = count > 0;
         if (count > 1)
-            _ = _badge.Punch(PulseScale, PulseSeconds).On(Pace.Unscaled);
+            _ = _badge.PunchScale(PulseScale, PulseSeconds).On(TimeSource.Unscaled);
     }
 
     /// <param name="position">From 0 on.</param>

@@ -28,7 +28,7 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     {
         Feedback.Play(isRise ? HapticGroups.Impact : HapticGroups.UiFail);
         if (isRise)
-            this.Punch(0.12f, seconds: 0.5f).On(Pace.Unscaled);
+            this.PunchScale(0.12f, seconds: 0.5f).On(TimeSource.Unscaled);
         else
             this.Swing(degrees: 2.5f, seconds: 0.5f);
     }

@@ -37,13 +37,13 @@ public sealed class WorldLeagueLeaderboardListView : Element
         var before = LastPosition;
         LastPosition = position;
         if (position != before)
-            Call.After(
+            DelayedCall.After(
                 ChangeDelay,
                 () =>
                     (_rows.RowAt(position) as WorldLeagueLeaderboardItemView)?.ShowChange(
                         isRise: position < before
                     ),
-                Pace.Unscaled,
+                TimeSource.Unscaled,
                 owner: this
             );
     }

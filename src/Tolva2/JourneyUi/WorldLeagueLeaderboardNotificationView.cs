@@ -76,7 +76,7 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         for (var depth = 0; depth < Cards - 1; depth++)
             PutAt(depth, MoveSeconds);
         ShowCount();
-        _ = _count.Punch(0.3f, MoveSeconds).On(Pace.Unscaled);
+        _ = _count.PunchScale(0.3f, MoveSeconds).On(TimeSource.Unscaled);
     }
 
     CaptureCard CardAt(int depth) => _cards[(_seen + depth) % Cards];

@@ -50,6 +50,6 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
                 .To(() => _ranks.Size, _ranks.SetSize, Room, ExpandSeconds)
                 .Ease(Ease.InOutCubic)
                 .WithTarget(_ranks)
-                .On(Pace.Unscaled);
+                .On(TimeSource.Unscaled);
     }
 }

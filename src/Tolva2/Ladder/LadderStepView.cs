@@ -110,7 +110,7 @@ sealed class LadderStepView : Button
         Show(isOpen: true);
         _lock.Object.IsActive = true;
         Tweens.Kill(_lock, complete: true);
-        _lock.TurnTo(-70, LockSeconds).On(Pace.Unscaled);
+        _lock.RotateTo(-70, LockSeconds).On(TimeSource.Unscaled);
         _lock.GlideTo(_lock.AnchoredPosition + new Vector2(120, -160), LockSeconds);
         _lock.FadeTo(0, LockSeconds);
         TakeButton.PopIn();
@@ -135,7 +135,7 @@ sealed class LadderStepView : Button
             {
                 Feedback.Play(HapticGroups.Impact);
                 this.ThrowConfetti();
-                this.Punch(0.05f, 0.3f).On(Pace.Unscaled);
+                this.PunchScale(0.05f, 0.3f).On(TimeSource.Unscaled);
             });
     }
 

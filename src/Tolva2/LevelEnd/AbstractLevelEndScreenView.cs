@@ -222,7 +222,8 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         return true;
     }
 
-    void ContinueSoon() => Call.After(ContinueDelay, Continue, Pace.Unscaled, owner: this);
+    void ContinueSoon() =>
+        DelayedCall.After(ContinueDelay, Continue, TimeSource.Unscaled, owner: this);
 
     bool TryOffer()
     {

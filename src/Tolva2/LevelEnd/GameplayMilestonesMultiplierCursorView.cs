@@ -10,7 +10,7 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
     const float HideSeconds = 0.15f;
 
     /// <summary>It swings out below the gauge before it flies up, in units of the interface's world.</summary>
-    static readonly Spread Dip = (0.6f, 1);
+    static readonly RandomRange Dip = (0.6f, 1);
 
     /// <summary>The share of the way to the side that is done by then, so that several part early.</summary>
     const float Parting = 0.5f;
@@ -35,8 +35,8 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         {
             Y = from.Y - Dip.Pick(Dice.Effects),
         };
-        await cursor.MoveTo(turn, WaySeconds, Ease.OutCubic).On(Pace.Unscaled);
-        await cursor.MoveTo(to.Position, WaySeconds, Ease.InCubic).On(Pace.Unscaled);
+        await cursor.MoveTo(turn, WaySeconds, Ease.OutCubic).On(TimeSource.Unscaled);
+        await cursor.MoveTo(to.Position, WaySeconds, Ease.InCubic).On(TimeSource.Unscaled);
         _ = cursor.ShrinkAndHide(HideSeconds).OnComplete(cursor.Object.Destroy);
     }
 }

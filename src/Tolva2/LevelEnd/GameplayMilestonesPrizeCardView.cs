@@ -45,7 +45,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         var before = Amount.Quantity;
         Amount *= multiplier;
         Feedback.Play("SkipIts_Counter");
-        _ = this.Punch(0.25f, MultiplySeconds).On(Pace.Unscaled);
+        _ = this.PunchScale(0.25f, MultiplySeconds).On(TimeSource.Unscaled);
         await CountFrom(before, MultiplySeconds);
     }
 
@@ -85,7 +85,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
         Feedback.Tremble(SpinSeconds);
         var shown = -1;
         _turning = Tweens
-            .Number(0, Turns, SpinSeconds, at =>
+            .FromTo(0, Turns, SpinSeconds, at =>
             {
                 if ((int)at == shown)
                     return;
@@ -94,7 +94,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
             })
             .Ease(Ease.OutQuad)
             .WithTarget(Object)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(() =>
             {
                 _music?.Stop();
@@ -105,9 +105,9 @@ public sealed class GameplayMilestonesPrizeCardView : Element
 
     Tween CountFrom(float quantity, float seconds) =>
         Tweens
-            .Number(quantity, Amount.Quantity, seconds, Count)
+            .FromTo(quantity, Amount.Quantity, seconds, Count)
             .WithTarget(Object)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     void Count(float quantity)
     {

@@ -87,7 +87,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         Remark.Text = "";
         // A bucket of paint was offered where no prizes were expected.
         Sides.LimitDetailsHeight(WordsWithPrizes);
-        _ = Title.Punch(0.12f, 0.4f).On(Pace.Unscaled);
+        _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
         Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.Cheer());
         Confetti?.Play();

@@ -81,8 +81,8 @@ public sealed class PaintBucketButtonView : Element
         await flyer
             .JumpTo(end, FlightHeight / Camera.CanvasSize.Y * 10, jumps: 1, FlightSeconds)
             .Ease(Ease.InOutQuad)
-            .On(Pace.Unscaled);
-        await flyer.TurnTo(-125, PouringSeconds).On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
+        await flyer.RotateTo(-125, PouringSeconds).On(TimeSource.Unscaled);
         Feedback.Play(HapticGroups.Impact);
         Splash(layer, end);
         _ = flyer.FadeTo(0, PouringSeconds).OnComplete(flyer.Object.Destroy);
@@ -105,11 +105,11 @@ public sealed class PaintBucketButtonView : Element
                     },
                     BurstCount = Drops,
                     Shape = EmissionShape.Cone(20, directionDegrees: 90, spreadDegrees: 150),
-                    Pace = Pace.Unscaled,
+                    TimeSource = TimeSource.Unscaled,
                 }
             );
         splash.Position = place;
-        Call.After(SplashSeconds, splash.Object.Destroy, Pace.Unscaled, owner: splash);
+        DelayedCall.After(SplashSeconds, splash.Object.Destroy, TimeSource.Unscaled, owner: splash);
     }
 
     void OnClicked()

@@ -34,7 +34,7 @@ public sealed class PaintFlowView : Element
                 Loops = true,
                 IsEmissionEnabled = false,
                 Shape = EmissionShape.Circle(SourceRadius),
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         return view;

@@ -85,11 +85,11 @@ public sealed class RvMultiplierView : Element
         var reach = _segments.Count * SegmentWidth / 2 - 1;
         _sweep?.Kill();
         _sweep = Tweens
-            .Number(-reach, reach, _sweepSeconds, MoveNeedle)
+            .FromTo(-reach, reach, _sweepSeconds, MoveNeedle)
             .Ease(Ease.InOutSine)
             .Loops(Tween.Endless, LoopKind.BackAndForth)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>The needle stands still, and only its segment keeps its colour.</summary>
@@ -100,19 +100,19 @@ public sealed class RvMultiplierView : Element
         for (var i = 0; i < _segments.Count; i++)
             if (i != _currentIndex)
                 _ = _segments[i].FadeTo(GreyAlpha, 0.1f);
-        _ = _segments[_currentIndex].Punch(0.25f, 0.4f).On(Pace.Unscaled);
+        _ = _segments[_currentIndex].PunchScale(0.25f, 0.4f).On(TimeSource.Unscaled);
     }
 
     /// <summary>The player sees what was hit, and has another try.</summary>
     public void SweepSoon() =>
-        Call.After(
+        DelayedCall.After(
             MissSeconds,
             () =>
             {
                 if (IsActive)
                     Sweep();
             },
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
 
@@ -155,8 +155,8 @@ public sealed class RvMultiplierView : Element
             return;
         _currentIndex = index;
         _ = _values[index]
-            .Punch(ValueGrowth, ValueSeconds, vibrato: 1, elasticity: 0)
-            .On(Pace.Unscaled);
+            .PunchScale(ValueGrowth, ValueSeconds, swingsPerSecond: 1, elasticity: 0)
+            .On(TimeSource.Unscaled);
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 

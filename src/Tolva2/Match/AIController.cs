@@ -140,7 +140,7 @@ public abstract class AIController : Component
             return;
         var place = Position.XY();
         var ahead = Object.Up.XY();
-        var seen = Contacts.FirstAt(
+        var seen = Physics.FindFirstAt(
             place + ahead * ForwardSeeDistance,
             ForwardSeeDistance,
             MatchLayers.Trails
@@ -233,7 +233,7 @@ public abstract class AIController : Component
     Vector2 Reachable(Vector2 waypoint) =>
         _playground.Get().IsPositionInside(waypoint)
             ? waypoint
-            : _playground.Get().Grid?.NearestWalkable(waypoint) ?? waypoint;
+            : _playground.Get().Grid?.FindNearestWalkable(waypoint) ?? waypoint;
 
     protected virtual Vector2 ChooseRandomZoneDest()
     {
@@ -264,7 +264,7 @@ public abstract class AIController : Component
         var wayOut = (Waypoints[0] + Waypoints[1]) / 2;
         var way = home - Waypoints[^1];
         var middle = home - way / 2;
-        var aside = way.Turned(90) * Bulge;
+        var aside = way.Rotated(90) * Bulge;
         return Vector2.Dot(wayOut - middle, aside) > 0 ? middle - aside : middle + aside;
     }
 

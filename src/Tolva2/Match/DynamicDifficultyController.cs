@@ -98,8 +98,8 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
 
     static DynamicDifficultySettingsModel ReadSettings() =>
         Config.Json is { Length: > 0 } document
-            ? Json.Read<DynamicDifficultySettingsModel>(document)!
-            : DataFiles.Read<DynamicDifficultySettingsModel>(Table);
+            ? Json.Parse<DynamicDifficultySettingsModel>(document)!
+            : DataFiles.Load<DynamicDifficultySettingsModel>(Table);
 
     bool IsUnlocked(int countries, int matches) =>
         CountryLevel >= countries || (matches >= 0 && AnalyticsHelper.GetGameCount() >= matches);

@@ -32,5 +32,5 @@ public sealed class Follow : Component
     }
 
     void FaceTarget(SceneObject target) =>
-        Object.Angle = (target.Position - Position).XY().Angle() - 90;
+        Object.Angle = (target.Position - Position).XY().AngleInDegrees() - 90;
 }

@@ -108,7 +108,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
     void OnLocalPlayerWinning(Player player)
     {
         ServiceController.TryGet<SpawnManager>()?.ClearArena();
-        Call.NextFrame(StoreVictory, owner: player);
+        DelayedCall.NextFrame(StoreVictory, owner: player);
     }
 
     void StoreVictory()

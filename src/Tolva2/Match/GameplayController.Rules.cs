@@ -127,7 +127,7 @@ public sealed partial class GameplayController
             _reviveCount++;
         }
         GameplayTrackingHelper.TrackPlayerKilled(player.PumpUsed, isOffered);
-        Call.After(
+        DelayedCall.After(
             ReviveDelay,
             () =>
             {

@@ -22,8 +22,8 @@ public static class MatchLayers
     {
         int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup];
         foreach (var layer in still)
-            ContactLayers.Separate(layer, still);
-        ContactLayers.Separate(Character, Character);
-        ContactLayers.Separate(Power, Zone, Wall);
+            ContactLayers.DisableContacts(layer, still);
+        ContactLayers.DisableContacts(Character, Character);
+        ContactLayers.DisableContacts(Power, Zone, Wall);
     }
 }

@@ -270,6 +270,6 @@ public sealed partial class Player
     void WaitForReviveEffect()
     {
         StartSpawning();
-        Call.After(ReviveSeconds, FinishSpawning, Pace.Unscaled, owner: this);
+        DelayedCall.After(ReviveSeconds, FinishSpawning, TimeSource.Unscaled, owner: this);
     }
 }

@@ -200,7 +200,7 @@ public sealed partial class Player
         if (Clock.Time - _lastZoneCheck < ZoneCheckInterval)
             return;
         _lastZoneCheck = Clock.Time;
-        Contacts.OverlapCircle(Place, ZoneCheckRadius, _zonesHere, MatchLayers.Zones);
+        Physics.OverlapCircle(Place, ZoneCheckRadius, _zonesHere, MatchLayers.Zones);
         var zone = _zonesHere.Count > 0 ? _zonesHere[0].Get<Zone>() : null;
         if (zone is null && _inZone)
             OnZoneExit();
@@ -273,7 +273,7 @@ public sealed partial class Player
             return;
         IsVictorious = true;
         Safely.Raise(Winning, this);
-        Call.After(VictoryDelay, Celebrate, Pace.Unscaled, owner: this);
+        DelayedCall.After(VictoryDelay, Celebrate, TimeSource.Unscaled, owner: this);
     }
 
     /// <summary>A bonus round is a feast of its own.</summary>

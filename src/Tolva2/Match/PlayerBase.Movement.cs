@@ -24,7 +24,7 @@ public abstract partial class PlayerBase
 
     readonly HashSet<string> _movementLocks = [];
 
-    Quaternion _heading = Maths.TurnAboutZ(StartHeading);
+    Quaternion _heading = Maths.RotationAboutZ(StartHeading);
     Vector2 _lastInput;
 
     /// <summary>So far its heading leans to the right of where the hand shows; below zero to the left.</summary>
@@ -102,7 +102,7 @@ public abstract partial class PlayerBase
         Steer();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
         var seconds = Math.Min(Clock.Step, LongestTurnTime);
-        var share = Maths.ShareIn(seconds, SpeedModel.GetAngularSpeed() / 60);
+        var share = Maths.GetLerpFactor(seconds, SpeedModel.GetAngularSpeed() / 60);
         Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, share);
     }
 
@@ -145,8 +145,8 @@ public abstract partial class PlayerBase
             return;
         }
         var input = new Vector2(
-            Input.Axis("Horizontal"),
-            Input.Axis("Vertical")
+            Input.GetAxis("Horizontal"),
+            Input.GetAxis("Vertical")
         ).NormalizedOrZero();
         if (input == Vector2.Zero)
             input = _lastInput;
@@ -179,7 +179,8 @@ public abstract partial class PlayerBase
         }
     }
 
-    void Head(Vector2 direction) => _heading = Maths.TurnAboutZ(direction.Angle() - 90);
+    void Head(Vector2 direction) =>
+        _heading = Maths.RotationAboutZ(direction.AngleInDegrees() - 90);
 
     void DrawTrail()
     {

@@ -260,7 +260,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         Object.Angle = StartHeading;
         ReleaseCamera();
         MainCamera?.SetInstantly(Position, Object.Angle);
-        Call.After(SpawnDelay, SetPlayerStarted, Pace.Unscaled, owner: this);
+        DelayedCall.After(SpawnDelay, SetPlayerStarted, TimeSource.Unscaled, owner: this);
     }
 
     public void SetFinished() => IsFinished = true;

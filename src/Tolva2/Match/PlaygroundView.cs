@@ -54,10 +54,10 @@ public sealed class PlaygroundView : Component, IService
     /// <summary>All that can be land, with the beach.</summary>
     public Vector2[] Ground { get; private set; } = [];
 
-    public OutlineCollider Walls { get; private set; } = null!;
+    public PolygonCollider Walls { get; private set; } = null!;
 
     /// <summary>Where bots can walk.</summary>
-    public WalkingGrid? Grid { get; private set; }
+    public NavigationGrid? Grid { get; private set; }
 
     public float Area { get; private set; }
 
@@ -179,7 +179,7 @@ public sealed class PlaygroundView : Component, IService
     {
         Object.Layer = MatchLayers.Wall;
         Object.Tag = MatchTags.Playground;
-        Walls = Object.Add(new OutlineCollider { IsSolid = true });
+        Walls = Object.Add(new PolygonCollider { IsSolid = true });
     }
 
     protected override void OnUpdate()
@@ -226,7 +226,7 @@ public sealed class PlaygroundView : Component, IService
     }
 
     static bool IsFreeOfTrails(Vector2 position) =>
-        Contacts.FirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
+        Physics.FindFirstAt(position, GridNodeSize / 2, MatchLayers.Trails) is null;
 
     bool IsOccupied(Vector2 position) => _zoneManager.Get().IsPositionOccupied(position);
 

@@ -61,7 +61,7 @@ public sealed class ShorterGameplayController : Component, IService
 
     void OfferExtraTime()
     {
-        Clock.Hold(this);
+        Clock.PauseUntilReleased(this);
         ServiceController
             .Get<RevivePopupController>()
             .Show(

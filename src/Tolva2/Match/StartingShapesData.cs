@@ -10,7 +10,7 @@ public static class StartingShapesData
     const float Scale = 0.1f;
 
     static readonly Lazy<ShapeData[]> Shapes = new(() =>
-        DataFiles.Read<ShapeData[]>("starting-shapes.json")
+        DataFiles.Load<ShapeData[]>("starting-shapes.json")
     );
 
     /// <summary>The shape of this name, or the first one.</summary>

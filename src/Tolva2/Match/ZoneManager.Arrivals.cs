@@ -297,14 +297,14 @@ public partial class ZoneManager
         var delay = FeatureManager.Configuration.GameplayVfx.Config.IsPowerUpAnnouncementText
             ? AnnouncementDelay
             : 0;
-        Call.After(
+        DelayedCall.After(
             delay,
             () =>
             {
                 ServiceController.Get<BonusManager>().UsePowerUp(powerup);
                 match.ResetStartingPowerup();
             },
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             match
         );
     }
@@ -312,7 +312,7 @@ public partial class ZoneManager
     void FindColliders(Vector2 centre, float radius)
     {
         _found.Clear();
-        Contacts.OverlapCircle(centre, radius, _found);
+        Physics.OverlapCircle(centre, radius, _found);
     }
 
     static void ClearAway(Collider collider)

@@ -4,7 +4,7 @@ namespace Tolva2.Missions;
 public sealed class MissionModel
 {
     static readonly MissionModel[] All = Array.FindAll(
-        DataFiles.Read<MissionModel[]>("mission-models.json"),
+        DataFiles.Load<MissionModel[]>("mission-models.json"),
         IsMetricCounted
     );
 

@@ -13,8 +13,8 @@ public sealed class OutfitsDealItemview : Element
     const float SecondsBetweenBreaths = 8;
     const float Swelling = 1.03f;
 
-    static readonly Spread BreathSeconds = new(1.3f, 1.5f);
-    static readonly Spread HoverHeight = new(7, 9);
+    static readonly RandomRange BreathSeconds = new(1.3f, 1.5f);
+    static readonly RandomRange HoverHeight = new(7, 9);
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 70 };
 

@@ -89,10 +89,10 @@ public sealed class OutfitsPopoverView : Element
     protected override void OnUpdate()
     {
         if (Input.WasPointerPressed)
-            _pressedBeside = IsBeside(Input.Pointer) ? Input.Pointer : null;
+            _pressedBeside = IsBeside(Input.PointerPosition) ? Input.PointerPosition : null;
         if (_pressedBeside is not { } start)
             return;
-        if (Vector2.Distance(start, Input.Pointer) > StillHand)
+        if (Vector2.Distance(start, Input.PointerPosition) > StillHand)
             _pressedBeside = null;
         else if (Input.WasPointerReleased)
         {

@@ -126,7 +126,7 @@ public sealed class OutfitsPopupView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         if (_wasBought && _bought is { } bought)
-            Call.NextFrame(bought);
+            DelayedCall.NextFrame(bought);
         _wasBought = false;
     }
 
@@ -160,7 +160,7 @@ public sealed class OutfitsPopupView : UIPopupView
                 TurnSeconds
             )
             .Ease(Ease.InOutSine)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_figure);
         _ = _close.ShrinkAndHide(ShrinkSeconds);
         await _show.WaitFor(_buy.ShrinkAndHide(ShrinkSeconds));

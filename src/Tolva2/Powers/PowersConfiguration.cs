@@ -54,7 +54,7 @@ public sealed class PowersConfiguration : IService
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
             return;
         foreach (
-            var (type, row) in DataFiles.Read<Dictionary<PowerType, PowerDataRow>>("powers.json")
+            var (type, row) in DataFiles.Load<Dictionary<PowerType, PowerDataRow>>("powers.json")
         )
             if (PowersFactory.GetSettingsType(type) is { } settings)
                 Safely.Run(
@@ -102,7 +102,7 @@ public sealed class PowersConfiguration : IService
         Dictionary<PowerType, List<PowerSettingsBase>> read = [];
         try
         {
-            var document = Json.Read<JObject>(json) ?? [];
+            var document = Json.Parse<JObject>(json) ?? [];
             foreach (var type in _levels.Keys)
                 read[type] =
                 [

@@ -121,7 +121,11 @@ public sealed class SpawnablePaintMine : Spawnable
     static void PlayStepFeedback()
     {
         PlaySoundAndHaptic("ZoneCaptured");
-        Call.After(SecondsToTick, static () => PlaySoundAndHaptic("GM_Tick"), Pace.Unscaled);
+        DelayedCall.After(
+            SecondsToTick,
+            static () => PlaySoundAndHaptic("GM_Tick"),
+            TimeSource.Unscaled
+        );
 
         static void PlaySoundAndHaptic(string sound)
         {

@@ -43,7 +43,7 @@ public sealed class MatchFeedback : Component, IService
     {
         var isHeld =
             IGameModeController.Current is { IsInGame: true } match
-            && (match.IsPaused || Clock.IsHeld);
+            && (match.IsPaused || Clock.IsPaused);
         if (_isAudioPaused == isHeld)
             return;
         _isAudioPaused = isHeld;

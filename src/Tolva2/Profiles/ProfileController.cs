@@ -22,7 +22,7 @@ public sealed class ProfileController : IService
     /// <summary>The player has a new picture.</summary>
     public event Action<Picture>? UserProfilePictureUpdate;
 
-    public PseudoPool Nicknames { get; init; } = new(DataFiles.Read<string[]>("nicknames.json"));
+    public PseudoPool Nicknames { get; init; } = new(DataFiles.Load<string[]>("nicknames.json"));
 
     /// <summary>Saved games know a picture by its place in this list.</summary>
     public IReadOnlyList<Picture> AllProfilePictures { get; init; } = ProfilePictures.All;

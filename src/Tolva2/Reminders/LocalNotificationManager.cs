@@ -41,7 +41,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
 
     public void OnServiceInitialize()
     {
-        App.LeftAlone += SendDue;
+        App.BackgroundTick += SendDue;
         _calendar.Get().Changed += Plan;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Local Notifications", order: 1);
         Plan();
@@ -49,7 +49,7 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
 
     public void Dispose()
     {
-        App.LeftAlone -= SendDue;
+        App.BackgroundTick -= SendDue;
         _calendar.TryGet()?.Changed -= Plan;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }

@@ -25,7 +25,7 @@ public sealed class WonLandView : Visual
     /// <summary>The land to which it is added.</summary>
     public required LandView TargetLand { get; init; }
 
-    public Pace Pace { get; init; }
+    public TimeSource TimeSource { get; init; }
 
     public LandSurface Surface { get; private set; } = LandSurface.None;
 
@@ -39,10 +39,10 @@ public sealed class WonLandView : Visual
         _raised = new Vector2[outline.Length];
         Enabled = true;
         _rising = Tweens
-            .Number(0, 1, Seconds, UpdateRise)
+            .FromTo(0, 1, Seconds, UpdateRise)
             .Ease(Ease.Linear)
             .WithTarget(this)
-            .On(Pace)
+            .On(TimeSource)
             .OnComplete(() => Enabled = false);
     }
 

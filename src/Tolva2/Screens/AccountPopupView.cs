@@ -62,7 +62,7 @@ public sealed partial class AccountPopupView : UIPopupView
 
     protected override void OnUpdate()
     {
-        if (_form.Object.IsActive && TextField.EditedField is null && Input.TakePress(Key.Tab))
+        if (_form.Object.IsActive && TextField.EditedField is null && Input.ConsumePress(Key.Tab))
             Email.BeginEditing();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class AccountPopupView : UIPopupView
     void OnEmailSet(string email)
     {
         if (Input.WasPressed(Key.Enter))
-            Call.NextFrame(Password.BeginEditing, owner: this);
+            DelayedCall.NextFrame(Password.BeginEditing, owner: this);
     }
 
     void OnPasswordSet(string password)
@@ -132,7 +132,7 @@ public sealed partial class AccountPopupView : UIPopupView
         }
         _isBusy = true;
         Loading?.Show();
-        await Wait.Seconds(LeastSeconds, Pace.Unscaled);
+        await Wait.Seconds(LeastSeconds, TimeSource.Unscaled);
         try
         {
             await work();

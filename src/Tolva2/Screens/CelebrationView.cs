@@ -108,7 +108,9 @@ public abstract class CelebrationView : UIPopupView
     void Cheer()
     {
         _figure.FacingDegrees = 0;
-        _ = _mascot.PunchPosition(new(0, 70, 0), 1.4f, vibrato: 4, elasticity: 0).On(Pace.Unscaled);
+        _ = _mascot
+            .PunchPosition(new(0, 70, 0), 1.4f, swingsPerSecond: 4, elasticity: 0)
+            .On(TimeSource.Unscaled);
     }
 
     static Picture Glow =>

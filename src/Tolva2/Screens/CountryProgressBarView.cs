@@ -88,7 +88,7 @@ public sealed class CountryProgressBarView : Element
             .Ease(ease)
             .WithTarget(this)
             .OnUpdate(CelebrateWhenFull)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     void SetProgress(float share)
@@ -104,6 +104,6 @@ public sealed class CountryProgressBarView : Element
         _hasCelebrated = true;
         Feedback.Play("FlagHit");
         Feedback.Play(HapticGroups.UiSmallImpact);
-        _flag.Punch(0.5f, ShowSeconds).On(Pace.Unscaled);
+        _flag.PunchScale(0.5f, ShowSeconds).On(TimeSource.Unscaled);
     }
 }

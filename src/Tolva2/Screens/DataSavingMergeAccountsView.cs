@@ -146,7 +146,7 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     /// <summary>A text that one of the objects holds; empty where none does.</summary>
     static string Find(IReadOnlyList<StorageObject> objects, string key, string member) =>
         objects.FirstOrDefault(one => one.Key == key) is { } found
-        && Json.TryRead<JObject>(found.Value, out var document)
+        && Json.TryParse<JObject>(found.Value, out var document)
             ? (string?)document[member] ?? ""
             : "";
 }

@@ -21,7 +21,7 @@ public sealed class HomeScreenView : UIScreenView
     static readonly Vector2 CountrySize = new(830, 720);
 
     /// <summary>In a tall window, buttons hang at both sides of the country.</summary>
-    static readonly Edges SideButtons = new(105, 0, 57, 0);
+    static readonly Insets SideButtons = new(105, 0, 57, 0);
 
     /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
     Element _blocker = null!;

@@ -56,7 +56,7 @@ public sealed class InstantWinController : IService
         if (popup is null)
             Complete();
         else
-            Call.After(Seconds, Complete, Pace.Unscaled, owner: _ui.Get());
+            DelayedCall.After(Seconds, Complete, TimeSource.Unscaled, owner: _ui.Get());
 
         void Complete()
         {

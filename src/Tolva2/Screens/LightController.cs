@@ -55,6 +55,6 @@ public sealed class LightController : Component, IService
             Tweens
                 .To(() => light.Intensity, value => light.Intensity = value, intensity, seconds)
                 .WithTarget(light)
-                .On(Pace.Unscaled);
+                .On(TimeSource.Unscaled);
     }
 }

@@ -59,8 +59,8 @@ public abstract class LoadingViewBase : Element
     {
         _moving?.Kill();
         _moving = Tweens
-            .Number(Share, to, seconds, share => Cover(Share = share))
-            .On(Pace.Unscaled)
+            .FromTo(Share, to, seconds, share => Cover(Share = share))
+            .On(TimeSource.Unscaled)
             .Ease(Ease)
             .WithTarget(this)
             .OnComplete(done);

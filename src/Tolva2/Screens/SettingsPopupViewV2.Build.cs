@@ -24,7 +24,7 @@ public partial class SettingsPopupViewV2
         var (music, sounds) = BuildVolumes(kit);
         Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
         var vibration = kit.LabelledRow("Vibration", Vibration);
-        vibration.Object.IsActive = Rumble.IsOffered;
+        vibration.Object.IsActive = Rumble.IsSupported;
         FullScreen = kit.ToggleSwitch("SwitchFullScreen", false, OnFullScreenChanged);
         MapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
         PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet, NameWidth);

@@ -167,7 +167,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         }
         QuitLabel.TranslationKey = question;
         Tweens.Kill(Leaving, complete: true);
-        Leaving.Punch(0.08f, 0.3f).On(Pace.Unscaled);
+        Leaving.PunchScale(0.08f, 0.3f).On(TimeSource.Unscaled);
     }
 
     static void OnInviteClicked() =>
@@ -198,7 +198,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
             ProfileController.SetPlayerName(name);
         PlayerName.SetText(ProfileController.GetPlayerName());
         Tweens.Kill(PlayerName, complete: true);
-        PlayerName.Punch(0.05f, 0.5f).On(Pace.Unscaled);
+        PlayerName.PunchScale(0.05f, 0.5f).On(TimeSource.Unscaled);
         SecretNames.Try(name);
     }
 

@@ -25,7 +25,7 @@ static class WonLand
     const float PatternScale = 2;
 
     const float GlobeSize = 700;
-    static readonly Edges Shade = new(30, 20, 30, 80);
+    static readonly Insets Shade = new(30, 20, 30, 80);
 
     static readonly Colour Sea = "#49B8EC";
     static readonly Colour DeepSea = "#2F8FD6";

@@ -32,7 +32,7 @@ sealed class LocalLog : IDisposable
             {
                 if (_file?.BaseStream.Length >= _mostBytes)
                     StartAnew();
-                _file?.WriteLine(Json.Write(note));
+                _file?.WriteLine(Json.Serialize(note));
             }
         });
 

@@ -40,9 +40,9 @@ public static class LocalizationManager
     /// <summary>Every term with its words by language. Each room of the game has a file of its own.</summary>
     internal static Dictionary<string, Dictionary<string, string>> ReadRows() =>
         Directory
-            .GetFiles(DataFiles.PathOf("texts"))
+            .GetFiles(DataFiles.GetPath("texts"))
             .AsParallel()
-            .SelectMany(DataFiles.Read<Dictionary<string, Dictionary<string, string>>>)
+            .SelectMany(DataFiles.Load<Dictionary<string, Dictionary<string, string>>>)
             .ToDictionary();
 
     /// <summary>Reads them beside the game.</summary>

@@ -23,11 +23,11 @@ public sealed class MilestoneRoad
     public MilestoneRoad(SeasonPassConfig config)
     {
         _config = config;
-        _rewards = Json.Read<string[][]>(config.MilestoneRewardsJson)!;
+        _rewards = Json.Parse<string[][]>(config.MilestoneRewardsJson)!;
         if (_rewards.Length is > 0 and <= MostMilestones)
             return;
         Log.Error($"A road cannot have {_rewards.Length} milestones");
-        _rewards = Json.Read<string[][]>(new SeasonPassConfig().MilestoneRewardsJson)!;
+        _rewards = Json.Parse<string[][]>(new SeasonPassConfig().MilestoneRewardsJson)!;
     }
 
     public int LastMilestone => _rewards.Length - 1;

@@ -17,7 +17,7 @@ public sealed class SeasonViewConfig
 
     static readonly Colour Blush = new(1, 0.56f, 0.64f, 0.75f);
 
-    static readonly SeasonViewConfig[] All = DataFiles.Read<SeasonViewConfig[]>("seasons.json");
+    static readonly SeasonViewConfig[] All = DataFiles.Load<SeasonViewConfig[]>("seasons.json");
 
     /// <summary>Above and below.</summary>
     public required Colour[] Sky { get; init; }

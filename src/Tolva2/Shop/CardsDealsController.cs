@@ -137,7 +137,7 @@ public sealed class CardsDealsController : IService
                 _offers[i] = offer;
             else
                 _offers.Add(offer);
-            TolvaStorage.SetString(OffersKey, Json.Write(_offers));
+            TolvaStorage.SetString(OffersKey, Json.Serialize(_offers));
         }
     }
 
@@ -155,7 +155,7 @@ public sealed class CardsDealsController : IService
     void KeepFreeDeal(CharacterCardsOffer? deal)
     {
         _freeDeal = deal;
-        TolvaStorage.SetString(FreeDealKey, deal is null ? "" : Json.Write(deal));
+        TolvaStorage.SetString(FreeDealKey, deal is null ? "" : Json.Serialize(deal));
     }
 
     static int RateOf(CharacterModel character) =>
@@ -169,7 +169,7 @@ public sealed class CardsDealsController : IService
         var text = TolvaStorage.GetString(key);
         if (text == "")
             return null;
-        if (Json.TryRead<T>(text, out var value))
+        if (Json.TryParse<T>(text, out var value))
             return value;
         Log.Error($"The stored value of {key} cannot be read: {text}");
         return null;

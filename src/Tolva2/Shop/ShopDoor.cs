@@ -16,7 +16,7 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    Call? _nextLook;
+    DelayedCall? _nextLook;
 
     static bool HasCharacters => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
@@ -87,6 +87,6 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
             );
         // One wait for the whole rest would stand still with the window.
         _nextLook?.Cancel();
-        _nextLook = Call.After(SecondsToNextLook, CallPlayer, Pace.Unscaled);
+        _nextLook = DelayedCall.After(SecondsToNextLook, CallPlayer, TimeSource.Unscaled);
     }
 }

@@ -67,7 +67,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     {
         Rest();
         Tweens
-            .Number(0, 1, ArrivalSeconds, share =>
+            .FromTo(0, 1, ArrivalSeconds, share =>
             {
                 var scale = share * LargestScale;
                 _tickets.Object.LocalScale = new(
@@ -76,7 +76,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
                     1
                 );
             })
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_tickets)
             .OnComplete(() =>
                 _tickets.GrowTo(TicketScale, SettleSeconds, Ease.OutBounce).OnComplete(Float)
@@ -85,7 +85,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 
     void Float() =>
         Tweens
-            .Number(0, 1, 2 * FloatSeconds, share =>
+            .FromTo(0, 1, 2 * FloatSeconds, share =>
             {
                 var swing = MathF.Sin(share * MathF.Tau);
                 _tickets.AnchoredPosition = new(0, swing * FloatHeight);
@@ -93,7 +93,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             })
             .Ease(Ease.Linear)
             .Loops(Tween.Endless)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_tickets);
 
     void Rest()
@@ -113,6 +113,6 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
         Rest();
         _tickets.EnableCheckMark(animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        Call.After(FarewellSeconds, Close, Pace.Unscaled, owner: this);
+        DelayedCall.After(FarewellSeconds, Close, TimeSource.Unscaled, owner: this);
     }
 }

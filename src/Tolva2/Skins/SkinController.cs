@@ -15,7 +15,7 @@ public sealed class SkinController : IService
     /// <summary>Ids that stand for no skin and are no mistake either.</summary>
     static readonly string[] IdsWithoutSkin = ["", "DRAWN_SKIN", "Tuvek"];
 
-    readonly SkinModel[] _skins = DataFiles.Read<SkinModel[]>("skins.json");
+    readonly SkinModel[] _skins = DataFiles.Load<SkinModel[]>("skins.json");
 
     public event Action<SkinModel>? OnSkinSelected;
     public event Action<SkinModel>? OnSkinUnlocked;
@@ -35,7 +35,7 @@ public sealed class SkinController : IService
 
     public SkinController()
     {
-        var outfits = DataFiles.Read<Dictionary<string, SkinOutfitData[]>>("outfits.json");
+        var outfits = DataFiles.Load<Dictionary<string, SkinOutfitData[]>>("outfits.json");
         foreach (var skin in _skins)
             skin.Initialize(outfits.GetValueOrDefault(skin.Id) ?? []);
     }

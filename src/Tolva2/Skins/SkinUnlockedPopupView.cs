@@ -85,7 +85,7 @@ public sealed class SkinUnlockedPopupView : UIPopupView
         base.Close(useTransition, transitionParams);
         // Whoever waits for it may open something else, so the closing comes to its end first.
         if (_notifications.TryGet() is { } notifications)
-            Call.NextFrame(notifications.Finish);
+            DelayedCall.NextFrame(notifications.Finish);
     }
 
     /// <summary>Opens the box at once; from then on, the next skin or the way out.</summary>

@@ -88,7 +88,7 @@ public sealed class TolvaCodingStandard : Element
         IsInitialized = true;
     }
 
-    void OnValueChanged() => _ = this.Punch(0.1f, 0.3f).On(Pace.Unscaled);
+    void OnValueChanged() => _ = this.PunchScale(0.1f, 0.3f).On(TimeSource.Unscaled);
 
     void OnButtonClicked()
     {

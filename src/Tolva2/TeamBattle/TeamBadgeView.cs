@@ -38,7 +38,7 @@ public sealed class TeamBadgeView : Element
             .To(() => angle, value => Face(angle = value), turns * MathF.Tau, seconds)
             .Ease(Ease.OutCubic)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     protected override void OnUpdate() =>

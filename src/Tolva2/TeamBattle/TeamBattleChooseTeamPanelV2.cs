@@ -65,7 +65,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
         }
         _title.Text = TeamNames.Joining;
         _ = _title.PopIn();
-        Call.After(JoinSeconds, joined, Pace.Unscaled, owner: this);
+        DelayedCall.After(JoinSeconds, joined, TimeSource.Unscaled, owner: this);
     }
 
     void AddTeam(Element content, Kit kit, int team, float x, Action<int> join)

@@ -39,7 +39,7 @@ public sealed class TeamBattleColorPumpManager : Component, IService
     void OnPlayerSpawn(TeamBattlePlayer player)
     {
         if (player.IsLocalPlayer && _buildings.Count == 0)
-            Call.NextFrame(TryCreatePumpBuildings, owner: this);
+            DelayedCall.NextFrame(TryCreatePumpBuildings, owner: this);
     }
 
     void TryCreatePumpBuildings()
@@ -73,6 +73,6 @@ public sealed class TeamBattleColorPumpManager : Component, IService
     void OnUsed(Spawnable building)
     {
         _buildings.Remove(building);
-        Call.After(RespawnSeconds, TryCreatePumpBuildings, owner: this);
+        DelayedCall.After(RespawnSeconds, TryCreatePumpBuildings, owner: this);
     }
 }

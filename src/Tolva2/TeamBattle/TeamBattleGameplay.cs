@@ -88,7 +88,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
             return;
         Killer = player.DeathReason == DeathReason.hit_own_trail ? player : killer;
         NotePlayerKilled(player);
-        Call.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
+        DelayedCall.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }
 
     /// <summary>The point is stored before anybody celebrates.</summary>
@@ -177,7 +177,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         }
         var losers = IsWin ? _characters.Get().Enemies : _characters.Get().Players;
         _view?.ShowResult(IsWin, areOthersOut: losers.Count == 0);
-        Call.After(ResultSeconds, Leave, owner: this);
+        DelayedCall.After(ResultSeconds, Leave, owner: this);
     }
 
     void Leave()

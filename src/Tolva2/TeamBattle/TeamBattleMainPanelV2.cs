@@ -156,7 +156,12 @@ public sealed class TeamBattleMainPanelV2 : Element
         if (prizes.All.Any(prize => prize.IsNormalCurrency()))
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         prizes.FlyFrom(_rewards.Where(reward => !reward.CurrencyAmount.IsSkin()));
-        Call.After(FarewellSeconds, () => prizes.OpenChests(Leave), Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            FarewellSeconds,
+            () => prizes.OpenChests(Leave),
+            TimeSource.Unscaled,
+            owner: this
+        );
         return true;
     }
 
@@ -201,13 +206,18 @@ public sealed class TeamBattleMainPanelV2 : Element
         _ours.Score.Text = $"{data.OurScore - (hasNewPoint ? 1 : 0)}";
         _bar.SetFillFraction(data.OurShare);
         if (hasNewPoint)
-            Call.After(PointSeconds, () => ShowPoint(data.OurScore), Pace.Unscaled, owner: this);
+            DelayedCall.After(
+                PointSeconds,
+                () => ShowPoint(data.OurScore),
+                TimeSource.Unscaled,
+                owner: this
+            );
     }
 
     void ShowPoint(int score)
     {
         _ours.Score.Text = $"{score}";
-        _ours.Score.Punch(0.3f, 0.4f).On(Pace.Unscaled);
+        _ours.Score.PunchScale(0.3f, 0.4f).On(TimeSource.Unscaled);
         _ours.Badge.Spin(turns: 1, seconds: 0.8f);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
     }

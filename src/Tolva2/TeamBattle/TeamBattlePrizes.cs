@@ -38,7 +38,7 @@ static class TeamBattlePrizes
 
     static SkinModel? GetSkin(CurrencyAmount token)
     {
-        var id = Preferences.GetText(SkinKey);
+        var id = Preferences.GetString(SkinKey);
         if (id != "" && Skins.GetSkinById(id) is { IsLocked: true } promised)
             return promised;
         var skin = Skins.GetRandomSkinByToken(token.Currency);

@@ -68,7 +68,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     public void OnServiceInitialize()
     {
         _playground.Get().GenerateRoundArena(ArenaRadius);
-        Call.NextFrame(SpawnZones, owner: this);
+        DelayedCall.NextFrame(SpawnZones, owner: this);
     }
 
     public SkinModel[] GetAllSkinsInUse() =>

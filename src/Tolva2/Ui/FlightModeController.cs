@@ -84,7 +84,7 @@ public sealed class FlightModeController : Component, IService
                 BlockGame();
             yield return Wait.Seconds(
                 isOnline || wasOnline ? OnlineCheckSeconds : OfflineCheckSeconds,
-                Pace.Unscaled
+                TimeSource.Unscaled
             );
             wasOnline = isOnline;
         }
@@ -95,11 +95,11 @@ public sealed class FlightModeController : Component, IService
         if (IsPopupOpen)
             return;
         ShowPopup();
-        Clock.Hold(this);
+        Clock.PauseUntilReleased(this);
         BlockViews(true);
         Safely.Raise(PopupOpenClose, true);
         // The message goes by itself when the connection is back; whoever waits for that has registered by then.
-        Call.NextFrame(StartConnectionMonitor, owner: this);
+        DelayedCall.NextFrame(StartConnectionMonitor, owner: this);
     }
 
     void UnblockGame()

@@ -14,7 +14,7 @@ public sealed class ToastController : Element, IService
     const float ToastHeight = 110;
 
     /// <summary>Some messages have two lines.</summary>
-    static readonly Edges Margin = new(50, 25, 50, 25);
+    static readonly Insets Margin = new(50, 25, 50, 25);
 
     const float MaxLineWidth = 920;
 

@@ -81,7 +81,7 @@ public sealed class SkinCard : RaisedButton
     public void Refuse()
     {
         Tweens.Kill(_figure, complete: true);
-        _figure.PunchPosition(new(10, 0, 0), 0.5f).On(Pace.Unscaled);
+        _figure.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
     }
 
     /// <summary>What stands on it has its size already.</summary>

@@ -69,7 +69,7 @@ public sealed class SkinsScreenView : UIScreenView
         base.Open(useTransition, transitionParams);
         _shop.Get().NoteShown();
         // The shelves and the preview take a frame each.
-        Call.NextFrame(() => _preview.SetSkin(Worn), owner: this);
+        DelayedCall.NextFrame(() => _preview.SetSkin(Worn), owner: this);
         var shelf = FirstShelf;
         _tabs.Show((int)shelf);
         Open(shelf);
@@ -253,6 +253,6 @@ public sealed class SkinsScreenView : UIScreenView
     static void Shake(Element element)
     {
         Tweens.Kill(element, complete: true);
-        element.Punch(0.1f, 0.4f).On(Pace.Unscaled);
+        element.PunchScale(0.1f, 0.4f).On(TimeSource.Unscaled);
     }
 }

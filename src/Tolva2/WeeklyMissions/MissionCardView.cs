@@ -131,10 +131,10 @@ public abstract class MissionCardView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         var isTurned = false;
         Tweens
-            .Number(0, 1, TurnSeconds, ApplyTurn)
+            .FromTo(0, 1, TurnSeconds, ApplyTurn)
             .Ease(Ease.InOutSine)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
         void ApplyTurn(float fraction)
         {

@@ -27,11 +27,11 @@ public sealed class MissionConfigModel
     /// <summary>Those of the configuration where it names any that can be read, else those of the game.</summary>
     public static MissionConfigModel Load()
     {
-        if (Json.TryRead<MissionConfigModel>(Config.MissionsJson, out var configured))
+        if (Json.TryParse<MissionConfigModel>(Config.MissionsJson, out var configured))
             return configured.WithoutInvalidMissions();
         if (Config.MissionsJson != "")
             Log.Error("The missions of the configuration cannot be read");
-        return DataFiles.Read<MissionConfigModel>("missions.json").WithoutInvalidMissions();
+        return DataFiles.Load<MissionConfigModel>("missions.json").WithoutInvalidMissions();
     }
 
     /// <summary>What is won when all missions of a day are done.</summary>

@@ -58,7 +58,7 @@ public sealed class MissionsDayView : Element
         _lock.Object.IsActive = Day.State == DayStates.Locked;
         var size = Day.State == DayStates.Current ? CurrentTileSize : TileSize;
         Tweens.Kill(this);
-        Tweens.To(() => Width, Resize, size, seconds).WithTarget(this).On(Pace.Unscaled);
+        Tweens.To(() => Width, Resize, size, seconds).WithTarget(this).On(TimeSource.Unscaled);
     }
 
     void Resize(float size)

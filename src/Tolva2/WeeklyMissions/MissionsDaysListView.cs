@@ -46,7 +46,7 @@ public sealed class MissionsDaysListView : ScrollView
             if (i < state.Days.Count)
                 _days[i].SetData(state.Days[i]);
         }
-        Call.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
+        DelayedCall.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
     }
 
     /// <summary>A day has ended, and the next one may have begun.</summary>
@@ -73,7 +73,7 @@ public sealed class MissionsDaysListView : ScrollView
             return;
         var side = Math.Max(Spacing, (Width - WidthOfWeek) / 2);
         _row.Padding = new(side, Spacing, side, Spacing);
-        Call.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
+        DelayedCall.NextFrame(() => ScrollToCurrentDay(seconds: 0), owner: this);
     }
 
     void ScrollToCurrentDay(float seconds)

@@ -61,7 +61,7 @@ public sealed class MissionsListItemView : MissionCardView
         mark.Position = ClaimButton.Position;
         _ = mark.PopIn();
         Feedback.Play("MissionCompleted");
-        if (!await Wait.Seconds(CheckmarkDelay, Pace.Unscaled).WhileAlive(this))
+        if (!await Wait.Seconds(CheckmarkDelay, TimeSource.Unscaled).WhileAlive(this))
             return;
         _ = this.FadeTo(0, FadeSeconds);
         await mark.FlyTo(target, bendFraction: 0.2f, FlightSeconds);
@@ -69,7 +69,7 @@ public sealed class MissionsListItemView : MissionCardView
         if (!target.IsAlive())
             return;
         Tweens.Kill(target, complete: true);
-        _ = target.Punch(0.3f, seconds: FadeSeconds).On(Pace.Unscaled);
+        _ = target.PunchScale(0.3f, seconds: FadeSeconds).On(TimeSource.Unscaled);
     }
 
     protected override void Claim() => _screen.Claim(this);

@@ -153,7 +153,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             onChestClosed: onSeen
         );
         if (!prize.IsChest())
-            Call.After(SecondsToCount, onSeen);
+            DelayedCall.After(SecondsToCount, onSeen);
         StateModel.UpdateDayStates();
         Save();
         UpdateEventButton();
@@ -218,7 +218,9 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     static void SaveChestForHomeScreen(ChestType chest)
     {
         ServiceController.Get<ChestsController>().PreSave(chest);
-        Call.NextFrame(() => ChestsController.Count(chest, $"{Placement.mission_day_claimed}"));
+        DelayedCall.NextFrame(() =>
+            ChestsController.Count(chest, $"{Placement.mission_day_claimed}")
+        );
     }
 
     /// <summary>Keeps what was counted; a match counts without writing.</summary>
@@ -226,7 +228,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
     {
         if (!IsEnabled)
             return;
-        TolvaStorage.SetString(WeeklymissionsKey, Json.WriteReferences(StateModel));
+        TolvaStorage.SetString(WeeklymissionsKey, Json.SerializeWithReferences(StateModel));
     }
 
     MissionsStateModel? Load()
@@ -236,7 +238,7 @@ public sealed class WeeklyMissionsController : IService, IDisposable
             return null;
         try
         {
-            var state = Json.ReadReferences<MissionsStateModel>(text);
+            var state = Json.ParseWithReferences<MissionsStateModel>(text);
             state?.ApplyConfig(_config);
             return state;
         }

@@ -31,17 +31,17 @@ public static class CountryOrder
     /// <summary>Differs from order to order.</summary>
     public static string GetHash(IEnumerable<WorldV3CountryModel> order)
     {
-        var codes = Json.Write(order.Select(country => country.Code.ToLowerInvariant()));
+        var codes = Json.Serialize(order.Select(country => country.Code.ToLowerInvariant()));
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(codes)));
     }
 
     static JArray ReadCodes(string json)
     {
-        if (Json.TryRead<JArray>(json, out var codes))
+        if (Json.TryParse<JArray>(json, out var codes))
             return codes;
         if (json != "")
             Log.Error("The order of countries cannot be read; the usual one holds");
-        return DataFiles.Read<JArray>("country-order.json");
+        return DataFiles.Load<JArray>("country-order.json");
     }
 
     static void LogCodeError(string fault, JToken code) =>

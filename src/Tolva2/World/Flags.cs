@@ -12,7 +12,7 @@ public static class Flags
     const float BorderWidth = 8;
 
     static readonly Lazy<FlagTable> LoadedTable = new(() =>
-        DataFiles.Read<FlagTable>("flags.json")
+        DataFiles.Load<FlagTable>("flags.json")
     );
 
     /// <summary>The flag of a country; none for a code that has none.</summary>

@@ -18,7 +18,7 @@ public static class WorldAssets
     /// <summary>Reads the tables token by token, which starts several times faster than mapping them to types.</summary>
     internal static MapData Load()
     {
-        var table = DataFiles.Read<JObject>("countries.json");
+        var table = DataFiles.Load<JObject>("countries.json");
         var countries = new Dictionary<string, WorldV3CountryModel>();
         foreach (var row in table["countries"]!)
             countries.Add((string)row["code"]!, ToCountry(row));
@@ -36,7 +36,7 @@ public static class WorldAssets
             [.. countries.Values],
             [
                 .. DataFiles
-                    .Read<JArray>("continents.json")
+                    .Load<JArray>("continents.json")
                     .Select(row => ToContinent(row, countries)),
             ],
             ToOutlines(table["otherLand"]!)

@@ -108,7 +108,7 @@ public sealed partial class WorldDataModel
     /// <exception cref="FormatException">A value is of another kind. What stood before it has been applied.</exception>
     public void ApplyWorldState(string json)
     {
-        foreach (var (name, value) in Json.Read<Dictionary<string, object?>>(json) ?? [])
+        foreach (var (name, value) in Json.Parse<Dictionary<string, object?>>(json) ?? [])
         {
             if (!Snapshot.TryGetValue(name, out var entry))
                 continue;

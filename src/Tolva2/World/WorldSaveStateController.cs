@@ -41,7 +41,7 @@ public sealed class WorldSaveStateController : ISaveStateDelegate
         return
         [
             new(SimulationKey, TolvaStorage.GetString(WorldV3StateModel.Key)),
-            new(DataKey, Json.Write(DataModel.GetWorldState())),
+            new(DataKey, Json.Serialize(DataModel.GetWorldState())),
         ];
     }
 

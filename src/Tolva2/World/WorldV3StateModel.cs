@@ -61,7 +61,7 @@ public sealed class WorldV3StateModel
     /// <summary>A world that is as it was stored is not written again.</summary>
     public void Save()
     {
-        var text = Json.WriteReferences(this);
+        var text = Json.SerializeWithReferences(this);
         if (text != TolvaStorage.GetString(Key))
             TolvaStorage.SetString(Key, text);
     }
@@ -88,7 +88,7 @@ public sealed class WorldV3StateModel
     /// <exception cref="Exception">The text is none.</exception>
     public static WorldV3StateModel Parse(string text)
     {
-        var state = Json.ReadReferences<WorldV3StateModel>(text)
+        var state = Json.ParseWithReferences<WorldV3StateModel>(text)
             ?? throw new InvalidDataException("There is nothing in it");
         state.RemoveMissingAssets();
         return state;

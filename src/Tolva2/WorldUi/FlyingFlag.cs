@@ -37,10 +37,10 @@ static class FlyingFlag
             (start + target.Position) / 2
             + UserInterface.CanvasToWorld(Camera.CanvasSize / 2 + Swing);
         await Tweens
-            .Number(0, 1, FlightSeconds, Move)
+            .FromTo(0, 1, FlightSeconds, Move)
             .Ease(Ease.Linear)
             .WithTarget(flag)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
         flag.Object.Destroy();
 
         void Move(float time)

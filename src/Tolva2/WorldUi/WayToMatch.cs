@@ -23,16 +23,16 @@ static class WayToMatch
         try
         {
             loading.Show(clouds);
-            if (!await Wait.Seconds(CloudSeconds, Pace.Unscaled).WhileAlive(map))
+            if (!await Wait.Seconds(CloudSeconds, TimeSource.Unscaled).WhileAlive(map))
                 return true;
             ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: false);
             leave?.Invoke();
             ServiceController.Get<GameplayController>().Play(fromWorldV3: true);
             await Wait.NextFrame;
-            Clock.Hold(map);
-            await Wait.Seconds(CloudDelay, Pace.Unscaled).WhileAlive(map);
+            Clock.PauseUntilReleased(map);
+            await Wait.Seconds(CloudDelay, TimeSource.Unscaled).WhileAlive(map);
             loading.Hide();
-            await Wait.Seconds(ClearingSeconds, Pace.Unscaled).WhileAlive(map);
+            await Wait.Seconds(ClearingSeconds, TimeSource.Unscaled).WhileAlive(map);
             return true;
         }
         catch (Exception e)

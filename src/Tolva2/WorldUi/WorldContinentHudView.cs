@@ -33,7 +33,7 @@ public sealed class WorldContinentHudView : Element
     WorldV3ContinentModel? _continent;
     int _totalCount;
     bool _isShowing = true;
-    Call? _counting;
+    DelayedCall? _counting;
 
     /// <summary>To the left of the window.</summary>
     static float Away => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
@@ -101,10 +101,10 @@ public sealed class WorldContinentHudView : Element
     {
         await FlyingFlag.Fly(country, UserInterface.CanvasToWorld(from), _bar.Fill, ParentElement!);
         Feedback.Play(HapticGroups.Impact);
-        await _bar.Punch(0.15f, 0.25f).On(Pace.Unscaled);
+        await _bar.PunchScale(0.15f, 0.25f).On(TimeSource.Unscaled);
         if (playShine)
             _bar.Shine();
-        await Wait.Seconds(0.25f, Pace.Unscaled);
+        await Wait.Seconds(0.25f, TimeSource.Unscaled);
         SetProgress(newCount, isAnimated: true);
     }
 
@@ -131,7 +131,7 @@ public sealed class WorldContinentHudView : Element
             : NameGoal();
         _counting?.Cancel();
         if (isAnimated)
-            _counting = Call.After(SecondsToCount, Count, Pace.Unscaled, owner: this);
+            _counting = DelayedCall.After(SecondsToCount, Count, TimeSource.Unscaled, owner: this);
         else
             Count();
         _tick.Object.IsActive = isWorldOwned;

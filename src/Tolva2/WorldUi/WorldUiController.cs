@@ -286,7 +286,7 @@ public sealed partial class WorldUiController : Component, IService
         var only = IsLed ? _visit.ChoosableCountries[0] : null;
         Safely.Run(() => _screen.ShowForChoice(only), "The question where to go");
         if (IsLed && WorldFixedOrderController.Config.AutoNavigate)
-            Call.After(AutoNavigateDelay, GoOn, owner: this);
+            DelayedCall.After(AutoNavigateDelay, GoOn, owner: this);
         else
             Safely.Run(
                 () => _map.Get().ShowChoosableCountriesPickIndicators(IsLed),

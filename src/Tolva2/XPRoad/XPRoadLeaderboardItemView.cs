@@ -32,7 +32,7 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
         _stars.Show(step.StarLevel);
         Tweens.Kill(this, complete: true);
         if (isMoving)
-            this.Punch(0.08f, seconds: 0.5f).On(Pace.Unscaled);
+            this.PunchScale(0.08f, seconds: 0.5f).On(TimeSource.Unscaled);
     }
 
     protected override float NameWidth => 320;

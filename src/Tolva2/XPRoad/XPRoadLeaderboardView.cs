@@ -51,7 +51,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             _podium.Show(place, _entries[place].PlayerName, PictureOf(place), place == _player);
         Show();
         RefreshData();
-        Call.NextFrame(() => Focus(_player, instantly: true), owner: this);
+        DelayedCall.NextFrame(() => Focus(_player, instantly: true), owner: this);
         TrackingHelper.TrackXPLeaderboardOpen();
     }
 
@@ -121,7 +121,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         if (!TolvaStorage.HasKey(TopPlayersKey))
             TolvaStorage.SetString(
                 TopPlayersKey,
-                Json.Write(
+                Json.Serialize(
                     _entries.Take(PodiumView.PlaceCount).Where((_, place) => place != _player)
                 )
             );
@@ -139,7 +139,7 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         _player = player;
         if (TolvaStorage.GetString(TopPlayersKey) is not { Length: > 0 } saved)
             return;
-        if (!Json.TryRead<XPRoadLeaderboardEntry[]>(saved, out var podium))
+        if (!Json.TryParse<XPRoadLeaderboardEntry[]>(saved, out var podium))
         {
             Log.Error("The leaders of the board cannot be read; others take their place");
             return;

@@ -12,7 +12,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
     const int MostStars = 50;
 
     Element _claim = null!;
-    Call? _arrival;
+    DelayedCall? _arrival;
 
     public static XPRoadMainMenuButton Make(Kit kit, XPRoadController road)
     {
@@ -69,16 +69,16 @@ public sealed class XPRoadMainMenuButton : ProgressButton
     {
         Feedback.Play("XP_Fillbar");
         Feedback.Tremble(CountSeconds);
-        _ = Icon.Punch(0.2f, CountSeconds / 2).On(Pace.Unscaled);
+        _ = Icon.PunchScale(0.2f, CountSeconds / 2).On(TimeSource.Unscaled);
         Progress.FillTo(share, CountSeconds);
         Tweens
-            .Number(before, now, CountSeconds, xp => Count((int)xp))
+            .FromTo(before, now, CountSeconds, xp => Count((int)xp))
             .WithTarget(Icon)
-            .On(Pace.Unscaled);
-        _arrival = Call.After(
+            .On(TimeSource.Unscaled);
+        _arrival = DelayedCall.After(
             CountSeconds,
             () => SetClaimable(isClaimable),
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
     }

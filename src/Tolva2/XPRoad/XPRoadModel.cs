@@ -57,7 +57,7 @@ public sealed class XPRoadModel
     }
 
     public IReadOnlyList<XPRoadRankModel> Ranks { get; } =
-        DataFiles.Read<XPRoadRankModel[]>("ranks.json");
+        DataFiles.Load<XPRoadRankModel[]>("ranks.json");
 
     public IReadOnlyList<XPRoadStepModel> Steps { get; }
 

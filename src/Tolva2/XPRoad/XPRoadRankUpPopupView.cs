@@ -120,7 +120,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         base.Close(useTransition, transitionParams);
         // A chest may have sent it away while the player is still being paid.
         if (_closed is { } closed)
-            Call.NextFrame(closed);
+            DelayedCall.NextFrame(closed);
         _closed = null;
     }
 
@@ -132,7 +132,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
         _badge.Picture = before.Rank.Icon;
         _stars.Show(before.StarLevel);
         Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");
-        await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(Pace.Unscaled));
+        await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(TimeSource.Unscaled));
         _badge.Picture = now.Rank.Icon;
         _stars.Show(isNewRank ? 0 : before.StarLevel);
         _ = _badge.PopIn(PopSeconds);

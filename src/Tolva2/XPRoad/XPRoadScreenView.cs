@@ -136,11 +136,11 @@ public sealed class XPRoadScreenView : UIScreenView
         }
         await _show.WaitFor(
             Tweens
-                .Number(0, 1, FillSeconds, share =>
+                .FromTo(0, 1, FillSeconds, share =>
                     ShowExperience(Maths.Lerp(before, now, share), Maths.Lerp(from, to, share))
                 )
                 .WithTarget(_head)
-                .On(Pace.Unscaled)
+                .On(TimeSource.Unscaled)
         );
         if (road.CompletedSteps.Count > 0)
             UIController
@@ -171,7 +171,7 @@ public sealed class XPRoadScreenView : UIScreenView
     /// <summary>The badge lands first, and the chests of the last ranks are opened.</summary>
     async Task CelebrateCup()
     {
-        await Wait.Seconds(SecondsToCup, Pace.Unscaled).WhileAlive(this);
+        await Wait.Seconds(SecondsToCup, TimeSource.Unscaled).WhileAlive(this);
         await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
         await _steps.CelebrateCup(FocusSeconds);
     }

@@ -94,10 +94,10 @@ public sealed class XPRoadStepView : Element
     {
         Land(_badge, badge);
         Land(_name, name);
-        Call.After(
+        DelayedCall.After(
             LandingSeconds,
             () => Feedback.Play(HapticGroups.UiSmallImpact),
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
     }

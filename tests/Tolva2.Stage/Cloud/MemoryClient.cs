@@ -41,18 +41,18 @@ sealed class MemoryClient(MemoryServer server) : IGameServerClient
         var line = server.Weather();
         if (line == Fate.Silent)
         {
-            await Wait.Seconds(server.TimeoutSeconds, Pace.Unscaled);
+            await Wait.Seconds(server.TimeoutSeconds, TimeSource.Unscaled);
             throw new TimeoutException("The server does not answer");
         }
         if (server.AnswerSeconds > 0)
-            await Wait.Seconds(server.AnswerSeconds / 2, Pace.Unscaled);
+            await Wait.Seconds(server.AnswerSeconds / 2, TimeSource.Unscaled);
         if (line == Fate.Dead)
             throw new HttpRequestException("Nobody there");
         if (line == Fate.Stumbles)
             throw MemoryServer.Refusal(GrpcStatusCode.Internal, "Something went wrong.");
         var answer = work();
         if (server.AnswerSeconds > 0)
-            await Wait.Seconds(server.AnswerSeconds / 2, Pace.Unscaled);
+            await Wait.Seconds(server.AnswerSeconds / 2, TimeSource.Unscaled);
         return line == Fate.LosesAnswer ? throw new HttpRequestException("The line broke") : answer;
     }
 }

@@ -45,14 +45,14 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
         _cloud.Initialize();
         var begin = Clock.RealTime;
         while (!_cloud.IsReady && !_cloud.IsUnavailable && Clock.RealTime < begin + LongestStart)
-            GameLoop.Frame(Frame);
+            GameLoop.RunFrame(Frame);
         SecondsToHome = Clock.RealTime - begin;
     }
 
     public void Run(float seconds)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end && IsOn; )
-            GameLoop.Frame(Frame);
+            GameLoop.RunFrame(Frame);
     }
 
     /// <summary>The player does something, so that what changes from now on is progress.</summary>
@@ -60,16 +60,16 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
     {
         Input.FeedKey(Key.Enter, isDown: true);
         Input.FeedKey(Key.Enter, isDown: false);
-        GameLoop.Frame(Frame);
+        GameLoop.RunFrame(Frame);
     }
 
     /// <summary>Time passes, while the game stands still.</summary>
-    public static void Pass(TimeSpan time) => GameLoop.Frame(time.TotalSeconds);
+    public static void Pass(TimeSpan time) => GameLoop.RunFrame(time.TotalSeconds);
 
     /// <summary>Remembers what the disk holds, for a loss of power in the moments that follow.</summary>
     public void NoteDisk()
     {
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         _diskBefore = File.ReadAllBytes(Disk);
     }
 
@@ -87,7 +87,7 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
         _cloud.SetEmailCredentials(email, "the password");
         var login = _cloud.LoginAsync(_ => Task.FromResult(choice));
         while (!login.IsCompleted)
-            GameLoop.Frame(Frame);
+            GameLoop.RunFrame(Frame);
         return login.Result;
     }
 
@@ -100,7 +100,7 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
     {
         App.RaiseQuitting();
         Run(2);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         SwitchOff();
     }
 
@@ -116,7 +116,7 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
     {
         if (!IsOn)
             return;
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         SwitchOff();
     }
 

@@ -51,7 +51,7 @@ static class CaptureGallery
         new SceneObject($"Trail {index}")
             .Add(new TrailView { Tint = field.Colour, RenderQueue = 1 })
             .SetLine(trail, trail[^1]);
-        Call.After(1, () => land.DrawZone(trail, owner), owner: land);
+        DelayedCall.After(1, () => land.DrawZone(trail, owner), owner: land);
 
         Vector2[] Points(string path) =>
             [.. PathText.ParseToPoints(path, 12).Select(point => corner + point)];

@@ -56,7 +56,7 @@ static class GlobeGallery
                 ],
             }
         );
-        Call.After(0.2f, () =>
+        DelayedCall.After(0.2f, () =>
         {
             var gb = WorldAssets.Countries.First(country => country.Code == "gb");
             Map.SetEnabled(true);

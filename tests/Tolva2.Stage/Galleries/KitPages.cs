@@ -22,7 +22,7 @@ static class KitPages
         canvas.Add(shade);
         shade.FillParent();
         page.Object.LocalScale = new(0.6f);
-        page.ScaleTo(1, 0.3f, Ease.OutBack).On(Pace.Unscaled);
+        page.ScaleTo(1, 0.3f, Ease.OutBack).On(TimeSource.Unscaled);
     }
 
     /// <summary>Coins that burst out of something and raise the counter one by one.</summary>
@@ -37,7 +37,7 @@ static class KitPages
                 BurstCount = 8,
                 Target = counter.Icon.Object,
                 PlaysWhenEnabled = false,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         coins.ParticleArrived += arrival =>

@@ -7,7 +7,7 @@ namespace Tolva2.Stage;
 /// <summary>Every skin as a card, a hundred ranks, and what is seen through a shape.</summary>
 static class ListPages
 {
-    static readonly Edges Margin = new(30, 300, 30, 230);
+    static readonly Insets Margin = new(30, 300, 30, 230);
     static readonly Vector2 Card = new(234, 320);
 
     public static Element Lists(Kit kit, Action close)

@@ -56,7 +56,7 @@ static class MapGallery
                 ],
             }
         );
-        Call.After(0.2f, () =>
+        DelayedCall.After(0.2f, () =>
         {
             ShareOut();
             Map.WorldOpenModel = new()

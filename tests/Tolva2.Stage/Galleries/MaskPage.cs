@@ -37,11 +37,11 @@ static class MaskPage
         portrait.Add(star);
         portrait.Add(Coins());
         Tweens
-            .Number(-Size / 2, Size / 2, SecondsAcross, x => star.AnchoredPosition = new(x, 170))
+            .FromTo(-Size / 2, Size / 2, SecondsAcross, x => star.AnchoredPosition = new(x, 170))
             .Ease(Ease.InOutSine)
             .Loops(Tween.Endless, LoopKind.BackAndForth)
             .WithTarget(star)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
         return portrait;
     }
 
@@ -83,7 +83,7 @@ static class MaskPage
                 },
                 ParticlesPerSecond = 12,
                 Loops = true,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         return air;

@@ -17,7 +17,7 @@ static class MenuTrial
         Scenes.Register("Shortage", () =>
         {
             Start("fr", 62);
-            Call.After(2, () =>
+            DelayedCall.After(2, () =>
                 ServiceController
                     .Get<NotEnoughPopUpController>()
                     .Show(Currency.CO, 900, Placement.upgrade)
@@ -32,6 +32,6 @@ static class MenuTrial
         TolvaStorage.SetString(SkinController.CurrentSkin, "FOX");
         var world = WorldDataModel.Instance;
         (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
-        Call.NextFrame(GameScenes.Begin);
+        DelayedCall.NextFrame(GameScenes.Begin);
     }
 }

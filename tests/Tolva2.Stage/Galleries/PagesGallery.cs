@@ -110,7 +110,7 @@ static class PagesGallery
         var runner = kit.Icon(Icons.Cube(Palette.PlayerBlue), 100);
         course.Add(runner);
         Tweens
-            .Number(0, 1, 1 / rounds, share => runner.Position = curve.GetWorldPoint(share))
+            .FromTo(0, 1, 1 / rounds, share => runner.Position = curve.GetWorldPoint(share))
             .Ease(Ease.Linear)
             .Loops(-1)
             .WithTarget(runner);

@@ -146,7 +146,11 @@ static class WorldGallery
     sealed class Turning : Component
     {
         protected override void OnUpdate() =>
-            Object.LocalRotation = Maths.Turn(0, 35 * MathF.Sin(Clock.Time * 1.5f + 0.8f), 0);
+            Object.LocalRotation = Maths.EulerRotation(
+                0,
+                35 * MathF.Sin(Clock.Time * 1.5f + 0.8f),
+                0
+            );
     }
 
     /// <summary>Puts land and characters where they belong.</summary>

@@ -34,8 +34,8 @@ static class Yard
 
         protected override void OnPhysicsStep()
         {
-            var heading = new Vector2(Input.Axis("Horizontal"), Input.Axis("Vertical"));
-            var gust = Dice.Game.InCircle() * 0.1f;
+            var heading = new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
+            var gust = Dice.Game.PickPointInCircle() * 0.1f;
             Position += ((heading + gust) * UnitsPerSecond * Clock.Step).WithZ(0);
         }
     }

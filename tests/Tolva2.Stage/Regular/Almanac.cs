@@ -84,7 +84,7 @@ sealed class Almanac
 
     static bool IsAskedFor(SeasonMissionKind kind) =>
         !kind.IsClassic
-        && Json.Read<Dictionary<string, int[]>>(SeasonPass.MissionsRequirements)!
+        && Json.Parse<Dictionary<string, int[]>>(SeasonPass.MissionsRequirements)!
             .GetValueOrDefault(kind.Id, [])
             .Any(goal => goal > 0);
 }

@@ -71,7 +71,7 @@ static class Answers
         {
             await AnswerUntil(() => IsAtHome, [.. Usual.Where(name => name != "Play")]);
             // The screen slides in, and what greets there needs a moment to come.
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
         } while (!IsAtHome);
     }
 
@@ -95,7 +95,7 @@ static class Answers
                     .. MayTakeBreak ? Breaks : [],
                     .. answers,
                 ]);
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
         }
     }
 

@@ -14,7 +14,7 @@ sealed class BriefRunner(bool takesBreaks) : Component
     /// <summary>Frames, in each of which the player comes across something that lies in the arena.</summary>
     const int Things = 6;
 
-    readonly Spread _percent = takesBreaks ? (10, 50) : (3, 25);
+    readonly RandomRange _percent = takesBreaks ? (10, 50) : (3, 25);
     int _found;
 
     protected override void OnUpdate()

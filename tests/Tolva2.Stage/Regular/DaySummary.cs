@@ -63,12 +63,12 @@ sealed class DaySummary
     {
         Countries = ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount;
         Missed = _almanac.FindMissed();
-        Console.WriteLine(Mark + Json.Write(this));
+        Console.WriteLine(Mark + Json.Serialize(this));
     }
 
     public static DaySummary? Read(string output) =>
         Array.Find(output.Split('\n'), line => line.StartsWith(Mark)) is { } line
-            ? Json.Read<DaySummary>(line[Mark.Length..])
+            ? Json.Parse<DaySummary>(line[Mark.Length..])
             : null;
 
     void CountMatch(int percent)

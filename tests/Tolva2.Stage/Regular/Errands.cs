@@ -76,12 +76,12 @@ static class Errands
     static async Task BuyPowerUps()
     {
         await Press("PowerUps");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (Pointer.Reachable().Find(IsUpgrade) is { } upgrade)
         {
             await Pointer.Press(upgrade.CanvasCentre);
             await AnswerPopups();
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
         }
         await Press("Home");
     }
@@ -95,11 +95,11 @@ static class Errands
         )
             return;
         await Press("WeeklyMissions", "Missions");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
         {
             await Press("Collect");
-            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
             await AnswerPopups();
         }
         await ComeHome();
@@ -111,16 +111,16 @@ static class Errands
         if (ServiceController.TryGet<SeasonPassHome>() is not { IsAnythingClaimable: true })
             return;
         await Press("SeasonPass");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         await Press("Missions");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
         {
             var twice = MayTakeBreak ? Find(button => button.Name == "Multiply") : null;
             await Take(twice ?? claim);
         }
         await Press("Rewards");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (Find(button => button is RewardView { State: RewardState.Ready }) is { } reward)
             await Take(reward);
         await AnswerUntil(() => IsAtHome);
@@ -130,7 +130,7 @@ static class Errands
         static async Task Take(Button button)
         {
             await Pointer.Press(button.CanvasCentre);
-            await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+            await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
             await AnswerPopups();
         }
     }
@@ -141,7 +141,7 @@ static class Errands
         if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
             return;
         await Press("XPRoad");
-        await Wait.Seconds(SecondsToClaim, Pace.Unscaled);
+        await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
         await ComeHome();
     }
 
@@ -151,7 +151,7 @@ static class Errands
         if (CharactersManager.Played is null)
             return;
         await Press("Heroes");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         var cards = Scenes.FindComponents<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
         for (var look = 0; look <= LooksThroughCards; look++)
         {
@@ -185,11 +185,11 @@ static class Errands
         if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClimb())
             return;
         await Press("EndlessRewards");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (CanClimb())
         {
             await Press("TakeStep");
-            await Wait.Seconds(SecondsToClimb, Pace.Unscaled);
+            await Wait.Seconds(SecondsToClimb, TimeSource.Unscaled);
             await AnswerPopups();
         }
         await ComeHome();
@@ -205,7 +205,7 @@ static class Errands
         if (!FeatureManager.Configuration.IAPStore.IsEnabled)
             return;
         await Press("Shop");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         string[] wanted = [.. Gifts, .. TakesBreaks ? Packs : [], .. Goods];
         foreach (var name in wanted)
         foreach (var slot in Scenes.FindComponents<ShopSlotView>())
@@ -219,7 +219,7 @@ static class Errands
     {
         _ = ScrollView.FindContaining(slot)!.CentreOn(slot, 0);
         await Pointer.Press(slot.Button.CanvasCentre);
-        await Wait.Seconds(forBreak ? SecondsForBreak : Pause, Pace.Unscaled);
+        await Wait.Seconds(forBreak ? SecondsForBreak : Pause, TimeSource.Unscaled);
         await AnswerPopups();
     }
 
@@ -237,7 +237,7 @@ static class Errands
             await LookAtLeague();
             return;
         }
-        await Wait.Seconds(SecondsToLog, Pace.Unscaled);
+        await Wait.Seconds(SecondsToLog, TimeSource.Unscaled);
         if (CanSpareGoldenShield)
             await Press("BuyGoldenShield");
         await AnswerPopups();
@@ -249,9 +249,9 @@ static class Errands
         )
         {
             await Press("Quest");
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
             await Press("Play", "PlayWithPowers");
-            await Wait.Seconds(SecondsOfClouds, Pace.Unscaled);
+            await Wait.Seconds(SecondsOfClouds, TimeSource.Unscaled);
         }
         if (Match is { IsInGame: false })
             await Press("Home");
@@ -260,9 +260,9 @@ static class Errands
     /// <summary>Reads what the enemies took.</summary>
     static async Task LookAtLeague()
     {
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         await Press("Leaderboard");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         await Press("NextCapture");
         await AnswerPopups();
         await Press("Home");
@@ -272,16 +272,16 @@ static class Errands
     static async Task BuySkins()
     {
         await Press("Skins");
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         foreach (var shelf in (string[])["Common", "Epic"])
         {
             await Press(shelf);
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
             while (Pointer.Reachable().Find(IsSkinForSale) is { } offer)
             {
                 await Pointer.Press(offer.CanvasCentre);
                 await AnswerPopups();
-                await Wait.Seconds(Pause, Pace.Unscaled);
+                await Wait.Seconds(Pause, TimeSource.Unscaled);
             }
         }
         await Press("Home");
@@ -297,7 +297,7 @@ static class Errands
         {
             await ComeHome();
             await Press("TeamBattle");
-            await Wait.Seconds(Pause, Pace.Unscaled);
+            await Wait.Seconds(Pause, TimeSource.Unscaled);
         }
         if (TeamBattleController.Team == 0)
             await Pointer.Tap("TeamRed");
@@ -318,9 +318,9 @@ static class Errands
         )
             return;
         // The buttons of events come to the home screen after it.
-        await Wait.Seconds(Pause, Pace.Unscaled);
+        await Wait.Seconds(Pause, TimeSource.Unscaled);
         await Press("CharacterOutfits");
-        await Wait.Seconds(2 * Pause, Pace.Unscaled);
+        await Wait.Seconds(2 * Pause, TimeSource.Unscaled);
         await Press("BuyOutfit");
         await ComeHome();
     }

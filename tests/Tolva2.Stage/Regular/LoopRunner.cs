@@ -65,7 +65,7 @@ sealed class LoopRunner : Component
             _nextLook = Clock.Time + ReactionSeconds;
             _goal =
                 Vector2.Distance(place, _lastPlace) < Standstill
-                    ? place + Dice.Effects.InCircle() * Sidestep
+                    ? place + Dice.Effects.PickPointInCircle() * Sidestep
                 : player.IsVictorious ? NearestPrize(place)
                 : ChooseGoal(player, place, land);
             _lastPlace = place;
@@ -240,7 +240,7 @@ sealed class LoopRunner : Component
     }
 
     static Vector2 Turned(Vector2 way, float degrees) =>
-        Maths.Direction(way.Angle() + degrees) * way.Length();
+        Maths.Direction(way.AngleInDegrees() + degrees) * way.Length();
 
     static bool IsFree(List<Vector2> trail, Vector2 from, Vector2 to)
     {

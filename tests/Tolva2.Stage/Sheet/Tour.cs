@@ -55,10 +55,10 @@ static class Tour
             try
             {
                 await ComeHome();
-                await Wait.Seconds(SecondsToSettle, Pace.Unscaled);
+                await Wait.Seconds(SecondsToSettle, TimeSource.Unscaled);
                 await ComeHome();
                 await Ways.Go(view);
-                await Wait.Seconds(SecondsToRest, Pace.Unscaled);
+                await Wait.Seconds(SecondsToRest, TimeSource.Unscaled);
                 var open = Scenes.FindComponents<UIView>().FindAll(seen => seen.IsOpen);
                 if (!open.Exists(seen => seen.GetType() == view))
                     throw new StageException($"{string.Join(", ", open)} stands there");
@@ -99,7 +99,7 @@ static class Tour
             foreach (var window in Windows)
             {
                 GameWindow.Resize(window.Width, window.Height);
-                await Wait.Seconds(SecondsToFit, Pace.Unscaled);
+                await Wait.Seconds(SecondsToFit, TimeSource.Unscaled);
                 await Performance.Shot(FileOf(folder, view.Name, window));
             }
         }

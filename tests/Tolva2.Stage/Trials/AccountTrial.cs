@@ -203,7 +203,7 @@ sealed class AccountTrial
         TolvaStorage.SetInt($"{Skin}{_number}", 1);
         TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
         _changes.Add((Values[index].Key, _number, IsElsewhere: false, IsDoubtful: false));
-        GameLoop.Frame(0.1);
+        GameLoop.RunFrame(0.1);
     }
 
     /// <summary>The game changes something when it starts, as new quests do. That is no reason to take it for newer.</summary>

@@ -14,7 +14,7 @@ static class Belongings
     /// <summary>Characters and wallet, as the step "state" wrote them.</summary>
     public static string Read(string file)
     {
-        var report = Json.Read<Report>(File.ReadAllText(file))!;
+        var report = Json.Parse<Report>(File.ReadAllText(file))!;
         return string.Join(
             "; ",
             report

@@ -72,9 +72,9 @@ sealed class Damage
     string SpoilText()
     {
         Preferences.Open(_folder);
-        var keys = Preferences.Keys.Where(key => Preferences.GetText(key).Length > 1).ToArray();
+        var keys = Preferences.Keys.Where(key => Preferences.GetString(key).Length > 1).ToArray();
         Key = keys[_random.Next(keys.Length)];
-        var whole = Preferences.GetText(Key);
+        var whole = Preferences.GetString(Key);
         var spoiled = Encoding.UTF8.GetString(Spoil(Encoding.UTF8.GetBytes(whole)));
         MustBeTold =
             spoiled != ""
@@ -85,7 +85,7 @@ sealed class Damage
                 || (Key == Country && !IsCountry(spoiled))
             );
         Preferences.Set(Key, spoiled);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         return $"{Key} as '{spoiled}'";
     }
 
@@ -96,7 +96,7 @@ sealed class Damage
         Key = keys[_random.Next(keys.Length)];
         var spoiled = Preferences.GetInt(Key) ^ (1 << _random.Next(32));
         Preferences.Set(Key, spoiled);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         return $"{Key} as {spoiled}";
     }
 

@@ -53,7 +53,7 @@ static class DamageTrial
             return damages;
         // On a slow disk the copy before the newest one may lack the end of the evening.
         Preferences.Open(folder);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         Preferences.Close();
         var share = (damages + Processes - 1) / Processes;
         var codes = new int[Processes];

@@ -40,7 +40,7 @@ sealed class DamagedStart : IDisposable
         if (!_game.CameHome)
             return $"The game does not come home. {_game.Complaints.FirstOrDefault().Message}";
         // Damaged files are told of when they make room for new ones.
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         if (Damage.MustBeTold && _game.Complaints.Count == 0)
             return "The game does not say what it lost";
         if (Damage.IsAllLost)
@@ -70,7 +70,7 @@ sealed class DamagedStart : IDisposable
     static Dictionary<string, double> CountTreasures() => Treasures.ToDictionary(key => key, Count);
 
     static double Count(string key) =>
-        double.TryParse(Preferences.GetText(key), CultureInfo.InvariantCulture, out var number)
+        double.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, out var number)
             ? number
             : Preferences.GetInt(key) + Preferences.GetFloat(key);
 }

@@ -20,7 +20,7 @@ static class KillTrial
         {
             var reported = WriteAndKill(folder, random.Next(20));
             Preferences.Open(folder);
-            var (found, receipt) = (Preferences.GetInt(Counter), Preferences.GetText(Receipt));
+            var (found, receipt) = (Preferences.GetInt(Counter), Preferences.GetString(Receipt));
             if (found >= reported && receipt == Padded(found))
                 continue;
             lost++;
@@ -39,7 +39,7 @@ static class KillTrial
         {
             Preferences.Set(Counter, n);
             Preferences.Set(Receipt, Padded(n));
-            if (Preferences.SaveNow())
+            if (Preferences.SaveAndWait())
                 Console.WriteLine(n);
         }
     }

@@ -46,7 +46,7 @@ static class PrizeTrial
         );
         var later = Path.Combine(folder, "later.json");
         Runs.StartAgain([.. game, $"until HomeScreenView; wait 3; state {later}"], TextWriter.Null);
-        return Json.Read<Report>(File.ReadAllText(later))!.Wallet["GE"];
+        return Json.Parse<Report>(File.ReadAllText(later))!.Wallet["GE"];
     }
 
     sealed record Report(Dictionary<string, int> Wallet);

@@ -84,13 +84,13 @@ sealed class ShortGame : IDisposable
     static void Run(int frames)
     {
         for (var i = 0; i < frames; i++)
-            GameLoop.Frame(1.0 / FramesASecond);
+            GameLoop.RunFrame(1.0 / FramesASecond);
     }
 
     static void RunUntil(Func<bool> isOver)
     {
         for (var i = 0; i < MostFrames && !isOver(); i++)
-            GameLoop.Frame(1.0 / FramesASecond);
+            GameLoop.RunFrame(1.0 / FramesASecond);
     }
 
     static bool IsOpen<T>() => ServiceController.TryGet<UIController>()?.CurrentScreen is T;

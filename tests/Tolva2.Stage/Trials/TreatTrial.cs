@@ -108,5 +108,5 @@ static class TreatTrial
     }
 
     static int Read(Currency currency) =>
-        int.TryParse(Preferences.GetText($"Currency.{currency}"), out var balance) ? balance : 0;
+        int.TryParse(Preferences.GetString($"Currency.{currency}"), out var balance) ? balance : 0;
 }

@@ -58,7 +58,7 @@ public sealed class PickupTests : MenuTest
         Run(Second);
 
         Assert.Equal(isStarted ? PowerUps.Get(PowerUpType.Fever) : null, Working);
-        Assert.False(Match.IsPaused || Clock.IsHeld);
+        Assert.False(Match.IsPaused || Clock.IsPaused);
         Assert.NotEqual(place, Player.Position);
     }
 

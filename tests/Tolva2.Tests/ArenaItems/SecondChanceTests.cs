@@ -30,7 +30,7 @@ public sealed class SecondChanceTests : MenuTest
 
         Assert.False(Match.MainPlayer.IsDead);
         Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
-        Assert.False(Clock.IsHeld || Match.IsWaitingForRevive); // bots would go on dying in the player's land
+        Assert.False(Clock.IsPaused || Match.IsWaitingForRevive); // bots would go on dying in the player's land
     }
 
     [Fact]

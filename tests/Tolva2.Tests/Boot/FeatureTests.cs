@@ -11,7 +11,7 @@ public class FeatureTests : GameTest
     public void Every_default_can_also_be_given_by_a_file()
     {
         var file = Path.Combine(Folder, "all.json");
-        File.WriteAllText(file, Json.Write(Features.All.ToDictionary(Name, f => f.Settings)));
+        File.WriteAllText(file, Json.Serialize(Features.All.ToDictionary(Name, f => f.Settings)));
 
         ZandorHalvex.Configuration = new(file);
         Features.InitializeAllFeatures();
@@ -19,7 +19,7 @@ public class FeatureTests : GameTest
         Assert.NotEmpty(Features.All);
         Assert.Equal(
             File.ReadAllText(file),
-            Json.Write(Features.All.ToDictionary(Name, f => f.Settings))
+            Json.Serialize(Features.All.ToDictionary(Name, f => f.Settings))
         );
 
         static string Name(Feature feature) => feature.Settings.GetType().Name;
@@ -45,14 +45,14 @@ public class FeatureTests : GameTest
     [InlineData("KilToWinConfig", "Crons", "[]")]
     public void What_would_break_a_match_is_refused(string config, string field, string value)
     {
-        var before = Json.Write(Features.All);
+        var before = Json.Serialize(Features.All);
         var file = Path.Combine(Folder, "bad.json");
         File.WriteAllText(file, $$"""{ "{{config}}": { "{{field}}": {{value}} } }""");
 
         ZandorHalvex.Configuration = new(file);
         Features.InitializeAllFeatures();
 
-        Assert.Equal(before, Json.Write(Features.All));
+        Assert.Equal(before, Json.Serialize(Features.All));
         ExpectError(config);
     }
 

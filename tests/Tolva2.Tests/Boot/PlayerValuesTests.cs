@@ -55,7 +55,7 @@ public class PlayerValuesTests : GameTest
         Play(seconds: 95);
         Relaunch();
         Play(seconds: 31);
-        Clock.Hold(this);
+        Clock.PauseUntilReleased(this);
         Run(100, each: 1);
 
         Assert.Equal([30, 60, 90, 120], totals);

@@ -12,12 +12,12 @@ public sealed class SavingTests : MenuTest
         {
             Preferences.WaitForDisk();
             File.WriteAllText(Path.Combine(Folder, "preferences"), $"Half a year, {number}");
-            Preferences.SaveNow();
+            Preferences.SaveAndWait();
             ExpectError("is kept in");
             Run(Second);
             Assert.Equal(number == 0, Ui!.CurrentPopup is SaveKeptPopupView);
             Ui.CurrentPopup?.GoBack();
-            Assert.Equal(number == 0, Preferences.SetAside is null);
+            Assert.Equal(number == 0, Preferences.QuarantineFolder is null);
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class StartTests : GameTest
     {
         Preferences.Set("ug_Defence", 3);
         Preferences.Set("ug_StartSize", 2);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         SaveFolder.Open(Folder);
 
@@ -49,13 +49,13 @@ public sealed class StartTests : GameTest
     {
         var evening = new DateTime(2026, 7, 3, 20, 0, 0, DateTimeKind.Utc);
         Clock.SetUtc(evening);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         for (var start = 0; start < 2; start++)
         {
             Clock.SetUtc(DateTime.UnixEpoch);
             SaveFolder.Open(Folder);
-            Preferences.SaveNow();
+            Preferences.SaveAndWait();
             Assert.Equal(evening, Clock.UtcNow, TimeSpan.FromSeconds(1));
         }
     }
@@ -74,17 +74,17 @@ public sealed class StartTests : GameTest
 
         isOnline = false;
         Run(60 * 10);
-        Assert.True(gate.IsPopupOpen && Clock.IsHeld);
+        Assert.True(gate.IsPopupOpen && Clock.IsPaused);
         Assert.False(gate.TryStartGame(() => Assert.Fail("The match may not start")));
         gate.OnClickClose();
         Run(60);
-        Assert.False(gate.IsPopupOpen || Clock.IsHeld);
+        Assert.False(gate.IsPopupOpen || Clock.IsPaused);
         Run(60 * 5);
-        Assert.True(gate.IsPopupOpen && Clock.IsHeld);
+        Assert.True(gate.IsPopupOpen && Clock.IsPaused);
 
         isOnline = true;
         Run(60 * 5);
-        Assert.False(gate.IsPopupOpen || Clock.IsHeld);
+        Assert.False(gate.IsPopupOpen || Clock.IsPaused);
         Assert.True(gate.TryStartGame(null));
     }
 }

@@ -100,7 +100,7 @@ public sealed class PowersChestTests : GameTest
         for (var i = 0; i < 2; i++) // the numbers begin anew
             Assert.Equal(CharacterRarityType.Epic, Open(ChestType.Epic).Rarity);
 
-        string Contents() => Json.Write(_cards.GetChest(_chests.CurrentPrize!));
+        string Contents() => Json.Serialize(_cards.GetChest(_chests.CurrentPrize!));
     }
 
     [Fact]

@@ -336,7 +336,7 @@ public sealed class AccountTests : MenuTest
     {
         var told = new List<string>();
         Action<LogEntry> log = entry => told.Add($"{entry.Message} {entry.Exception}");
-        Action<AnalyticsEvent> statistics = happened => told.Add(Json.Write(happened));
+        Action<AnalyticsEvent> statistics = happened => told.Add(Json.Serialize(happened));
         Log.Written += log;
         ZandorHalvex.EventTracked += statistics;
         SignIn();
@@ -354,7 +354,7 @@ public sealed class AccountTests : MenuTest
             Secrets.Get("nakama.login_state"),
         ];
         Assert.DoesNotContain("", secrets);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         Assert.DoesNotContain(told, text => secrets.Any(text.Contains));
         var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories);
         Assert.Equal(

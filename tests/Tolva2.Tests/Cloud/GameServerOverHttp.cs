@@ -69,7 +69,7 @@ sealed class GameServerOverHttp : IDisposable
         catch (GameServerException e)
         {
             call.Response.StatusCode = e.HttpStatus;
-            answer = Json.Write(new { code = (int)e.Status, message = e.Message });
+            answer = Json.Serialize(new { code = (int)e.Status, message = e.Message });
         }
         call.Response.ContentType = "application/json";
         call.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
@@ -82,7 +82,7 @@ sealed class GameServerOverHttp : IDisposable
         {
             var newcomer = _server.NewClient();
             await newcomer.LogIn(IdentityIn(path, body), request.QueryString["create"] == "true");
-            return Json.Write(new { token = Begin(newcomer), refresh_token = "" });
+            return Json.Serialize(new { token = Begin(newcomer), refresh_token = "" });
         }
         var token = request.Headers["Authorization"]?["Bearer ".Length..] ?? "";
         if (!_sessions.TryGetValue(token, out var client))
@@ -91,13 +91,13 @@ sealed class GameServerOverHttp : IDisposable
         {
             case ("POST", "/v2/storage"):
                 var keys = JObject.Parse(body)["object_ids"]!.Select(id => (string)id["key"]!);
-                return Json.Write(
+                return Json.Serialize(
                     new { objects = (await client.Read([.. keys])).Select(Describe) }
                 );
             case ("PUT", "/v2/storage"):
                 var objects = JObject.Parse(body)["objects"]!.Select(ReadObject);
                 var acks = await client.Write([.. objects]);
-                return Json.Write(
+                return Json.Serialize(
                     new { acks = acks.Select(a => new { key = a.Key, version = a.Version }) }
                 );
             case ("DELETE", "/v2/account"):
@@ -115,7 +115,7 @@ sealed class GameServerOverHttp : IDisposable
     string Begin(IGameServerClient client)
     {
         var session = client.Session!;
-        var claims = Json.Write(
+        var claims = Json.Serialize(
             new
             {
                 uid = session.UserId,

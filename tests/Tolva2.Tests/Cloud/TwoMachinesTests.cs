@@ -137,7 +137,7 @@ public sealed class TwoMachinesTests : EngineTest
     )
     {
         Play(_first, () => TolvaStorage.SetString(key, own));
-        Overwrite(part, Json.Write(new Dictionary<string, string> { [name] = absurd }));
+        Overwrite(part, Json.Serialize(new Dictionary<string, string> { [name] = absurd }));
 
         Play(_first, () => Assert.Equal(own, TolvaStorage.GetString(key)));
 

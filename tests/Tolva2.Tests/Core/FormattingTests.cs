@@ -29,7 +29,7 @@ public sealed class FormattingTests : IDisposable
         Assert.Equal(product, 1500.FormatCurrency());
         Assert.Equal(share, GameplayLeaderboardRowView.Percent(7.05f));
         Assert.Equal(0, BytesFor(() => counter.Show(counter.Value + 10)));
-        Assert.Equal("1.5", Json.Write(1.5f));
+        Assert.Equal("1.5", Json.Serialize(1.5f));
         Assert.Equal("1.5", $"{1.5f}");
     }
 

@@ -64,7 +64,7 @@ public class GameTest : EngineTest
     /// <summary>Says what identifiers are worth in coins, whatever the table of the game says.</summary>
     protected static void SetCoins(params (string Id, int Coins)[] amounts)
     {
-        FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Write(
+        FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Serialize(
             amounts.ToDictionary(it => it.Id, it => new { C = "CO", Q = it.Coins })
         );
         ServiceController.Get<EconomyController>().ReadConfiguration();

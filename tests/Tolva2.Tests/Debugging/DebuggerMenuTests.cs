@@ -26,12 +26,12 @@ public sealed class DebuggerMenuTests : MenuTest
         Type(Key.F1);
         Run(Second);
         Assert.NotNull(UserInterface.Find("Performance"));
-        Assert.True(Clock.IsHeld);
+        Assert.True(Clock.IsPaused);
 
         PressEscape();
         Run(Second);
         Assert.Null(UserInterface.Find("Performance"));
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public sealed class DebuggerMenuTests : MenuTest
         Type(Key.F1);
         Run(Second);
 
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
     }
 
     [Fact]

@@ -36,7 +36,7 @@ public sealed class PresetTests : MenuTest
     }
 
     static string Progress() =>
-        Json.Write(
+        Json.Serialize(
             new
             {
                 Countries = Simulation.LocalPlayer.Countries.Select(country => country.Code),

@@ -23,7 +23,7 @@ public class EngineTest : IDisposable
     protected void Run(int frames = 1, float each = Frame)
     {
         for (var i = 0; i < frames; i++)
-            GameLoop.Frame(each);
+            GameLoop.RunFrame(each);
     }
 
     /// <summary>Clicks on the control of this name, as a player would.</summary>
@@ -49,9 +49,9 @@ public class EngineTest : IDisposable
     /// <summary>Presses a button of the pad and lets it go.</summary>
     protected void Press(Key button)
     {
-        Pad.Feed(Vector2.Zero, button);
+        Pad.FeedState(Vector2.Zero, button);
         Run(2);
-        Pad.Feed(Vector2.Zero);
+        Pad.FeedState(Vector2.Zero);
         Run(2);
     }
 

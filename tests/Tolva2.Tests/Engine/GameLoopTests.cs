@@ -9,7 +9,7 @@ public class GameLoopTests : EngineTest
         var diary = new SceneObject().Add(new Diary("it", notes));
         diary.StartRoutine(Steps());
         Note().Forget();
-        Tweens.Number(0, 1, 0.5f, _ => notes.Add("tween"));
+        Tweens.FromTo(0, 1, 0.5f, _ => notes.Add("tween"));
         notes.Clear();
 
         Run();
@@ -77,9 +77,9 @@ public class GameLoopTests : EngineTest
     public void Game_time_resumes_only_after_the_last_pause_is_released()
     {
         var (popup, network) = (new object(), new SceneObject());
-        Clock.Hold(popup);
-        Clock.Hold(popup);
-        Clock.Hold(network);
+        Clock.PauseUntilReleased(popup);
+        Clock.PauseUntilReleased(popup);
+        Clock.PauseUntilReleased(network);
         Run(10);
         Assert.Equal(0, Clock.Time);
         Assert.True(Clock.UnscaledTime > 0.1f);

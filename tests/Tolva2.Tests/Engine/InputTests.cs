@@ -7,15 +7,15 @@ public class InputTests : EngineTest
     {
         Hold(new(500, 500));
         Hold(new(504, 500));
-        Assert.Equal(0, Input.Axis("Horizontal"));
+        Assert.Equal(0, Input.GetAxis("Horizontal"));
         Hold(new(900, 500));
-        Assert.Equal(1, Input.Axis("Horizontal"), 0.01f);
+        Assert.Equal(1, Input.GetAxis("Horizontal"), 0.01f);
         Hold(new(650, 500));
-        Assert.Equal(-1, Input.Axis("Horizontal"), 0.01f);
+        Assert.Equal(-1, Input.GetAxis("Horizontal"), 0.01f);
 
         Input.FeedPointer(new(650, 500), isDown: false);
         Run();
-        Assert.Equal(0, Input.Axis("Horizontal"));
+        Assert.Equal(0, Input.GetAxis("Horizontal"));
     }
 
     [Fact]
@@ -24,11 +24,11 @@ public class InputTests : EngineTest
         Hold(new(500, 500));
         Hold(new(900, 500));
 
-        Input.MoveStick(new(-600, 300));
+        Input.MovePointerStick(new(-600, 300));
         Hold(new(300, 800));
 
-        Assert.Equal(1, Input.Axis("Horizontal"), 0.01f);
-        Assert.Equal(0, Input.Axis("Vertical"), 0.01f);
+        Assert.Equal(1, Input.GetAxis("Horizontal"), 0.01f);
+        Assert.Equal(0, Input.GetAxis("Vertical"), 0.01f);
     }
 
     [Fact]
@@ -60,11 +60,11 @@ public class InputTests : EngineTest
         // A key that is held is reported again and again.
         Input.FeedKey(Key.Left, isDown: true);
         Run();
-        Assert.Equal(1, Input.Axis("Horizontal"));
+        Assert.Equal(1, Input.GetAxis("Horizontal"));
 
         Input.FeedKey(Key.D, isDown: false);
         Run();
-        Assert.Equal(-1, Input.Axis("Horizontal"));
+        Assert.Equal(-1, Input.GetAxis("Horizontal"));
     }
 
     [Fact]
@@ -73,9 +73,9 @@ public class InputTests : EngineTest
         Input.FeedKey(Key.Up, isDown: true);
         Input.FeedKey(Key.Up, isDown: false);
         Run();
-        Assert.Equal(1, Input.Axis("Vertical"));
+        Assert.Equal(1, Input.GetAxis("Vertical"));
         Run();
-        Assert.Equal(0, Input.Axis("Vertical"));
+        Assert.Equal(0, Input.GetAxis("Vertical"));
     }
 
     [Fact]
@@ -86,11 +86,11 @@ public class InputTests : EngineTest
         Input.FeedPointer(new(110, 100), isDown: false);
         Input.FeedPointer(new(900, 900), isDown: false);
         Run();
-        Assert.Equal((true, new(100, 100)), (Input.WasPointerPressed, Input.Pointer));
+        Assert.Equal((true, new(100, 100)), (Input.WasPointerPressed, Input.PointerPosition));
         Run();
-        Assert.Equal((true, new(110, 100)), (Input.WasPointerReleased, Input.Pointer));
+        Assert.Equal((true, new(110, 100)), (Input.WasPointerReleased, Input.PointerPosition));
         Run();
-        Assert.Equal(new(900, 900), Input.Pointer);
+        Assert.Equal(new(900, 900), Input.PointerPosition);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public class InputTests : EngineTest
         Hold(Camera.CanvasSize / 2);
         Hold(Camera.CanvasSize / 2 + new Vector2(100, 0));
 
-        Assert.Equal(0, Input.Axis("Horizontal"));
+        Assert.Equal(0, Input.GetAxis("Horizontal"));
     }
 
     [Fact]
@@ -127,8 +127,8 @@ public class InputTests : EngineTest
 
         for (var i = 0; i < 3; i++)
         {
-            Input.LetGo();
-            Clock.Overlook(100);
+            Input.ReleaseAllInput();
+            Clock.AddBackgroundTime(100);
         }
         Run();
 
@@ -140,23 +140,23 @@ public class InputTests : EngineTest
     [Fact]
     public void A_gamepad_steers_only_as_long_as_its_stick_or_a_direction_button_is_held()
     {
-        Pad.Feed(new(0, 0.9f), Key.PadA, Key.Right);
+        Pad.FeedState(new(0, 0.9f), Key.PadA, Key.Right);
         Run();
-        Assert.Equal((1, 0.9f), (Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        Assert.Equal((1, 0.9f), (Input.GetAxis("Horizontal"), Input.GetAxis("Vertical")));
         Assert.True(Input.WasPressed(Key.PadA));
         Run();
         Assert.False(Input.WasPressed(Key.PadA));
 
-        Pad.Feed(default);
+        Pad.FeedState(default);
         Run();
         Assert.True(Input.WasReleased(Key.PadA));
-        Assert.Equal((0, 0), (Input.Axis("Horizontal"), Input.Axis("Vertical")));
+        Assert.Equal((0, 0), (Input.GetAxis("Horizontal"), Input.GetAxis("Vertical")));
     }
 
     [Fact]
     public void A_gamepad_stick_slightly_off_centre_does_not_steer_the_character()
     {
-        Pad.Feed(new(0.1f, -0.1f));
+        Pad.FeedState(new(0.1f, -0.1f));
         Run();
         Assert.Equal(Vector2.Zero, Input.Stick);
     }

@@ -13,12 +13,12 @@ public class PreferencesTests : EngineTest
         Preferences.Set("whole", int.MinValue);
         Preferences.Set("part", 1f);
         Preferences.Set("text", "2026-05-04T12:00:00Z ß „\n");
-        Assert.True(Preferences.SaveNow());
+        Assert.True(Preferences.SaveAndWait());
 
         Preferences.Open(_folder);
         Assert.Equal(int.MinValue, Preferences.GetInt("whole"));
         Assert.Equal(1f, Preferences.GetFloat("part"));
-        Assert.Equal("2026-05-04T12:00:00Z ß „\n", Preferences.GetText("text"));
+        Assert.Equal("2026-05-04T12:00:00Z ß „\n", Preferences.GetString("text"));
         Assert.Equal(7, Preferences.GetInt("text", 7));
     }
 
@@ -40,7 +40,7 @@ public class PreferencesTests : EngineTest
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
         Preferences.Set("coins", 400);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         Assert.Contains("400", File.ReadAllText(Current));
         Assert.Contains($"{coins}", File.ReadAllText(Current + ".previous"));
@@ -61,10 +61,10 @@ public class PreferencesTests : EngineTest
 
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         ExpectError("damaged");
-        Assert.True(File.Exists(Path.Combine(Preferences.SetAside!, "preferences")));
+        Assert.True(File.Exists(Path.Combine(Preferences.QuarantineFolder!, "preferences")));
     }
 
     [Theory]
@@ -91,9 +91,9 @@ public class PreferencesTests : EngineTest
         Assert.Equal(coins, Preferences.GetInt("coins"));
         if (coins == 200)
             return;
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         ExpectError("is kept in");
-        Preferences.Open(Preferences.SetAside!);
+        Preferences.Open(Preferences.QuarantineFolder!);
         Assert.Equal(200, Preferences.GetInt("coins"));
     }
 
@@ -106,26 +106,26 @@ public class PreferencesTests : EngineTest
     {
         Preferences.Open(_folder);
         if (hasSaved)
-            Preferences.SaveNow();
+            Preferences.SaveAndWait();
         Leave("preferences", "200");
         Leave("preferences.previous", "100");
 
         for (var coins = 1; coins < 4; coins++)
         {
             Preferences.Set("coins", coins);
-            Assert.True(Preferences.SaveNow());
+            Assert.True(Preferences.SaveAndWait());
         }
 
         ExpectError("is kept in");
         Assert.Contains("3", File.ReadAllText(Current));
-        var kept = Preferences.SetAside!;
+        var kept = Preferences.QuarantineFolder!;
         Assert.Contains("100", File.ReadAllText(Path.Combine(kept, "preferences.previous")));
         Preferences.Open(_folder);
-        Assert.Equal(kept, Preferences.SetAside);
-        Preferences.ForgetSetAside();
-        Preferences.SaveNow();
+        Assert.Equal(kept, Preferences.QuarantineFolder);
+        Preferences.ForgetQuarantineFolder();
+        Preferences.SaveAndWait();
         Preferences.Open(_folder);
-        Assert.Null(Preferences.SetAside);
+        Assert.Null(Preferences.QuarantineFolder);
         Preferences.Open(kept);
         Assert.Equal(200, Preferences.GetInt("coins"));
     }
@@ -143,7 +143,7 @@ public class PreferencesTests : EngineTest
         foreach (var number in new[] { 100, 200, 300, 400 })
         {
             Preferences.Set("coins", number);
-            Preferences.SaveNow();
+            Preferences.SaveAndWait();
             saved[number] = File.ReadAllBytes(Current);
         }
         File.WriteAllBytes(Current + ".next", saved[200]);
@@ -151,12 +151,12 @@ public class PreferencesTests : EngineTest
 
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         if (coins == 200)
             return;
         ExpectError("is kept in");
         // The player puts it back.
-        foreach (var path in Directory.GetFiles(Preferences.SetAside!))
+        foreach (var path in Directory.GetFiles(Preferences.QuarantineFolder!))
             File.Copy(path, Path.Combine(_folder, Path.GetFileName(path)), overwrite: true);
         Preferences.Open(_folder);
         Assert.Equal(200, Preferences.GetInt("coins"));
@@ -183,22 +183,22 @@ public class PreferencesTests : EngineTest
     public void Saving_continues_normally_after_the_disk_was_disconnected_for_a_while()
     {
         Preferences.Open(_folder);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         var pulledOut = File.ReadAllBytes(Current);
         Preferences.Set("coins", 100);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         File.WriteAllBytes(Current, pulledOut);
 
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
-        Assert.Null(Preferences.SetAside);
+        Assert.Null(Preferences.QuarantineFolder);
     }
 
     [Fact]
     public void Values_saved_by_a_newer_game_version_are_preserved_by_an_older_one()
     {
         var newer = new PreferencesFile(_folder);
-        newer.Write(
+        newer.QueueWrite(
             new()
             {
                 ["far"] = 1L << 40,
@@ -210,7 +210,7 @@ public class PreferencesTests : EngineTest
         newer.WaitForDisk();
         Preferences.Open(_folder);
         Preferences.Set("none", 1);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         Assert.Equal(7, Preferences.GetInt("far", 7));
         var text = File.ReadAllText(Current);
@@ -227,7 +227,7 @@ public class PreferencesTests : EngineTest
         Secrets.Set("other", "gone");
         Secrets.Delete("other");
         Preferences.Set("coins", 100);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         Preferences.Open(_folder);
 
@@ -247,7 +247,7 @@ public class PreferencesTests : EngineTest
     {
         if (coins == "")
             return;
-        var file = SealedValues.Write(new() { ["coins"] = int.Parse(coins) });
+        var file = ChecksummedValues.Serialize(new() { ["coins"] = int.Parse(coins) });
         File.WriteAllBytes(
             Path.Combine(_folder, name),
             coins is "0" ? []

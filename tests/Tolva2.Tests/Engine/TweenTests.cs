@@ -119,7 +119,7 @@ public class TweenTests : EngineTest
     public void Punch_and_shake_animations_end_at_the_original_size_and_position()
     {
         var thing = new SceneObject { LocalScale = new(2) };
-        thing.Punch(0.5f, 0.3f, vibrato: 0, elasticity: 0);
+        thing.PunchScale(0.5f, 0.3f, swingsPerSecond: 0, elasticity: 0);
         thing.Shake(Vector3.One, 0.3f);
         Run(5);
         Assert.NotEqual(new(2), thing.LocalScale);
@@ -131,10 +131,10 @@ public class TweenTests : EngineTest
     public void A_punch_animation_started_during_another_one_restores_the_original_size()
     {
         var thing = new SceneObject();
-        thing.Punch(0.4f, 0.3f);
+        thing.PunchScale(0.4f, 0.3f);
         Run(3);
 
-        thing.Punch(0.4f, 0.3f);
+        thing.PunchScale(0.4f, 0.3f);
         Run(60);
 
         Assert.Equal(Vector3.One, thing.LocalScale);

@@ -21,7 +21,7 @@ public class WalkingGridTests : EngineTest
 
         Assert.True(grid.TryFindPath(West, East, _path));
         for (var i = 1; i < _path.Count; i++)
-            Assert.Null(Contacts.FirstAt((_path[i - 1] + _path[i]) / 2));
+            Assert.Null(Physics.FindFirstAt((_path[i - 1] + _path[i]) / 2));
         Assert.Contains(_path, place => place.Y > 8);
     }
 
@@ -37,8 +37,11 @@ public class WalkingGridTests : EngineTest
         }
         Assert.False(grid.TryFindPath(West, East, _path));
         Assert.True(grid.TryFindPath(West, East, _path, overObstacles: true));
-        Assert.Equal(grid.WalkableCount, grid.CountReachable(West) + grid.CountReachable(East));
-        Assert.Equal(new(3, 1), grid.NearestWalkable(new(1.5f, 1)));
+        Assert.Equal(
+            grid.WalkableNodeCount,
+            grid.CountReachableNodes(West) + grid.CountReachableNodes(East)
+        );
+        Assert.Equal(new(3, 1), grid.FindNearestWalkable(new(1.5f, 1)));
 
         _trail.Clear();
         foreach (var point in line)
@@ -47,5 +50,5 @@ public class WalkingGridTests : EngineTest
         Assert.Equal(10, _path.Count);
     }
 
-    static WalkingGrid Grid() => new(new(new(-20), new(20)), ContactLayers.Mask(9));
+    static NavigationGrid Grid() => new(new(new(-20), new(20)), ContactLayers.Mask(9));
 }

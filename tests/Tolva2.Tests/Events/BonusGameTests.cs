@@ -114,7 +114,7 @@ public sealed class BonusGameTests : EventTest
         {
             if (isKilled)
             {
-                Preferences.SaveNow(); // what is under way to the disk arrives
+                Preferences.SaveAndWait(); // what is under way to the disk arrives
                 PullThePlug();
             }
             else

@@ -120,10 +120,10 @@ sealed class MatchOfLand
 
         var start = _dice.Next(land.Length);
         var outwards = (land[(start + 1) % land.Length] - land[start])
-            .Turned(-90)
+            .Rotated(-90)
             .NormalizedOrZero();
         var at = land[start] + outwards * Step;
-        var (heading, turn, wander) = (outwards.Angle(), 0f, _dice.Next(5, 160));
+        var (heading, turn, wander) = (outwards.AngleInDegrees(), 0f, _dice.Next(5, 160));
         var trail = new List<Vector2> { at };
         if (MeshUtils.IsPointInside(at, land))
             return [];
@@ -133,7 +133,7 @@ sealed class MatchOfLand
             turn =
                 trail.Count < wander
                     ? turn / 2 + _dice.Between(-8, 8)
-                    : Maths.AngleBetween(Maths.Direction(heading), home);
+                    : Maths.SignedAngleInDegrees(Maths.Direction(heading), home);
             turn = Math.Clamp(turn, -25, 25);
             heading += turn;
             for (

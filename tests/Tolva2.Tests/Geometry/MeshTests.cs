@@ -38,7 +38,7 @@ public class MeshTests : EngineTest
         var thing = new SceneObject();
         ColliderCreator.CreateCollider(thing, frame);
 
-        var collider = thing.Get<OutlineCollider>()!;
+        var collider = thing.Get<PolygonCollider>()!;
         Assert.True(collider.Contains(new(1, 5)));
         Assert.False(collider.Contains(new(5, 5)));
     }

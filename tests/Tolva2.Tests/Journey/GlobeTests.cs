@@ -45,7 +45,7 @@ public sealed class GlobeTests : GameTest
         Open("us");
         for (var i = 0; i < 30; i++)
             GameWindow.Frame(Frame);
-        Clock.Hold(this);
+        Clock.PauseUntilReleased(this);
         var start = TestWindow.Shoot();
 
         foreach (var way in (Vector2[])[new(1536, 0), new(-1536, 0), new(0, 1024)])

@@ -102,7 +102,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
         ExpectError("");
         Assert.Equal("ca", Data.CurrentCountryCode);
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
     }
 
     [Fact]

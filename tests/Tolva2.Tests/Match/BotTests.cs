@@ -44,7 +44,7 @@ public sealed class BotTests : RunningMatchTest
         Bot.Position = land.WithZ(0);
         Local.SetMovementEnabled(false, "test");
         Bot.SetInvincible(true);
-        var side = (Local.Position.XY() - land).Angle();
+        var side = (Local.Position.XY() - land).AngleInDegrees();
         for (var turned = 0f; turned < 380; turned += 3)
         {
             var radius = FenceRadius - FenceOverlap * turned / 360;

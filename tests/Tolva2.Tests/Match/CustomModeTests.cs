@@ -50,7 +50,7 @@ public sealed class CustomModeTests : MatchTest
         public const int Count = 12;
 
         readonly Queue<Vector2> _free = new(
-            Enumerable.Range(0, Count).Select(i => new Vector2(0, 60).Turned(i * 360f / Count))
+            Enumerable.Range(0, Count).Select(i => new Vector2(0, 60).Rotated(i * 360f / Count))
         );
 
         public override Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>

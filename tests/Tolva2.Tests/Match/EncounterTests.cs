@@ -120,14 +120,14 @@ public sealed class EncounterTests : EncounterTest
     public void The_trail_of_a_dead_player_no_longer_blocks_pathfinding()
     {
         var ground = ServiceController.Get<PlaygroundView>().Grid!;
-        var free = ground.WalkableCount;
+        var free = ground.WalkableNodeCount;
         Walk(Local, Home + new Vector2(12, 0));
-        Assert.True(ground.WalkableCount < free);
+        Assert.True(ground.WalkableNodeCount < free);
 
         Local.KillPlayer(fromVictory: false, DeathReason.time_out);
         Run(3);
 
-        Assert.Equal(free, ground.WalkableCount);
+        Assert.Equal(free, ground.WalkableNodeCount);
     }
 
     [Fact]

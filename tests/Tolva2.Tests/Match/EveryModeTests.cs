@@ -46,10 +46,10 @@ public sealed class EveryModeTests : EventTest
         Run(Second);
 
         Tap("Quit");
-        Assert.False(App.WantsToQuit);
+        Assert.False(App.IsQuitRequested);
         Tap("Quit");
 
-        Assert.True(App.WantsToQuit);
+        Assert.True(App.IsQuitRequested);
     }
 
     [Theory]
@@ -63,7 +63,7 @@ public sealed class EveryModeTests : EventTest
         Run(Second);
 
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
-        Assert.True(Clock.IsHeld);
+        Assert.True(Clock.IsPaused);
     }
 
     [Theory]

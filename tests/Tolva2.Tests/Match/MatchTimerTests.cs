@@ -19,16 +19,16 @@ public sealed class MatchTimerTests : MenuTest
         Match.MainPlayer!.SetInvincible(true);
 
         Run(6 * Second);
-        Assert.True(Clock.IsHeld);
+        Assert.True(Clock.IsPaused);
         Tap("ReviveForGems");
         Run(4 * Second);
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
-        Assert.True(Match is { IsInGame: true, IsPaused: false } && !Clock.IsHeld);
+        Assert.True(Match is { IsInGame: true, IsPaused: false } && !Clock.IsPaused);
 
         Run(2 * Second);
         PressEscape();
 
-        Assert.False(Match.IsInGame || Clock.IsHeld);
+        Assert.False(Match.IsInGame || Clock.IsPaused);
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class MatchTimerTests : MenuTest
         );
         Run(Second);
 
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
         Assert.True(Match.MainPlayer is { IsVictorious: true, IsDead: false });
     }
 }

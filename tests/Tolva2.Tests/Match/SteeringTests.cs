@@ -81,7 +81,7 @@ public sealed class SteeringTests : RunningMatchTest
         }
         Run(push);
 
-        Input.FeedStick(Vector2.UnitX.Turned(turn));
+        Input.FeedStick(Vector2.UnitX.Rotated(turn));
         Run(Second);
 
         Assert.False(Local.IsDead);
@@ -121,7 +121,7 @@ public sealed class SteeringTests : RunningMatchTest
         if (hand == Hand.Keys)
             Input.FeedKey(Key.W, isDown: way != Vector2.Zero);
         if (hand == Hand.Pad)
-            Pad.Feed(way);
+            Pad.FeedState(way);
         if (hand == Hand.Pointer)
             Input.FeedPointer(Camera.CanvasSize / 2 + way * 30, isDown: true);
     }

@@ -117,7 +117,7 @@ public sealed class ChargeTests : PowerTest
         Assert.Equal(charge, powers.ChargeFraction, 0.02f);
         Assert.Equal(multiplier, Local.Get<CharacterController>()!.PowersCharger!.Multiplier);
         Assert.Null(Ui.CurrentPopup);
-        Assert.False(Local.IsHeld || Clock.IsHeld);
+        Assert.False(Local.IsHeld || Clock.IsPaused);
         Assert.False(pickup.IsAlive());
     }
 
@@ -177,7 +177,7 @@ public sealed class ChargeTests : PowerTest
             else if (deed == "show")
                 Local.SetVisible();
             else if (deed == "hold")
-                Clock.Hold(powers);
+                Clock.PauseUntilReleased(powers);
             else if (deed is "Settings" or "Close")
                 Tap(deed);
             else if (deed == "resume")

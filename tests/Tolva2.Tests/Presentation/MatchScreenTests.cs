@@ -35,7 +35,7 @@ public sealed class MatchScreenTests : RunningMatchTest
 
         Assert.Equal("Tip/Loop", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
-        Assert.True(Input.StickCentre is { X: > 500 and < 600 });
+        Assert.True(Input.PointerStickCentre is { X: > 500 and < 600 });
 
         Local.SetInvincible(true);
         Run(Second);

@@ -52,13 +52,13 @@ public sealed class ReminderTests : MenuTest
         Run();
 
         for (var hour = 4; hour <= 13; hour++)
-            App.RaiseLeftAlone(Begin.AddHours(hour));
+            App.RaiseBackgroundTick(Begin.AddHours(hour));
 
         Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sent);
         Assert.Equal(7, Reminders.Planned.Count);
 
         // The machine sleeps for a while
-        App.RaiseLeftAlone(Begin.AddDays(8));
+        App.RaiseBackgroundTick(Begin.AddDays(8));
         Assert.Equal(3, _sent.Count);
         Assert.Empty(Reminders.Planned);
     }

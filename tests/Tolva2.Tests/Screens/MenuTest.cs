@@ -46,7 +46,7 @@ public class MenuTest : GameTest
 
     /// <summary>Won, and not opened yet.</summary>
     protected static int WaitingChests =>
-        Json.Read<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
+        Json.Parse<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
         ?? 0;
 
     protected void Start()

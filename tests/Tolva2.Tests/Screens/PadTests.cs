@@ -25,7 +25,7 @@ public sealed class PadTests : MenuTest
         Assert.Null(MenuFocus.FocusedElement);
 
         var player = Match.MainPlayer!;
-        Pad.Feed(new(-1, 0));
+        Pad.FeedState(new(-1, 0));
         Run(60);
         Assert.True(player.Object.Up.X < -0.9f);
 
@@ -37,7 +37,7 @@ public sealed class PadTests : MenuTest
         Press(Key.PadStart);
         Run(40);
         Assert.Null(Ui.CurrentPopup);
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
     }
 
     [Theory]
@@ -47,12 +47,12 @@ public sealed class PadTests : MenuTest
     {
         Press(Key.Enter);
         Run(90);
-        Pad.Feed(new(-1, 0));
+        Pad.FeedState(new(-1, 0));
         Run(10);
         if (!isPlayedWithPad)
             Type(Key.Left);
 
-        Pad.Lose();
+        Pad.HandleDisconnect();
         Run(40);
 
         Assert.Equal(waits, Ui!.CurrentPopup is SettingsPopupViewV2);

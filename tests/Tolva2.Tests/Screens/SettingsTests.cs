@@ -17,17 +17,17 @@ public sealed class SettingsTests : MenuTest
         PressEscape();
         Run(40);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
-        Assert.True(Clock.IsHeld);
+        Assert.True(Clock.IsPaused);
 
         Tap("Languages");
         Run(40);
-        Assert.True(Clock.IsHeld);
+        Assert.True(Clock.IsPaused);
         PressEscape();
         Run(40);
 
         PressEscape();
         Assert.Null(Ui.CurrentPopup);
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public sealed class SettingsTests : MenuTest
 
         Assert.True(ServiceController.Get<SkinController>().IsSkinUnlocked("PICKLE"));
         Assert.IsType<SettingsPopupViewV2>(Ui.CurrentPopup);
-        Assert.True(Clock.IsHeld);
+        Assert.True(Clock.IsPaused);
     }
 
     [Theory]

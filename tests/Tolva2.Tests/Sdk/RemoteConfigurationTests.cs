@@ -56,7 +56,7 @@ public class RemoteConfigurationTests : GameTest
 
         var tent = new ConfigurationOverrides(file).Create<TentConfig>();
 
-        Assert.Equal(Json.Write(new TentConfig()), Json.Write(tent));
+        Assert.Equal(Json.Serialize(new TentConfig()), Json.Serialize(tent));
         ExpectError(field);
     }
 
@@ -81,7 +81,7 @@ public class RemoteConfigurationTests : GameTest
 
         if (!isAccepted)
             ExpectError(field);
-        Assert.Equal(isAccepted, Json.Write(usual) != Json.Write(config));
+        Assert.Equal(isAccepted, Json.Serialize(usual) != Json.Serialize(config));
         Assert.All(config.ReadPrizes(), prize =>
             Assert.True(prize is { Tap: not "", Range.X: > 0 })
         );

@@ -26,7 +26,7 @@ public partial class TextsTests : EngineTest
                 .Where(outfit => outfit.Id != SkinOutfitData.DefaultId)
                 .Select(outfit => outfit.Description),
             .. DataFiles
-                .Read<MissionModel[]>("mission-models.json")
+                .Load<MissionModel[]>("mission-models.json")
                 .Select(model => $"WeeklyMissions/{model.DescriptionKey}")
                 .Select(LocalizationManager.GetTranslation),
             .. Enum.GetValues<PowerType>()
@@ -41,7 +41,7 @@ public partial class TextsTests : EngineTest
             .. PowerUps.All.Select(bonus =>
                 LocalizationManager.GetTranslation(bonus.TitleTranslationKey)
             ),
-            .. DataFiles.Read<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
+            .. DataFiles.Load<XPRoadRankModel[]>("ranks.json").Select(rank => rank.Title),
             .. QuestTable.Instance.AllTasks.Select(task => task.Describe(requiredCount: 2)),
             .. Tips.All.Select(tip => LocalizationManager.GetTranslation(tip.TranslationKey)),
         ];
@@ -57,7 +57,7 @@ public partial class TextsTests : EngineTest
     {
         var rows = LocalizationManager.ReadRows();
 
-        Assert.All(DataFiles.Read<MissionModel[]>("mission-models.json"), mission =>
+        Assert.All(DataFiles.Load<MissionModel[]>("mission-models.json"), mission =>
             Assert.Contains(
                 $"{{[{mission.DescriptionParameterKey}]}}",
                 rows[$"WeeklyMissions/{mission.DescriptionKey}"]["en"]

@@ -16,8 +16,8 @@ public class TrackingTests : GameTest
         GameplayTrackingHelper.TrackGameStarted(localPlayer: null);
 
         Assert.Equal(1, AnalyticsHelper.GetGameCount());
-        Assert.Contains("\"map_name\":\"RoundMap\"", Json.Write(_events[0].Context));
-        Assert.Contains("\"step_name\":\"start_match_1\"", Json.Write(_events[1].Context));
+        Assert.Contains("\"map_name\":\"RoundMap\"", Json.Serialize(_events[0].Context));
+        Assert.Contains("\"step_name\":\"start_match_1\"", Json.Serialize(_events[1].Context));
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public class TrackingTests : GameTest
         TrackingHelper.TrackClick("Season_Join", isRv: true, more);
 
         var click = Assert.Single(_events);
-        Assert.Equal("""{"name":"season_join","tab":2}""", Json.Write(click.Context));
+        Assert.Equal("""{"name":"season_join","tab":2}""", Json.Serialize(click.Context));
         Assert.Null(click.Properties);
     }
 

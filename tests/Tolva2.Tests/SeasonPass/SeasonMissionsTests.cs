@@ -75,7 +75,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         var mission = Missions.Sections[2].Missions[0];
         Progress.RegisterProgress(mission.Mission.Metric, (int)MissionProgressOf(mission, 3));
         Run(2);
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
 
         PullThePlug();
         Start("2027-05-10");
@@ -220,7 +220,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
 
         Assert.Equal(
             SeasonMissionKind.All.Select(kind => kind.Id).Order(),
-            Json.Read<Dictionary<string, int[]>>(
+            Json.Parse<Dictionary<string, int[]>>(
                     FeatureManager.Configuration.SeasonPass.Config.MissionsRequirements
                 )!
                 .Keys.Order()

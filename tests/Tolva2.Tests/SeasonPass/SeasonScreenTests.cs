@@ -219,7 +219,7 @@ public sealed class SeasonScreenTests : MenuTest
         Pass.GainSeasonResource(600);
         var expected = WorthOfRoad();
         Clock.SetUtc(May.AddDays(25));
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
 
         var random = new Random(1);

@@ -28,10 +28,10 @@ public sealed class SkinTests : GameTest
     {
         string[] named =
         [
-            .. DataFiles.Read<Dictionary<string, SkinOutfitData[]>>("outfits.json").Keys,
-            .. DataFiles.Read<SkinAchievement[]>("achievements.json").Select(deed => deed.SkinId),
+            .. DataFiles.Load<Dictionary<string, SkinOutfitData[]>>("outfits.json").Keys,
+            .. DataFiles.Load<SkinAchievement[]>("achievements.json").Select(deed => deed.SkinId),
             .. DataFiles
-                .Read<MissionConfigModel>("missions.json")
+                .Load<MissionConfigModel>("missions.json")
                 .Challenges.Select(challenge => challenge.SkinPrizeId),
         ];
 

@@ -59,7 +59,7 @@ public sealed class TeamMatchTests : TeamMatchTest
             pump.Object.Destroy();
         var enemy = Enemy;
         var (home, there) = (Local.Position.XY(), enemy.Position.XY());
-        var side = Vector2.Normalize(there - home).Turned(90) * 9;
+        var side = Vector2.Normalize(there - home).Rotated(90) * 9;
 
         Walk(Local, home + side);
         Walk(Local, there + side);

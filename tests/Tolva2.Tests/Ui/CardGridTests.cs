@@ -11,7 +11,7 @@ public sealed class CardGridTests : InterfaceTest
     {
         _grid = new Kit()
             .CardGrid(
-                new Edges(30, 200, 30, 200),
+                new Insets(30, 200, 30, 200),
                 new(300, 400),
                 makeCard: () => Element.New<Label>("Card"),
                 fillCard: (card, i) => card.Text = $"{i}"

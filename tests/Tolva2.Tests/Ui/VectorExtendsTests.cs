@@ -41,7 +41,7 @@ public class VectorExtendsTests
         Assert.All(points[..^1], p => Assert.Equal(10, p.Length(), 1e-4));
         Assert.Equal(
             [45, 67.5f, 90, 112.5f, 135],
-            points[..^1].Select(p => MathF.Round(p.Angle(), 2))
+            points[..^1].Select(p => MathF.Round(p.AngleInDegrees(), 2))
         );
     }
 }

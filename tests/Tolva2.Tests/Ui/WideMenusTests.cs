@@ -78,7 +78,7 @@ public sealed class WideMenusTests : GameTest
     {
         Open(width, height);
         var grid = _kit.CardGrid(
-            new Edges(30, 200, 30, 200),
+            new Insets(30, 200, 30, 200),
             new(300, 400),
             () => Element.New<Image>("Card"),
             (_, _) => { }

@@ -48,7 +48,7 @@ public sealed class NextCountryChoiceTests : MenuTest
         Run(2 * Second);
 
         Assert.Equal(("mx", 0), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
-        Assert.True(Match.IsInGame && !Clock.IsHeld && !Map.IsEnabled);
+        Assert.True(Match.IsInGame && !Clock.IsPaused && !Map.IsEnabled);
     }
 
     [Theory]
@@ -125,7 +125,7 @@ public sealed class NextCountryChoiceTests : MenuTest
         RunUntil(() => Match.IsInGame);
         Run(2 * Second);
 
-        Assert.False(Clock.IsHeld, broken);
+        Assert.False(Clock.IsPaused, broken);
         Assert.NotEmpty(TakeErrors());
     }
 
@@ -150,7 +150,7 @@ public sealed class NextCountryChoiceTests : MenuTest
         Choose(Map.ChoosableCountries[0].CountryModel.Code);
         RunUntil(() => Match.IsInGame);
         Run(2 * Second);
-        Assert.False(Clock.IsHeld);
+        Assert.False(Clock.IsPaused);
     }
 
     public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];

@@ -41,7 +41,7 @@ public class WorldDataModelTests : GameTest
         World.IsGoldenShieldActive = true;
         World.IsFixedOrderEnabled = true;
         World.LastClaimDate = new DateTimeOffset(2026, 5, 4, 12, 0, 0, TimeSpan.Zero);
-        var snapshot = Json.Write(World.GetWorldState());
+        var snapshot = Json.Serialize(World.GetWorldState());
 
         World.ClearPersistence();
         Assert.Null(World.CurrentCountryCode);
@@ -49,7 +49,7 @@ public class WorldDataModelTests : GameTest
         Assert.True(World.IsFixedOrderEnabled);
 
         World.ApplyWorldState(snapshot);
-        Assert.Equal(snapshot, Json.Write(World.GetWorldState()));
+        Assert.Equal(snapshot, Json.Serialize(World.GetWorldState()));
         Assert.Equal(("fr", 62), (World.CurrentCountryCode, World.CurrentCountryProgressInt));
     }
 

@@ -62,8 +62,8 @@ public class WorldMapDataTests
             var outline = ToPath(ring);
             Assert.Single(Grown(outline, -narrowest / 2));
 
-            var grid = new WalkingGrid(Bounds.Of(ring), place => IsInside(place, outline));
-            Assert.Equal(grid.WalkableCount, grid.CountReachable(ring[0]));
+            var grid = new NavigationGrid(Bounds.Of(ring), place => IsInside(place, outline));
+            Assert.Equal(grid.WalkableNodeCount, grid.CountReachableNodes(ring[0]));
         });
 
     [Fact]

@@ -34,7 +34,7 @@ static unsafe class GraphicsDevice
     public static bool IsReady { get; private set; }
 
     /// <summary>The part of the window that shows the canvas, in pixels from its lower left corner.</summary>
-    public static Area Viewport { get; set; }
+    public static Rect Viewport { get; set; }
 
     public static Vector2 WindowSize { get; set; }
 
@@ -48,7 +48,7 @@ static unsafe class GraphicsDevice
     /// Where the canvas lies in the window, whose corners are at -1 and 1. It is not quite in the middle where an odd number of
     /// pixels is left beside it.
     /// </summary>
-    public static Area CanvasInClipSpace
+    public static Rect CanvasInClipSpace
     {
         get
         {
@@ -348,7 +348,7 @@ static unsafe class GraphicsDevice
         program.SetEdgeFade(edges, softness);
     }
 
-    static void SetClip(Area? clip)
+    static void SetClip(Rect? clip)
     {
         if (clip is not { } area)
         {

@@ -24,7 +24,7 @@ public abstract class EmissionShape
     {
         internal override (Vector2, Vector2) PickStart(SceneObject emitter, Dice dice)
         {
-            var place = dice.InCircle() * radius;
+            var place = dice.PickPointInCircle() * radius;
             var way = Maths.Direction(firstAngle + dice.Next() * spreadDegrees);
             return (
                 emitter.ToWorld(place.WithZ(0)).XY(),

@@ -56,7 +56,7 @@ public sealed class ParticleEmitter : Visual
     /// </summary>
     public SceneObject? Target { get; set; }
 
-    public Pace Pace { get; set; }
+    public TimeSource TimeSource { get; set; }
 
     /// <summary>A particle reached its target or the attractor.</summary>
     public event Action<ParticleArrival>? ParticleArrived;
@@ -106,7 +106,7 @@ public sealed class ParticleEmitter : Visual
     {
         if (!IsPlaying)
             return;
-        var elapsed = Clock.DeltaOf(Pace) * TimeScale;
+        var elapsed = Clock.GetDelta(TimeSource) * TimeScale;
         if (_time >= 0)
             UpdateEmission(elapsed);
         var attractor = Object.GetBelow<Attractor>();

@@ -6,19 +6,19 @@ namespace Tolva2.Engine;
 public sealed record ParticleSettings(Picture Picture)
 {
     /// <summary>In seconds.</summary>
-    public Spread Lifetime { get; init; } = 1;
+    public RandomRange Lifetime { get; init; } = 1;
 
     /// <summary>Width of the picture.</summary>
-    public Spread Size { get; init; } = 0.5f;
+    public RandomRange Size { get; init; } = 0.5f;
 
     /// <summary>Away from where the particle begins, a second.</summary>
-    public Spread Speed { get; init; }
+    public RandomRange Speed { get; init; }
 
     /// <summary>Degrees at the beginning.</summary>
-    public Spread StartAngle { get; init; }
+    public RandomRange StartAngle { get; init; }
 
     /// <summary>Degrees a second.</summary>
-    public Spread SpinSpeed { get; init; }
+    public RandomRange SpinSpeed { get; init; }
 
     public Vector2 Gravity { get; init; }
 

@@ -179,7 +179,7 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
         var text = TolvaStorage.GetString(PendingKey);
         if (text == "")
             return;
-        if (Json.TryRead<GameplayMilestonesPrizeList>(text, out var saved))
+        if (Json.TryParse<GameplayMilestonesPrizeList>(text, out var saved))
             _pendingPrizes.AddRange(saved.Prizes);
         else
             Log.Error($"The prizes that wait cannot be read: {text}");
@@ -188,6 +188,6 @@ public sealed class GameplayMilestonesController : IHomeScreenChecker, IDisposab
     void SavePendingPrizes() =>
         TolvaStorage.SetString(
             PendingKey,
-            Json.Write(new GameplayMilestonesPrizeList { Prizes = _pendingPrizes })
+            Json.Serialize(new GameplayMilestonesPrizeList { Prizes = _pendingPrizes })
         );
 }

@@ -64,7 +64,7 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
             .Append(this.GrowTo(PulseScale, PulseSeconds, Ease.OutSine))
             .Append(this.GrowTo(1, PulseSeconds, Ease.InSine))
             .WithTarget(Object)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     public void PrizeLose(GameplayMilestonesPrize prize)

@@ -100,7 +100,7 @@ public sealed class GameplayMilestonesPrizeView : Element
             .Insert(JumpSeconds, _container.GrowTo(ReachedScale, JumpSeconds, Ease.InCubic))
             .Join(_container.GlideTo(new(0, RestHeight), JumpSeconds).Ease(Ease.InCubic))
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     public void OnLost()
@@ -111,7 +111,7 @@ public sealed class GameplayMilestonesPrizeView : Element
     }
 
     public void Blink(float delay) =>
-        Call.After(
+        DelayedCall.After(
             delay,
             () =>
             {
@@ -121,9 +121,9 @@ public sealed class GameplayMilestonesPrizeView : Element
                     .Append(this.GrowTo(1.25f, 0.3f, Ease.OutCubic))
                     .Append(this.GrowTo(1, 0.3f, Ease.InCubic))
                     .WithTarget(this)
-                    .On(Pace.Unscaled);
+                    .On(TimeSource.Unscaled);
             },
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
 

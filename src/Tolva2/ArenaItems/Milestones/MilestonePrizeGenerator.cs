@@ -28,7 +28,7 @@ public static class MilestonePrizeGenerator
     /// <param name="match">0 for the first match in which the player can win prizes, 1 for the next one, and so on.</param>
     public static List<GameplayMilestonesPrize> ChoosePrizesForMatch(int match)
     {
-        var predefined = Json.Read<GameplayMilestonesPrizeList[]>(Config.PredefinedPrizesV2Json)!;
+        var predefined = Json.Parse<GameplayMilestonesPrizeList[]>(Config.PredefinedPrizesV2Json)!;
         return match >= 0 && match < predefined.Length
             ? predefined[match].Prizes.ConvertAll(AssignPrizeAmount)
             : Generate(Dice.Game);

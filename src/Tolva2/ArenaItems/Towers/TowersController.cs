@@ -59,7 +59,7 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
         var arena = ServiceController.Get<PlaygroundView>();
         var ahead = player.Object.Up.XY() * Distance;
         return Turns
-            .Select(turn => player.Position.XY() + ahead.Turned(turn))
+            .Select(turn => player.Position.XY() + ahead.Rotated(turn))
             .FirstOrDefault(arena.IsPositionInside);
     }
 
@@ -70,5 +70,5 @@ public sealed class TowersController : IService, IDebuggable, IDisposable
         Spawn();
     }
 
-    void Reset() => _settings = DataFiles.Read<Dictionary<TowerType, TowerSettings>>(Table);
+    void Reset() => _settings = DataFiles.Load<Dictionary<TowerType, TowerSettings>>(Table);
 }

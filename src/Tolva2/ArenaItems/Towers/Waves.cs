@@ -27,7 +27,7 @@ public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, 
         player.Mark(DeathReason.colorpump_tower);
         var stains = Stains.Instantiate<PlayerVfxInstanceView>(player.Object);
         stains.SetColor(TowerUser.LandColour);
-        Call.After(seconds, stains.FadeOutAndDestroy, owner: stains);
+        DelayedCall.After(seconds, stains.FadeOutAndDestroy, owner: stains);
     }
 }
 
@@ -45,7 +45,7 @@ public sealed class FireWave(Player user, WaveConfiguration configuration)
     {
         var fire = Fire.Instantiate<PlayerVfxInstanceView>();
         fire.Position = player.Position;
-        Call.After(SecondsOfFire, fire.FadeOutAndDestroy, owner: fire);
+        DelayedCall.After(SecondsOfFire, fire.FadeOutAndDestroy, owner: fire);
         if (isTrail)
             player.Hit(TowerUser);
         else
@@ -65,7 +65,7 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
         player.Circle.Enabled = false;
         player.Mark(DeathReason.freeze_tower);
         var ice = new SceneObject("Ice", player.Object).Add(new IceBlockView());
-        Call.After(seconds, ThawPlayer, owner: player);
+        DelayedCall.After(seconds, ThawPlayer, owner: player);
 
         void ThawPlayer()
         {

@@ -97,14 +97,14 @@ public sealed class PowersChestCardView : Element
     {
         var from = Angle;
         return Tweens
-            .Number(0, 1, seconds, share =>
+            .FromTo(0, 1, seconds, share =>
             {
                 Angle = Maths.Lerp(from, angle, share);
                 _leaf.AnchoredPosition = new(0, MathF.Sin(share * MathF.PI) * Lift * Height);
             })
             .Ease(ease)
             .WithTarget(_leaf)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>What was paid instead of cards flies to the balances.</summary>
@@ -135,9 +135,9 @@ public sealed class PowersChestCardView : Element
 
     Tween Count(float from, float to, Action<int> show) =>
         Tweens
-            .Number(from, to, CountSeconds, value => show(Maths.Round(value)))
+            .FromTo(from, to, CountSeconds, value => show(Maths.Round(value)))
             .WithTarget(Object)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     void ShowAmount(int amount) => _amount.Text = $"x{amount}";
 

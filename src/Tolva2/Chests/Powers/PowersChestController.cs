@@ -56,7 +56,7 @@ public sealed class PowersChestController : IService
     {
         if (Feature.ChestsConfigJson == "")
             return;
-        if (Json.TryRead<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
+        if (Json.TryParse<PowersChestConfig>(Feature.ChestsConfigJson, out var config))
             _config = config;
         else
             Log.Error("The chests of the configuration cannot be read");
@@ -73,7 +73,7 @@ public sealed class PowersChestController : IService
             newChar: prize.Chest >= ChestType.CommonNewChar
         );
         _chest.PrizeId = prize.Id;
-        TolvaStorage.SetString(CachedKey, Json.Write(_chest));
+        TolvaStorage.SetString(CachedKey, Json.Serialize(_chest));
         return _chest;
     }
 
@@ -187,7 +187,7 @@ public sealed class PowersChestController : IService
         var text = TolvaStorage.GetString(CachedKey);
         if (text == "")
             return null;
-        if (!Json.TryRead<PowersChestOpenModel>(text, out var chest))
+        if (!Json.TryParse<PowersChestOpenModel>(text, out var chest))
         {
             Log.Error($"The chest that waits cannot be read: {text}");
             return null;

@@ -10,7 +10,7 @@ public sealed class PowersChestLayoutController : FullWidthElement
     const int MostInWideRow = 5;
 
     /// <summary>Above the cards stands what kind of chest it is, and below them how it goes on.</summary>
-    static readonly Edges Margin = new(40, 320, 40, 250);
+    static readonly Insets Margin = new(40, 320, 40, 250);
 
     readonly List<PowersChestCardView> _cards = [];
 

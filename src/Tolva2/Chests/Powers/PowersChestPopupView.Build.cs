@@ -45,7 +45,7 @@ public sealed partial class PowersChestPopupView
                 ParticleSettings = Glitter,
                 Shape = EmissionShape.Circle(GlitterRadius),
                 Loops = true,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         _burst = burst.Object.Add(
@@ -54,7 +54,7 @@ public sealed partial class PowersChestPopupView
                 ParticleSettings = Sparks,
                 BurstCount = SparkCount,
                 PlaysWhenEnabled = false,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         burst.Add(_ring = kit.Icon(ControlPictures.Circle(Colour.White, 400, 40), 400));

@@ -40,7 +40,7 @@ public sealed class ChestroomKeyView : Element
     {
         Tweens.Kill(_key);
         _key.Order = FlyingOrder;
-        _ = _key.TurnTo(360, FlightSeconds, Ease.InOutSine).On(Pace.Unscaled);
+        _ = _key.RotateTo(360, FlightSeconds, Ease.InOutSine).On(TimeSource.Unscaled);
         _ = _key.GrowTo(LargestScale, FlightSeconds / 2)
             .OnComplete(() => _key.GrowTo(LockScale, FlightSeconds / 2, Ease.InQuad));
         await _key.FlyTo(chest, FlightBend, FlightSeconds);
@@ -56,6 +56,11 @@ public sealed class ChestroomKeyView : Element
         (_key.Alpha, _key.Object.IsActive) = (0, true);
         _key.FadeTo(1, FallSeconds).Delay(delay);
         _key.GrowTo(1, FallSeconds, Ease.OutBounce).Delay(delay);
-        Call.After(delay, () => Feedback.Play("Coin_Counter"), Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            delay,
+            () => Feedback.Play("Coin_Counter"),
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 }

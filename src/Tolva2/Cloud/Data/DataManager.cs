@@ -56,7 +56,7 @@ public sealed class DataManager(NakamaServer server)
 
     static string Owner
     {
-        get => Preferences.GetText(OwnerKey);
+        get => Preferences.GetString(OwnerKey);
         set => Preferences.Set(OwnerKey, value);
     }
 
@@ -70,7 +70,7 @@ public sealed class DataManager(NakamaServer server)
         Watch();
         if (isStart)
         {
-            _begin = Clock.Frame;
+            _begin = Clock.FrameNumber;
             TakeChosenProgress();
         }
         var end = Clock.RealTime + MostForTime;
@@ -123,7 +123,7 @@ public sealed class DataManager(NakamaServer server)
     {
         Deinit();
         LocalMirror.Write(other.Where(one => Keys.Contains(one.Key)));
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
     }
 
     /// <summary>Stops watching the store; what is pending stays so for the next start.</summary>
@@ -163,7 +163,7 @@ public sealed class DataManager(NakamaServer server)
     {
         foreach (var data in ServerData.All)
             if (data.Covers(key))
-                data.NoteChange(isProgress: Input.LastUse > _begin);
+                data.NoteChange(isProgress: Input.LastPressFrame > _begin);
     }
 
     /// <summary>
@@ -186,7 +186,7 @@ public sealed class DataManager(NakamaServer server)
                 data.Take(copy!, copy!.Version, copy.LastUpdateTime, CopyWeight.Chosen);
             Owner = Anyone;
         }
-        if (Preferences.SaveNow())
+        if (Preferences.SaveAndWait())
             LocalMirror.Delete();
     }
 

@@ -20,7 +20,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     public static IReadOnlyList<ServerData> All { get; } =
     [
         .. DataFiles
-            .Read<Dictionary<string, SyncedValue[]>>("cloud-save.json")
+            .Load<Dictionary<string, SyncedValue[]>>("cloud-save.json")
             .Select(row => new ServerData(row.Key, row.Value)),
     ];
 
@@ -35,7 +35,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     /// <summary>The account's copy that was seen last; none where it has none.</summary>
     public string? Version
     {
-        get => Preferences.GetText(_versionKey) is { Length: > 0 } version ? version : null;
+        get => Preferences.GetString(_versionKey) is { Length: > 0 } version ? version : null;
         set => Preferences.Set(_versionKey, value ?? "");
     }
 
@@ -51,7 +51,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     {
         get
         {
-            var text = Preferences.GetText(TimeKey);
+            var text = Preferences.GetString(TimeKey);
             var byDevice = text.StartsWith(ByDevice);
             long.TryParse(byDevice ? text[1..] : text, out var seconds);
             return Math.Min(
@@ -106,7 +106,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     {
         try
         {
-            var document = Json.Read<JObject>(text)
+            var document = Json.Parse<JObject>(text)
                 ?? throw new JsonException("There is nothing in it");
             var read = new Dictionary<string, object?>();
             foreach (var value in values)

@@ -160,7 +160,7 @@ sealed class SyncedValue
             (SyncedKind.Marks, string text) => long.TryParse(text, out _),
             (SyncedKind.Date, string text) => long.TryParse(text, out var stored)
                 && TolvaStorage.AsDate(stored) is not null,
-            (SyncedKind.Json, string text) => Json.TryRead<JToken>(text, out _),
+            (SyncedKind.Json, string text) => Json.TryParse<JToken>(text, out _),
             _ => true,
         };
 

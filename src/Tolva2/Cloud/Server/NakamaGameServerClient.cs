@@ -121,7 +121,7 @@ sealed class NakamaGameServerClient : IGameServerClient
     {
         try
         {
-            var request = Json.Write(new { fromAccountSessionToken = from.AuthToken });
+            var request = Json.Serialize(new { fromAccountSessionToken = from.AuthToken });
             await Ask(() => _client.RpcAsync(_session, MergeProcedure, request));
             return true;
         }

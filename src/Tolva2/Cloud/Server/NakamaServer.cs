@@ -17,7 +17,7 @@ public sealed class NakamaServer
 
     NakamaEnvironmentType _environment;
     Task<bool>? _authentication;
-    Call? _nextAuthentication;
+    DelayedCall? _nextAuthentication;
 
     enum Answer
     {
@@ -190,7 +190,7 @@ public sealed class NakamaServer
             if (answer == Answer.None)
                 await Wait.Seconds(
                     Math.Min(AuthIntervalSeconds, (float)(end - Clock.RealTime)),
-                    Pace.Unscaled
+                    TimeSource.Unscaled
                 );
             else if (createAccount)
                 IsNewAccount = true;
@@ -249,6 +249,6 @@ public sealed class NakamaServer
     void AuthenticateIn(float seconds, Action authenticate)
     {
         _nextAuthentication?.Cancel();
-        _nextAuthentication = Call.After(seconds, authenticate, Pace.Unscaled);
+        _nextAuthentication = DelayedCall.After(seconds, authenticate, TimeSource.Unscaled);
     }
 }

@@ -22,7 +22,7 @@ public static class Readout
         while (true)
         {
             text.Text = describe();
-            yield return Wait.Seconds(SecondsBetween, Pace.Unscaled);
+            yield return Wait.Seconds(SecondsBetween, TimeSource.Unscaled);
         }
     }
 }

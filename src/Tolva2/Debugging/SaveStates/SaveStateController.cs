@@ -53,7 +53,7 @@ public sealed class SaveStateController : IService, IDebuggable
                 Safely.Run(() => participant.ApplySaveState(id), $"The progress {id} of {name}");
         CurrentSaveState = id;
         _hasChanged = true;
-        Preferences.SaveNow();
+        Preferences.SaveAndWait();
         return true;
     }
 
@@ -88,14 +88,14 @@ public sealed class SaveStateController : IService, IDebuggable
             var progress = _delegates
                 .Values.SelectMany(participant => participant.BuildCurrentSaveState())
                 .ToDictionary();
-            TolvaStorage.SetString(OwnProgressKey, Json.Write(progress));
+            TolvaStorage.SetString(OwnProgressKey, Json.Serialize(progress));
         }
         catch (Exception e)
         {
             Log.Error("The player's own progress cannot be kept, so it stays", e);
             return false;
         }
-        if (Preferences.SaveNow())
+        if (Preferences.SaveAndWait())
             return true;
         Log.Error("The disk does not take the player's own progress, so that stays");
         return false;
@@ -104,7 +104,7 @@ public sealed class SaveStateController : IService, IDebuggable
     bool TryBringBackOwnProgress()
     {
         var text = TolvaStorage.GetString(OwnProgressKey);
-        if (!Json.TryRead<Dictionary<string, object>>(text, out var progress))
+        if (!Json.TryParse<Dictionary<string, object>>(text, out var progress))
         {
             Log.Error($"The player's own progress cannot be read: {text}");
             return false;

@@ -29,7 +29,7 @@ public sealed class HeaderView : Element, IService
     CurrencyView[] _views = [];
     StackPanel _balances = null!;
     RaisedButton _settingsButton = null!;
-    Call? _pendingHide;
+    DelayedCall? _pendingHide;
     bool _isHeld;
 
     /// <summary>The header comes: in so many seconds, and whether it fades.</summary>
@@ -119,21 +119,23 @@ public sealed class HeaderView : Element, IService
     public void HideWithDelay(float delay)
     {
         _pendingHide?.Cancel();
-        _pendingHide = Call.After(
+        _pendingHide = DelayedCall.After(
             delay,
             () =>
             {
                 if (_ui.Get().CurrentScreen is not { IsHome: true })
                     Hide();
             },
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
     }
 
     /// <summary>The gear stands turned while the settings are open.</summary>
     public void TurnGear(bool isOpen) =>
-        _settingsButton.ContentPanel.TurnTo(isOpen ? GearAngle : 0, GearSeconds).On(Pace.Unscaled);
+        _settingsButton
+            .ContentPanel.RotateTo(isOpen ? GearAngle : 0, GearSeconds)
+            .On(TimeSource.Unscaled);
 
     /// <summary>Lays the header over popups, so that one sees what arrives there. Its buttons still belong to what is below.</summary>
     public void BringToTop() => (Order, IsInteractive) = (OrderOnTop, false);

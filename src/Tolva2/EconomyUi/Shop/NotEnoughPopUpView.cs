@@ -15,7 +15,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
 
     PopUpModel _model = null!;
     string? _takenProductId;
-    Call? _farewell;
+    DelayedCall? _farewell;
     bool _isPurchasing;
 
     internal Label Subtitle { get; set; } = null!;
@@ -134,6 +134,6 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         Popup.IsInteractive = false;
         NoThanks.DisableButtons();
         Header?.BringToTop();
-        _farewell = Call.After(FarewellSeconds, GoBack, Pace.Unscaled, owner: this);
+        _farewell = DelayedCall.After(FarewellSeconds, GoBack, TimeSource.Unscaled, owner: this);
     }
 }

@@ -148,7 +148,7 @@ public sealed class RewardView : Button
         if (!animate)
             return;
         _checkMark.PopIn(TickSeconds);
-        Call.After(TickSoundDelay, TellOfTick, Pace.Unscaled, owner: this);
+        DelayedCall.After(TickSoundDelay, TellOfTick, TimeSource.Unscaled, owner: this);
     }
 
     public void DisableCheckMark() => _checkMark.Object.IsActive = false;

@@ -177,7 +177,7 @@ public sealed class ShopSlotView : Element
             .Append(Hop(0, Ease.InQuad))
             .Append(Hop(HopHeight / 2, Ease.OutQuad))
             .Append(Hop(0, Ease.InQuad))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_stage);
         _window.Shine(_window.Picture!, ShineStrength);
 

@@ -48,7 +48,7 @@ public sealed class BonusGamePrizeView : Spawnable
         base.OnSpawn(place);
         var view = Get<PickupView>()!;
         Tweens
-            .Number(FallHeight, 0, FallSeconds, lift => view.HeightOffset = lift)
+            .FromTo(FallHeight, 0, FallSeconds, lift => view.HeightOffset = lift)
             .Ease(Ease.InQuad)
             .WithTarget(view);
     }

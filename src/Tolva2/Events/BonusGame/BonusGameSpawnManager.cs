@@ -81,7 +81,7 @@ public sealed class BonusGameSpawnManager : Component
 
     Vector2 FindPlaceAhead(Player player, Bounds seen)
     {
-        var direction = new Vector2(Input.Axis("Horizontal"), Input.Axis("Vertical"));
+        var direction = new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
         // A wide window sees farther to the sides.
         var reach = Math.Max(DistanceAhead, seen.Size.X / 2 * Math.Abs(direction.X));
         var centre = player.Position.XY() + direction.NormalizedOrZero() * reach;

@@ -50,7 +50,7 @@ public sealed class BonusGameTimerView : Element
         _ring.FillTo(1, duration);
         var shown = 0;
         Tweens
-            .Number(0, seconds, duration, value =>
+            .FromTo(0, seconds, duration, value =>
             {
                 if ((int)value == shown)
                     return;
@@ -59,7 +59,7 @@ public sealed class BonusGameTimerView : Element
             })
             .Ease(Ease.Linear)
             .WithTarget(this);
-        this.Punch(BumpSize, duration);
+        this.PunchScale(BumpSize, duration);
     }
 
     protected override void OnEnabled()
@@ -82,7 +82,7 @@ public sealed class BonusGameTimerView : Element
         _total = Math.Max(_total, remaining);
         _ring.FillTo(remaining / _total, isAdded ? BumpSeconds : 1);
         Tweens.Kill(this, complete: true);
-        this.Punch(BumpSize, BumpSeconds);
+        this.PunchScale(BumpSize, BumpSeconds);
         if (isAdded)
             return;
         Feedback.Play("TR_Countdown_Tick");

@@ -19,7 +19,7 @@ public sealed class CollectToWinController : HomeEvent
 
     readonly CachedService<ITimeController> _clock = new();
 
-    public CollectToWinModel Model { get; } = DataFiles.Read<CollectToWinModel>("collecting.json");
+    public CollectToWinModel Model { get; } = DataFiles.Load<CollectToWinModel>("collecting.json");
 
     public CollectToWinThemeModel Theme => Model.ThemeOf(_clock.Get().LocalNow.Date);
 

@@ -44,7 +44,7 @@ public sealed class CollectToWinFillbarView : Element
     {
         var (from, fromCount) = (_bar.FillFraction, _count);
         return Tweens
-            .Number(0, 1, seconds, share =>
+            .FromTo(0, 1, seconds, share =>
                 SetValue(
                     float.Lerp(from, progress, share),
                     float.Lerp(fromCount, count, Math.Min(1, share))
@@ -52,6 +52,6 @@ public sealed class CollectToWinFillbarView : Element
             )
             .Ease(Ease.OutBack)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 }

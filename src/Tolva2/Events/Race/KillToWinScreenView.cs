@@ -90,7 +90,7 @@ public sealed class KillToWinScreenView : EventScreenView
         await Pause(FirstPause);
         await See(
             Tweens
-                .Number(
+                .FromTo(
                     seen,
                     player.KillCount,
                     (player.KillCount - seen) * FullSeconds / goal,
@@ -98,7 +98,7 @@ public sealed class KillToWinScreenView : EventScreenView
                 )
                 .Ease(_isDecided ? Ease.Linear : Ease.InOutSine)
                 .WithTarget(_goal)
-                .On(Pace.Unscaled)
+                .On(TimeSource.Unscaled)
         );
         if (!_isDecided)
             return;

@@ -17,7 +17,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
     public void Leave()
     {
         SetVisible(false);
-        Call.After(1, Object.Destroy, owner: this);
+        DelayedCall.After(1, Object.Destroy, owner: this);
     }
 
     protected override float GetScale(float height) => Math.Max(0.8f, base.GetScale(height));

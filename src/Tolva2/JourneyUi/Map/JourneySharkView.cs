@@ -61,8 +61,8 @@ public sealed class JourneySharkView : MapPin
         Feedback.Play("SharkTap");
         _ = Tweens
             .Sequence()
-            .Append(Tweens.Number(0, 1, DiveSeconds, Sink).Ease(Ease.OutBack))
-            .Append(Tweens.Number(1, 0, RiseSeconds, Sink).Ease(Ease.OutBack))
+            .Append(Tweens.FromTo(0, 1, DiveSeconds, Sink).Ease(Ease.OutBack))
+            .Append(Tweens.FromTo(1, 0, RiseSeconds, Sink).Ease(Ease.OutBack))
             .WithTarget(_body);
     }
 

@@ -148,7 +148,7 @@ public sealed class CountryView : Element
             )
             .Ease(Ease.InOutCubic)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     /// <summary>Fills the country up to a share of its width.</summary>
     /// <param name="instantly">What rides on the front jumps there instead of gliding.</param>
@@ -187,7 +187,7 @@ public sealed class CountryView : Element
         var ticks = new AudioTickingController("Country_Points_Count");
         _wave?.Kill();
         var wave = _wave = Tweens
-            .Number(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
+            .FromTo(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
                 _background.WaveOffset = _foreground.WaveOffset = before + offset
             )
             .Ease(Ease.InOutCubic);
@@ -204,7 +204,7 @@ public sealed class CountryView : Element
             )
             .Ease(ease);
         foreach (var tween in (Tween[])[wave, fill])
-            _ = tween.Delay(delay).On(Pace.Unscaled).WithTarget(this);
+            _ = tween.Delay(delay).On(TimeSource.Unscaled).WithTarget(this);
         await wave;
         await fill;
     }
@@ -229,7 +229,7 @@ public sealed class CountryView : Element
     {
         Tweens.Kill(this);
         SkinDisplayView.PlayHideAnimation().Forget("Hiding the skin");
-        await Wait.Seconds(HideSeconds, Pace.Unscaled);
+        await Wait.Seconds(HideSeconds, TimeSource.Unscaled);
         _ = this.GrowTo(HiddenScale, HideSeconds);
         await this.FadeTo(0, HideSeconds);
         Object.LocalScale = Vector3.One;
@@ -241,9 +241,9 @@ public sealed class CountryView : Element
     {
         await FlagView.Leap();
         _ = _ground
-            .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, vibrato: 1, elasticity: 0)
-            .On(Pace.Unscaled);
-        _ = _ground.Punch(-0.06f, JumpSeconds, vibrato: 2).On(Pace.Unscaled);
+            .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, swingsPerSecond: 1, elasticity: 0)
+            .On(TimeSource.Unscaled);
+        _ = _ground.PunchScale(-0.06f, JumpSeconds, swingsPerSecond: 2).On(TimeSource.Unscaled);
     }
 
     protected override void OnResized()

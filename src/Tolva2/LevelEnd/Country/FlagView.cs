@@ -61,11 +61,11 @@ public sealed class FlagView : CountryFigure
     {
         Tweens.Kill(_flag, complete: true);
         Tweens
-            .Number(0, 1, SpinSeconds, turn =>
+            .FromTo(0, 1, SpinSeconds, turn =>
                 _flag.Object.LocalScale = _flag.Object.LocalScale.WithX(MathF.Cos(turn * MathF.Tau))
             )
             .WithTarget(_flag)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     static Picture Pole => Picture.Of("Flag pole", PoleHeight, PoleHeight, drawing =>

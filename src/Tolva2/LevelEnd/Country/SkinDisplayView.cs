@@ -81,7 +81,7 @@ public sealed class SkinDisplayView : CountryFigure
         _lastOutfit = _skin.WornOutfit;
         Tweens.Kill(_figure, complete: true);
         _figure
-            .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, vibrato: 4, elasticity: 0)
-            .On(Pace.Unscaled);
+            .PunchPosition(new(0, CheerHeight, 0), CheerSeconds, swingsPerSecond: 4, elasticity: 0)
+            .On(TimeSource.Unscaled);
     }
 }

@@ -95,9 +95,9 @@ public sealed class MilestonePrizeBubbleView : Element
         IsAnimating = true;
         var music = Feedback.Play("CountryMilestone");
         Feedback.Tremble(ScrollDuration - SecondsOfImpact);
-        _ = this.Punch(0.1f, 0.2f).On(Pace.Unscaled);
+        _ = this.PunchScale(0.1f, 0.2f).On(TimeSource.Unscaled);
         _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
-        _ = Tweens.Number(0, 1, ScrollDuration, Stretch).WithTarget(this).On(Pace.Unscaled);
+        _ = Tweens.FromTo(0, 1, ScrollDuration, Stretch).WithTarget(this).On(TimeSource.Unscaled);
         var isThere = await Pause(ScrollDuration - SecondsOfImpact);
         music?.Stop();
         if (!isThere || !IsAnimating)
@@ -113,7 +113,7 @@ public sealed class MilestonePrizeBubbleView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         IsAnimating = false;
 
-        Wait Pause(float seconds) => Wait.Seconds(seconds, Pace.Unscaled).WhileAlive(this);
+        Wait Pause(float seconds) => Wait.Seconds(seconds, TimeSource.Unscaled).WhileAlive(this);
     }
 
     /// <summary>The one in the second lap.</summary>

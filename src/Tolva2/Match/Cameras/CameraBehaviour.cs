@@ -16,7 +16,7 @@ public sealed record CameraSettings(
 public static class CameraBehaviour
 {
     public static readonly IReadOnlyList<CameraSettings> Settings =
-        DataFiles.Read<CameraSettings[]>("cameras.json");
+        DataFiles.Load<CameraSettings[]>("cameras.json");
 
     static CameraBehaviourConfig Config => FeatureManager.Configuration.CameraBehaviour.Config;
 
@@ -42,7 +42,7 @@ public static class CameraBehaviour
         if (GetCameraSettings() is not { } settings)
             return;
         followTarget.Offset = settings.Position;
-        camera.Object.Rotation = Maths.Turn(
+        camera.Object.Rotation = Maths.EulerRotation(
             settings.Rotation.X,
             settings.Rotation.Y,
             settings.Rotation.Z

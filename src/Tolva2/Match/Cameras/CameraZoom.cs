@@ -57,7 +57,7 @@ public sealed class CameraZoom : Component, IService
         var size = SizeFor(player.ZonePercent);
         _zoom?.Kill();
         _zoom = Tweens
-            .Number(camera.Size, size, duration, value => camera.Size = value)
+            .FromTo(camera.Size, size, duration, value => camera.Size = value)
             .Ease(ease)
             .WithTarget(camera);
         Safely.Raise(OnCameraZoomChanged, size);
@@ -83,7 +83,12 @@ public sealed class CameraZoom : Component, IService
         _isEagleView = IsCameraZooming = true;
         AdaptCamera();
         _eagleViewEnd = StartRoutine(EndEagleViewAfter(seconds));
-        Call.After(ZoomSeconds, () => IsCameraZooming = false, Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            ZoomSeconds,
+            () => IsCameraZooming = false,
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 
     public void EndEagleEye()

@@ -83,7 +83,7 @@ public sealed class FollowTarget : Component
         Tweens.Kill(Object, complete: true);
         Object.MoveTo(target.Position + Offset, duration, ease);
         if (FollowRotation)
-            Object.TurnTo(target.Angle + OffsetAngle, duration, ease);
+            Object.RotateTo(target.Angle + OffsetAngle, duration, ease);
     }
 
     protected override void OnLateUpdate()
@@ -117,7 +117,7 @@ public sealed class FollowTarget : Component
     void CatchUp(Vector3 place)
     {
         _catchUp += LerpSpeed * Clock.Delta;
-        Position = Vector3.Lerp(Position, place, Maths.ShareIn(Clock.Delta, _catchUp));
+        Position = Vector3.Lerp(Position, place, Maths.GetLerpFactor(Clock.Delta, _catchUp));
         if (_catchUp > 1)
             _catchUp = Off;
     }
@@ -139,7 +139,7 @@ public sealed class FollowTarget : Component
         _turnedTo = angle;
         _turn?.Kill();
         _turn = Tweens
-            .Number(Object.Angle, angle, TurnSeconds, value => Object.Angle = value)
+            .FromTo(Object.Angle, angle, TurnSeconds, value => Object.Angle = value)
             .WithTarget(this);
     }
 

@@ -26,7 +26,7 @@ public abstract class ZoneBase : Component, IZone
     /// <summary>The outline, without a repeated last point.</summary>
     public Vector2[] ZonePoints { get; private set; } = [];
 
-    public OutlineCollider ZoneCollider { get; } = new();
+    public PolygonCollider ZoneCollider { get; } = new();
 
     public LandView Land { get; } = new();
 

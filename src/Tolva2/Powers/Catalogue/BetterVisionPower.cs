@@ -73,7 +73,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
     {
         Tweens.Kill(this);
         Tweens
-            .Number(Alpha, isActive ? Density : 0, FadeSeconds, alpha => Alpha = alpha)
+            .FromTo(Alpha, isActive ? Density : 0, FadeSeconds, alpha => Alpha = alpha)
             .WithTarget(this);
     }
 

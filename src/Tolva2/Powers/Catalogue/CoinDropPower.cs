@@ -105,6 +105,6 @@ public sealed class CoinDropPower : PowerBase<CoinDropPowerSettings>
         prize
             .JumpTo(position.WithZ(0), JumpHeight, jumps: 1, seconds)
             .OnComplete(() => prize.IsOpen = true);
-        Call.After(seconds + Character.Config.ActiveDuration, prize.OnDespawn, owner: prize);
+        DelayedCall.After(seconds + Character.Config.ActiveDuration, prize.OnDespawn, owner: prize);
     }
 }

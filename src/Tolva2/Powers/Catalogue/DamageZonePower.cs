@@ -29,7 +29,7 @@ public abstract class DamageZonePower : DamageOverTimePower<DamageZonePowerSetti
         burst.SetColor(Character.MainColor);
         burst.Position = player.Position;
         burst.Play();
-        Call.After(DeathSeconds, burst.Object.Destroy, Pace.Unscaled, burst);
+        DelayedCall.After(DeathSeconds, burst.Object.Destroy, TimeSource.Unscaled, burst);
         player.Die(playDestroyFx: false, deathReason: DeathReason, killer: Owner);
     }
 }
@@ -95,7 +95,7 @@ public sealed class MuddyTerrainPower : DamageZonePower
         base.Release(other);
         if (other.SkinView is { SunkFraction: > 0 } view)
             Tweens
-                .Number(view.SunkFraction, 0, RiseSeconds, depth => view.SunkFraction = depth)
+                .FromTo(view.SunkFraction, 0, RiseSeconds, depth => view.SunkFraction = depth)
                 .Ease(Ease.OutBounce)
                 .WithTarget(other);
     }

@@ -41,7 +41,7 @@ public sealed class FlameThrowerPower : PowerBase<FlameThrowerPowerSettings>
         };
         var (x, y) = MathF.SinCos(Spread / 2 / Maths.DegreesPerRadian);
         _flame
-            .Add(new OutlineCollider())
+            .Add(new PolygonCollider())
             .SetOutline([
                 Vector2.Zero,
                 new Vector2(x, y) * Settings.Length,

@@ -52,7 +52,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
     async Task Dash(float speedFactor)
     {
         var (change, flight) = (Seconds * SpeedingUpFraction, Seconds * (1 - SpeedingUpFraction));
-        Contacts.Ray(OwnerPosition, OwnerHeading, Settings.Range, _ahead, MatchLayers.Trails);
+        Physics.Raycast(OwnerPosition, OwnerHeading, Settings.Range, _ahead, MatchLayers.Trails);
         _speedLines.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
         _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turning: 0);

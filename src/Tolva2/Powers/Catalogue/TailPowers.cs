@@ -63,7 +63,7 @@ public sealed class RockTailPower : TailPower<RockTailPowerSettings>
 
     protected override void SetUpSegment(SceneObject segment)
     {
-        var wall = segment.Add(new OutlineCollider { IsSolid = true });
+        var wall = segment.Add(new PolygonCollider { IsSolid = true });
         wall.SetBox(new(Size));
         Owner.Get<Body>()!.Ignore(wall);
         segment.Add(new RockView());

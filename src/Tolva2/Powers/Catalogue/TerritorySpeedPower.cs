@@ -51,7 +51,7 @@ public abstract class TerritorySpeedPower(bool isFasterOnLand)
 
     /// <summary>It may step from one land right into the next.</summary>
     void OnExitedZone(IPlayer player, bool isOwn) =>
-        Call.NextFrame(
+        DelayedCall.NextFrame(
             () =>
             {
                 if (IsActive && player.CurrentZone is null)

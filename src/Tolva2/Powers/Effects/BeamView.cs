@@ -37,7 +37,7 @@ public sealed class BeamView : Visual
         if (!Target.IsAlive())
             return;
         var (from, to) = (Position.XY(), Target.Position.XY());
-        var aside = (to - from).NormalizedOrZero().Turned(90) * ZigzagAmplitude;
+        var aside = (to - from).NormalizedOrZero().Rotated(90) * ZigzagAmplitude;
         for (var i = 0; i <= Pieces; i++)
             _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * Wave(i);
         list.AddLine(_line, Width, Tint.WithAlpha(0.6f));

@@ -38,7 +38,7 @@ public sealed class FireView : Visual
             return;
         }
         var heading = Object.Up.XY();
-        var (across, angle) = (heading.Turned(90), MathF.Atan2(-heading.X, heading.Y));
+        var (across, angle) = (heading.Rotated(90), MathF.Atan2(-heading.X, heading.Y));
         for (var i = 0; i < Flames; i++)
         {
             var way = float.Lerp(JetStart, 1, (Clock.Time * JetsPerSecond + i / (float)Flames) % 1);

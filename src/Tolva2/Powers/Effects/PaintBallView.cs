@@ -49,7 +49,7 @@ public sealed class PaintBallView : Visual
         var centre = place + new Vector2(0, Height);
         Add(list, GetBallPicture(Tint), 2 * Radius / BallShare, Matrix4x4.Identity, centre);
         var rolled = Vector2.Distance(place, _start) / Radius;
-        var across = Heading.Turned(90);
+        var across = Heading.Rotated(90);
         var turn = Matrix4x4.CreateRotationZ(MathF.Atan2(-Heading.X, Heading.Y));
         foreach (var spot in Spots)
         {

@@ -23,6 +23,6 @@ static class PaintSplash
         splash.Play();
         if (VFXUtilities.IsCloseToMainPlayer(splash.Position, radius + Earshot))
             Feedback.Play("Paint_Splash");
-        Call.After(Seconds, splash.Object.Destroy, owner: splash);
+        DelayedCall.After(Seconds, splash.Object.Destroy, owner: splash);
     }
 }

@@ -56,7 +56,7 @@ public sealed class PowerUIProgressView : Visual
     CharacterController? _character;
     NameLabel _hint = null!;
     PlayerVfxInstanceView _sparkle = null!;
-    Call? _nextHint;
+    DelayedCall? _nextHint;
     bool _isShown;
     bool _isCharged;
     float _presence;
@@ -157,7 +157,7 @@ public sealed class PowerUIProgressView : Visual
             ScheduleHint();
         else
             Tweens
-                .Number(DropTo, 1, DropSeconds, value => _beat = value)
+                .FromTo(DropTo, 1, DropSeconds, value => _beat = value)
                 .Ease(Ease.OutBack)
                 .WithTarget(this);
     }
@@ -168,7 +168,7 @@ public sealed class PowerUIProgressView : Visual
             _character!.PowersTrigger is ManualTrigger
             && (!_wasHintShown || TimesHintShown < HintsToLearn)
         )
-            _nextHint = Call.After(HintDelay, ShowHint, Pace.Unscaled, owner: this);
+            _nextHint = DelayedCall.After(HintDelay, ShowHint, TimeSource.Unscaled, owner: this);
     }
 
     void ShowHint()

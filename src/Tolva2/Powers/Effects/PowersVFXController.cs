@@ -95,10 +95,10 @@ public sealed class PowersVFXController : Component
             return;
         _burst.Play();
         PunchScale(ReleaseSize);
-        Call.After(
+        DelayedCall.After(
             JumpDelay,
             () => Player.SkinView?.Jump(JumpHeight, JumpSeconds),
-            Pace.Unscaled,
+            TimeSource.Unscaled,
             owner: this
         );
         if (Player.IsLocalPlayer)
@@ -121,10 +121,10 @@ public sealed class PowersVFXController : Component
         {
             delay += PauseBetweenSounds;
             if (_configuration.Get().GetActivationSoundName(power.Type) is { } sound)
-                Call.After(
+                DelayedCall.After(
                     delay,
                     () => Feedback.Play(sound)?.Volume = volume,
-                    Pace.Unscaled,
+                    TimeSource.Unscaled,
                     owner: this
                 );
         }
@@ -134,7 +134,7 @@ public sealed class PowersVFXController : Component
     {
         Tweens.Kill(this);
         Tweens
-            .Number(size, 1, PunchSeconds, value => _punchScale = value)
+            .FromTo(size, 1, PunchSeconds, value => _punchScale = value)
             .Ease(Ease.OutBack)
             .WithTarget(this);
     }

@@ -114,7 +114,7 @@ public sealed class SpawnableFollower : Element
     {
         Tweens.Kill(this);
         return Tweens
-            .Number(_appearScale, scale, GrowSeconds, value => _appearScale = value)
+            .FromTo(_appearScale, scale, GrowSeconds, value => _appearScale = value)
             .Ease(ease)
             .WithTarget(this);
     }
@@ -141,7 +141,7 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>What would lie on ranks, counters or the map stands beside them, on the way from their corner.</summary>
-    Vector2 AvoidCornerElements(Vector2 position, Area screen)
+    Vector2 AvoidCornerElements(Vector2 position, Rect screen)
     {
         var corner =
             new Vector2(
@@ -160,7 +160,7 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>How far a part of the screen reaches from its corner; not at all where it stands in another one.</summary>
-    Vector2 GetReachFromCorner(Element element, Vector2 corner, Area screen)
+    Vector2 GetReachFromCorner(Element element, Vector2 corner, Rect screen)
     {
         var area = element.CanvasArea;
         var centre = Screen.CanvasToLocal(area.Centre) - screen.Centre;

@@ -50,7 +50,7 @@ public sealed class SpeedLinesView : Visual
         {
             var flicker =
                 0.75f + 0.25f * MathF.Sin((Clock.Time * FlickersPerSecond + i * 0.37f) * MathF.Tau);
-            var start = Position.XY() + back * Start + back.Turned(90) * Sides[i];
+            var start = Position.XY() + back * Start + back.Rotated(90) * Sides[i];
             var end = start + back * Length * flicker * _presence;
             AddSpeedLine(list, start, end, Width + Outline, Tint.Darker(0.4f));
             AddSpeedLine(list, start, end, Width, Tint.Lighter(0.65f));

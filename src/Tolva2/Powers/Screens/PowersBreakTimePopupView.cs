@@ -83,9 +83,14 @@ public sealed class PowersBreakTimePopupView : BreakTimePopupView
                 .Get<MatchPowersRegistry>()
                 .MultiplyPowersCharge(Multiplier, fullCharge: true);
         else if (IGameModeController.Current?.MainPlayer is { } player)
-            Call.After(GrowthDelay, player.IncreaseScale, Pace.Unscaled, owner: player);
+            DelayedCall.After(
+                GrowthDelay,
+                player.IncreaseScale,
+                TimeSource.Unscaled,
+                owner: player
+            );
         _check.Object.IsActive = true;
         _check.PopIn();
-        Call.After(ClaimedSeconds, Close, Pace.Unscaled, owner: this);
+        DelayedCall.After(ClaimedSeconds, Close, TimeSource.Unscaled, owner: this);
     }
 }

@@ -23,7 +23,7 @@ public sealed class ShieldedAreaView : Component
     };
     readonly ColoredAreaOfEffectView _dome = new() { RimWidth = 0.5f };
 
-    Call? _rising;
+    DelayedCall? _rising;
 
     public required PlayerBase Owner { get; init; }
 
@@ -45,7 +45,7 @@ public sealed class ShieldedAreaView : Component
         LowerWall();
         Position = position;
         _dome.GrowRadiusTo(Radius, RiseSeconds);
-        _rising = Call.After(RiseSeconds, () => _wall.Enabled = true, owner: this);
+        _rising = DelayedCall.After(RiseSeconds, () => _wall.Enabled = true, owner: this);
     }
 
     public void LowerWall()

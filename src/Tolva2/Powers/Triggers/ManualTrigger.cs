@@ -13,10 +13,10 @@ public abstract class ManualTrigger : IPowersTrigger
 
     /// <summary>Says what to do.</summary>
     public string HintTranslationKey =>
-        Input.Hand switch
+        Input.LastDevice switch
         {
-            Hand.Pad => "CharacterPowers/cp_hint_pad",
-            Hand.Keys => "CharacterPowers/cp_hint_space",
+            InputDevice.Pad => "CharacterPowers/cp_hint_pad",
+            InputDevice.Keys => "CharacterPowers/cp_hint_space",
             _ => $"CharacterPowers/cp_hint_{$"{TriggerType}".ToLowerInvariant()}",
         };
 

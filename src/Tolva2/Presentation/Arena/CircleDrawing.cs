@@ -72,7 +72,8 @@ static class CircleDrawing
         PointBuffer[0] = centre;
         for (var i = 1; i < PointCount; i++)
             PointBuffer[i] =
-                centre + heading.Turned(arcDegrees * ((i - 1f) / (PointCount - 2) - 0.5f)) * radius;
+                centre
+                + heading.Rotated(arcDegrees * ((i - 1f) / (PointCount - 2) - 0.5f)) * radius;
         return PointBuffer;
     }
 }

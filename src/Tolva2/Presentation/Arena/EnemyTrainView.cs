@@ -20,8 +20,8 @@ public sealed class EnemyTrainView : Component
     void Add(EnemyTrainData victim)
     {
         var wagon = victim.Wagon!.Add(new TrainWagonView { Victim = victim });
-        Call.After(JoinEffectDelay, wagon.PlayJoinEffect, owner: wagon);
-        Call.After(BounceDelay, BounceWagons, owner: this);
+        DelayedCall.After(JoinEffectDelay, wagon.PlayJoinEffect, owner: wagon);
+        DelayedCall.After(BounceDelay, BounceWagons, owner: this);
     }
 
     void BounceWagons()

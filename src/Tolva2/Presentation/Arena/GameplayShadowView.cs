@@ -18,7 +18,7 @@ public sealed class GameplayShadowView : Visual
     static readonly Vector2 Below = new(5, -34);
 
     /// <summary>Around the middle of the shadow.</summary>
-    static readonly Area TeamDiscArea = new(-81, -50, 152, 100);
+    static readonly Rect TeamDiscArea = new(-81, -50, 152, 100);
     const float TeamDiscBorder = 5;
 
     float _presence;

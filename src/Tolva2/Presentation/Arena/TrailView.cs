@@ -42,7 +42,7 @@ public sealed class TrailView : Visual
     /// <summary>The player's own is as strong as the own land, and a white rim parts it from whatever it crosses.</summary>
     public bool BelongsToPlayer { get; init; }
 
-    public Pace Pace { get; init; }
+    public TimeSource TimeSource { get; init; }
 
     public override Bounds Bounds => _bounds;
 
@@ -81,10 +81,10 @@ public sealed class TrailView : Visual
     {
         if (_shrinking is null && _points.Count > 0)
             _shrinking = Tweens
-                .Number(1, 0, ShrinkSeconds, presence => _presence = presence)
+                .FromTo(1, 0, ShrinkSeconds, presence => _presence = presence)
                 .Ease(Ease.InQuad)
                 .WithTarget(this)
-                .On(Pace)
+                .On(TimeSource)
                 .OnComplete(Clear);
     }
 

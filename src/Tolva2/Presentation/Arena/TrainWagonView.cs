@@ -20,7 +20,7 @@ public sealed class TrainWagonView : Component
     {
         Tweens.Kill(Object);
         Object.LocalScale = Victim.InitialScale * Size;
-        Object.Punch(BounceStrength * Size, BounceSeconds).Delay(delay);
+        Object.PunchScale(BounceStrength * Size, BounceSeconds).Delay(delay);
     }
 
     /// <summary>It has just joined in.</summary>

@@ -10,9 +10,9 @@ namespace Tolva2.Presentation;
 /// <param name="Objects">One of them is drawn for each place.</param>
 public sealed record SpotsGroup(
     float Weight,
-    Spread Spacing,
-    Spread SeawardOffset,
-    Spread Scale,
+    RandomRange Spacing,
+    RandomRange SeawardOffset,
+    RandomRange Scale,
     params Func<Picture>[] Objects
 )
 {

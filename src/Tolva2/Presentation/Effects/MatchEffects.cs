@@ -5,8 +5,8 @@ namespace Tolva2.Presentation;
 /// <summary>Every effect of a match, as the particles that it throws. Lengths are units of the world.</summary>
 static class MatchEffects
 {
-    static readonly Spread AnyAngle = (0, 360);
-    static readonly Spread AnySpin = (-300, 300);
+    static readonly RandomRange AnyAngle = (0, 360);
+    static readonly RandomRange AnySpin = (-300, 300);
     static readonly Curve PopsUp = new((0, 0), (0.15f, 1), (0.55f, 1), (1, 0));
     static readonly Curve Widens = new((0, 0.15f), (0.3f, 0.65f), (1, 1));
     static readonly Gradient Vanishes = new(Colour.White, Colour.Clear);
@@ -199,23 +199,34 @@ static class MatchEffects
         Lightness = (0.3f, 0.8f),
     };
 
-    public static ParticleSettings MakeDropParticles(Spread size, Spread speed, Spread life) =>
-        MakeFlyingParticles(ParticleSprites.Drop, size, speed, life);
+    public static ParticleSettings MakeDropParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) => MakeFlyingParticles(ParticleSprites.Drop, size, speed, life);
 
-    public static ParticleSettings MakePuffParticles(Spread size, Spread speed, Spread life) =>
+    public static ParticleSettings MakePuffParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) =>
         MakeFlyingParticles(ParticleSprites.Puff, size, speed, life) with
         {
             ColourOverLife = Vanishes,
         };
 
-    public static ParticleSettings MakeStarParticles(Spread size, Spread speed, Spread life) =>
+    public static ParticleSettings MakeStarParticles(
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
+    ) =>
         MakeFlyingParticles(ParticleSprites.Star, size, speed, life) with
         {
             StartAngle = AnyAngle,
             SpinSpeed = AnySpin,
         };
 
-    static ParticleSettings Chunks(Spread size, Spread speed, Spread life) =>
+    static ParticleSettings Chunks(RandomRange size, RandomRange speed, RandomRange life) =>
         MakeFlyingParticles(ParticleSprites.Chunk, size, speed, life) with
         {
             StartAngle = AnyAngle,
@@ -224,9 +235,9 @@ static class MatchEffects
 
     static ParticleSettings MakeFlyingParticles(
         Picture picture,
-        Spread size,
-        Spread speed,
-        Spread life
+        RandomRange size,
+        RandomRange speed,
+        RandomRange life
     ) =>
         new(picture)
         {
@@ -241,7 +252,12 @@ static class MatchEffects
     public static Template MakeGroundEffectTemplate(params ParticleSpray[] sprays) =>
         PlayerVfxInstanceView.MakeTemplate(ArenaRenderQueues.GroundEffect, sprays);
 
-    public static ParticleSpray MakeFlameSpray(Spread size, float rate, Colour from, Colour to) =>
+    public static ParticleSpray MakeFlameSpray(
+        RandomRange size,
+        float rate,
+        Colour from,
+        Colour to
+    ) =>
         new(
             new(ParticleSprites.Flame)
             {

@@ -96,7 +96,7 @@ public sealed class PaintParticlesManager : Component
         var attractor = emitter.Get<Attractor>()!;
         attractor.Acceleration = 0;
         Tweens
-            .Number(0, Gravity, PullSeconds, gravity => attractor.Acceleration = gravity)
+            .FromTo(0, Gravity, PullSeconds, gravity => attractor.Acceleration = gravity)
             .Delay(delay > 0 ? delay + PullDelayAfterWait : PullDelay)
             .WithTarget(emitter);
     }

@@ -14,7 +14,7 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
     public float Radius { get; init; }
 
     /// <summary>How much lighter than its character a particle may be.</summary>
-    public Spread Lightness { get; init; } = (0, 0.35f);
+    public RandomRange Lightness { get; init; } = (0, 0.35f);
 
     /// <summary>Instead of the colour of the character.</summary>
     public Colour? FixedColour { get; init; }

@@ -151,7 +151,12 @@ public sealed class PlayerNewVfxView : Component
     {
         Body.FallFrom(RespawnHeight, RespawnSeconds);
         PlayInLandColour(_revive);
-        Call.After(RespawnSeconds, () => PlayInLandColour(_spawn), Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            RespawnSeconds,
+            () => PlayInLandColour(_spawn),
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 
     void PlayInLandColour(PlayerVfxInstanceView? effect)

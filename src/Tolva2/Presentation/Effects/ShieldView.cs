@@ -39,7 +39,7 @@ public sealed class ShieldView : Visual
             return;
         }
         Tweens
-            .Number(_size, 1, ShowSeconds, value => _size = value)
+            .FromTo(_size, 1, ShowSeconds, value => _size = value)
             .Ease(Ease.OutBack)
             .WithTarget(this);
     }

@@ -55,7 +55,7 @@ public sealed class ZoneTransitionVfxElement : Component
             reach = MathF.Max(reach, Vector2.Distance(point, origin));
         Land.MaterialOverrides.Set(Origin, origin);
         _growth = Tweens
-            .Number(0, reach, reach / unitsPerSecond, radius =>
+            .FromTo(0, reach, reach / unitsPerSecond, radius =>
             {
                 Land.MaterialOverrides.Set(Radius, radius);
                 if (winnerLand is null)

@@ -62,7 +62,7 @@ public sealed class DemoCharacter : Component
             {
                 TargetLand = _land,
                 RenderQueue = ArenaRenderQueues.TakenLand,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         _trail = new SceneObject("Trail", ground).Add(
@@ -70,7 +70,7 @@ public sealed class DemoCharacter : Component
             {
                 RenderQueue = ArenaRenderQueues.Trail,
                 BelongsToPlayer = isPlayer,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         _body = Object.Add(
@@ -156,7 +156,7 @@ public sealed class DemoCharacter : Component
         _body.Enabled = _shadow.Enabled = false;
         _deathMark.Enabled = true;
         _deathMark.Object.LocalScale = Vector3.Zero;
-        _ = _deathMark.Object.ScaleTo(1, DeathMarkSeconds, Ease.OutBack).On(Pace.Unscaled);
+        _ = _deathMark.Object.ScaleTo(1, DeathMarkSeconds, Ease.OutBack).On(TimeSource.Unscaled);
         _land.Enabled = killer is not null;
         if (killer is null)
             return;

@@ -91,10 +91,10 @@ public sealed class GameplayKillCountView : Activable
         _animation = Tweens
             .Sequence()
             .Append(_counter.ScaleTo(SwollenScale, 0.25f, Ease.InBack))
-            .Append(_counter.Icon.Punch(0.25f, 0.25f))
+            .Append(_counter.Icon.PunchScale(0.25f, 0.25f))
             .Append(_counter.ScaleTo(1, 0.3f, Ease.OutBack))
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     void Shake() =>
@@ -102,14 +102,14 @@ public sealed class GameplayKillCountView : Activable
             .Sequence()
             .Append(_counter.Icon.ScaleTo(SwollenScale, ShakeSeconds, Ease.OutSine))
             .Join(
-                Tweens.Number(0, 1, ShakeSeconds, share =>
+                Tweens.FromTo(0, 1, ShakeSeconds, share =>
                     _counter.Icon.Object.LocalAngle =
                         ShakeDegrees * MathF.Sin(share * MathF.Tau * 2) * (1 - share)
                 )
             )
             .Append(_counter.Icon.ScaleTo(1, 0.3f, Ease.OutBack))
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     void ShowKillHeadline(int kills)
     {

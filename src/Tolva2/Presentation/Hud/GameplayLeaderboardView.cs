@@ -90,7 +90,7 @@ public sealed class GameplayLeaderboardView : Activable
         if (!player.IsLocalPlayer)
             return;
         if (rank < _rank)
-            row.Punch(ClimbStrength, ClimbSeconds, vibrato: 2).On(Pace.Unscaled);
+            row.PunchScale(ClimbStrength, ClimbSeconds, swingsPerSecond: 2).On(TimeSource.Unscaled);
         _rank = rank;
     }
 }

@@ -47,7 +47,7 @@ public abstract class GameplayNotificationView : Activable
         {
             onArrived();
             Tweens.Kill(target, complete: true);
-            target.Punch(0.3f, 0.35f).On(Pace.Unscaled);
+            target.PunchScale(0.3f, 0.35f).On(TimeSource.Unscaled);
         });
     }
 

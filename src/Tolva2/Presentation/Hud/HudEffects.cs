@@ -27,7 +27,7 @@ static class HudEffects
             BurstCount = 22,
             Shape = EmissionShape.Circle(160),
             PlaysWhenEnabled = false,
-            Pace = Pace.Unscaled,
+            TimeSource = TimeSource.Unscaled,
         };
 
     public static ParticleEmitter Kill() =>
@@ -42,7 +42,7 @@ static class HudEffects
             },
             BurstCount = 12,
             PlaysWhenEnabled = false,
-            Pace = Pace.Unscaled,
+            TimeSource = TimeSource.Unscaled,
         };
 
     /// <summary>A prize was reached.</summary>
@@ -54,7 +54,7 @@ static class HudEffects
     /// <summary>A prize wants to be seen.</summary>
     public static ParticleEmitter Blink() => Stars(count: 6, speed: (90, 200));
 
-    static ParticleEmitter Stars(int count, Spread speed, Spread? size = null) =>
+    static ParticleEmitter Stars(int count, RandomRange speed, RandomRange? size = null) =>
         new()
         {
             ParticleSettings = new(ParticleSprites.Star)
@@ -70,6 +70,6 @@ static class HudEffects
             BurstCount = count,
             Shape = EmissionShape.Circle(24),
             PlaysWhenEnabled = false,
-            Pace = Pace.Unscaled,
+            TimeSource = TimeSource.Unscaled,
         };
 }

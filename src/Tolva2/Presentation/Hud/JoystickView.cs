@@ -47,7 +47,7 @@ public sealed class JoystickView : FullWidthElement
     bool _hasWonLand;
     float _trailHintEndTime;
 
-    static bool IsSteering => Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
+    static bool IsSteering => Input.GetAxis("Horizontal") != 0 || Input.GetAxis("Vertical") != 0;
 
     static Vector2 DemoKnobOffset
     {
@@ -90,7 +90,7 @@ public sealed class JoystickView : FullWidthElement
             SubscribeToLoopClosed();
         var isRunning =
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
-        var isHeld = Input.StickCentre is not null;
+        var isHeld = Input.PointerStickCentre is not null;
         _ring.Alpha = _knob.Alpha = _showsSteeringHint ? 1 : AlphaWhenHeld;
         _hint.TranslationKey =
             _showsSteeringHint ? InputDeviceText.Find("HowToSteer")
@@ -99,10 +99,10 @@ public sealed class JoystickView : FullWidthElement
         _hint.Object.IsActive =
             isRunning && (_showsSteeringHint || _showsLoopHint || Clock.Time < _trailHintEndTime);
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_showsSteeringHint || isHeld);
-        _ring.AnchoredPosition = Input.StickCentre ?? RestingPlace;
-        _knob.AnchoredPosition = Input.StickCentre is null
+        _ring.AnchoredPosition = Input.PointerStickCentre ?? RestingPlace;
+        _knob.AnchoredPosition = Input.PointerStickCentre is null
             ? RestingPlace + DemoKnobOffset
-            : Input.Pointer;
+            : Input.PointerPosition;
     }
 
     /// <summary>The character of the next match may come after its screen.</summary>

@@ -47,6 +47,6 @@ public sealed class MatchClockView : Activable
         if (!isLate)
             return;
         Feedback.Play("GM_Tick");
-        _bar.Punch(0.2f, 0.4f).On(Pace.Unscaled);
+        _bar.PunchScale(0.2f, 0.4f).On(TimeSource.Unscaled);
     }
 }

@@ -188,14 +188,14 @@ public class LevelProgressView : Element, ILevelProgressView
                 .To(GetValue, SetValue, share, duration)
                 .Ease(ease)
                 .WithTarget(this)
-                .On(Pace.Unscaled)
+                .On(TimeSource.Unscaled)
         );
     }
 
     public void Shake()
     {
         Tweens.Kill(_bar, complete: true);
-        _bar.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(Pace.Unscaled);
+        _bar.Shake(ShakeStrength, ShakeSeconds, ShakesPerSecond).On(TimeSource.Unscaled);
     }
 
     public void SetBest(float percent, float duration)
@@ -207,9 +207,9 @@ public class LevelProgressView : Element, ILevelProgressView
             MoveBestScoreMark(percent);
         else
             Tweens
-                .Number(_bestPercent, percent, duration, MoveBestScoreMark)
+                .FromTo(_bestPercent, percent, duration, MoveBestScoreMark)
                 .WithTarget(_bestScoreMark)
-                .On(Pace.Unscaled);
+                .On(TimeSource.Unscaled);
     }
 
     public void SetColour(Colour colour) => _bar.SetFillColour(colour);
@@ -276,16 +276,18 @@ public class LevelProgressView : Element, ILevelProgressView
     void BumpPercentage()
     {
         Tweens.Kill(_percentage.Text, complete: true);
-        _percentage.Text.Punch(BumpSize, BumpSeconds, elasticity: 0.2f).On(Pace.Unscaled);
+        _percentage
+            .Text.PunchScale(BumpSize, BumpSeconds, elasticity: 0.2f)
+            .On(TimeSource.Unscaled);
     }
 
     void SlideContentTo(float offsetY, float seconds, Action? onArrived)
     {
         Tweens.Kill(_content);
         var slide = Tweens
-            .Number(_content.AnchoredPosition.Y, offsetY, seconds, SetContentOffset)
+            .FromTo(_content.AnchoredPosition.Y, offsetY, seconds, SetContentOffset)
             .WithTarget(_content)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(() => onArrived?.Invoke());
         if (seconds <= 0)
             slide.Kill(complete: true);

@@ -56,6 +56,6 @@ public sealed class CrownController : Component
         if (_pool.TryGet() is not { } pool)
             return;
         crown.SetShown(false, instant: false);
-        Call.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
+        DelayedCall.After(ReturnCrownDelay, () => pool.Return(crown), owner: crown);
     }
 }

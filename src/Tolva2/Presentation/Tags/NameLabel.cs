@@ -45,7 +45,7 @@ public sealed class NameLabel : Visual
         );
     }
 
-    void DrawProfilePicture(DrawList list, Area area) =>
+    void DrawProfilePicture(DrawList list, Rect area) =>
         list.Add(
             [
                 Frame.QuadIn(area, Palette.Ink),

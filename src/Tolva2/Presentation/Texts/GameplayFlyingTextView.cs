@@ -73,7 +73,7 @@ public sealed class GameplayFlyingTextView : Element
             .Sequence()
             .Append(
                 Tweens
-                    .Number(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y))
+                    .FromTo(0, rise, RiseSeconds, y => _text.AnchoredPosition = new(0, y))
                     .Ease(Ease.Linear)
             )
             .Join(_text.ScaleTo(scale, PopSeconds, Ease.OutBack))

@@ -19,7 +19,7 @@ public sealed class KillTextEffectModel
     );
 
     public IReadOnlyList<TextPerKillModel> KillToastTexts { get; init; } =
-        DataFiles.Read<TextPerKillModel[]>("kill-toasts.json");
+        DataFiles.Load<TextPerKillModel[]>("kill-toasts.json");
 
     /// <summary>Nothing where this number is not worth a word.</summary>
     public KillToastTextEffect? GetKillToastTextEffect(int killCount)

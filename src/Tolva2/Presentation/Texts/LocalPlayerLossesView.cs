@@ -85,7 +85,7 @@ public sealed class LocalPlayerLossesView : Component
         LostLand = pieces.ConvertAll(piece => new LandSurface(piece));
         Tweens.Kill(this);
         Tweens
-            .Number(0, 1, FlashSeconds, share =>
+            .FromTo(0, 1, FlashSeconds, share =>
                 FlashBrightness = MathF.Abs(MathF.Sin(share * FlashCount * MathF.PI))
             )
             .Ease(Ease.Linear)

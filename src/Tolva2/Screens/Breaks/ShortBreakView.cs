@@ -76,7 +76,7 @@ public sealed class ShortBreakView : UIPopupView
             Open(useTransition: true);
             var popup = UIController.CurrentPopup?.Popup;
             _cardBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
-            _cardBelow?.FadeTo(0, FadeSeconds).On(Pace.Unscaled);
+            _cardBelow?.FadeTo(0, FadeSeconds).On(TimeSource.Unscaled);
             _time.Play();
         }
         catch (Exception e)
@@ -151,7 +151,7 @@ public sealed class ShortBreakView : UIPopupView
     protected override void OnClosed()
     {
         StopFilm();
-        _cardBelow.OrNull()?.FadeTo(1, FadeSeconds).On(Pace.Unscaled);
+        _cardBelow.OrNull()?.FadeTo(1, FadeSeconds).On(TimeSource.Unscaled);
         base.OnClosed();
     }
 

@@ -18,7 +18,7 @@ public enum SeasonMissionPeriodicity
 public sealed class SeasonMissionKind
 {
     public static readonly IReadOnlyList<SeasonMissionKind> All = Array.FindAll(
-        DataFiles.Read<SeasonMissionKind[]>("season-missions.json"),
+        DataFiles.Load<SeasonMissionKind[]>("season-missions.json"),
         kind => MissionModel.Exists(kind.Model)
     );
 

@@ -47,7 +47,7 @@ public sealed class SeasonMissionSection
     /// </summary>
     internal void Restore(Season season, int? round)
     {
-        if (_missions.Count > 0 || !Json.TryRead<string[]>(Picks, out var picks))
+        if (_missions.Count > 0 || !Json.TryParse<string[]>(Picks, out var picks))
             return;
         var known = picks.Select(Find).OfType<SeasonMissionKind>().Where(IsWanted).ToArray();
         _past.AddRange(known.SkipLast(Slots).Select(kind => kind.Id));
@@ -151,7 +151,7 @@ public sealed class SeasonMissionSection
         Goals.GetValueOrDefault(kind.Id).GetClamped((int)Periodicity);
 
     Dictionary<string, int[]> Goals =>
-        field ??= Json.Read<Dictionary<string, int[]>>(Config.MissionsRequirements)!;
+        field ??= Json.Parse<Dictionary<string, int[]>>(Config.MissionsRequirements)!;
 
     static SeasonMissionKind? Find(string id) =>
         SeasonMissionKind.All.FirstOrDefault(kind => kind.Id == id);
@@ -160,6 +160,6 @@ public sealed class SeasonMissionSection
     void Store()
     {
         _past.RemoveRange(0, Math.Clamp(_past.Count + _missions.Count - KeptPicks, 0, _past.Count));
-        Picks = Json.Write(_past.Concat(_missions.Select(mission => mission.Kind.Id)));
+        Picks = Json.Serialize(_past.Concat(_missions.Select(mission => mission.Kind.Id)));
     }
 }

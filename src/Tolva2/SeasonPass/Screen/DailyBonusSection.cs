@@ -145,6 +145,6 @@ public sealed class DailyBonusSection : StackPanel
             return;
         tile.SetState(RewardState.Taken, animate: true);
         ShowHead();
-        Call.After(SecondsToFold, Fold, Pace.Unscaled, owner: this);
+        DelayedCall.After(SecondsToFold, Fold, TimeSource.Unscaled, owner: this);
     }
 }

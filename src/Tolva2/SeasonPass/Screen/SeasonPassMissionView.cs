@@ -120,7 +120,7 @@ public sealed class SeasonPassMissionView : MissionCardView
         await sign.PopIn(SignSeconds);
         Prize.Label.Text = $"{reward}";
         Feedback.Play("Coin_Counter");
-        await Prize.Punch(0.3f, MultipliedSeconds).On(Pace.Unscaled);
+        await Prize.PunchScale(0.3f, MultipliedSeconds).On(TimeSource.Unscaled);
         sign.Destroy();
     }
 
@@ -153,7 +153,7 @@ public sealed class SeasonPassMissionView : MissionCardView
     {
         ShowEquip();
         if (_chosen.Object.IsActive)
-            _chosen.Punch(0.3f, SignSeconds).On(Pace.Unscaled);
+            _chosen.PunchScale(0.3f, SignSeconds).On(TimeSource.Unscaled);
     }
 
     void ShowEquip()

@@ -157,10 +157,10 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         {
             var card = paid[i].Card;
             _header.Receive(paid[i].Reward, card.Prize, _pass.Get(), i * Beat);
-            Call.After(i * Beat, card.Tick, Pace.Unscaled, owner: card);
+            DelayedCall.After(i * Beat, card.Tick, TimeSource.Unscaled, owner: card);
         }
         if (_section.Periodicity == SeasonMissionPeriodicity.Daily)
-            Call.After(SecondsToRoundUp, LookForRoundUp, Pace.Unscaled, owner: this);
+            DelayedCall.After(SecondsToRoundUp, LookForRoundUp, TimeSource.Unscaled, owner: this);
     }
 
     void LookForRoundUp()
@@ -176,9 +176,19 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         for (var i = 0; i < _section.Missions.Count; i++)
         {
             var (card, mission) = (_cards[i], _section.Missions[i]);
-            Call.After(i * Beat, () => card.TurnTo(mission), Pace.Unscaled, owner: card);
+            DelayedCall.After(
+                i * Beat,
+                () => card.TurnTo(mission),
+                TimeSource.Unscaled,
+                owner: card
+            );
         }
-        Call.After(_section.Missions.Count * Beat, TellOfRound, Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            _section.Missions.Count * Beat,
+            TellOfRound,
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 
     void TellOfRound()

@@ -113,7 +113,7 @@ public sealed class SeasonPassScreenHeader : Element
                 Feedback.Play("Coin_Counter");
                 Feedback.Play(HapticGroups.Currency);
                 Tweens.Kill(_shell, complete: true);
-                _ = _shell.Punch(0.25f, seconds: 0.2f).On(Pace.Unscaled);
+                _ = _shell.PunchScale(0.25f, seconds: 0.2f).On(TimeSource.Unscaled);
                 if (arrival.IsFirst)
                     Follow(pass);
             },

@@ -229,7 +229,7 @@ public sealed class SeasonPassScreenView : UIScreenView
                 .To(() => _folded, Fold, goal, seconds)
                 .Ease(Ease.OutCubic)
                 .WithTarget(_side)
-                .On(Pace.Unscaled);
+                .On(TimeSource.Unscaled);
     }
 
     void Fold(float share)

@@ -87,11 +87,11 @@ public sealed class SeasonPassTutorialView : Element
         for (var i = 0; i < _parts.Length; i++)
         {
             Show(_parts[i], "Tap");
-            yield return Wait.Seconds(SecondsBetween, Pace.Unscaled);
+            yield return Wait.Seconds(SecondsBetween, TimeSource.Unscaled);
             if (i == _arrows.Length)
                 break;
             Show(_arrows[i], "CharInfoScroll");
-            yield return Wait.Seconds(SecondsToNext, Pace.Unscaled);
+            yield return Wait.Seconds(SecondsToNext, TimeSource.Unscaled);
         }
         _gift.ThrowConfetti();
     }

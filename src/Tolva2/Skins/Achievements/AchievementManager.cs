@@ -4,7 +4,7 @@ namespace Tolva2.Skins;
 public sealed class AchievementManager : IService
 {
     readonly CachedService<SkinController> _skins = new();
-    readonly SkinAchievement[] _achievements = DataFiles.Read<SkinAchievement[]>(
+    readonly SkinAchievement[] _achievements = DataFiles.Load<SkinAchievement[]>(
         "achievements.json"
     );
 

@@ -5,10 +5,10 @@ namespace Tolva2.Skins;
 /// <summary>The particles of the finest skins. Lengths are units of the world.</summary>
 static class SkinParticles
 {
-    static readonly Spread LargeSizes = (0.28f, 0.55f);
+    static readonly RandomRange LargeSizes = (0.28f, 0.55f);
 
     /// <summary>Who is on show has a face that shall be seen.</summary>
-    static readonly Spread SmallSizes = (0.1f, 0.24f);
+    static readonly RandomRange SmallSizes = (0.1f, 0.24f);
 
     static readonly Gradient Fading = new(
         (0, Colour.White),
@@ -52,9 +52,21 @@ static class SkinParticles
         var (picture, rise, colours) = Kinds[effect];
         var (rate, burst, size, speed, life) = type switch
         {
-            SkinVfxType.Slow => (7f, 0, SmallSizes, new Spread(0.1f, 0.5f), new Spread(1.2f, 2f)),
-            SkinVfxType.Idle => (0f, 16, LargeSizes, new Spread(2, 5), new Spread(0.5f, 0.9f)),
-            _ => (16f, 0, LargeSizes, new Spread(0.2f, 1.2f), new Spread(0.5f, 0.9f)),
+            SkinVfxType.Slow => (
+                7f,
+                0,
+                SmallSizes,
+                new RandomRange(0.1f, 0.5f),
+                new RandomRange(1.2f, 2f)
+            ),
+            SkinVfxType.Idle => (
+                0f,
+                16,
+                LargeSizes,
+                new RandomRange(2, 5),
+                new RandomRange(0.5f, 0.9f)
+            ),
+            _ => (16f, 0, LargeSizes, new RandomRange(0.2f, 1.2f), new RandomRange(0.5f, 0.9f)),
         };
         return new()
         {
@@ -79,7 +91,7 @@ static class SkinParticles
                 type == SkinVfxType.Default
                     ? ArenaRenderQueues.GroundEffect
                     : ArenaRenderQueues.AirEffect,
-            Pace = Pace.Unscaled,
+            TimeSource = TimeSource.Unscaled,
         };
     }
 }

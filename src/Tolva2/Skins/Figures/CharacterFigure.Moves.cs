@@ -20,7 +20,7 @@ public sealed partial class CharacterFigure
             .Append(JumpUpAndDown(JumpHeight))
             .Join(AnimateFacing(FacingDegrees, FacingDegrees + 360, Ease.InOutQuad, JumpSeconds))
             .Append(JumpUpAndDown(JumpHeight / 2))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_body)
             .OnComplete(PlayLandingSquash);
     }
@@ -40,7 +40,7 @@ public sealed partial class CharacterFigure
             .Append(AnimateHeightTo(0, Ease.OutCubic, half))
             .Join(AnimateFacing(facing + degrees, facing, Ease.InSine, half))
             .Join(AnimateSquashTo(0, Ease.OutCubic))
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(this);
 
         ValueTween<float> AnimateSquashTo(float to, Ease ease) =>
@@ -53,19 +53,19 @@ public sealed partial class CharacterFigure
     {
         Tweens.Kill(_body);
         return Tweens
-            .Number(strength, 0, seconds, _body.SetFlash)
+            .FromTo(strength, 0, seconds, _body.SetFlash)
             .Ease(Ease.InQuad)
             .WithTarget(_body)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     void PlayLandingSquash()
     {
         _effects.Impact();
         Tweens
-            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .FromTo(Squash, 0, SquashSeconds, value => _squash = value)
             .Ease(Ease.OutElastic, overshoot: 1)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(_body);
     }
 
@@ -81,5 +81,5 @@ public sealed partial class CharacterFigure
             .Ease(ease);
 
     ValueTween<float> AnimateFacing(float from, float to, Ease ease, float seconds) =>
-        Tweens.Number(from, to, seconds, value => FacingDegrees = value).Ease(ease);
+        Tweens.FromTo(from, to, seconds, value => FacingDegrees = value).Ease(ease);
 }

@@ -88,7 +88,7 @@ public sealed partial class CharacterFigure : Element
     protected override bool IsFocusable => IsTurnable;
 
     /// <summary>Around the pedestal alone, the frame crosses neither ears nor wings.</summary>
-    protected override Area FocusFrameArea
+    protected override Rect FocusFrameArea
     {
         get
         {
@@ -110,7 +110,7 @@ public sealed partial class CharacterFigure : Element
     /// <summary>From the middle of the cube to the pupils' place.</summary>
     internal Vector2 PupilOffset => _lookDirection * MaxPupilOffset;
 
-    internal Matrix4x4 PedestalPose => GetElementPose(Maths.Turn(PedestalTilt, 0, 0));
+    internal Matrix4x4 PedestalPose => GetElementPose(Maths.EulerRotation(PedestalTilt, 0, 0));
 
     internal Matrix4x4 Pose
     {
@@ -118,7 +118,7 @@ public sealed partial class CharacterFigure : Element
         {
             var breath = Breath * MathF.Sin(Clock.UnscaledTime * MathF.Tau / BreathSeconds);
             var height = 1 + breath - _squash;
-            var lean = Maths.Turn(
+            var lean = Maths.EulerRotation(
                 -_lookDirection.Y * MaxLeanDegrees / 2,
                 FacingDegrees - _lookDirection.X * MaxLeanDegrees,
                 0
@@ -127,7 +127,7 @@ public sealed partial class CharacterFigure : Element
                 * Matrix4x4.CreateFromQuaternion(lean)
                 * Matrix4x4.CreateTranslation(0, _heightAboveGround + LegHeight, 0)
                 * Matrix4x4.CreateScale(ScaleOnPedestal, BottomCentre)
-                * GetElementPose(Maths.Turn(Tilt, 0, 0));
+                * GetElementPose(Maths.EulerRotation(Tilt, 0, 0));
         }
     }
 
@@ -225,7 +225,9 @@ public sealed partial class CharacterFigure : Element
     {
         var seconds = Clock.UnscaledDelta;
         UpdateSpin(seconds);
-        var aim = LooksAtPointer ? (Input.Pointer - CanvasCentre) / FullLookDistance : default;
+        var aim = LooksAtPointer
+            ? (Input.PointerPosition - CanvasCentre) / FullLookDistance
+            : default;
         if (aim.LengthSquared() > 1)
             aim = Vector2.Normalize(aim);
         _lookDirection += (aim - _lookDirection) * Math.Min(1, LookSpeed * seconds);

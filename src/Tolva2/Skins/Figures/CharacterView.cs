@@ -91,7 +91,7 @@ public sealed class CharacterView : Visual
         HeightAboveGround = height;
         AnimateHeightTo(0, seconds)
             .Ease(Ease.InQuad)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .WithTarget(this)
             .OnComplete(PlayLandingSquash);
     }
@@ -112,7 +112,7 @@ public sealed class CharacterView : Visual
                 : Matrix4x4.CreateScale(Object.WorldScale)
                     * Matrix4x4.CreateTranslation(Position + new Vector3(0, HeightAboveGround, 0));
             return Matrix4x4.CreateFromQuaternion(
-                    Maths.Turn(
+                    Maths.EulerRotation(
                         Tilt + Heading.Y * Lean / 2,
                         -Heading.X * Lean,
                         -Heading.X * Lean / 3
@@ -190,7 +190,7 @@ public sealed class CharacterView : Visual
 
     void PlayLandingSquash() =>
         Tweens
-            .Number(Squash, 0, SquashSeconds, value => _squash = value)
+            .FromTo(Squash, 0, SquashSeconds, value => _squash = value)
             .Ease(Ease.OutElastic, overshoot: 1)
             .WithTarget(this);
 }

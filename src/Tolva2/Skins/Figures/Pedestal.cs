@@ -6,7 +6,7 @@ static class Pedestal
     const int PointsInRing = 72;
 
     /// <summary>What is seen of it below a character, from the lower left corner of the pictures.</summary>
-    public static readonly Area VisibleArea = new(-4, -16, 108, 24);
+    public static readonly Rect VisibleArea = new(-4, -16, 108, 24);
 
     /// <summary>Radius and height of its edges from the top to the foot, in units of the pictures.</summary>
     static readonly (float Radius, float Height)[] Steps =

@@ -13,7 +13,7 @@ public sealed class SkinPictures
     public const float CubeWidth = 70;
 
     /// <summary>Hats, tails and wings reach beyond the picture.</summary>
-    static readonly Edges Overhang = new(32, 46, 32, 26);
+    static readonly Insets Overhang = new(32, 46, 32, 26);
 
     static readonly Shape Face = Shape.Box(15, 14, 70, 58, 19);
 

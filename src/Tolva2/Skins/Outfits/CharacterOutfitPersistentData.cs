@@ -71,13 +71,13 @@ public static class CharacterOutfitPersistentData
         Save();
     }
 
-    static void Save() => TolvaStorage.SetString(Key, _text = Json.Write(_savedOutfits));
+    static void Save() => TolvaStorage.SetString(Key, _text = Json.Serialize(_savedOutfits));
 
     static CharacterOutfitJsonModel ParseOutfits(string text)
     {
         try
         {
-            return Json.Read<CharacterOutfitJsonModel>(text) ?? new();
+            return Json.Parse<CharacterOutfitJsonModel>(text) ?? new();
         }
         catch (JsonException e)
         {

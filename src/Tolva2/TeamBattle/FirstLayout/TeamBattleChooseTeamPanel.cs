@@ -62,6 +62,6 @@ public sealed class TeamBattleChooseTeamPanel : Element
     {
         TeamBattleController.Join(team);
         _picture.GlideTo(new(0, y), FlightSeconds);
-        Call.After(JoinSeconds, _joined, Pace.Unscaled, owner: this);
+        DelayedCall.After(JoinSeconds, _joined, TimeSource.Unscaled, owner: this);
     }
 }

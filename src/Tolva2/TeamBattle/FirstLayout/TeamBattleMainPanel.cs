@@ -75,6 +75,11 @@ public sealed class TeamBattleMainPanel : Element
             return;
         _redeem.IsInteractive = false;
         _reward.EnableCheckMark(animate: true);
-        Call.After(FarewellSeconds, () => prizes.OpenChests(_leave), Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            FarewellSeconds,
+            () => prizes.OpenChests(_leave),
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 }

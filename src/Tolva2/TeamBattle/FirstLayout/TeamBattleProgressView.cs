@@ -96,14 +96,14 @@ public class TeamBattleProgressView : Element
             if (_share.Text == text)
                 return;
             _share.Text = text;
-            _share.Punch(0.2f, FillSeconds).On(Pace.Unscaled);
+            _share.PunchScale(0.2f, FillSeconds).On(TimeSource.Unscaled);
         }
 
         public void Count(int count, bool animate)
         {
             _count.Text = $"{count}";
             if (animate)
-                _circle.Punch(0.4f, 0.3f).On(Pace.Unscaled);
+                _circle.PunchScale(0.4f, 0.3f).On(TimeSource.Unscaled);
         }
     }
 }

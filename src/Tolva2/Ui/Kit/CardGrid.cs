@@ -20,7 +20,7 @@ public sealed class CardGrid : FullWidthElement
     Func<Element> _makeCard = null!;
     Action<Element, int> _fillCard = null!;
     Vector2 _cardSize;
-    Edges _margin;
+    Insets _margin;
     RowKind? _rows;
     RowKind? _headers;
     float _headerHeight;
@@ -66,7 +66,7 @@ public sealed class CardGrid : FullWidthElement
     }
 
     internal static CardGrid Make<T>(
-        Edges margin,
+        Insets margin,
         Vector2 cardSize,
         Func<T> makeCard,
         Action<T, int> fillCard

@@ -28,14 +28,14 @@ public sealed class Counter : Element
         Tweens.Kill(this);
         var from = Value;
         return Tweens
-            .Number(0, 1, seconds, share => Show(from + (long)((value - from) * (double)share)))
+            .FromTo(0, 1, seconds, share => Show(from + (long)((value - from) * (double)share)))
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     public void BumpIcon()
     {
         Tweens.Kill(Icon, complete: true);
-        Icon.Punch(0.25f, seconds: 0.25f).On(Pace.Unscaled);
+        Icon.PunchScale(0.25f, seconds: 0.25f).On(TimeSource.Unscaled);
     }
 }

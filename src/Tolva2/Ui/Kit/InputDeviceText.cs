@@ -19,26 +19,30 @@ public sealed class InputDeviceText : Component
     /// <summary>As it would be for the mouse.</summary>
     string _mouseTranslationKey = "";
     string _shownTranslationKey = "";
-    Hand _hand;
+    InputDevice _hand;
 
     public static bool HasVariants(string translationKey) =>
         TextVariants.ContainsKey(translationKey);
 
     public static string Find(string translationKey) =>
-        !TextVariants.TryGetValue(translationKey, out var terms) || Input.Hand == Hand.Pointer
+        !TextVariants.TryGetValue(translationKey, out var terms)
+        || Input.LastDevice == InputDevice.Pointer
             ? translationKey
-        : Input.Hand == Hand.Pad ? terms.Pad
+        : Input.LastDevice == InputDevice.Pad ? terms.Pad
         : terms.Keys;
 
     protected override void OnUpdate()
     {
         var label = Get<Label>()!;
-        if (label.TranslationKey == _shownTranslationKey && Input.Hand == _hand)
+        if (label.TranslationKey == _shownTranslationKey && Input.LastDevice == _hand)
             return;
         if (label.TranslationKey != _shownTranslationKey)
             _mouseTranslationKey = label.TranslationKey;
-        _hand = Input.Hand;
-        LocalizationParametersController.SetParameter("KEY", _hand == Hand.Pad ? "A" : "Enter");
+        _hand = Input.LastDevice;
+        LocalizationParametersController.SetParameter(
+            "KEY",
+            _hand == InputDevice.Pad ? "A" : "Enter"
+        );
         // The same words may name another key.
         label.TranslationKey = "";
         label.TranslationKey = _shownTranslationKey = Find(_mouseTranslationKey);

@@ -15,7 +15,7 @@ public sealed class ItemCard : RaisedButton
     public Label Label { get; internal set; } = null!;
 
     /// <summary>Includes tags that hang over the edges of the card, because the focus frame would cross them otherwise.</summary>
-    protected override Area FocusFrameArea
+    protected override Rect FocusFrameArea
     {
         get
         {

@@ -122,7 +122,7 @@ public sealed partial class Kit
         {
             Feedback.Play("Tap_Locked");
             Tweens.Kill(field, complete: true);
-            field.PunchPosition(new(14, 0, 0), 0.3f).On(Pace.Unscaled);
+            field.PunchPosition(new(14, 0, 0), 0.3f).On(TimeSource.Unscaled);
         };
         field.Submitted += submitted;
         return field;

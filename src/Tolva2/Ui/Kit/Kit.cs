@@ -27,7 +27,7 @@ namespace Tolva2.Ui;
 /// </para>
 /// <para>
 /// Most windows are wide. A screen about one picture is made with <see cref="SplitView(Element, float, ReadOnlySpan{Element})"/>,
-/// a screen of some equal things with <see cref="ResponsiveGrid(Edges, ReadOnlySpan{Element})"/>, one of very many with <see
+/// a screen of some equal things with <see cref="ResponsiveGrid(Insets, ReadOnlySpan{Element})"/>, one of very many with <see
 /// cref="CardGrid{T}"/>: all use the width by themselves. A <see cref="BackButton"/> leads back from them. What belongs into the
 /// corners of the window hangs in a <see cref="WindowEdgeFrame"/>, and what stands in the middle of a show or a match in <see
 /// cref="ElementLayout.ScalingLayers"/>: both make it larger. Popups grow by themselves.
@@ -82,7 +82,7 @@ public sealed partial class Kit
 
     /// <summary>Equal parts that use the whole width of a window, and scroll where they are too many.</summary>
     /// <param name="margin">What stands above and below them, and how near they come to the sides.</param>
-    public ResponsiveGrid ResponsiveGrid(Edges margin, params ReadOnlySpan<Element> children) =>
+    public ResponsiveGrid ResponsiveGrid(Insets margin, params ReadOnlySpan<Element> children) =>
         Ui.ResponsiveGrid.Make(margin, children);
 
     /// <summary>
@@ -93,7 +93,7 @@ public sealed partial class Kit
     /// <param name="makeCard">Builds an empty card.</param>
     /// <param name="fillCard">Shows what belongs to an index, whatever the card showed before.</param>
     public CardGrid CardGrid<T>(
-        Edges margin,
+        Insets margin,
         Vector2 cardSize,
         Func<T> makeCard,
         Action<T, int> fillCard

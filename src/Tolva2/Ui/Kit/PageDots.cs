@@ -56,7 +56,7 @@ public sealed class PageDots : Element
         );
     }
 
-    Area GetDotArea(float page, float width) =>
+    Rect GetDotArea(float page, float width) =>
         new(
             LocalArea.X + (page + 0.5f) * Step - width / 2,
             LocalArea.Centre.Y - DotSize / 2,

@@ -38,7 +38,7 @@ public sealed class ProgressBar : Element
         return Tweens
             .To(() => FillFraction, SetFillFraction, fraction, seconds)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>A light runs over it once.</summary>

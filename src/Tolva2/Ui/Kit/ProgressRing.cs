@@ -28,6 +28,6 @@ public sealed class ProgressRing : Element
             .To(() => FillFraction, value => FillFraction = value, fraction, seconds)
             .Ease(Ease.Linear)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 }

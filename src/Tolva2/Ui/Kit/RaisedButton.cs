@@ -111,7 +111,9 @@ public class RaisedButton : Button
     {
         var rim = isHighlighted ? new Vector2(2 * HighlightRim) / Size : Vector2.Zero;
         Tweens.Kill(BackgroundImage);
-        BackgroundImage.ScaleTo((Vector2.One + rim).WithZ(1), HighlightSeconds).On(Pace.Unscaled);
+        BackgroundImage
+            .ScaleTo((Vector2.One + rim).WithZ(1), HighlightSeconds)
+            .On(TimeSource.Unscaled);
     }
 
     protected override void OnStateChanged()

@@ -17,9 +17,9 @@ public sealed class ResponsiveGrid : FullWidthElement
     Grid _grid = null!;
 
     /// <summary>What stands above and below, and how near the parts come to the sides.</summary>
-    Edges _margin;
+    Insets _margin;
 
-    public static ResponsiveGrid Make(Edges margin, ReadOnlySpan<Element> children)
+    public static ResponsiveGrid Make(Insets margin, ReadOnlySpan<Element> children)
     {
         var shelf = New<ResponsiveGrid>("Shelf");
         shelf._margin = margin;

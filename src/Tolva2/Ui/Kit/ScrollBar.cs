@@ -36,7 +36,7 @@ public sealed class ScrollBar : Element
         bar._thumb.Anchors = (new(1, 0.5f), new(1, 0.5f));
         bar._thumb.Picture = ControlPictures.Pill(Palette.Ink.WithAlpha(0.55f), Thickness);
         // A pill lies, and this one stands.
-        bar._thumb.Object.LocalRotation = Maths.TurnAboutZ(90);
+        bar._thumb.Object.LocalRotation = Maths.RotationAboutZ(90);
         return bar;
     }
 

@@ -9,13 +9,13 @@ public sealed class SplitView : FullWidthElement
     const float MaxPictureScale = 2;
 
     /// <summary>Around the picture: the wallet stands above it, and the tabs of the menu below.</summary>
-    static readonly Edges PictureMargin = new(70, 160, 70, 330);
+    static readonly Insets PictureMargin = new(70, 160, 70, 330);
 
     /// <summary>Around the words: the way out stands above them.</summary>
-    static readonly Edges DetailsMargin = new(0, 190, 0, 170);
+    static readonly Insets DetailsMargin = new(0, 190, 0, 170);
 
     /// <summary>A list goes on behind the lower edge, and needs no air there.</summary>
-    static readonly Edges ListMargin = new(0, 190, 0, 60);
+    static readonly Insets ListMargin = new(0, 190, 0, 60);
 
     const float MaxDetailsScale = 1.25f;
 
@@ -37,7 +37,7 @@ public sealed class SplitView : FullWidthElement
     public float PictureLowering { get; set; }
 
     /// <summary>What a picture among the words leaves free at its sides, for what hangs there.</summary>
-    public Edges StackedPictureMargin { get; set; }
+    public Insets StackedPictureMargin { get; set; }
 
     /// <summary>One of the words. Beside the picture it takes the whole height.</summary>
     public Element? List
@@ -153,12 +153,12 @@ public sealed class SplitView : FullWidthElement
         PutList(_stackedListPlace.Foot, _stackedListPlace.Height);
     }
 
-    static void Put(Element side, Vector2 size, float x, Edges margin)
+    static void Put(Element side, Vector2 size, float x, Insets margin)
     {
         side.SetSize(size);
         side.AnchoredPosition = new(x, (margin.Bottom - margin.Top) / 2);
     }
 
-    static Vector2 SizeOf(Edges margin) =>
+    static Vector2 SizeOf(Insets margin) =>
         new(margin.Left + margin.Right, margin.Top + margin.Bottom);
 }

@@ -39,7 +39,7 @@ public sealed class ToggleSwitch : Toggle
                 Seconds
             )
             .WithTarget(Knob)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     static Vector2 GetKnobPosition(bool isOn) =>

@@ -11,7 +11,7 @@ public static class ElementTweens
         Tweens
             .To(() => element.Alpha, value => element.Alpha = value, alpha, seconds)
             .WithTarget(element)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     /// <summary>Moves to a distance from where the element hangs.</summary>
     public static ValueTween<Vector2> GlideTo(
@@ -27,14 +27,14 @@ public static class ElementTweens
                 seconds
             )
             .WithTarget(element)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
     public static ValueTween<Vector3> GrowTo(
         this Element element,
         float scale,
         float seconds,
         Ease ease = Ease.OutQuad
-    ) => element.ScaleTo(scale, seconds, ease).On(Pace.Unscaled);
+    ) => element.ScaleTo(scale, seconds, ease).On(TimeSource.Unscaled);
 
     /// <summary>Pops up out of nothing. What can be pressed is large enough for that from its first frame on.</summary>
     public static Tween PopIn(this Element element, float seconds = 0.3f)
@@ -51,7 +51,7 @@ public static class ElementTweens
             )
             .Ease(Ease.OutBack)
             .WithTarget(element)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>Shrinks away, and is switched off then.</summary>
@@ -75,13 +75,13 @@ public static class ElementTweens
     {
         var (body, rest) = (component.Object, component.Object.LocalAngle);
         return Tweens
-            .Number(0, 1, seconds, share =>
+            .FromTo(0, 1, seconds, share =>
                 body.LocalAngle =
                     rest + MathF.Sin(share * SwingCount * MathF.Tau) * (1 - share) * degrees
             )
             .Ease(Ease.Linear)
             .WithTarget(component)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>
@@ -97,10 +97,10 @@ public static class ElementTweens
     {
         var (from, to) = (element.CanvasCentre, target.CanvasCentre);
         return Tweens
-            .Number(0, 1, seconds, Follow)
+            .FromTo(0, 1, seconds, Follow)
             .Ease(Ease.InOutSine)
             .WithTarget(element)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 
         void Follow(float share)
         {
@@ -133,10 +133,10 @@ public static class ElementTweens
         body.Add(light);
         var way = element.Width / 2 + element.Height;
         Tweens
-            .Number(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
+            .FromTo(-way, way, ShineSeconds, x => light.AnchoredPosition = new(x, 0))
             .Ease(Ease.InOutSine)
             .WithTarget(light)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(body.Object.Destroy);
     }
 }

@@ -7,7 +7,7 @@ public static class FlyingPictures
     const float Size = 74;
     const float MaxSpeed = 420;
 
-    static readonly Spread Seconds = (0.45f, 0.75f);
+    static readonly RandomRange Seconds = (0.45f, 0.75f);
 
     /// <summary>All start at one place of the world, together.</summary>
     /// <param name="onArrival">Called for each; also when the target is switched off meanwhile.</param>
@@ -39,9 +39,9 @@ public static class FlyingPictures
         emitter.Duration = seconds;
         emitter.ParticlesPerSecond = (Math.Clamp(count, 1, MaxPictures) - 1) / seconds;
         Tweens
-            .Number(0, 1, seconds, _ => emitter.Position = source.Position)
+            .FromTo(0, 1, seconds, _ => emitter.Position = source.Position)
             .WithTarget(source)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     static ParticleEmitter MakeEmitter(
@@ -69,7 +69,7 @@ public static class FlyingPictures
                         SizeOverLife = new((0, 0.3f), (0.2f, 1), (1, 0.8f)),
                     },
                     Target = target.Object,
-                    Pace = Pace.Unscaled,
+                    TimeSource = TimeSource.Unscaled,
                 }
             );
         emitter.Position = startPosition;

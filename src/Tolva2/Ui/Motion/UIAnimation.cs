@@ -8,7 +8,7 @@ public abstract class UIAnimation : Component
 {
     Tween? _movement;
     Action? _restore;
-    Call? _start;
+    DelayedCall? _start;
 
     /// <summary>Seconds of one movement.</summary>
     public float Duration { get; init; } = 1;
@@ -22,7 +22,7 @@ public abstract class UIAnimation : Component
     {
         _restore ??= MakeRestoreAction();
         Stop();
-        _movement = Start().On(Pace.Unscaled).WithTarget(this);
+        _movement = Start().On(TimeSource.Unscaled).WithTarget(this);
     }
 
     /// <summary>Ends the movement; the element is as before it.</summary>
@@ -35,7 +35,7 @@ public abstract class UIAnimation : Component
 
     /// <summary>At the earliest a frame later, when layouts have put the element into its place.</summary>
     protected override void OnEnabled() =>
-        _start = Call.After(InitialDelay, Play, Pace.Unscaled, owner: this);
+        _start = DelayedCall.After(InitialDelay, Play, TimeSource.Unscaled, owner: this);
 
     protected override void OnDisabled()
     {
@@ -147,7 +147,7 @@ public sealed class UIRotatingAnimation : UIAnimation
     {
         var angle = Object.LocalAngle;
         return Object
-            .TurnTo(angle + AngleOffset, Duration, Ease.InOutSine)
+            .RotateTo(angle + AngleOffset, Duration, Ease.InOutSine)
             .From(angle - AngleOffset)
             .Loops(Tween.Endless, LoopKind.BackAndForth);
     }
@@ -195,7 +195,7 @@ public sealed class UIShakingAnimation : UIAnimation
     {
         var (thing, angle) = (Object, Object.LocalAngle);
         var shake = Tweens
-            .Number(0, 1, Duration, share =>
+            .FromTo(0, 1, Duration, share =>
                 thing.LocalAngle = angle + MathF.Sin(share * MathF.Tau) * Strength * (1 - share)
             )
             .Ease(Ease.Linear)

@@ -79,7 +79,7 @@ public sealed class UIButtonView : Component
         if (LockIcon is null)
             return;
         Tweens.Kill(LockIcon, complete: true);
-        LockIcon.PunchPosition(new(ShakeWidth, 0, 0), ShakeSeconds).On(Pace.Unscaled);
+        LockIcon.PunchPosition(new(ShakeWidth, 0, 0), ShakeSeconds).On(TimeSource.Unscaled);
     }
 
     void RestartAnimation() => Get<UIAnimation>()?.Play();
@@ -94,5 +94,5 @@ public sealed class UIButtonView : Component
             )
             .Ease(Ease.InOutSine)
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
 }

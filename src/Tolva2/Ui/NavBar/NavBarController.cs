@@ -85,7 +85,7 @@ public sealed class NavBarController : Element, IService
         Tweens
             .To(() => _glow.Tint, tint => _glow.Tint = tint, to, instant ? 0 : GlowSeconds)
             .WithTarget(_glow)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>Whether a visible tab stands for the screen.</summary>

@@ -126,7 +126,7 @@ public sealed class NavTabView : Button
     public void BumpIcon()
     {
         Tweens.Kill(Icon, complete: true);
-        Icon.Punch(0.2f, BumpSeconds).On(Pace.Unscaled);
+        Icon.PunchScale(0.2f, BumpSeconds).On(TimeSource.Unscaled);
         Feedback.Play("SkipIts_Counter");
         Feedback.Play(HapticGroups.Currency);
     }

@@ -145,7 +145,7 @@ public abstract class UIView : Element
 
     void Move(Sequence? movement, Action onComplete)
     {
-        _movement = movement?.On(Pace.Unscaled).WithTarget(this).OnComplete(onComplete);
+        _movement = movement?.On(TimeSource.Unscaled).WithTarget(this).OnComplete(onComplete);
         if (movement is null)
             onComplete();
         else
@@ -187,7 +187,7 @@ public abstract class UIPopupView : UIView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         if (PausesGame)
-            Clock.Hold(this);
+            Clock.PauseUntilReleased(this);
         base.Open(useTransition, transitionParams);
     }
 

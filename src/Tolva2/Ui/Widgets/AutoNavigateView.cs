@@ -24,10 +24,10 @@ public sealed class AutoNavigateView : Component
         Stop();
         var (from, to) = ReverseFill ? (0, 1) : (1, 0);
         Tweens
-            .Number(from, to, _seconds, Show)
+            .FromTo(from, to, _seconds, Show)
             .Ease(Ease.Linear)
             .WithTarget(this)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(() => _onComplete?.Invoke());
     }
 

@@ -13,7 +13,7 @@ public sealed class CenterFixedImage : Element
     }
 
     /// <summary>What keeps its size in the middle, in shares of the picture from its lower left corner.</summary>
-    public Area CenterArea
+    public Rect CenterArea
     {
         get;
         set => Change(ref field, value);
@@ -56,7 +56,7 @@ public sealed class CenterFixedImage : Element
             if (!FillsCentre && column == Bands / 2 && row == Bands / 2)
                 continue;
             var part = whole.Part(u[column], 1 - v[row + 1], u[column + 1], 1 - v[row]);
-            var place = new Area(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
+            var place = new Rect(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
             painter.Add([new Quad(part, place, Colour.White)], corner, Colour.White);
         }
     }

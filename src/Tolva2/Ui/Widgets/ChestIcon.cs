@@ -24,7 +24,7 @@ public static class ChestIcon
         icon.Position = UserInterface.CanvasToWorld(origin.CanvasCentre);
         icon.GrowTo(GrownSize / Size, duration, Ease.InCubic);
         icon.MoveTo(Vector3.Zero, duration, Ease.InCubic)
-            .On(Pace.Unscaled)
+            .On(TimeSource.Unscaled)
             .OnComplete(frame.Object.Destroy);
     }
 }

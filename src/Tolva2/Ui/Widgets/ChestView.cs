@@ -84,10 +84,10 @@ public sealed class ChestView : Element
         Tweens.Kill(_lid, complete: true);
         var force = float.Lerp(MinJoltForce, 1, intensity);
         return Tweens
-            .Number(0, 1, seconds, share => Jolt(share * count, force))
+            .FromTo(0, 1, seconds, share => Jolt(share * count, force))
             .Ease(Ease.Linear)
             .WithTarget(_box)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     /// <summary>It ducks, then stretches and throws up its lid, now the left end and now the right one.</summary>
@@ -106,7 +106,7 @@ public sealed class ChestView : Element
     public void Open()
     {
         _ = _lid.GlideTo(ClosedLidPosition + new Vector2(0, LidRise), 0.25f).Ease(Ease.OutBack);
-        _ = _lid.TurnTo(LidTilt, 0.25f).On(Pace.Unscaled);
+        _ = _lid.RotateTo(LidTilt, 0.25f).On(TimeSource.Unscaled);
         _ = _light.FadeTo(1, 0.15f);
         _inside.Alpha = 1;
     }
@@ -114,7 +114,7 @@ public sealed class ChestView : Element
     public void Close()
     {
         _ = _lid.GlideTo(ClosedLidPosition, 0.2f).Ease(Ease.InQuad);
-        _ = _lid.TurnTo(0, 0.2f).On(Pace.Unscaled);
+        _ = _lid.RotateTo(0, 0.2f).On(TimeSource.Unscaled);
         _ = _light.FadeTo(0, 0.2f);
         _ = _inside.FadeTo(0, 0.2f);
     }

@@ -25,9 +25,9 @@ public static class ConfettiBurst
                 StartColours = PersistentConfettiView.Colours,
                 Shape = EmissionShape.Cone(30, directionDegrees: 90, spreadDegrees: 110),
                 BurstCount = Pieces,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
-        Call.After(Seconds, handful.Object.Destroy, Pace.Unscaled, owner: handful);
+        DelayedCall.After(Seconds, handful.Object.Destroy, TimeSource.Unscaled, owner: handful);
     }
 }

@@ -25,7 +25,7 @@ public sealed class FontsizeSynchronizer(params Label[] labels) : Component
     protected override void OnDestroyed() => Localization.Changed -= OnLanguageChanged;
 
     /// <summary>Some of the labels may hear of it only after this.</summary>
-    void OnLanguageChanged() => Call.NextFrame(Refresh, owner: this);
+    void OnLanguageChanged() => DelayedCall.NextFrame(Refresh, owner: this);
 
     static void SetFontSize(Label label, float size) =>
         label.Style = label.Style with { Size = size };

@@ -67,7 +67,7 @@ public static class ImageEffects
         return image;
     }
 
-    static void ShearQuad(ref Quad quad, Area box, Vector2 shear, Vector2 pivot)
+    static void ShearQuad(ref Quad quad, Rect box, Vector2 shear, Vector2 pivot)
     {
         if (box.Width <= 0 || box.Height <= 0)
             return;

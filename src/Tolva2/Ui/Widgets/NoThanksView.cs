@@ -9,7 +9,7 @@ public sealed class NoThanksView : Button
     const float FadeSeconds = 0.5f;
     const float HideSeconds = 0.25f;
 
-    Call? _showing;
+    DelayedCall? _showing;
 
     public NoThanksView() => Click += DisableButtons;
 
@@ -24,7 +24,7 @@ public sealed class NoThanksView : Button
     {
         Stop();
         (IsInteractive, Alpha) = (false, 0);
-        _showing = Call.After(delay, Appear, Pace.Unscaled, owner: this);
+        _showing = DelayedCall.After(delay, Appear, TimeSource.Unscaled, owner: this);
     }
 
     /// <summary>The offer can be declined again.</summary>

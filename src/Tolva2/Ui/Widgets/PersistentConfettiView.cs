@@ -45,7 +45,7 @@ public sealed class PersistentConfettiView : Element, IService
                 },
                 StartColours = Colours,
                 PlaysWhenEnabled = false,
-                Pace = Pace.Unscaled,
+                TimeSource = TimeSource.Unscaled,
             }
         );
         return view;

@@ -37,7 +37,7 @@ public sealed class ProgressBubblesView : Element
                 filledFraction * RushSeconds + seconds
             )
             .WithTarget(this)
-            .On(Pace.Unscaled);
+            .On(TimeSource.Unscaled);
     }
 
     protected override void Draw(Painter painter)
@@ -49,7 +49,7 @@ public sealed class ProgressBubblesView : Element
                 Pattern,
                 LocalArea,
                 Colour.White,
-                new Area(1 - from, 0, Width / (PatternWidth * scale), 1)
+                new Rect(1 - from, 0, Width / (PatternWidth * scale), 1)
             );
     }
 

@@ -32,12 +32,12 @@ public sealed class ShakeComponent : Component
         while (true)
         {
             this.Swing(Strength, Seconds);
-            this.Punch(Dice.Effects.Between(PunchScale.From, PunchScale.To), Seconds)
-                .On(Pace.Unscaled);
+            this.PunchScale(Dice.Effects.Between(PunchScale.From, PunchScale.To), Seconds)
+                .On(TimeSource.Unscaled);
             yield return Pause(SecondsBetweenShakes);
         }
     }
 
     static Wait Pause((float From, float To) seconds) =>
-        Wait.Seconds(Dice.Effects.Between(seconds.From, seconds.To), Pace.Unscaled);
+        Wait.Seconds(Dice.Effects.Between(seconds.From, seconds.To), TimeSource.Unscaled);
 }

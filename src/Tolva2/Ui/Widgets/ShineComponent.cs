@@ -14,11 +14,11 @@ public sealed class ShineComponent : Component
 
     IEnumerator<Wait> ShineRepeatedly()
     {
-        yield return Wait.Seconds(SecondsToFirstShine, Pace.Unscaled);
+        yield return Wait.Seconds(SecondsToFirstShine, TimeSource.Unscaled);
         while (true)
         {
             Get<RaisedButton>()!.Shine();
-            yield return Wait.Seconds(SecondsBetweenShines, Pace.Unscaled);
+            yield return Wait.Seconds(SecondsBetweenShines, TimeSource.Unscaled);
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Tolva2.World;
 public sealed record QuestTable
 {
     static readonly Lazy<QuestTable> Loaded = new(static () =>
-        DataFiles.Read<QuestTable>("quests.json")
+        DataFiles.Load<QuestTable>("quests.json")
     );
 
     public static QuestTable Instance => Loaded.Value;

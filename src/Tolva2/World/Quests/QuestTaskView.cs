@@ -84,6 +84,11 @@ public sealed class QuestTaskView : Element
         (_check.Object.LocalScale, _check.Alpha) = (new(CheckScale), 0);
         _check.FadeTo(1, CheckSeconds);
         _check.GrowTo(1, CheckSeconds, Ease.OutBounce);
-        Call.After(SecondsToConfetti, _check.ThrowConfetti, Pace.Unscaled, owner: this);
+        DelayedCall.After(
+            SecondsToConfetti,
+            _check.ThrowConfetti,
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 }

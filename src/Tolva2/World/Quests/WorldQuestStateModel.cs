@@ -19,7 +19,7 @@ public sealed class WorldQuestStateModel
 
     public void Save()
     {
-        TolvaStorage.SetString(QuestStateKeyPrefs, Json.WriteReferences(this));
+        TolvaStorage.SetString(QuestStateKeyPrefs, Json.SerializeWithReferences(this));
         TolvaStorage.Save();
     }
 
@@ -38,7 +38,7 @@ public sealed class WorldQuestStateModel
             return new();
         try
         {
-            var state = Json.ReadReferences<WorldQuestStateModel>(text) ?? new();
+            var state = Json.ParseWithReferences<WorldQuestStateModel>(text) ?? new();
             state.QuestCountryHistory.RemoveAll(country => country is null);
             if (
                 state.ActiveQuest

@@ -90,7 +90,7 @@ sealed class MapGround
     {
         var eye = new SceneObject("Camera", Map)
         {
-            LocalRotation = Maths.Turn(-WorldCameraController.Tilt, 0, 0),
+            LocalRotation = Maths.EulerRotation(-WorldCameraController.Tilt, 0, 0),
         };
         Hand.Camera = eye.Add(
             new Camera

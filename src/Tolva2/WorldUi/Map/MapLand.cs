@@ -86,7 +86,7 @@ sealed class MapLand
         _ = Tweens.To(() => Colour, value => Colour = value, colour, DyeSeconds).WithTarget(this);
         _top.MaterialOverrides.Set("edgeColour", Colour.White);
         await Tweens
-            .Number(0, 1, RiseSeconds, share => Height = Rising.Evaluate(share))
+            .FromTo(0, 1, RiseSeconds, share => Height = Rising.Evaluate(share))
             .Ease(Ease.Linear)
             .WithTarget(this);
     }
@@ -115,7 +115,7 @@ sealed class MapLand
     {
         SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
         Feedback.Tremble(FillSeconds);
-        var run = Tweens.Number(0, 1, FillSeconds, share => FillTo(colour, share)).WithTarget(this);
+        var run = Tweens.FromTo(0, 1, FillSeconds, share => FillTo(colour, share)).WithTarget(this);
         await run;
         if (!run.IsComplete)
             return false;
@@ -152,9 +152,9 @@ sealed class MapLand
     void Flash() =>
         Tweens
             .Sequence()
-            .Append(Tweens.Number(0, 1, 0.2f, SetFlash))
+            .Append(Tweens.FromTo(0, 1, 0.2f, SetFlash))
             .AppendInterval(0.05f)
-            .Append(Tweens.Number(1, 0, 0.3f, SetFlash))
+            .Append(Tweens.FromTo(1, 0, 0.3f, SetFlash))
             .WithTarget(this);
 
     void SetFlash(float share) => _top.MaterialOverrides.Set("flash", share);

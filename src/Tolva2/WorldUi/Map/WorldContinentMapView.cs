@@ -23,7 +23,7 @@ public sealed class WorldContinentMapView : Component, IService
     readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> _otherLands;
 
     readonly List<Line> _coasts = [];
-    readonly List<Call> _wave = [];
+    readonly List<DelayedCall> _wave = [];
     float _alpha;
 
     internal WorldContinentMapView(
@@ -67,12 +67,12 @@ public sealed class WorldContinentMapView : Component, IService
     {
         Tweens.Kill(this);
         Tweens
-            .Number(0, 1, 0.4f, SetAlpha)
+            .FromTo(0, 1, 0.4f, SetAlpha)
             .Delay(0.7f)
             .WithTarget(this)
             .OnComplete(() =>
                 Tweens
-                    .Number(1, 0.5f, 0.4f, SetAlpha)
+                    .FromTo(1, 0.5f, 0.4f, SetAlpha)
                     .Ease(Ease.InOutQuad)
                     .Loops(Tween.Endless, LoopKind.BackAndForth)
                     .WithTarget(this)
@@ -86,7 +86,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in pending.Continent.Countries.OrderBy(DistanceSquared))
         {
             if (_map.Get().GetCountryView(country) is { } view)
-                _wave.Add(Call.After(delay, () => ComeUp(view), owner: view));
+                _wave.Add(DelayedCall.After(delay, () => ComeUp(view), owner: view));
             delay += StaggerDelay;
         }
         foreach (var (continent, land) in _otherLands)
@@ -108,7 +108,7 @@ public sealed class WorldContinentMapView : Component, IService
     {
         await Wait.Seconds(0.3f);
         Tweens.Kill(this);
-        await Tweens.Number(_alpha, 0, 0.9f, SetAlpha).WithTarget(this);
+        await Tweens.FromTo(_alpha, 0, 0.9f, SetAlpha).WithTarget(this);
         HideCoasts();
     }
 

@@ -9,7 +9,7 @@ public sealed class WorldCountryView : MapCountry
     const float SecondsBetweenPicks = 0.09f;
 
     WorldCountryIndicatorView? _pick;
-    Call? _appearing;
+    DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
     bool _isLocked;
@@ -52,7 +52,7 @@ public sealed class WorldCountryView : MapCountry
         _pick.SetVisible(false, instantly: true);
         MenuFocus.SetDefaultFocus(_pick);
         SetProfilePictureEnabled(false);
-        _appearing = Call.After(index * SecondsBetweenPicks, Appear, owner: _pick);
+        _appearing = DelayedCall.After(index * SecondsBetweenPicks, Appear, owner: _pick);
 
         void Appear()
         {

@@ -35,7 +35,9 @@ public sealed class WorldMapInputController : MapCameraController, IService
         base.OnUpdate();
         var isPointed =
             ButtonHighlighter.HoveredElement == this && IsTappable && !Input.IsPointerDown;
-        var country = isPointed ? Find(Camera!.CanvasToWorld(Input.Pointer, MapZ).XY()) : null;
+        var country = isPointed
+            ? Find(Camera!.CanvasToWorld(Input.PointerPosition, MapZ).XY())
+            : null;
         if (country is not null && !Answers(country))
             country = null;
         if (country == _lit)

@@ -195,7 +195,7 @@ public sealed class WorldMapView : Component, IService
     {
         _camera.Get().SetLookAt(toCountry, isAnimated: true, duration: 0.9f, delay: 0.4f);
         // Its marker makes room for whoever lands there.
-        Call.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
+        DelayedCall.After(SecondsToLanding, toCountry.HidePickIndicator, owner: toCountry);
         return PlayerSkinView.AnimateHopSkinTo(toCountry);
     }
 }

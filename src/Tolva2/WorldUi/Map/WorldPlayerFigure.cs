@@ -72,8 +72,8 @@ sealed class WorldPlayerFigure : Visual
             Matrix4x4.CreateTranslation(-Foot)
             * Matrix4x4.CreateScale(Stretch.X - breath, Stretch.Y + breath, Stretch.X - breath)
             * Matrix4x4.CreateFromQuaternion(
-                Maths.Turn(Tilt - look.Y * LeanFar / 2, 0, 0)
-                    * Maths.Turn(0, Facing - look.X * LeanFar, 0)
+                Maths.EulerRotation(Tilt - look.Y * LeanFar / 2, 0, 0)
+                    * Maths.EulerRotation(0, Facing - look.X * LeanFar, 0)
             )
             * ground
             * Matrix4x4.CreateTranslation(0, Lift, 0);
@@ -90,7 +90,7 @@ sealed class WorldPlayerFigure : Visual
 
     Vector2 LookAtPointer()
     {
-        var aim = (Input.Pointer - Camera.WorldToCanvas(Position)) / FarAway;
+        var aim = (Input.PointerPosition - Camera.WorldToCanvas(Position)) / FarAway;
         return aim.LengthSquared() > 1 ? Vector2.Normalize(aim) : aim;
     }
 

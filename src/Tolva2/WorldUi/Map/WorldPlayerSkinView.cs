@@ -93,7 +93,7 @@ public sealed class WorldPlayerSkinView : Component
         Stretch();
         Feedback.Play("FlagSwoosh");
         _ = Tweens
-            .Number(0, 360, 1, turned => _figure.Facing = turned % 360)
+            .FromTo(0, 360, 1, turned => _figure.Facing = turned % 360)
             .Ease(Ease.InOutCubic)
             .WithTarget(this);
         await Jump(Position, nextCountry.GetCenterPosition().WithZ(0));
@@ -101,7 +101,7 @@ public sealed class WorldPlayerSkinView : Component
 
     void Bounce(int times, float height, float seconds) =>
         Tweens
-            .Number(0, times, times * seconds, time =>
+            .FromTo(0, times, times * seconds, time =>
             {
                 var share = time % 1;
                 _figure.Lift = 4 * height * share * (1 - share);
@@ -116,7 +116,7 @@ public sealed class WorldPlayerSkinView : Component
         foreach (var (until, height, seconds) in Jumps)
         {
             var begin = from;
-            way.Append(Tweens.Number(0, 1, seconds, Fly).Ease(Ease.Linear));
+            way.Append(Tweens.FromTo(0, 1, seconds, Fly).Ease(Ease.Linear));
             if (until < 1)
                 way.AppendCallback(() => Feedback.Play(HapticGroups.Impact));
             if (begin == 0)

@@ -137,7 +137,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorVie
             && country == Country.CountryModel
             && _player.Shields < _shields.Length
         )
-            _shields[_player.Shields].Punch(0.6f, 0.4f);
+            _shields[_player.Shields].PunchScale(0.6f, 0.4f);
     }
 
     void UpdateShields()

@@ -52,7 +52,7 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
         await _flag.GlideTo(foot, FallSeconds).Ease(Ease.InQuad);
         Feedback.Play("FlagPlant");
         Feedback.Play(HapticGroups.Impact);
-        _ = _flag.Punch(0.35f, 0.4f, vibrato: 3);
+        _ = _flag.PunchScale(0.35f, 0.4f, swingsPerSecond: 3);
     }
 
     protected override float GetScale(float height) => base.GetScale(height) * _highlight;

@@ -69,9 +69,9 @@ sealed class AttackScene : Button
             half.Object.IsActive = true;
             half.GlideTo(FallAside * new Vector2(aside, 1), FallSeconds).Ease(Ease.InQuad);
             Tweens
-                .Number(0, -aside * 35, FallSeconds, angle => half.Object.LocalAngle = angle)
+                .FromTo(0, -aside * 35, FallSeconds, angle => half.Object.LocalAngle = angle)
                 .WithTarget(half)
-                .On(Pace.Unscaled);
+                .On(TimeSource.Unscaled);
             half.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
         }
     }
@@ -80,7 +80,7 @@ sealed class AttackScene : Button
     {
         Feedback.Play(HapticGroups.Impact);
         Feedback.Play("Coin_Counter");
-        _whole.Punch(-0.2f, HitSeconds).On(Pace.Unscaled);
+        _whole.PunchScale(-0.2f, HitSeconds).On(TimeSource.Unscaled);
         _whole.Shine(Icons.GoldenShield);
     }
 

@@ -88,7 +88,7 @@ public sealed class WorldClaimPanelView : Element
             return;
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        _coin.Punch(0.25f, 0.3f).On(Pace.Unscaled);
+        _coin.PunchScale(0.25f, 0.3f).On(TimeSource.Unscaled);
         Refresh();
     }
 }

@@ -109,7 +109,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         var lost = _shields[_count - 1];
         SetShields(_count - 1, instantly: true);
         Tweens.Kill(lost, complete: true);
-        lost.Punch(0.5f, 0.4f).On(Pace.Unscaled);
+        lost.PunchScale(0.5f, 0.4f).On(TimeSource.Unscaled);
     }
 
     /// <summary>The shield that was just won is shown over the map, and flies to its place. It counts already.</summary>
@@ -130,8 +130,8 @@ public sealed class WorldShieldCollectionPanelView : Element
                 WonSeconds,
                 Ease.OutQuad
             )
-            .On(Pace.Unscaled);
-        await Wait.Seconds(LookedAtSeconds, Pace.Unscaled);
+            .On(TimeSource.Unscaled);
+        await Wait.Seconds(LookedAtSeconds, TimeSource.Unscaled);
         _ = won.GrowTo(1, FlightSeconds, Ease.InQuad);
         await won.FlyTo(place, bendFraction: 0.2f, FlightSeconds);
         // The game may have begun anew meanwhile.
@@ -178,6 +178,6 @@ public sealed class WorldShieldCollectionPanelView : Element
         Feedback.Play("Coin_Counter");
         Feedback.Play(HapticGroups.Impact);
         Tweens.Kill(shield, complete: true);
-        shield.Punch(0.4f, 0.35f).On(Pace.Unscaled);
+        shield.PunchScale(0.4f, 0.35f).On(TimeSource.Unscaled);
     }
 }

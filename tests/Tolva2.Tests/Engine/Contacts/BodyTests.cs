@@ -64,9 +64,9 @@ public class BodyTests : EngineTest
     public void Bodies_never_leave_an_arena_with_a_jagged_outline()
     {
         var coast = Star(points: 40, inner: 20, outer: 30);
-        var arena = new SceneObject().Add(new OutlineCollider { IsSolid = true });
+        var arena = new SceneObject().Add(new PolygonCollider { IsSolid = true });
         arena.SetOutline([new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)], coast);
-        var inside = new SceneObject { IsActive = false }.Add<OutlineCollider>();
+        var inside = new SceneObject { IsActive = false }.Add<PolygonCollider>();
         inside.SetOutline(coast);
         var bodies = new Body[10];
         for (var i = 0; i < bodies.Length; i++)
@@ -91,7 +91,7 @@ public class BodyTests : EngineTest
     public void A_body_covered_by_a_new_wall_is_pushed_out()
     {
         var body = BodyAt(new(9, 0));
-        var arena = new SceneObject().Add(new OutlineCollider { IsSolid = true });
+        var arena = new SceneObject().Add(new PolygonCollider { IsSolid = true });
         arena.SetOutline(
             [new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)],
             [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)]

@@ -40,7 +40,7 @@ public class ColliderTests : EngineTest
         var ring = new Vector2[200];
         for (var i = 0; i < ring.Length; i++)
             ring[i] = Maths.Direction(i * 360f / ring.Length) * Dice.Game.Between(5, 10);
-        var outline = new SceneObject().Add<OutlineCollider>();
+        var outline = new SceneObject().Add<PolygonCollider>();
         outline.SetOutline(ring);
         var chain = new SceneObject().Add<ChainCollider>();
         foreach (var point in ring)
@@ -48,14 +48,14 @@ public class ColliderTests : EngineTest
 
         for (var i = 0; i < 2000; i++)
         {
-            var place = Dice.Game.InCircle() * 12;
+            var place = Dice.Game.PickPointInCircle() * 12;
             var (isInside, nearest) = (false, float.MaxValue);
             for (var n = 0; n < ring.Length; n++)
             {
-                var edge = new Edge(ring[n], ring[(n + 1) % ring.Length]);
-                isInside ^= edge.IsRightOf(place);
+                var edge = new LineSegment(ring[n], ring[(n + 1) % ring.Length]);
+                isInside ^= edge.CrossesRayToRight(place);
                 if (n < ring.Length - 1)
-                    nearest = MathF.Min(nearest, Vector2.Distance(place, edge.Nearest(place)));
+                    nearest = MathF.Min(nearest, Vector2.Distance(place, edge.ClosestPoint(place)));
             }
             Assert.Equal(isInside, outline.Contains(place));
             Assert.Equal(nearest, Vector2.Distance(place, chain.ClosestPoint(place)), 1e-4f);
@@ -69,21 +69,21 @@ public class ColliderTests : EngineTest
         var younger = Shape("square");
         var found = new List<Collider>();
 
-        Contacts.OverlapCircle(new(5.5f, 0), 1, found);
+        Physics.OverlapCircle(new(5.5f, 0), 1, found);
         Assert.Equal([younger], found);
 
         elder.Object.Position = new(5, 0, 0);
-        Contacts.OverlapCircle(new(5.5f, 0), 1, found);
+        Physics.OverlapCircle(new(5.5f, 0), 1, found);
         Assert.Equal([elder, younger], found);
 
         younger.Object.Layer = 7;
-        Contacts.OverlapCircle(new(5.5f, 0), 1, found, ContactLayers.Mask(7, 9));
+        Physics.OverlapCircle(new(5.5f, 0), 1, found, ContactLayers.Mask(7, 9));
         Assert.Equal([younger], found);
 
         younger.Enabled = false;
-        Assert.Same(elder, Contacts.FirstAt(new(4.5f, 0)));
+        Assert.Same(elder, Physics.FindFirstAt(new(4.5f, 0)));
         elder.Object.Destroy();
-        Assert.Null(Contacts.FirstAt(new(4.5f, 0)));
+        Assert.Null(Physics.FindFirstAt(new(4.5f, 0)));
         Assert.True(younger.Contains(new(4.5f, 0)));
     }
 
@@ -97,14 +97,14 @@ public class ColliderTests : EngineTest
         disc.Object.Position = new(-20, 0.6f, 0);
         var hits = new List<RayHit>();
 
-        Contacts.Ray(new(-20, 0), new(3, 0), 16, hits);
+        Physics.Raycast(new(-20, 0), new(3, 0), 16, hits);
         Assert.Equal([disc, line, square], hits.Select(hit => hit.Collider));
         Assert.Equal([0, 9.5f, 15], hits.Select(hit => hit.Distance));
 
-        Contacts.Ray(new(-20, 0), new(3, 0), 14.9f, hits);
+        Physics.Raycast(new(-20, 0), new(3, 0), 14.9f, hits);
         Assert.Equal(2, hits.Count);
 
-        Contacts.Ray(new(-10.2f, 0), Vector2.Zero, 1, hits);
+        Physics.Raycast(new(-10.2f, 0), Vector2.Zero, 1, hits);
         Assert.Equal([line], hits.Select(hit => hit.Collider));
     }
 
@@ -118,11 +118,11 @@ public class ColliderTests : EngineTest
             "disc" or "double disc" => new CircleCollider { Radius = 1 },
             "dot" => new CircleCollider { Radius = 0.1f },
             "line" => new ChainCollider { Radius = 0.5f },
-            _ => new OutlineCollider(),
+            _ => new PolygonCollider(),
         };
         thing.Add(shape);
         (shape as ChainCollider)?.SetPoints(new(0, -20), new(0, 20));
-        (shape as OutlineCollider)?.SetOutline(kind == "frame" ? [Outer, Hole] : [Outer]);
+        (shape as PolygonCollider)?.SetOutline(kind == "frame" ? [Outer, Hole] : [Outer]);
         return shape;
     }
 }

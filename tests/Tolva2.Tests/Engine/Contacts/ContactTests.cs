@@ -36,7 +36,7 @@ public class ContactTests : EngineTest
         var mover = body.Add<Body>();
         var land = Listener("land");
         land.Layer = 3;
-        var outline = land.Add<OutlineCollider>();
+        var outline = land.Add<PolygonCollider>();
         outline.SetOutline(Square);
 
         var steps = new List<string>();
@@ -66,7 +66,7 @@ public class ContactTests : EngineTest
                 "land on" => () => outline.Enabled = true,
                 "land destroyed" => land.Destroy,
                 "ignore" => () => mover.Ignore(outline),
-                "separate layers" => () => ContactLayers.Separate(0, 3),
+                "separate layers" => () => ContactLayers.DisableContacts(0, 3),
                 _ => throw new ArgumentException(deed),
             };
             action();
@@ -95,12 +95,12 @@ public class ContactTests : EngineTest
     [Fact]
     public void Contacts_that_end_are_reported_before_contacts_that_begin()
     {
-        var land = Named("land", new OutlineCollider());
-        land.Get<OutlineCollider>()!.SetOutline(Square);
+        var land = Named("land", new PolygonCollider());
+        land.Get<PolygonCollider>()!.SetOutline(Square);
         var trail = Named("trail", new ChainCollider { Radius = 0.5f });
         trail.Get<ChainCollider>()!.SetPoints(new(-5, 0), new(5, 0));
-        var home = Named("home", new OutlineCollider());
-        home.Get<OutlineCollider>()!.SetBox(new(4, 4), new(20, 0));
+        var home = Named("home", new PolygonCollider());
+        home.Get<PolygonCollider>()!.SetBox(new(4, 4), new(20, 0));
         var body = Listener("", at: new(20, 0));
         body.Add(new CircleCollider());
         body.Get<Ear>()!.Names = true;
@@ -144,7 +144,7 @@ public class ContactTests : EngineTest
         {
             victims[0].Get<Ear>()!.OnBegin = null;
             victims[1].Destroy();
-            Listener("heir").Add<OutlineCollider>().SetOutline(Square);
+            Listener("heir").Add<PolygonCollider>().SetOutline(Square);
             throw new InvalidOperationException("and fails");
         };
 
@@ -163,7 +163,7 @@ public class ContactTests : EngineTest
         var count = body.Add<Counter>();
         body.Add(new CircleCollider());
         body.Add<Body>().Velocity = new(0.01f, 0);
-        var land = new SceneObject().Add<OutlineCollider>();
+        var land = new SceneObject().Add<PolygonCollider>();
         land.SetOutline(Square);
         var trail = new SceneObject().Add<ChainCollider>();
         trail.SetPoints(new(20, 0), new(21, 0));

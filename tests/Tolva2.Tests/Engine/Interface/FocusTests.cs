@@ -201,7 +201,7 @@ public sealed class FocusTests : InterfaceTest
         var slider = Put<Slider>(Canvas, "Volume", 100, 100, 500, 60);
         Type(Key.Enter);
 
-        Pad.Feed(Vector2.UnitX);
+        Pad.FeedState(Vector2.UnitX);
         Run(2);
         Assert.Equal(0.1f, slider.Value, 0.01f);
 
@@ -222,12 +222,12 @@ public sealed class FocusTests : InterfaceTest
         Press(Key.PadA);
         Assert.True(field.IsBeingEdited);
 
-        Pad.Feed(default, way);
+        Pad.FeedState(default, way);
         Run();
 
         Assert.False(Input.WasPressed(Key.PadB));
         Assert.False(field.IsBeingEdited);
-        Pad.Feed(default);
+        Pad.FeedState(default);
         Run(2);
         Assert.Equal("Name", MenuFocus.FocusedElement?.Name);
         Assert.False(field.IsBeingEdited);

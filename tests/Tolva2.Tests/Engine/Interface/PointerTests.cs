@@ -117,7 +117,7 @@ public sealed class PointerTests : InterfaceTest
 
         void Turn()
         {
-            Input.FeedPointer(new(50, 50), isDown: false, wheel: -1);
+            Input.FeedPointer(new(50, 50), isDown: false, wheelDelta: -1);
             Run(60);
         }
     }

@@ -16,7 +16,7 @@ public class CameraTests : EngineTest
     )
     {
         var camera = Make(fieldOfView);
-        camera.Object.LocalRotation = Maths.Turn(tilt, 0, turn);
+        camera.Object.LocalRotation = Maths.EulerRotation(tilt, 0, turn);
         var place = new Vector3(3, -2, 4);
 
         var back = camera.CanvasToWorld(camera.WorldToCanvas(place), place.Z);
@@ -65,7 +65,7 @@ public class CameraTests : EngineTest
     {
         var camera = Make(60);
         camera.GlobeRadius = 15;
-        camera.Object.LocalRotation = Maths.Turn(tilt, 0, 0);
+        camera.Object.LocalRotation = Maths.EulerRotation(tilt, 0, 0);
         var place = new Vector3(x, y, 0);
 
         var back = camera.CanvasToWorld(camera.WorldToCanvas(place));

@@ -4,7 +4,7 @@ public class ParticleTests : EngineTest
 {
     readonly List<ParticleArrival> _arrivals = [];
 
-    static ParticleSettings Coin(Spread life) =>
+    static ParticleSettings Coin(RandomRange life) =>
         new(Picture.Of("Coin of a test", 10, 10, _ => { })) { Lifetime = life, Speed = 3 };
 
     [Fact]

@@ -169,7 +169,8 @@ public sealed class TweenAnimation : Component
     protected override void OnUpdate()
     {
         var seconds =
-            Clock.DeltaOf(IgnoreTimeScale ? Pace.Unscaled : Pace.Game) * TimeSpeedMultiplier;
+            Clock.GetDelta(IgnoreTimeScale ? TimeSource.Unscaled : TimeSource.Game)
+            * TimeSpeedMultiplier;
         if (RemainingDelay > 0)
         {
             RemainingDelay -= seconds;

@@ -4,11 +4,11 @@ using System.Runtime.CompilerServices;
 namespace Tolva2.Engine;
 
 /// <summary>The usual movements of objects, and of components, which move the object that carries them.</summary>
-public static class Motions
+public static class ObjectTweens
 {
     /// <summary>The last swing of each object, in its size and in its place.</summary>
-    static readonly ConditionalWeakTable<SceneObject, Tween> SizeSwings = [];
-    static readonly ConditionalWeakTable<SceneObject, Tween> PlaceSwings = [];
+    static readonly ConditionalWeakTable<SceneObject, Tween> ScaleOffsetTweens = [];
+    static readonly ConditionalWeakTable<SceneObject, Tween> PositionOffsetTweens = [];
 
     public static ValueTween<Vector3> MoveTo(
         this EngineObject thing,
@@ -46,9 +46,9 @@ public static class Motions
     ) => thing.ScaleTo(new Vector3(to), seconds, ease);
 
     /// <summary>Turns about the z axis to an angle in degrees.</summary>
-    public static ValueTween<float> TurnTo(
+    public static ValueTween<float> RotateTo(
         this EngineObject thing,
-        float to,
+        float degrees,
         float seconds,
         Ease ease = Ease.OutQuad
     )
@@ -56,7 +56,7 @@ public static class Motions
         var body = thing.Carrier;
         return Own(
             thing,
-            Tweens.To(() => body.LocalAngle, v => body.LocalAngle = v, to, seconds).Ease(ease)
+            Tweens.To(() => body.LocalAngle, v => body.LocalAngle = v, degrees, seconds).Ease(ease)
         );
     }
 
@@ -91,22 +91,22 @@ public static class Motions
     }
 
     /// <summary>A short swelling that swings back to the size that the object had.</summary>
-    public static Tween Punch(
+    public static Tween PunchScale(
         this EngineObject thing,
         float strength,
         float seconds,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float elasticity = 1
     )
     {
         var body = thing.Carrier;
-        return Swing(
+        return StartOffsetTween(
             thing,
-            SizeSwings,
+            ScaleOffsetTweens,
             () => body.LocalScale,
             v => body.LocalScale = v,
             seconds,
-            Punching(new(strength), seconds, vibrato, elasticity)
+            MakePunchOffset(new(strength), seconds, swingsPerSecond, elasticity)
         );
     }
 
@@ -114,18 +114,18 @@ public static class Motions
         this EngineObject thing,
         Vector3 strength,
         float seconds,
-        int vibrato = 10,
+        int swingsPerSecond = 10,
         float elasticity = 1
     )
     {
         var body = thing.Carrier;
-        return Swing(
+        return StartOffsetTween(
             thing,
-            PlaceSwings,
+            PositionOffsetTweens,
             () => body.LocalPosition,
             v => body.LocalPosition = v,
             seconds,
-            Punching(strength, seconds, vibrato, elasticity)
+            MakePunchOffset(strength, seconds, swingsPerSecond, elasticity)
         );
     }
 
@@ -134,30 +134,30 @@ public static class Motions
         this EngineObject thing,
         Vector3 strength,
         float seconds,
-        int vibrato = 10
+        int shakesPerSecond = 10
     )
     {
         var body = thing.Carrier;
         var seed = Dice.Effects.Next(int.MaxValue);
-        var places = Math.Max(1, (int)(vibrato * seconds));
-        return Swing(
+        var places = Math.Max(1, (int)(shakesPerSecond * seconds));
+        return StartOffsetTween(
             thing,
-            PlaceSwings,
+            PositionOffsetTweens,
             () => body.LocalPosition,
             v => body.LocalPosition = v,
             seconds,
-            share => strength * (1 - share) * Tremble(seed, share * places)
+            share => strength * (1 - share) * GetShakeOffset(seed, share * places)
         );
     }
 
     /// <summary>One that begins ends the one before, or it would come to rest where that was just passing.</summary>
-    static Tween Swing(
+    static Tween StartOffsetTween(
         EngineObject thing,
-        ConditionalWeakTable<SceneObject, Tween> swings,
+        ConditionalWeakTable<SceneObject, Tween> runningTweens,
         Func<Vector3> get,
         Action<Vector3> set,
         float seconds,
-        Func<float, Vector3> offset
+        Func<float, Vector3> getOffset
     )
     {
         var rest = Vector3.Zero;
@@ -165,27 +165,27 @@ public static class Motions
         var tween = Tweens.To(
             () =>
             {
-                if (swings.TryGetValue(thing.Carrier, out var last) && !last.IsInSequence)
+                if (runningTweens.TryGetValue(thing.Carrier, out var last) && !last.IsInSequence)
                     last.Kill(complete: true);
-                swings.AddOrUpdate(thing.Carrier, swing);
+                runningTweens.AddOrUpdate(thing.Carrier, swing);
                 rest = get();
                 return 0;
             },
-            share => set(share is <= 0 or >= 1 ? rest : rest + offset(share)),
+            share => set(share is <= 0 or >= 1 ? rest : rest + getOffset(share)),
             1,
             seconds
         );
         return swing = Own(thing, tween.Ease(Ease.Linear));
     }
 
-    static Func<float, Vector3> Punching(
+    static Func<float, Vector3> MakePunchOffset(
         Vector3 strength,
         float seconds,
-        int vibrato,
+        int swingsPerSecond,
         float elasticity
     )
     {
-        var swings = Math.Max(1, (int)(vibrato * seconds));
+        var swings = Math.Max(1, (int)(swingsPerSecond * seconds));
         return share =>
         {
             var wave = MathF.Sin(share * swings * MathF.PI) * (1 - share);
@@ -193,10 +193,10 @@ public static class Motions
         };
     }
 
-    static Vector3 Tremble(int seed, float at)
+    static Vector3 GetShakeOffset(int seed, float time)
     {
-        var place = (int)at;
-        return Vector3.Lerp(Offset(seed, place), Offset(seed, place + 1), at - place);
+        var place = (int)time;
+        return Vector3.Lerp(Offset(seed, place), Offset(seed, place + 1), time - place);
 
         static Vector3 Offset(int seed, int place) =>
             new(Noise(seed + place * 3), Noise(seed + place * 3 + 1), Noise(seed + place * 3 + 2));

@@ -9,61 +9,61 @@ public readonly record struct RayHit(Collider Collider, Vector2 Point, float Dis
 /// Questions about what is where. They see every change at once and leave out what is switched off; the elder collider
 /// comes first.
 /// </summary>
-public static class Contacts
+public static class Physics
 {
     /// <summary>What lies on the layers for which somebody has asked. An empty list is filled at the next question.</summary>
-    static readonly Dictionary<uint, List<Collider>> Known = [];
+    static readonly Dictionary<uint, List<Collider>> CollidersByLayerMask = [];
 
     /// <summary>Fills the list with every collider that reaches into the circle.</summary>
     public static void OverlapCircle(
         Vector2 centre,
         float radius,
         List<Collider> found,
-        uint layers = ContactLayers.All
+        uint layerMask = ContactLayers.All
     )
     {
         found.Clear();
-        foreach (var collider in On(layers))
+        foreach (var collider in On(layerMask))
             if (collider.IsActiveAndEnabled && collider.IsWithin(radius, centre))
                 found.Add(collider);
     }
 
     /// <summary>The first collider that reaches into the circle; without a radius, the one that holds the point.</summary>
-    public static Collider? FirstAt(
+    public static Collider? FindFirstAt(
         Vector2 centre,
         float radius = 0,
-        uint layers = ContactLayers.All
+        uint layerMask = ContactLayers.All
     )
     {
-        foreach (var collider in On(layers))
+        foreach (var collider in On(layerMask))
             if (collider.IsActiveAndEnabled && collider.IsWithin(radius, centre))
                 return collider;
         return null;
     }
 
     /// <summary>Fills the list with what the ray meets, the nearest first. What holds its start is met at once.</summary>
-    public static void Ray(
+    public static void Raycast(
         Vector2 from,
         Vector2 direction,
         float length,
         List<RayHit> hits,
-        uint layers = ContactLayers.All
+        uint layerMask = ContactLayers.All
     )
     {
         hits.Clear();
         var way = direction.NormalizedOrZero() * length;
-        foreach (var collider in On(layers))
+        foreach (var collider in On(layerMask))
         {
             if (!collider.IsActiveAndEnabled)
                 continue;
-            var share = collider.Crossing(new(from, from + way));
+            var share = collider.GetEntryFraction(new(from, from + way));
             if (share <= 1)
                 hits.Add(new(collider, from + way * share, length * share));
         }
         hits.Sort(
             static (a, b) =>
                 a.Distance == b.Distance
-                    ? a.Collider.Number - b.Collider.Number
+                    ? a.Collider.CreationOrder - b.Collider.CreationOrder
                     : a.Distance.CompareTo(b.Distance)
         );
     }
@@ -71,20 +71,20 @@ public static class Contacts
     /// <summary>A collider came or went, or an object is on another layer.</summary>
     internal static void Forget()
     {
-        foreach (var colliders in Known.Values)
+        foreach (var colliders in CollidersByLayerMask.Values)
             colliders.Clear();
     }
 
-    static List<Collider> On(uint layers)
+    static List<Collider> On(uint layerMask)
     {
-        if (layers == ContactLayers.All)
-            return ContactStep.Colliders;
-        if (!Known.TryGetValue(layers, out var colliders))
-            Known[layers] = colliders = [];
+        if (layerMask == ContactLayers.All)
+            return PhysicsWorld.Colliders;
+        if (!CollidersByLayerMask.TryGetValue(layerMask, out var colliders))
+            CollidersByLayerMask[layerMask] = colliders = [];
         if (colliders.Count > 0)
             return colliders;
-        foreach (var collider in ContactStep.Colliders)
-            if ((layers >> collider.Object.Layer & 1) != 0)
+        foreach (var collider in PhysicsWorld.Colliders)
+            if ((layerMask >> collider.Object.Layer & 1) != 0)
                 colliders.Add(collider);
         return colliders;
     }

@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>A surface with a ring as its outline, and perhaps holes.</summary>
-public sealed class OutlineCollider : WallCollider
+public sealed class PolygonCollider : WallCollider
 {
-    Vector2[][] _rings = [];
+    Vector2[][] _outlineAndHoles = [];
 
     private protected override bool IsFilled => true;
 
     /// <summary>Takes over the outer ring and then the holes, without a repeated last point.</summary>
-    public void SetOutline(params ReadOnlySpan<Vector2[]> rings)
+    public void SetOutline(params ReadOnlySpan<Vector2[]> outlineAndHoles)
     {
-        if (_rings.Length != rings.Length)
-            _rings = new Vector2[rings.Length][];
-        rings.CopyTo(_rings);
-        Reshape();
+        if (_outlineAndHoles.Length != outlineAndHoles.Length)
+            _outlineAndHoles = new Vector2[outlineAndHoles.Length][];
+        outlineAndHoles.CopyTo(_outlineAndHoles);
+        InvalidateEdges();
     }
 
     /// <summary>An upright rectangle, its centre seen from the object.</summary>
@@ -30,18 +30,18 @@ public sealed class OutlineCollider : WallCollider
         ]);
     }
 
-    private protected override void Place(EdgeSet shape, in Matrix4x4 toWorld)
+    private protected override void BuildWorldEdges(EdgeSet edges, in Matrix4x4 toWorld)
     {
-        foreach (var ring in _rings)
+        foreach (var ring in _outlineAndHoles)
         {
             if (ring.Length == 0)
                 continue;
-            shape.MakeRoom(ring.Length);
+            edges.ReserveCapacity(ring.Length);
             var last = Vector2.Transform(ring[^1], toWorld);
             foreach (var point in ring)
             {
                 var next = Vector2.Transform(point, toWorld);
-                shape.Add(last, next);
+                edges.Add(last, next);
                 last = next;
             }
         }

@@ -3,42 +3,42 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>A straight line between two places; both may be the same.</summary>
-readonly record struct Edge(Vector2 From, Vector2 To)
+readonly record struct LineSegment(Vector2 From, Vector2 To)
 {
-    const float Tiny = 1e-12f;
+    const float Epsilon = 1e-12f;
 
     public Bounds Bounds => new(Vector2.Min(From, To), Vector2.Max(From, To));
 
-    public Vector2 Nearest(Vector2 to)
+    public Vector2 ClosestPoint(Vector2 point)
     {
         var way = To - From;
         var length = way.LengthSquared();
-        return length < Tiny
+        return length < Epsilon
             ? From
-            : From + way * Math.Clamp(Vector2.Dot(to - From, way) / length, 0, 1);
+            : From + way * Math.Clamp(Vector2.Dot(point - From, way) / length, 0, 1);
     }
 
     /// <summary>Whether a ray from the point to the right meets the edge.</summary>
-    public bool IsRightOf(Vector2 point) =>
+    public bool CrossesRayToRight(Vector2 point) =>
         From.Y > point.Y != To.Y > point.Y
         && point.X < (To.X - From.X) * (point.Y - From.Y) / (To.Y - From.Y) + From.X;
 
-    public bool IsWithin(float distance, Edge other)
+    public bool IsWithin(float distance, LineSegment other)
     {
         var limit = distance * distance;
-        return Vector2.DistanceSquared(From, other.Nearest(From)) <= limit
-            || Vector2.DistanceSquared(To, other.Nearest(To)) <= limit
-            || Vector2.DistanceSquared(other.From, Nearest(other.From)) <= limit
-            || Vector2.DistanceSquared(other.To, Nearest(other.To)) <= limit
-            || Crossing(other) <= 1;
+        return Vector2.DistanceSquared(From, other.ClosestPoint(From)) <= limit
+            || Vector2.DistanceSquared(To, other.ClosestPoint(To)) <= limit
+            || Vector2.DistanceSquared(other.From, ClosestPoint(other.From)) <= limit
+            || Vector2.DistanceSquared(other.To, ClosestPoint(other.To)) <= limit
+            || GetCrossingFraction(other) <= 1;
     }
 
     /// <summary>The share of this edge after which it meets the other; more than 1 when it does not.</summary>
-    public float Crossing(Edge other)
+    public float GetCrossingFraction(LineSegment other)
     {
         var (way, otherWay) = (To - From, other.To - other.From);
         var turn = Maths.Cross(way, otherWay);
-        if (MathF.Abs(turn) < Tiny)
+        if (MathF.Abs(turn) < Epsilon)
             return float.MaxValue;
         var share = Maths.Cross(other.From - From, otherWay) / turn;
         var otherShare = Maths.Cross(other.From - From, way) / turn;
@@ -46,27 +46,30 @@ readonly record struct Edge(Vector2 From, Vector2 To)
     }
 
     /// <summary>The same for another edge that is so thick, with round ends, and seen from outside.</summary>
-    public float Crossing(Edge other, float thickness)
+    public float GetCrossingFraction(LineSegment other, float thickness)
     {
-        var share = Crossing(other);
+        var share = GetCrossingFraction(other);
         if (thickness <= 0)
             return share;
         var way = (other.To - other.From).NormalizedOrZero() * thickness;
         var side = new Vector2(-way.Y, way.X);
-        share = MathF.Min(share, Crossing(new(other.From + side, other.To + side)));
-        share = MathF.Min(share, Crossing(new(other.From - side, other.To - side)));
+        share = MathF.Min(share, GetCrossingFraction(new(other.From + side, other.To + side)));
+        share = MathF.Min(share, GetCrossingFraction(new(other.From - side, other.To - side)));
         return MathF.Min(
             share,
-            MathF.Min(Crossing(other.From, thickness), Crossing(other.To, thickness))
+            MathF.Min(
+                GetCrossingFraction(other.From, thickness),
+                GetCrossingFraction(other.To, thickness)
+            )
         );
     }
 
-    float Crossing(Vector2 centre, float radius)
+    float GetCrossingFraction(Vector2 centre, float radius)
     {
         var (way, offset) = (To - From, From - centre);
         var (a, b) = (way.LengthSquared(), Vector2.Dot(offset, way));
         var root = b * b - a * (offset.LengthSquared() - radius * radius);
-        if (a < Tiny || root < 0 || b > 0)
+        if (a < Epsilon || root < 0 || b > 0)
             return float.MaxValue;
         return (-b - MathF.Sqrt(root)) / a;
     }

@@ -1,11 +1,11 @@
 namespace Tolva2.Engine;
 
 /// <summary>Two bounds between which each thing draws a value of its own.</summary>
-public readonly record struct Spread(float From, float To)
+public readonly record struct RandomRange(float From, float To)
 {
-    public static implicit operator Spread(float always) => new(always, always);
+    public static implicit operator RandomRange(float always) => new(always, always);
 
-    public static implicit operator Spread((float From, float To) bounds) =>
+    public static implicit operator RandomRange((float From, float To) bounds) =>
         new(bounds.From, bounds.To);
 
     public float Pick(Dice dice) => From == To ? From : dice.Between(From, To);

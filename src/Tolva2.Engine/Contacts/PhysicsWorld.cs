@@ -6,77 +6,82 @@ namespace Tolva2.Engine;
 /// What follows each physics step: the bodies move, every pair of colliders is judged where one side listens, and then
 /// the listeners hear what changed.
 /// </summary>
-static class ContactStep
+static class PhysicsWorld
 {
     /// <summary>A body that a wall holds back stands this near and still touches it.</summary>
     const float Skin = 0.01f;
 
     /// <summary>What is needed of a collider to rule out most pairs quickly.</summary>
-    readonly record struct Candidate(Collider Collider, Bounds Bounds, uint Layer, uint Met);
+    readonly record struct Candidate(
+        Collider Collider,
+        Bounds Bounds,
+        uint Layer,
+        uint TouchableLayers
+    );
 
     /// <summary>All that live, also those that are switched off; the elder first.</summary>
     public static readonly List<Collider> Colliders = [];
 
     public static readonly List<Body> Bodies = [];
-    public static readonly List<WallCollider> Walls = [];
+    public static readonly List<WallCollider> SolidWalls = [];
 
     static readonly List<Candidate> Candidates = [];
-    static readonly ContactBook Book = new();
-    static int _lastNumber;
+    static readonly ContactNotifier Notifier = new();
+    static int _lastCreationOrder;
 
-    public static int NextNumber() => ++_lastNumber;
+    public static int AssignCreationOrder() => ++_lastCreationOrder;
 
     public static void Add(Collider collider)
     {
         Colliders.Add(collider);
-        Contacts.Forget();
+        Physics.Forget();
     }
 
     public static void Remove(Collider collider)
     {
         Colliders.Remove(collider);
-        Contacts.Forget();
+        Physics.Forget();
     }
 
-    public static void Run()
+    public static void RunStep()
     {
-        FindWalls();
+        FindSolidWalls();
         foreach (var body in Bodies)
             if (body.IsActiveAndEnabled)
                 body.Move(Clock.Step);
         // What the step created must have started before it hears of anything.
         Lifecycle.RunStarts();
-        Book.TurnPage();
+        Notifier.BeginStep();
         FindContacts();
-        Book.Tell();
+        Notifier.NotifyListeners();
     }
 
     public static void Reset()
     {
         Colliders.Clear();
-        Contacts.Forget();
+        Physics.Forget();
         Bodies.Clear();
-        Walls.Clear();
+        SolidWalls.Clear();
         Candidates.Clear();
-        Book.Clear();
+        Notifier.Clear();
         ContactLayers.Reset();
-        _lastNumber = 0;
+        _lastCreationOrder = 0;
     }
 
-    static void FindWalls()
+    static void FindSolidWalls()
     {
-        Walls.Clear();
+        SolidWalls.Clear();
         foreach (var collider in Colliders)
             if (collider is WallCollider { IsSolid: true, IsActiveAndEnabled: true } wall)
-                Walls.Add(wall);
+                SolidWalls.Add(wall);
     }
 
     static void FindContacts()
     {
         Candidates.Clear();
-        AddCandidates(listening: true);
+        AddCandidates(withListeners: true);
         var listening = Candidates.Count;
-        AddCandidates(listening: false);
+        AddCandidates(withListeners: false);
 
         var all = CollectionsMarshal.AsSpan(Candidates);
         for (var i = 0; i < listening; i++)
@@ -86,33 +91,33 @@ static class ContactStep
             {
                 ref readonly var other = ref all[n];
                 if (
-                    (one.Met & other.Layer) != 0
+                    (one.TouchableLayers & other.Layer) != 0
                     && one.Bounds.Overlaps(other.Bounds)
-                    && Touch(one.Collider, other.Collider)
+                    && AreTouching(one.Collider, other.Collider)
                 )
-                    Book.Note(one.Collider, other.Collider, bothListen: n < listening);
+                    Notifier.AddContact(one.Collider, other.Collider, bothListen: n < listening);
             }
         }
     }
 
-    static void AddCandidates(bool listening)
+    static void AddCandidates(bool withListeners)
     {
         foreach (var collider in Colliders)
             if (
                 collider.IsActiveAndEnabled
-                && collider.Object.ContactListeners.Length > 0 == listening
+                && collider.Object.ContactListeners.Length > 0 == withListeners
             )
                 Candidates.Add(
                     new(
                         collider,
                         collider.Bounds.Grown(Skin),
                         1u << collider.Object.Layer,
-                        ContactLayers.MetBy(collider.Object.Layer)
+                        ContactLayers.GetTouchableLayers(collider.Object.Layer)
                     )
                 );
     }
 
-    static bool Touch(Collider one, Collider other) =>
+    static bool AreTouching(Collider one, Collider other) =>
         one.Object != other.Object
         && one.IsWithin(IsSolid(one) || IsSolid(other) ? Skin : 0, other)
         && !Ignores(one, other)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>A rectangle on the canvas, from its lower left corner.</summary>
-public readonly record struct Area(float X, float Y, float Width, float Height)
+public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
     public float Top => Y + Height;
@@ -13,15 +13,17 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
     public bool Contains(Vector2 point) =>
         point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
 
-    public bool Contains(Area other) =>
+    public bool Contains(Rect other) =>
         other.X >= X && other.Right <= Right && other.Y >= Y && other.Top <= Top;
 
-    public Area Scaled(float by) => new(X * by, Y * by, Width * by, Height * by);
+    public Rect Scaled(float factor) =>
+        new(X * factor, Y * factor, Width * factor, Height * factor);
 
-    public Area Shrunk(float by) => new(X + by, Y + by, Width - 2 * by, Height - 2 * by);
+    public Rect Shrunk(float margin) =>
+        new(X + margin, Y + margin, Width - 2 * margin, Height - 2 * margin);
 
     /// <summary>What both cover; empty where they do not meet.</summary>
-    public Area Intersection(Area other)
+    public Rect Intersection(Rect other)
     {
         var (x, y) = (Math.Max(X, other.X), Math.Max(Y, other.Y));
         return new(

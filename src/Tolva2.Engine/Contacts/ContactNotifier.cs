@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// Remembers what each listening side has heard, so that it hears of every contact once when it begins and once when it
 /// ends. All that is told in a step was found before the first handler runs.
 /// </summary>
-sealed class ContactBook
+sealed class ContactNotifier
 {
     /// <summary>One side of a contact.</summary>
     struct Entry
@@ -15,41 +15,41 @@ sealed class ContactBook
         public Collider Other;
         public long Order;
         public bool IsTouching;
-        public bool IsKnown;
+        public bool HasBegun;
     }
 
     readonly List<Entry> _entries = [];
 
     /// <summary>Keeps what has to be remembered; whatever is not noted again has ended.</summary>
-    public void TurnPage()
+    public void BeginStep()
     {
-        _entries.RemoveAll(static entry => !entry.IsKnown || !Remembers(entry.Own));
+        _entries.RemoveAll(static entry => !entry.HasBegun || !KeepsContacts(entry.Own));
         foreach (ref var entry in CollectionsMarshal.AsSpan(_entries))
             entry.IsTouching = false;
     }
 
-    public void Note(Collider one, Collider other, bool bothListen)
+    public void AddContact(Collider one, Collider other, bool bothListen)
     {
-        Note(one, other);
+        AddContact(one, other);
         if (bothListen)
-            Note(other, one);
+            AddContact(other, one);
     }
 
-    public void Tell()
+    public void NotifyListeners()
     {
-        MergeWithMemory();
+        MergeWithPreviousStep();
         for (var i = 0; i < _entries.Count; i++)
-            TellEnd(ref CollectionsMarshal.AsSpan(_entries)[i]);
+            NotifyContactEnded(ref CollectionsMarshal.AsSpan(_entries)[i]);
         for (var i = 0; i < _entries.Count; i++)
-            TellStay(_entries[i]);
+            NotifyContactStayed(_entries[i]);
         for (var i = 0; i < _entries.Count; i++)
-            TellBegin(ref CollectionsMarshal.AsSpan(_entries)[i]);
+            NotifyContactBegan(ref CollectionsMarshal.AsSpan(_entries)[i]);
     }
 
     public void Clear() => _entries.Clear();
 
     /// <summary>A body that is switched off keeps its contacts and later hears only the differences.</summary>
-    static bool Remembers(Collider own) =>
+    static bool KeepsContacts(Collider own) =>
         !own.IsDestroyed
         && (
             own.IsActiveAndEnabled
@@ -57,29 +57,29 @@ sealed class ContactBook
                 : own.Object.Get<Body>() is not null
         );
 
-    void Note(Collider own, Collider other) =>
+    void AddContact(Collider own, Collider other) =>
         _entries.Add(
             new()
             {
                 Own = own,
                 Other = other,
-                Order = OrderOf(own, other),
+                Order = GetSortOrder(own, other),
                 IsTouching = true,
             }
         );
 
     /// <summary>Lines before discs before surfaces, so that what a line does is done when a surface is entered.</summary>
-    static long OrderOf(Collider own, Collider other)
+    static long GetSortOrder(Collider own, Collider other)
     {
         var rank =
             own is ChainCollider || other is ChainCollider ? 0L
-            : own is OutlineCollider || other is OutlineCollider ? 2L
+            : own is PolygonCollider || other is PolygonCollider ? 2L
             : 1L;
-        return rank << 60 | (long)own.Number << 30 | (long)other.Number;
+        return rank << 60 | (long)own.CreationOrder << 30 | (long)other.CreationOrder;
     }
 
     /// <summary>Sorts the entries and joins those that were both remembered and found again.</summary>
-    void MergeWithMemory()
+    void MergeWithPreviousStep()
     {
         _entries.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         var entries = CollectionsMarshal.AsSpan(_entries);
@@ -87,40 +87,40 @@ sealed class ContactBook
         for (var i = 0; i < entries.Length; i++)
         {
             if (kept > 0 && entries[kept - 1].Order == entries[i].Order)
-                entries[kept - 1].IsTouching = entries[kept - 1].IsKnown = true;
+                entries[kept - 1].IsTouching = entries[kept - 1].HasBegun = true;
             else
                 entries[kept++] = entries[i];
         }
         _entries.RemoveRange(kept, entries.Length - kept);
     }
 
-    static void TellEnd(ref Entry entry)
+    static void NotifyContactEnded(ref Entry entry)
     {
         if (entry.IsTouching || !entry.Own.IsActiveAndEnabled)
             return;
-        entry.IsKnown = false;
-        Tell(entry, Component.Calls.ContactEnded, "OnContactEnded");
+        entry.HasBegun = false;
+        NotifyListeners(entry, Component.Calls.ContactEnded, "OnContactEnded");
     }
 
-    static void TellStay(in Entry entry)
+    static void NotifyContactStayed(in Entry entry)
     {
-        if (entry.IsTouching && entry.IsKnown && AreOn(entry))
-            Tell(entry, Component.Calls.ContactStayed, "OnContactStayed");
+        if (entry.IsTouching && entry.HasBegun && AreBothActive(entry))
+            NotifyListeners(entry, Component.Calls.ContactStayed, "OnContactStayed");
     }
 
-    static void TellBegin(ref Entry entry)
+    static void NotifyContactBegan(ref Entry entry)
     {
-        if (!entry.IsTouching || entry.IsKnown || !AreOn(entry))
+        if (!entry.IsTouching || entry.HasBegun || !AreBothActive(entry))
             return;
-        entry.IsKnown = true;
-        Tell(entry, Component.Calls.ContactBegan, "OnContactBegan");
+        entry.HasBegun = true;
+        NotifyListeners(entry, Component.Calls.ContactBegan, "OnContactBegan");
     }
 
     /// <summary>An earlier handler may have switched off or destroyed either side.</summary>
-    static bool AreOn(in Entry entry) =>
+    static bool AreBothActive(in Entry entry) =>
         entry.Own.IsActiveAndEnabled && entry.Other.IsActiveAndEnabled;
 
-    static void Tell(Entry entry, Component.ContactHook hook, string name)
+    static void NotifyListeners(Entry entry, Component.ContactHook hook, string hookName)
     {
         foreach (var listener in entry.Own.Object.ContactListeners)
         {
@@ -132,7 +132,7 @@ sealed class ContactBook
             }
             catch (Exception e)
             {
-                Log.Error($"{name} failed in {listener}", e);
+                Log.Error($"{hookName} failed in {listener}", e);
             }
         }
     }

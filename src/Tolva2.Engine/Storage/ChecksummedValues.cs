@@ -6,32 +6,32 @@ using Newtonsoft.Json;
 namespace Tolva2.Engine;
 
 /// <summary>Numbers and texts as a file. Its first line is a checksum of the rest, which tells whether that is whole, and which it is.</summary>
-static class SealedValues
+static class ChecksummedValues
 {
-    public const int SealLength = 2 * SHA256.HashSizeInBytes;
+    public const int ChecksumLength = 2 * SHA256.HashSizeInBytes;
 
-    public static byte[] Write(Dictionary<string, object> values)
+    public static byte[] Serialize(Dictionary<string, object> values)
     {
         var body = Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(values));
-        return [.. Encoding.ASCII.GetBytes(Checksum(body) + "\n"), .. body];
+        return [.. Encoding.ASCII.GetBytes(ComputeChecksum(body) + "\n"), .. body];
     }
 
     /// <summary>Empty where nothing is.</summary>
-    public static string SealOf(ReadOnlySpan<byte> file) =>
-        Encoding.ASCII.GetString(file[..Math.Min(file.Length, SealLength)]);
+    public static string ReadChecksum(ReadOnlySpan<byte> file) =>
+        Encoding.ASCII.GetString(file[..Math.Min(file.Length, ChecksumLength)]);
 
-    public static bool TryRead(
+    public static bool TryParse(
         byte[] file,
         [NotNullWhen(true)] out Dictionary<string, object>? values
     )
     {
         values = null;
-        if (file.Length <= SealLength)
+        if (file.Length <= ChecksumLength)
             return false;
-        var body = file.AsSpan(SealLength + 1);
+        var body = file.AsSpan(ChecksumLength + 1);
         if (
-            SealOf(file) != Checksum(body)
-            || !Json.TryRead(Encoding.UTF8.GetString(body), out values)
+            ReadChecksum(file) != ComputeChecksum(body)
+            || !Json.TryParse(Encoding.UTF8.GetString(body), out values)
         )
             return false;
         foreach (var (key, value) in values)
@@ -45,5 +45,6 @@ static class SealedValues
         return true;
     }
 
-    static string Checksum(ReadOnlySpan<byte> body) => Convert.ToHexString(SHA256.HashData(body));
+    static string ComputeChecksum(ReadOnlySpan<byte> body) =>
+        Convert.ToHexString(SHA256.HashData(body));
 }

@@ -1,44 +1,44 @@
 namespace Tolva2.Engine;
 
 /// <summary>A call that was put off. It belongs to nobody, unless it is given an owner with whom it ends.</summary>
-public sealed class Call
+public sealed class DelayedCall
 {
-    static readonly List<Call> Pending = [];
+    static readonly List<DelayedCall> Pending = [];
 
     readonly Action _action;
     readonly EngineObject? _owner;
-    readonly Pace _pace;
-    readonly float _due;
-    readonly long _startFrame = Clock.Frame;
+    readonly TimeSource _timeSource;
+    readonly float _dueTime;
+    readonly long _startFrame = Clock.FrameNumber;
 
-    Call(float seconds, Action action, Pace pace, EngineObject? owner)
+    DelayedCall(float seconds, Action action, TimeSource timeSource, EngineObject? owner)
     {
         _action = action;
         _owner = owner;
-        _pace = pace;
-        _due = Clock.TimeOf(pace) + seconds;
+        _timeSource = timeSource;
+        _dueTime = Clock.GetTime(timeSource) + seconds;
     }
 
     public bool IsPending { get; private set; } = true;
 
-    public static Call After(
+    public static DelayedCall After(
         float seconds,
         Action action,
-        Pace pace = Pace.Game,
+        TimeSource timeSource = TimeSource.Game,
         EngineObject? owner = null
     )
     {
-        var call = new Call(seconds, action, pace, owner);
+        var call = new DelayedCall(seconds, action, timeSource, owner);
         Pending.Add(call);
         return call;
     }
 
-    public static Call NextFrame(Action action, EngineObject? owner = null) =>
-        After(0, action, Pace.Unscaled, owner);
+    public static DelayedCall NextFrame(Action action, EngineObject? owner = null) =>
+        After(0, action, TimeSource.Unscaled, owner);
 
     public void Cancel() => IsPending = false;
 
-    internal static void RunDue()
+    internal static void RunDueCalls()
     {
         var count = Pending.Count;
         for (var i = 0; i < count; i++)
@@ -52,7 +52,7 @@ public sealed class Call
     {
         if (_owner is { IsDestroyed: true })
             IsPending = false;
-        if (!IsPending || Clock.Frame <= _startFrame || Clock.TimeOf(_pace) < _due)
+        if (!IsPending || Clock.FrameNumber <= _startFrame || Clock.GetTime(_timeSource) < _dueTime)
             return;
         IsPending = false;
         Safely.Run(_action, "A put-off call");
