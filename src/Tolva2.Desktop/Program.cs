@@ -8,30 +8,32 @@ using Tolva2.Ui;
 
 if (args is ["--help"])
 {
-    Complaints.Answer(Options.Help);
+    UserMessages.ShowInfo(CommandLineOptions.Help);
     return 0;
 }
-if (!Options.TryParse(args, out var options, out var complaint))
+if (!CommandLineOptions.TryParse(args, out var options, out var complaint))
 {
-    Complaints.Tell(complaint);
+    UserMessages.ShowError(complaint);
     return 2;
 }
-if (Tables.FindBroken() is { } table)
+if (Tables.FindBrokenFile() is { } table)
 {
-    Complaints.Tell($"{table} is missing or cut short. The game needs the folder 'data' beside it");
+    UserMessages.ShowError(
+        $"{table} is missing or cut short. The game needs the folder 'data' beside it"
+    );
     return 1;
 }
-Log.Written += Complaints.Tell;
-var doorbell = new Doorbell(options.Save);
+Log.Written += UserMessages.ShowError;
+var doorbell = new InstancePipe(options.Save);
 if (!SaveFolder.TryClaim(options.Save))
 {
-    if (doorbell.Ring())
+    if (doorbell.TrySignalRunningGame())
         return 0;
     Log.Error("The game is open already");
     return 1;
 }
-doorbell.Listen().Forget("Listening to a second start");
-TolvaDebugger.IsOffered = options.IsForTesters;
+doorbell.ListenForSecondStart().Forget("Listening to a second start");
+TolvaDebugger.IsOffered = options.HasTesterMenu;
 if (options.Config is { } config)
     ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);
 HeadStart.Begin().Forget("The head start");

@@ -7,16 +7,16 @@ namespace Tolva2.Desktop;
 static class Tables
 {
     /// <summary>A program that was taken out of its archive alone has none of them.</summary>
-    public static string? FindBroken() =>
+    public static string? FindBrokenFile() =>
         typeof(Tables)
             .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
             .Where(entry => entry.Key == nameof(Tables))
             .SelectMany(entry => entry.Value!.Split('|'))
             .Select(DataFiles.GetPath)
-            .FirstOrDefault(path => !IsWhole(path));
+            .FirstOrDefault(path => !IsComplete(path));
 
     /// <summary>One that was cut short has lost its last bracket.</summary>
-    static bool IsWhole(string path) =>
+    static bool IsComplete(string path) =>
         File.Exists(path)
         && File.ReadAllBytes(path).AsSpan().TrimEnd(" \t\r\n"u8) is [.., (byte)'}' or (byte)']'];
 }

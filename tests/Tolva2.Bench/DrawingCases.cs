@@ -49,7 +49,7 @@ static class DrawingCases
         var start = Stopwatch.GetTimestamp();
         GameWindow.Close();
         VirtualScreen.OpenWindow((720, 1280));
-        GameWindow.Frame(Frame);
+        GameWindow.RunFrame(Frame);
         Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
         foreach (var (name, build) in wanted)
         {
@@ -81,9 +81,9 @@ static class DrawingCases
     static void Measure(string name)
     {
         for (var i = 0; i < 90; i++)
-            GameWindow.Frame(Frame);
+            GameWindow.RunFrame(Frame);
         Collect();
-        Bench.Case($"{name}, 720x1280", () => GameWindow.Frame(Frame), DrawBarely, rounds: 4);
+        Bench.Case($"{name}, 720x1280", () => GameWindow.RunFrame(Frame), DrawBarely, rounds: 4);
         var (calls, triangles) = Renderer.LastFrameStats;
         Bench.Note(
             $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Corners.Length) / 3}"

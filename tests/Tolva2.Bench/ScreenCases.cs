@@ -80,7 +80,7 @@ static class ScreenCases
         Settle();
         Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
         var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
-            .Object.GetBelow<CardGrid>()!
+            .Object.GetInChildren<CardGrid>()!
             .List;
         Settle();
         var way = new Vector2(0, UnitsPerFrame);

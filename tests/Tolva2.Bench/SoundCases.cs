@@ -14,10 +14,10 @@ static class SoundCases
     public static void All()
     {
         GameLoop.Reset();
-        var tracks = AudioManager.LoadSounds();
+        var tracks = AudioManager.LoadSoundsAndTracks();
         string[] loops =
         [
-            .. tracks.SelectMany(track => new[] { track.AmbientLoop, track.MusicLoop }),
+            .. tracks.SelectMany(track => new[] { track.AmbientLoopName, track.MusicLoopName }),
         ];
         _effects = [.. Sounds.Names.Except(loops)];
 
@@ -25,7 +25,7 @@ static class SoundCases
         Bench.Case("making both loops of a track", () => Make(loops.AsSpan(0, 2)));
 
         foreach (var name in _effects.Take(Voices))
-            while (Sounds.Find(name)!.Recording is null)
+            while (Sounds.Find(name)!.ClipIfReady is null)
                 Thread.Yield();
         Bench.Case($"10 ms of {Voices} sounds", Mix, rounds: 500);
         GameLoop.Reset();

@@ -22,7 +22,7 @@ static class TerritoryCases
         var land = Wavy(points);
         var trail = TrailAlong(land);
         var player = new SceneObject().Add<Player>();
-        var (ring, loop) = (PathOf(land), PathOf(Territory.LoopOf(land, trail)));
+        var (ring, loop) = (PathOf(land), PathOf(Territory.MakeLoop(land, trail)));
         var fresh = new Queue<Zone>();
         while (fresh.Count < Captures)
             fresh.Enqueue(Settle());

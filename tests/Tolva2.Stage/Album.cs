@@ -16,7 +16,7 @@ static class Album
     public static void Begin(string folder)
     {
         Directory.CreateDirectory(folder);
-        GameWindow.DrawsOnlyShots = true;
+        GameWindow.DrawsOnlyForScreenshots = true;
         ServiceController.Get<UIController>().ViewOpening += view =>
         {
             if (!Seen.Add(view.GetType().Name))

@@ -32,7 +32,7 @@ static class Performance
     public static void Frame(double seconds)
     {
         if (GameWindow.IsOpen)
-            GameWindow.Frame(seconds);
+            GameWindow.RunFrame(seconds);
         else
             GameLoop.RunFrame(seconds);
     }
@@ -47,7 +47,7 @@ static class Performance
     {
         if (!GameWindow.IsOpen)
             throw new StageException($"A shot needs --window");
-        GameWindow.Shot(file);
+        GameWindow.RequestScreenshot(file);
         await Wait.NextFrame;
         await Wait.NextFrame;
     }

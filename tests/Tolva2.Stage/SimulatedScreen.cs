@@ -30,21 +30,21 @@ sealed class SimulatedScreen(double rate, (double Least, double Most) work)
     {
         var runner = new SceneObject("Runner").Add(new Body { Velocity = Vector2.UnitX });
         // The system names whole numbers only.
-        var cadence = new Cadence(1 / Math.Round(rate), most, now: 0);
+        var cadence = new FrameSchedule(1 / Math.Round(rate), most, now: 0);
         for (var last = 0.0; _now < Seconds; )
         {
             var start = _now;
             GameLoop.RunFrame(start - last);
             last = start;
             Pass(Dice.Effects.Between((float)work.Least, (float)work.Most));
-            RestUntil(cadence.HandOverAt);
-            if (cadence.AwaitsScreen && IsAwaited)
+            RestUntil(cadence.PresentTime);
+            if (cadence.UsesVSync && IsAwaited)
                 _now = (Math.Floor(_now * rate) + 1) / rate;
             if (_now > SecondsToSettle)
                 _pictures.Add((_now, runner.Position.X));
             Pass(Dice.Effects.Between(0, (float)LatestWaking));
-            RestUntil(cadence.NextFrameAt);
-            cadence.Go(_now);
+            RestUntil(cadence.NextFrameTime);
+            cadence.OnFramePresented(_now);
         }
         return Judge();
     }

@@ -8,7 +8,7 @@ static class SoundFiles
     public static void Write(string folder)
     {
         Directory.CreateDirectory(folder);
-        AudioManager.LoadSounds();
+        AudioManager.LoadSoundsAndTracks();
         Parallel.ForEach(Sounds.Names, name =>
             Sounds.Render(name).Save(Path.Combine(folder, $"{name}.wav"))
         );

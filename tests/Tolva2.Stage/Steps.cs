@@ -49,7 +49,7 @@ static class Steps
         ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
         ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
         ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
-        ["fast"] = _ => Now(() => GameWindow.DrawsOnlyShots = true),
+        ["fast"] = _ => Now(() => GameWindow.DrawsOnlyForScreenshots = true),
         ["edges"] = _ => Now(CutThings.Watch),
         ["referee"] = _ => Now(Referee.Watch),
         ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),

@@ -72,7 +72,7 @@ static class ArenaShaper
     static bool HasRoomForWall(PathD corners)
     {
         var ring = Smooth(corners);
-        return ToPath(CountrySmoother.Grow(ToPoints(ring), (float)WallDistance))
+        return ToPath(CountrySmoother.Expand(ToPoints(ring), (float)WallDistance))
             .All(point => ring.DistanceTo(point) > WallDistance * 0.95);
     }
 

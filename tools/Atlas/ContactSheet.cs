@@ -45,7 +45,7 @@ static class ContactSheet
         );
     }
 
-    static void DrawArena(Drawing drawing, PathD ring)
+    static void DrawArena(DrawingContext drawing, PathD ring)
     {
         var box = Clipper.GetBounds(ring);
         var scale = ArenaSize / Math.Max(box.Width, box.Height);
@@ -60,29 +60,34 @@ static class ContactSheet
         string name,
         Vector2 size,
         IReadOnlyList<string> labels,
-        Action<Drawing, int> draw
+        Action<DrawingContext, int> draw
     )
     {
         var cell = size + new Vector2(Gap, Gap + LabelHeight);
         var rows = (labels.Count + Columns - 1) / Columns;
-        var sheet = Picture.Of($"Sheet of {name}", Columns * cell.X, rows * cell.Y, drawing =>
-        {
-            drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), "#58C4F0");
-            for (var i = 0; i < labels.Count; i++)
-                drawing.At(
-                    new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
-                    () => DrawEntry(drawing, size, labels[i], () => draw(drawing, i))
-                );
-        });
+        var sheet = Picture.GetOrMake(
+            $"Sheet of {name}",
+            Columns * cell.X,
+            rows * cell.Y,
+            drawing =>
+            {
+                drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height), "#58C4F0");
+                for (var i = 0; i < labels.Count; i++)
+                    drawing.DrawAt(
+                        new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
+                        () => DrawEntry(drawing, size, labels[i], () => draw(drawing, i))
+                    );
+            }
+        );
         Directory.CreateDirectory(Folder);
         sheet.SavePng(Path.Combine(Folder, $"{name}.png"));
     }
 
-    static void DrawEntry(Drawing drawing, Vector2 size, string label, Action draw)
+    static void DrawEntry(DrawingContext drawing, Vector2 size, string label, Action draw)
     {
         drawing.Text(label, Label, 0, 0, size.X, LabelHeight);
-        drawing.At(new(0, LabelHeight), () =>
-            drawing.Inside(Shape.Box(0, 0, size.X, size.Y), draw)
+        drawing.DrawAt(new(0, LabelHeight), () =>
+            drawing.DrawInside(Shape.Box(0, 0, size.X, size.Y), draw)
         );
     }
 }

@@ -99,13 +99,13 @@ sealed class ContactNotifier
         if (entry.IsTouching || !entry.Own.IsActiveAndEnabled)
             return;
         entry.HasBegun = false;
-        NotifyListeners(entry, Component.Calls.ContactEnded, "OnContactEnded");
+        NotifyListeners(entry, Component.HookCalls.ContactEnded, "OnContactEnded");
     }
 
     static void NotifyContactStayed(in Entry entry)
     {
         if (entry.IsTouching && entry.HasBegun && AreBothActive(entry))
-            NotifyListeners(entry, Component.Calls.ContactStayed, "OnContactStayed");
+            NotifyListeners(entry, Component.HookCalls.ContactStayed, "OnContactStayed");
     }
 
     static void NotifyContactBegan(ref Entry entry)
@@ -113,7 +113,7 @@ sealed class ContactNotifier
         if (!entry.IsTouching || entry.HasBegun || !AreBothActive(entry))
             return;
         entry.HasBegun = true;
-        NotifyListeners(entry, Component.Calls.ContactBegan, "OnContactBegan");
+        NotifyListeners(entry, Component.HookCalls.ContactBegan, "OnContactBegan");
     }
 
     /// <summary>An earlier handler may have switched off or destroyed either side.</summary>

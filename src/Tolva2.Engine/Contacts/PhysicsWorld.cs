@@ -50,7 +50,7 @@ static class PhysicsWorld
             if (body.IsActiveAndEnabled)
                 body.Move(Clock.Step);
         // What the step created must have started before it hears of anything.
-        Lifecycle.RunStarts();
+        Lifecycle.CallStartHooks();
         Notifier.BeginStep();
         FindContacts();
         Notifier.NotifyListeners();

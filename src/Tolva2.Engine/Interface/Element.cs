@@ -147,7 +147,7 @@ public partial class Element : Component
     public void Add(Element child)
     {
         var anchored = child.AnchoredPosition;
-        child.Object.SetParent(Object, keepWorld: false);
+        child.Object.SetParent(Object, keepWorldPlacement: false);
         child.Resize();
         child.AnchoredPosition = anchored;
         UserInterface.NeedsLayout = true;

@@ -70,7 +70,7 @@ public sealed class Image : Element
         if (Picture is null || FillAmount <= 0)
             return;
         if (Fill == FillDirection.Clockwise && FillAmount < 1)
-            DrawRadialFill(painter, Picture.QuadIn(LocalArea, Colour.White));
+            DrawRadialFill(painter, Picture.MakeQuad(LocalArea, Colour.White));
         else
             DrawQuads(painter, Picture);
     }
@@ -79,9 +79,9 @@ public sealed class Image : Element
     {
         Quads.Clear();
         if (Fill is FillDirection.Whole or FillDirection.Clockwise || FillAmount >= 1)
-            picture.AddTo(Quads, LocalArea, Colour.White);
+            picture.AddSlicedQuads(Quads, LocalArea, Colour.White);
         else
-            Quads.Add(CropToFill(picture.QuadIn(LocalArea, Colour.White)));
+            Quads.Add(CropToFill(picture.MakeQuad(LocalArea, Colour.White)));
         var quads = CollectionsMarshal.AsSpan(Quads);
         QuadModifier?.Invoke(quads);
         painter.Add(quads, Vector2.Zero, Tint);

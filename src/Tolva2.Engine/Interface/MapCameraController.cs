@@ -74,7 +74,7 @@ public class MapCameraController : FullWidthElement
 
     /// <summary>Whether the gamepad stick moves a map at the moment, instead of moving the focus from button to button.</summary>
     internal static bool IsUsingGamepadStick =>
-        _latest.OrNull() is { } map && map.AcceptsMovementKeys;
+        _latest.AliveOrNull() is { } map && map.AcceptsMovementKeys;
 
     protected internal override bool IsFocusable => IsTappable;
 

@@ -90,7 +90,7 @@ public class MapPin : Button
 
     internal void Follow(MapCameraController map, Camera camera)
     {
-        if (Target.OrNull() is { } target)
+        if (Target.AliveOrNull() is { } target)
             MarkedPosition = target.Position;
         var at = map.CanvasToLocal(ProjectToCanvas(camera));
         UpdateVisibility(map.LocalArea, at);

@@ -63,16 +63,16 @@ public static class MenuFocus
     public static Picture FocusFrame
     {
         get =>
-            field ??= Picture.Of(
+            field ??= Picture.GetOrMake(
                 "Focus",
                 100,
                 100,
                 drawing =>
                 {
-                    drawing.Line(Shape.Box(6, 6, 88, 88, 40), Colour.Black.WithAlpha(0.35f), 12);
-                    drawing.Line(Shape.Box(6, 6, 88, 88, 40), Colour.White, 7);
+                    drawing.Stroke(Shape.Box(6, 6, 88, 88, 40), Colour.Black.WithAlpha(0.35f), 12);
+                    drawing.Stroke(Shape.Box(6, 6, 88, 88, 40), Colour.White, 7);
                 },
-                border: 47
+                sliceBorder: 47
             );
         set;
     }
@@ -255,7 +255,7 @@ public static class MenuFocus
         {
             if (at is ScrollView list && FindNearest(chosen, direction, list) is { } next)
                 return next;
-            if (nearest?.Object.IsBelow(at.Object) != true && at.OnFocusLeaving(direction))
+            if (nearest?.Object.IsDescendantOf(at.Object) != true && at.OnFocusLeaving(direction))
                 return null;
         }
         return nearest;
@@ -268,7 +268,7 @@ public static class MenuFocus
         var isAlongList = list?.HandlesDrag(direction) ?? false;
         foreach (var other in Candidates)
         {
-            if (other == chosen || (list is not null && !other.Object.IsBelow(list.Object)))
+            if (other == chosen || (list is not null && !other.Object.IsDescendantOf(list.Object)))
                 continue;
             var cost = Cost(chosen.CanvasArea, other.CanvasArea, direction, isAlongList);
             if (
@@ -307,7 +307,7 @@ public static class MenuFocus
     /// <summary>Whether the other element is scrolled out of view in another list. Arrow keys prefer visible elements.</summary>
     static bool IsScrolledOutOfView(Element chosen, Element other) =>
         ScrollView.FindContaining(other) is { } list
-        && !chosen.Object.IsBelow(list.Object)
+        && !chosen.Object.IsDescendantOf(list.Object)
         && !UserInterface.IsReachableByPointer(other);
 
     /// <summary>

@@ -71,7 +71,7 @@ public sealed class Painter
     public void Add(Picture picture, Rect area, Colour tint)
     {
         _quads.Clear();
-        picture.AddTo(_quads, area, Colour.White);
+        picture.AddSlicedQuads(_quads, area, Colour.White);
         Add(CollectionsMarshal.AsSpan(_quads), Vector2.Zero, tint);
     }
 
@@ -91,15 +91,15 @@ public sealed class Painter
         var rgba = ApplyAlpha(tint).ToRgba();
         for (var i = 0; i < places.Length; i++)
             corners[i] = new(
-                Vector2.Transform(quad.PlaceAt(places[i]), _place),
-                quad.TextureAt(places[i]),
+                Vector2.Transform(quad.GetPosition(places[i]), _place),
+                quad.GetUv(places[i]),
                 rgba
             );
-        _list.Add(quad.Page, _clip, corners, triangles);
+        _list.Add(quad.Texture, _clip, corners, triangles);
     }
 
     public void Fill(Rect area, Colour colour) =>
-        Add([new Quad(Atlas.White, area, Colour.White)], default, colour);
+        Add([new Quad(Atlas.WhiteRegion, area, Colour.White)], default, colour);
 
     /// <summary>
     /// Continues the background of <paramref name="backgroundArea"/> outside the canvas, up to the edges of the window, as a vertical
@@ -149,7 +149,7 @@ public sealed class Painter
         _list.SetEdgeFade(_edgeFade);
 
         static Quad GradientQuad(Rect area, Colour top, Colour foot) =>
-            new(Atlas.White, area, top, foot);
+            new(Atlas.WhiteRegion, area, top, foot);
     }
 
     /// <summary>Draws a texture. The optional part is given in fractions of the texture, from its upper left corner.</summary>

@@ -18,7 +18,7 @@ public static class PointerRouter
     static bool _hasMoved;
 
     /// <summary>The element that is being pressed or dragged, or null. The game world ignores the pointer meanwhile.</summary>
-    public static Element? PressedElement => _dragged.OrNull() ?? _held.OrNull();
+    public static Element? PressedElement => _dragged.AliveOrNull() ?? _held.AliveOrNull();
 
     /// <summary>Whether the pointer is still over the element that it pressed.</summary>
     internal static bool IsOverPressedElement =>
@@ -86,7 +86,7 @@ public static class PointerRouter
     static void BeginDrag(Vector2 movement)
     {
         _hasMoved = true;
-        var taker = _held.OrNull();
+        var taker = _held.AliveOrNull();
         while (taker is not null && !taker.HandlesDrag(movement))
             taker = taker.ParentElement;
         if (taker is null || taker == _held)

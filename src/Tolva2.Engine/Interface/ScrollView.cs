@@ -209,7 +209,7 @@ public class ScrollView : Element
     /// <summary>Whether the pointer is pressing or dragging the list or an element inside the list.</summary>
     bool IsPressedInside =>
         PointerRouter.PressedElement is { } holder
-        && (holder == this || holder.Object.IsBelow(Object));
+        && (holder == this || holder.Object.IsDescendantOf(Object));
 
     void MeasureDragSpeed()
     {

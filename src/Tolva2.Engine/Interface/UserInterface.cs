@@ -89,8 +89,8 @@ public static class UserInterface
         return taker is not null
             && (
                 taker == element
-                || element.Object.IsBelow(taker.Object)
-                || taker.Object.IsBelow(element.Object)
+                || element.Object.IsDescendantOf(taker.Object)
+                || taker.Object.IsDescendantOf(element.Object)
             );
     }
 

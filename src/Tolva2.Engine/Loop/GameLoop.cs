@@ -13,25 +13,25 @@ public static class GameLoop
         Input.BeginFrame();
         while (Clock.TryBeginStep())
         {
-            Lifecycle.RunStarts();
-            HookList.Steps.Run();
+            Lifecycle.CallStartHooks();
+            HookList.Steps.RunHooks();
             PhysicsWorld.RunStep();
         }
         PointerRouter.Update();
         MenuFocus.Update();
         ButtonHighlighter.Update();
-        Lifecycle.RunStarts();
-        HookList.Updates.Run();
+        Lifecycle.CallStartHooks();
+        HookList.Updates.RunHooks();
         Routines.Update();
         MainThread.RunContinuations();
         Tweens.Update();
-        HookList.LateUpdates.Run();
+        HookList.LateUpdates.RunHooks();
         UserInterface.Update();
         Routines.ResumeAtEndOfFrame();
         PendingWait.ResumeAtEndOfFrame();
-        Lifecycle.TakeDownDoomed();
+        Lifecycle.CleanUpDestroyed();
         Renderer.Draw();
-        Speakers.Update();
+        AudioDevice.Update();
         Rumble.Update();
         RunAfterFrameActions();
     }

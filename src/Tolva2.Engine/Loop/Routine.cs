@@ -12,11 +12,11 @@ public sealed class Routine : Awaitable
     {
         _steps.Push(steps);
         _owner = owner;
-        _deactivationsAtStart = owner.Object.Deactivations;
+        _deactivationsAtStart = owner.Object.DeactivationCount;
     }
 
     public override bool IsOver =>
-        _stopped || _owner.IsDestroyed || _owner.Object.Deactivations != _deactivationsAtStart;
+        _stopped || _owner.IsDestroyed || _owner.Object.DeactivationCount != _deactivationsAtStart;
 
     internal Wait CurrentWait { get; private set; }
 

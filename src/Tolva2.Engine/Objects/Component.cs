@@ -10,7 +10,7 @@ public abstract class Component : EngineObject
     internal HookKinds Hooks;
     internal int UpdateSlot = HookList.None;
     internal int LateUpdateSlot = HookList.None;
-    internal int StepSlot = HookList.None;
+    internal int PhysicsStepSlot = HookList.None;
 
     /// <summary>The object that carries this component; there is none inside the constructor.</summary>
     public SceneObject Object { get; internal set; } = null!;
@@ -88,14 +88,14 @@ public abstract class Component : EngineObject
 
     public override void Destroy() => Lifecycle.Destroy(this);
 
-    internal override SceneObject Carrier => Object;
+    internal override SceneObject OwnerObject => Object;
 
     internal void MarkDestroyed() => SetDestroyed();
 
     internal delegate void ContactHook(Component listener, Collider own, Collider other);
 
     /// <summary>The hooks as calls, for those who run the frame.</summary>
-    internal static class Calls
+    internal static class HookCalls
     {
         public static readonly Action<Component> Created = static c => c.OnCreated();
         public static readonly Action<Component> Enabled = static c => c.OnEnabled();

@@ -9,7 +9,7 @@ public abstract class EngineObject
     public bool IsDestroyed { get; private set; }
 
     /// <summary>The scene object itself, or the one that carries the component.</summary>
-    internal abstract SceneObject Carrier { get; }
+    internal abstract SceneObject OwnerObject { get; }
 
     /// <summary>Takes this out of the game at the end of the frame. Twice is harmless.</summary>
     public abstract void Destroy();
@@ -17,7 +17,7 @@ public abstract class EngineObject
     private protected void SetDestroyed() => IsDestroyed = true;
 }
 
-public static class Liveness
+public static class EngineObjectExtensions
 {
     /// <summary>Whether there is something, and it was not destroyed. Serves objects, components and interfaces.</summary>
     public static bool IsAlive<T>([NotNullWhen(true)] this T? thing)
@@ -25,6 +25,6 @@ public static class Liveness
         thing is EngineObject engineObject ? !engineObject.IsDestroyed : thing is not null;
 
     /// <summary>The thing itself, or null once it was destroyed, for use with ?. and ??.</summary>
-    public static T? OrNull<T>(this T? thing)
+    public static T? AliveOrNull<T>(this T? thing)
         where T : class => thing.IsAlive() ? thing : null;
 }

@@ -3,8 +3,8 @@ namespace Tolva2.Engine;
 /// <summary>The components that take part in one phase, in the order in which they were enabled.</summary>
 sealed class HookList(
     Action<Component> hook,
-    string name,
-    Func<Component, int> slotOf,
+    string hookName,
+    Func<Component, int> getSlot,
     Action<Component, int> setSlot
 )
 {
@@ -15,29 +15,29 @@ sealed class HookList(
     int _holes;
 
     public static readonly HookList Updates = new(
-        Component.Calls.Update,
+        Component.HookCalls.Update,
         "OnUpdate",
         c => c.UpdateSlot,
         (c, slot) => c.UpdateSlot = slot
     );
 
     public static readonly HookList LateUpdates = new(
-        Component.Calls.LateUpdate,
+        Component.HookCalls.LateUpdate,
         "OnLateUpdate",
         c => c.LateUpdateSlot,
         (c, slot) => c.LateUpdateSlot = slot
     );
 
     public static readonly HookList Steps = new(
-        Component.Calls.PhysicsStep,
+        Component.HookCalls.PhysicsStep,
         "OnPhysicsStep",
-        c => c.StepSlot,
-        (c, slot) => c.StepSlot = slot
+        c => c.PhysicsStepSlot,
+        (c, slot) => c.PhysicsStepSlot = slot
     );
 
     public void Add(Component component)
     {
-        if (slotOf(component) != None)
+        if (getSlot(component) != None)
             return;
         if (_count == _items.Length)
             Array.Resize(ref _items, _count * 2);
@@ -47,7 +47,7 @@ sealed class HookList(
 
     public void Remove(Component component)
     {
-        var slot = slotOf(component);
+        var slot = getSlot(component);
         if (slot == None)
             return;
         _items[slot] = null;
@@ -56,7 +56,7 @@ sealed class HookList(
     }
 
     /// <summary>Calls the hook on all that take part now; who joins meanwhile waits for the next time.</summary>
-    public void Run()
+    public void RunHooks()
     {
         CloseHoles();
         var end = _count;
@@ -71,7 +71,7 @@ sealed class HookList(
             }
             catch (Exception e)
             {
-                Log.Error($"{name} failed in {component}", e);
+                Log.Error($"{hookName} failed in {component}", e);
             }
         }
     }

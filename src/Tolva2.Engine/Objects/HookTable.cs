@@ -17,28 +17,33 @@ enum HookKinds
 /// <summary>Finds out once for each class which hooks it overrides, so that the others cost nothing.</summary>
 static class HookTable
 {
-    static readonly Dictionary<Type, HookKinds> Known = [];
-    static readonly Type[] OfContacts = [typeof(Collider), typeof(Collider)];
+    static readonly Dictionary<Type, HookKinds> HooksByType = [];
+    static readonly Type[] ContactParameters = [typeof(Collider), typeof(Collider)];
 
-    public static HookKinds Of(Type type)
+    public static HookKinds GetHooks(Type type)
     {
-        if (Known.TryGetValue(type, out var kinds))
+        if (HooksByType.TryGetValue(type, out var kinds))
             return kinds;
         kinds =
-            When(type, "OnStart", HookKinds.Start)
-            | When(type, "OnUpdate", HookKinds.Update)
-            | When(type, "OnLateUpdate", HookKinds.LateUpdate)
-            | When(type, "OnPhysicsStep", HookKinds.PhysicsStep)
-            | When(type, "OnContactBegan", HookKinds.Contacts, OfContacts)
-            | When(type, "OnContactStayed", HookKinds.Contacts, OfContacts)
-            | When(type, "OnContactEnded", HookKinds.Contacts, OfContacts);
-        return Known[type] = kinds;
+            GetKindIfOverridden(type, "OnStart", HookKinds.Start)
+            | GetKindIfOverridden(type, "OnUpdate", HookKinds.Update)
+            | GetKindIfOverridden(type, "OnLateUpdate", HookKinds.LateUpdate)
+            | GetKindIfOverridden(type, "OnPhysicsStep", HookKinds.PhysicsStep)
+            | GetKindIfOverridden(type, "OnContactBegan", HookKinds.Contacts, ContactParameters)
+            | GetKindIfOverridden(type, "OnContactStayed", HookKinds.Contacts, ContactParameters)
+            | GetKindIfOverridden(type, "OnContactEnded", HookKinds.Contacts, ContactParameters);
+        return HooksByType[type] = kinds;
     }
 
-    static HookKinds When(Type type, string hook, HookKinds kind, Type[]? parameters = null)
+    static HookKinds GetKindIfOverridden(
+        Type type,
+        string hookName,
+        HookKinds kind,
+        Type[]? parameters = null
+    )
     {
         var method = type.GetMethod(
-            hook,
+            hookName,
             BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public,
             parameters ?? []
         );

@@ -7,20 +7,20 @@ namespace Tolva2.Engine;
 static class Lifecycle
 {
     static readonly Stack<List<Component>> SpareLists = new();
-    static readonly List<SceneObject> HeldBack = [];
+    static readonly List<SceneObject> HeldObjects = [];
     static readonly List<Component> Unstarted = [];
-    static readonly List<EngineObject> Doomed = [];
-    static int _holds;
+    static readonly List<EngineObject> DestroyedThisFrame = [];
+    static int _holdCount;
 
     /// <summary>While it stands, objects are put together without any hook being called.</summary>
-    public static void Hold() => _holds++;
+    public static void HoldActivation() => _holdCount++;
 
     public static void Release()
     {
-        if (--_holds > 0)
+        if (--_holdCount > 0)
             return;
-        var waiting = HeldBack.ToArray();
-        HeldBack.Clear();
+        var waiting = HeldObjects.ToArray();
+        HeldObjects.Clear();
         foreach (var thing in waiting)
             Refresh(thing);
     }
@@ -33,17 +33,17 @@ static class Lifecycle
         var active = thing.IsActive && (thing.Parent is null || thing.Parent.IsActiveInHierarchy);
         if (active == thing.IsActiveInHierarchy)
             return;
-        if (active && _holds > 0)
+        if (active && _holdCount > 0)
         {
-            HeldBack.Add(thing);
+            HeldObjects.Add(thing);
             return;
         }
 
-        Spread(thing, active);
+        SetActiveInHierarchy(thing, active);
         var components = Borrow();
-        Collect(thing, components);
+        CollectComponents(thing, components);
         if (active)
-            WakeUp(components);
+            CreateAndEnable(components);
         else
             foreach (var component in components)
                 Stop(component);
@@ -56,13 +56,13 @@ static class Lifecycle
             component.IsActiveAndEnabled
             || (component.Object.IsActiveInHierarchy && !component.WasCreated)
         )
-            WakeUp(component);
+            CreateAndEnable(component);
         else if (!component.Enabled)
             Stop(component);
     }
 
     /// <summary>Calls the pending start hooks, also those of what a start hook brings along.</summary>
-    public static void RunStarts()
+    public static void CallStartHooks()
     {
         for (var i = 0; i < Unstarted.Count; i++)
         {
@@ -70,7 +70,7 @@ static class Lifecycle
             if (component.HasStarted || !component.IsRunning || component.IsDestroyed)
                 continue;
             component.HasStarted = true;
-            Call(component, Component.Calls.Start, "OnStart");
+            CallHook(component, Component.HookCalls.Start, "OnStart");
         }
         Unstarted.Clear();
     }
@@ -79,9 +79,9 @@ static class Lifecycle
     {
         if (thing.IsDestroyed)
             return;
-        thing.LeaveSiblings();
+        thing.RemoveFromSiblings();
         thing.MarkDestroyed();
-        Doomed.Add(thing);
+        DestroyedThisFrame.Add(thing);
     }
 
     public static void Destroy(Component component)
@@ -89,70 +89,70 @@ static class Lifecycle
         if (component.IsDestroyed)
             return;
         component.MarkDestroyed();
-        Doomed.Add(component);
+        DestroyedThisFrame.Add(component);
     }
 
     public static void DestroyNow(SceneObject thing)
     {
         if (!thing.IsDestroyed)
-            thing.LeaveSiblings();
-        TakeDown(thing);
+            thing.RemoveFromSiblings();
+        CleanUp(thing);
     }
 
     /// <summary>Takes down what was destroyed in this frame, and what is destroyed meanwhile.</summary>
-    public static void TakeDownDoomed()
+    public static void CleanUpDestroyed()
     {
-        for (var i = 0; i < Doomed.Count; i++)
+        for (var i = 0; i < DestroyedThisFrame.Count; i++)
         {
-            if (Doomed[i] is SceneObject thing)
-                TakeDown(thing);
+            if (DestroyedThisFrame[i] is SceneObject thing)
+                CleanUp(thing);
             else
-                TakeDown((Component)Doomed[i]);
+                CleanUp((Component)DestroyedThisFrame[i]);
         }
-        Doomed.Clear();
+        DestroyedThisFrame.Clear();
     }
 
-    static void TakeDown(SceneObject thing)
+    static void CleanUp(SceneObject thing)
     {
         // Since it was destroyed, others may have put something on it or below it.
         thing.MarkDestroyed();
         var components = Borrow();
-        Collect(thing, components);
-        Spread(thing, false);
+        CollectComponents(thing, components);
+        SetActiveInHierarchy(thing, false);
         foreach (var component in components)
             Stop(component);
         foreach (var component in components)
-            SayGoodbye(component);
+            CallOnDestroyed(component);
         Return(components);
     }
 
-    static void TakeDown(Component component)
+    static void CleanUp(Component component)
     {
         Stop(component);
-        SayGoodbye(component);
+        CallOnDestroyed(component);
         component.Object.Components.Remove(component);
     }
 
-    static void SayGoodbye(Component component)
+    static void CallOnDestroyed(Component component)
     {
         if (!component.WasCreated)
             return;
         component.WasCreated = false;
-        Call(component, Component.Calls.Destroyed, "OnDestroyed");
+        CallHook(component, Component.HookCalls.Destroyed, "OnDestroyed");
     }
 
-    static void WakeUp(List<Component> components)
+    static void CreateAndEnable(List<Component> components)
     {
         foreach (var component in components)
             Create(component);
         foreach (var component in components)
-            Run(component);
+            Enable(component);
     }
 
-    static void WakeUp(Component component)
+    static void CreateAndEnable(Component component)
     {
         Create(component);
-        Run(component);
+        Enable(component);
     }
 
     static void Create(Component component)
@@ -160,10 +160,10 @@ static class Lifecycle
         if (component.WasCreated || component.IsDestroyed || !component.Object.IsActiveInHierarchy)
             return;
         component.WasCreated = true;
-        Call(component, Component.Calls.Created, "OnCreated");
+        CallHook(component, Component.HookCalls.Created, "OnCreated");
     }
 
-    static void Run(Component component)
+    static void Enable(Component component)
     {
         if (component.IsRunning || !component.IsActiveAndEnabled)
             return;
@@ -179,7 +179,7 @@ static class Lifecycle
             HookList.Steps.Add(component);
         if ((hooks & HookKinds.Contacts) != 0)
             component.Object.ContactListeners = [.. component.Object.ContactListeners, component];
-        Call(component, Component.Calls.Enabled, "OnEnabled");
+        CallHook(component, Component.HookCalls.Enabled, "OnEnabled");
     }
 
     static void Stop(Component component)
@@ -192,7 +192,7 @@ static class Lifecycle
         HookList.Steps.Remove(component);
         if ((component.Hooks & HookKinds.Contacts) != 0)
             StopListening(component);
-        Call(component, Component.Calls.Disabled, "OnDisabled");
+        CallHook(component, Component.HookCalls.Disabled, "OnDisabled");
     }
 
     static void StopListening(Component component) =>
@@ -201,7 +201,7 @@ static class Lifecycle
             listener => listener != component
         );
 
-    static void Call(Component component, Action<Component> hook, string name)
+    static void CallHook(Component component, Action<Component> hook, string hookName)
     {
         try
         {
@@ -209,25 +209,25 @@ static class Lifecycle
         }
         catch (Exception e)
         {
-            Log.Error($"{name} failed in {component}", e);
+            Log.Error($"{hookName} failed in {component}", e);
         }
     }
 
-    static void Spread(SceneObject thing, bool active)
+    static void SetActiveInHierarchy(SceneObject thing, bool isActive)
     {
-        thing.IsActiveInHierarchy = active;
-        if (!active)
-            thing.Deactivations++;
+        thing.IsActiveInHierarchy = isActive;
+        if (!isActive)
+            thing.DeactivationCount++;
         foreach (var child in thing.ChildList)
             if (child.IsActive)
-                Spread(child, active);
+                SetActiveInHierarchy(child, isActive);
     }
 
-    static void Collect(SceneObject thing, List<Component> into)
+    static void CollectComponents(SceneObject thing, List<Component> into)
     {
         into.AddRange(thing.Components);
         foreach (var child in thing.ChildList)
-            Collect(child, into);
+            CollectComponents(child, into);
     }
 
     static List<Component> Borrow() => SpareLists.TryPop(out var list) ? list : [];
@@ -240,9 +240,9 @@ static class Lifecycle
 
     internal static void Reset()
     {
-        HeldBack.Clear();
+        HeldObjects.Clear();
         Unstarted.Clear();
-        Doomed.Clear();
-        _holds = 0;
+        DestroyedThisFrame.Clear();
+        _holdCount = 0;
     }
 }

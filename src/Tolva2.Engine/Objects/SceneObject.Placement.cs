@@ -54,14 +54,14 @@ public sealed partial class SceneObject
     public Vector3 Position
     {
         get => ToWorldMatrix.Translation;
-        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+        set => LocalPosition = Parent is null ? value : Parent.WorldToLocal(value);
     }
 
     public Quaternion Rotation
     {
         get
         {
-            Settle();
+            UpdateWorldPlacement();
             return _rotation;
         }
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
@@ -85,13 +85,13 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The turn about the z axis in degrees, counter-clockwise.</summary>
-    public float LocalAngle
+    public float LocalDegreesAboutZ
     {
         get => Maths.GetDegreesAboutZ(_localRotation);
         set => LocalRotation = Maths.RotationAboutZ(value);
     }
 
-    public float Angle
+    public float DegreesAboutZ
     {
         get => Maths.GetDegreesAboutZ(Rotation);
         set => Rotation = Maths.RotationAboutZ(value);
@@ -104,16 +104,17 @@ public sealed partial class SceneObject
     {
         get
         {
-            Settle();
+            UpdateWorldPlacement();
             return ref _toWorld;
         }
     }
 
-    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, ToWorldMatrix);
+    public Vector3 LocalToWorld(Vector3 localPosition) =>
+        Vector3.Transform(localPosition, ToWorldMatrix);
 
-    public Vector3 ToLocal(Vector3 world) =>
+    public Vector3 WorldToLocal(Vector3 worldPosition) =>
         Matrix4x4.Invert(ToWorldMatrix, out var toLocal)
-            ? Vector3.Transform(world, toLocal)
+            ? Vector3.Transform(worldPosition, toLocal)
             : Vector3.Zero;
 
     void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
@@ -136,7 +137,7 @@ public sealed partial class SceneObject
             child.MarkMoved();
     }
 
-    void Settle()
+    void UpdateWorldPlacement()
     {
         if (!_hasMoved)
             return;

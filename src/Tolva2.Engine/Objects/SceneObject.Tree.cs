@@ -38,27 +38,29 @@ public sealed partial class SceneObject
 
     List<SceneObject>? Siblings => Parent?._children ?? Scene?.RootList;
 
-    public void SetParent(SceneObject? parent, bool keepWorld = true)
+    public void SetParent(SceneObject? parent, bool keepWorldPlacement = true)
     {
         if (parent == Parent && (parent is not null || Scene is not null))
             return;
-        if (parent is not null && (parent == this || parent.IsBelow(this)))
+        if (parent is not null && (parent == this || parent.IsDescendantOf(this)))
             throw new InvalidOperationException($"{parent} is below {this}");
 
-        var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
-        LeaveSiblings();
+        var (position, rotation, scale) = keepWorldPlacement
+            ? (Position, Rotation, WorldScale)
+            : default;
+        RemoveFromSiblings();
         Parent = parent;
         if (parent is null)
             Scenes.AddToActiveScene(this);
         else
             parent._children.Add(this);
         MarkMoved();
-        if (keepWorld)
+        if (keepWorldPlacement)
             PlaceInWorld(position, rotation, scale);
         Lifecycle.Refresh(this);
     }
 
-    public bool IsBelow(SceneObject ancestor)
+    public bool IsDescendantOf(SceneObject ancestor)
     {
         for (var above = Parent; above is not null; above = above.Parent)
             if (above == ancestor)
@@ -66,7 +68,7 @@ public sealed partial class SceneObject
         return false;
     }
 
-    internal void LeaveSiblings()
+    internal void RemoveFromSiblings()
     {
         Siblings?.Remove(this);
         TreeVersion++;
@@ -86,47 +88,47 @@ public sealed partial class SceneObject
         where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>The nearest component of this kind, from this object upwards.</summary>
-    public T? GetAbove<T>(bool inactive = false)
+    public T? GetInParents<T>(bool includeInactive = false)
         where T : class
     {
         for (var at = this; at is not null; at = at.Parent)
-            if ((inactive || at.IsActiveInHierarchy) && at.Get<T>() is { } found)
+            if ((includeInactive || at.IsActiveInHierarchy) && at.Get<T>() is { } found)
                 return found;
         return null;
     }
 
     /// <summary>The first component of this kind, from this object downwards in tree order.</summary>
-    public T? GetBelow<T>(bool inactive = false)
+    public T? GetInChildren<T>(bool includeInactive = false)
         where T : class
     {
-        if (!inactive && !IsActiveInHierarchy)
+        if (!includeInactive && !IsActiveInHierarchy)
             return null;
         if (Get<T>() is { } own)
             return own;
         foreach (var child in _children)
-            if (child.GetBelow<T>(inactive) is { } found)
+            if (child.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
 
     /// <summary>Adds every component of this kind on this object and below it to the list, in tree order.</summary>
-    public void GetAll<T>(List<T> into, bool inactive = false)
+    public void GetAll<T>(List<T> results, bool includeInactive = false)
         where T : class
     {
-        if (!inactive && !IsActiveInHierarchy)
+        if (!includeInactive && !IsActiveInHierarchy)
             return;
         foreach (var component in Components)
             if (component is T found && !component.IsDestroyed)
-                into.Add(found);
+                results.Add(found);
         foreach (var child in _children)
-            child.GetAll(into, inactive);
+            child.GetAll(results, includeInactive);
     }
 
-    public List<T> GetAll<T>(bool inactive = false)
+    public List<T> GetAll<T>(bool includeInactive = false)
         where T : class
     {
         var all = new List<T>();
-        GetAll(all, inactive);
+        GetAll(all, includeInactive);
         return all;
     }
 }

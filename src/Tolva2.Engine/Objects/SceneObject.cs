@@ -17,7 +17,7 @@ public sealed partial class SceneObject : EngineObject
         if (parent is null)
             Scenes.AddToActiveScene(this);
         else
-            SetParent(parent, keepWorld: false);
+            SetParent(parent, keepWorldPlacement: false);
         Lifecycle.Refresh(this);
     }
 
@@ -54,11 +54,11 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Whether this object and all above it are switched on.</summary>
     public bool IsActiveInHierarchy { get; internal set; }
 
-    public void SetLayerOfTree(int layer)
+    public void SetLayerRecursively(int layer)
     {
         Layer = layer;
         foreach (var child in _children)
-            child.SetLayerOfTree(layer);
+            child.SetLayerRecursively(layer);
     }
 
     /// <summary>Adds a component whose fields may have been set already.</summary>
@@ -68,7 +68,7 @@ public sealed partial class SceneObject : EngineObject
         if (component.Object is not null)
             throw new InvalidOperationException($"{component} is already in use");
         component.Object = this;
-        component.Hooks = HookTable.Of(component.GetType());
+        component.Hooks = HookTable.GetHooks(component.GetType());
         Components.Add(component);
         Element ??= component as Element;
         Lifecycle.Refresh(component);
@@ -90,9 +90,9 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Grows with each deactivation, so that a routine knows that its time is over.</summary>
-    internal int Deactivations { get; set; }
+    internal int DeactivationCount { get; set; }
 
-    internal override SceneObject Carrier => this;
+    internal override SceneObject OwnerObject => this;
 
     internal void MarkDestroyed()
     {

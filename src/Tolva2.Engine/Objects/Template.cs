@@ -8,12 +8,12 @@ public sealed class Template(Func<SceneObject> build)
 {
     public SceneObject Instantiate(SceneObject? parent = null)
     {
-        Lifecycle.Hold();
+        Lifecycle.HoldActivation();
         try
         {
             var made = build();
             if (parent is not null)
-                made.SetParent(parent, keepWorld: false);
+                made.SetParent(parent, keepWorldPlacement: false);
             return made;
         }
         finally
@@ -25,6 +25,6 @@ public sealed class Template(Func<SceneObject> build)
     /// <summary>Instantiates and answers the component that the template is for.</summary>
     public T Instantiate<T>(SceneObject? parent = null)
         where T : class =>
-        Instantiate(parent).GetBelow<T>(inactive: true)
+        Instantiate(parent).GetInChildren<T>(includeInactive: true)
         ?? throw new InvalidOperationException($"The template has no {typeof(T).Name}");
 }

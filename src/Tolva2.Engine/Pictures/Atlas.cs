@@ -5,18 +5,19 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>A part of a page, by its texture coordinates; it holds until the page is cleared.</summary>
-public readonly record struct PageRegion(BitmapTexture Page, Vector2 Min, Vector2 Max)
+public readonly record struct TextureRegion(BitmapTexture Texture, Vector2 Min, Vector2 Max)
 {
-    internal int Clearing { get; init; }
+    internal int TextureClearCount { get; init; }
 
     /// <summary>The gathering in which it was drawn.</summary>
-    internal int Gathering { get; init; }
+    internal int SharedPageNumber { get; init; }
 
     internal bool IsValid =>
-        Page.ClearCount == Clearing && (!Atlas.IsGathering || Gathering == Atlas.Gathering);
+        Texture.ClearCount == TextureClearCount
+        && (!Atlas.UsesSharedPage || SharedPageNumber == Atlas.SharedPageNumber);
 
     /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
-    public PageRegion Part(float left, float top, float right, float bottom) =>
+    public TextureRegion Part(float left, float top, float right, float bottom) =>
         this with
         {
             Min = Min + (Max - Min) * new Vector2(left, top),
@@ -33,25 +34,25 @@ public static class Atlas
     public const int PageSize = 2048;
 
     /// <summary>A page takes 16 MB, and as much on the graphics card.</summary>
-    const int MostPages = 4;
-    internal const int Gap = 2;
+    const int MaxPages = 4;
+    internal const int GapPixels = 2;
 
     /// <summary>A frame has 16, and at most one picture is drawn beyond this.</summary>
-    const double PreparingMilliseconds = 2;
+    const double PredrawMillisecondsPerFrame = 2;
 
     static readonly List<AtlasPage> Pages = [];
 
     /// <summary>Where things are gathered, as it was when that began.</summary>
-    static (AtlasPage Page, int Clearing)? _meeting;
+    static (AtlasPage Page, int Clearing)? _sharedPage;
 
     /// <summary>Something found no room there, so that the next gathering begins on another page.</summary>
-    static bool _isMeetingFull;
+    static bool _isSharedPageFull;
 
     /// <summary>
     /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
     /// resized it waits for the end.
     /// </summary>
-    public static float PixelsPerUnit
+    public static float PixelsPerCanvasUnit
     {
         get;
         set
@@ -62,7 +63,7 @@ public static class Atlas
             foreach (var page in Pages)
                 page.Texture.DiscardPixels();
             Pages.Clear();
-            _meeting = null;
+            _sharedPage = null;
             Generation++;
         }
     } = 1;
@@ -70,67 +71,70 @@ public static class Atlas
     /// <summary>Grows whenever regions that were handed out are no longer valid.</summary>
     public static int Generation { get; private set; }
 
-    internal static bool IsGathering { get; private set; }
+    internal static bool UsesSharedPage { get; private set; }
 
-    internal static int Gathering { get; private set; }
+    internal static int SharedPageNumber { get; private set; }
 
-    public static IEnumerable<BitmapTexture> AllPages => Pages.Select(page => page.Texture);
+    public static IEnumerable<BitmapTexture> PageTextures => Pages.Select(page => page.Texture);
 
     /// <summary>A place that is white all over: plain areas that use it are sent together with pictures and texts.</summary>
-    public static PageRegion White =>
+    public static TextureRegion WhiteRegion =>
         Picture
-            .Of("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
-            .Region()
+            .GetOrMake("White", 8, 8, drawing => drawing.Fill(Shape.Box(0, 0, 8, 8), Colour.White))
+            .GetRegion()
             .Part(0.25f, 0.25f, 0.75f, 0.75f);
 
     /// <summary>
     /// From now on all that is shown comes together on one page, as far as there is room, also what stands on others already. Screens
     /// of very many pictures scatter what a match shows, and each change of the page costs it a draw call.
     /// </summary>
-    public static void Gather()
+    public static void StartSharedPage()
     {
-        IsGathering = true;
+        UsesSharedPage = true;
         Generation++;
         if (
-            !_isMeetingFull
-            && _meeting is var (last, clearing)
+            !_isSharedPageFull
+            && _sharedPage is var (last, clearing)
             && last.Texture.ClearCount == clearing
         )
             return;
-        _isMeetingFull = false;
-        var page = Pages.Find(page => page.IsEmpty) ?? ClearOldest();
-        _meeting = page is null ? null : (page, page.Texture.ClearCount);
-        Gathering++;
+        _isSharedPageFull = false;
+        var page = Pages.Find(page => page.IsEmpty) ?? ClearOldestPage();
+        _sharedPage = page is null ? null : (page, page.Texture.ClearCount);
+        SharedPageNumber++;
     }
 
     /// <summary>What is shown may stand anywhere again.</summary>
-    public static void EndGathering() => IsGathering = false;
+    public static void EndSharedPage() => UsesSharedPage = false;
 
     /// <summary>
     /// A routine that draws pictures before anybody asks for them, a little in each frame in which the player does nothing.
     /// </summary>
-    /// <param name="size">How wide or high they will be shown, in units of the canvas.</param>
-    public static IEnumerator<Wait> Prepare(IEnumerable<Picture> pictures, float size)
+    /// <param name="longestSide">How wide or high they will be shown, in units of the canvas.</param>
+    public static IEnumerator<Wait> PredrawPictures(
+        IEnumerable<Picture> pictures,
+        float longestSide
+    )
     {
         var start = 0L;
         foreach (var picture in pictures)
         {
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PreparingMilliseconds)
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds > PredrawMillisecondsPerFrame)
             {
                 do yield return Wait.NextFrame;
                 while (Input.IsPointerDown);
                 start = Stopwatch.GetTimestamp();
             }
-            picture.Region(size / Math.Max(picture.Size.X, picture.Size.Y));
+            picture.GetRegion(longestSide / Math.Max(picture.Size.X, picture.Size.Y));
         }
     }
 
     /// <summary>
     /// A routine that makes all pages, one in a frame. A page takes long, which is not seen while a game loads, but later in a match.
     /// </summary>
-    public static IEnumerator<Wait> MakeRoom()
+    public static IEnumerator<Wait> AllocatePages()
     {
-        while (Pages.Count < MostPages)
+        while (Pages.Count < MaxPages)
         {
             var page = new AtlasPage(PageSize);
             Pages.Add(page);
@@ -140,17 +144,20 @@ public static class Atlas
     }
 
     /// <summary>Whole pixels for a picture of this size, made smaller when it is larger than a page.</summary>
-    internal static (int Width, int Height) FittingSize(Vector2 size)
+    internal static (int Width, int Height) FitToPage(Vector2 size)
     {
-        size *= Math.Min(1, (PageSize - Gap) / Math.Max(size.X, size.Y));
+        size *= Math.Min(1, (PageSize - GapPixels) / Math.Max(size.X, size.Y));
         return (Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)));
     }
 
     /// <summary>Draws into a free place of this size in pixels; what is larger than a page is cut off.</summary>
-    internal static PageRegion Add(int width, int height, Action<SKCanvas> draw)
+    internal static TextureRegion Add(int width, int height, Action<SKCanvas> draw)
     {
-        (width, height) = (Math.Min(width, PageSize - Gap), Math.Min(height, PageSize - Gap));
-        var (page, x, y) = FindPlace(width + Gap, height + Gap);
+        (width, height) = (
+            Math.Min(width, PageSize - GapPixels),
+            Math.Min(height, PageSize - GapPixels)
+        );
+        var (page, x, y) = AllocateSpace(width + GapPixels, height + GapPixels);
         page.Draw(x, y, width, height, draw);
         page.Texture.LastUsedFrame = Clock.FrameNumber;
         return new(
@@ -159,31 +166,31 @@ public static class Atlas
             new Vector2(x + width, y + height) / PageSize
         )
         {
-            Clearing = page.Texture.ClearCount,
-            Gathering = IsGathering ? Gathering : 0,
+            TextureClearCount = page.Texture.ClearCount,
+            SharedPageNumber = UsesSharedPage ? SharedPageNumber : 0,
         };
     }
 
-    static (AtlasPage Page, int X, int Y) FindPlace(int width, int height)
+    static (AtlasPage Page, int X, int Y) AllocateSpace(int width, int height)
     {
-        if (IsGathering && _meeting is var (meeting, _))
+        if (UsesSharedPage && _sharedPage is var (meeting, _))
         {
-            if (meeting.TryPlace(width, height, out var x, out var y))
+            if (meeting.TryAllocate(width, height, out var x, out var y))
                 return (meeting, x, y);
-            _isMeetingFull = true;
+            _isSharedPageFull = true;
         }
         foreach (var page in Pages)
-            if (page.TryPlace(width, height, out var x, out var y))
+            if (page.TryAllocate(width, height, out var x, out var y))
                 return (page, x, y);
-        var empty = Pages.Count < MostPages ? null : ClearOldest();
+        var empty = Pages.Count < MaxPages ? null : ClearOldestPage();
         if (empty is null)
             Pages.Add(empty = new(PageSize));
-        empty.TryPlace(width, height, out var newX, out var newY);
+        empty.TryAllocate(width, height, out var newX, out var newY);
         return (empty, newX, newY);
     }
 
     /// <summary>Empties the page that was not shown for longest; none when all are part of this frame, or none is there.</summary>
-    static AtlasPage? ClearOldest()
+    static AtlasPage? ClearOldestPage()
     {
         var oldest = Pages.MinBy(page => page.Texture.LastUsedFrame);
         if (oldest is null || oldest.Texture.LastUsedFrame == Clock.FrameNumber)

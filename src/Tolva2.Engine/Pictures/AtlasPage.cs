@@ -17,48 +17,48 @@ sealed class AtlasPage(int size)
 
     public bool IsEmpty => _steps is [{ Bottom: 0 }];
 
-    public bool TryPlace(int width, int height, out int x, out int y)
+    public bool TryAllocate(int width, int height, out int x, out int y)
     {
         var best = -1;
         (x, y) = (0, size - height + 1);
         for (var i = 0; i < _steps.Count && _steps[i].Left + width <= size; i++)
-            if (LowestUnder(i, width) is var top && top < y)
+            if (GetLowestBottom(i, width) is var top && top < y)
                 (best, x, y) = (i, _steps[i].Left, top);
         if (best < 0)
             return false;
-        Cover(best, new(x, x + width, y + height));
+        AddStep(best, new(x, x + width, y + height));
         return true;
     }
 
     /// <summary>The lower end of all that a drawing of this width would stand under.</summary>
-    int LowestUnder(int first, int width)
+    int GetLowestBottom(int firstStep, int width)
     {
-        var (right, lowest) = (_steps[first].Left + width, 0);
-        for (var i = first; i < _steps.Count && _steps[i].Left < right; i++)
+        var (right, lowest) = (_steps[firstStep].Left + width, 0);
+        for (var i = firstStep; i < _steps.Count && _steps[i].Left < right; i++)
             lowest = Math.Max(lowest, _steps[i].Bottom);
         return lowest;
     }
 
-    void Cover(int first, Step step)
+    void AddStep(int firstCovered, Step step)
     {
-        var end = first;
+        var end = firstCovered;
         while (end < _steps.Count && _steps[end].Right <= step.Right)
             end++;
-        _steps.RemoveRange(first, end - first);
-        if (first < _steps.Count)
-            _steps[first] = _steps[first] with { Left = step.Right };
-        _steps.Insert(first, step);
+        _steps.RemoveRange(firstCovered, end - firstCovered);
+        if (firstCovered < _steps.Count)
+            _steps[firstCovered] = _steps[firstCovered] with { Left = step.Right };
+        _steps.Insert(firstCovered, step);
     }
 
     public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
     {
-        using var surface = Skia.SurfaceOf(Texture);
+        using var surface = Skia.MakeSurface(Texture);
         var canvas = surface.Canvas;
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);
         draw(canvas);
         // Sent with the gap, which shines through at the edges.
-        Texture.MarkChanged(y, Math.Min(y + height + Atlas.Gap, size));
+        Texture.MarkChanged(y, Math.Min(y + height + Atlas.GapPixels, size));
     }
 
     public void Clear()

@@ -8,7 +8,7 @@ public sealed class Photo
     /// <summary>
     /// A small file can claim to be so large that unpacking it would take all memory. The largest photos of phones come near to this.
     /// </summary>
-    const long MostPixels = 200_000_000;
+    const long MaxPixels = 200_000_000;
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -21,20 +21,20 @@ public sealed class Photo
     public int Height => _image.Height;
 
     /// <summary>Reads the contents of an image file; null where they are none, or far too large.</summary>
-    public static Photo? Read(byte[] data) =>
-        data.Length > 0
-        && SKImage.FromEncodedData(data) is { } image
-        && (long)image.Width * image.Height <= MostPixels
+    public static Photo? Decode(byte[] fileContents) =>
+        fileContents.Length > 0
+        && SKImage.FromEncodedData(fileContents) is { } image
+        && (long)image.Width * image.Height <= MaxPixels
             ? new(image)
             : null;
 
     /// <summary>The middle of the image as a square with sides of so many pixels.</summary>
-    public Photo ToSquare(int side)
+    public Photo CropToSquare(int sidePixels)
     {
         var part = Math.Min(Width, Height);
         var middle = SKRect.Create((Width - part) / 2f, (Height - part) / 2f, part, part);
-        using var surface = SKSurface.Create(new SKImageInfo(side, side));
-        surface.Canvas.DrawImage(_image, middle, SKRect.Create(side, side), Smooth);
+        using var surface = SKSurface.Create(new SKImageInfo(sidePixels, sidePixels));
+        surface.Canvas.DrawImage(_image, middle, SKRect.Create(sidePixels, sidePixels), Smooth);
         return new(surface.Snapshot());
     }
 
@@ -44,5 +44,5 @@ public sealed class Photo
         return data.ToArray();
     }
 
-    internal void Draw(SKCanvas canvas, SKRect place) => canvas.DrawImage(_image, place, Smooth);
+    internal void Draw(SKCanvas canvas, SKRect bounds) => canvas.DrawImage(_image, bounds, Smooth);
 }

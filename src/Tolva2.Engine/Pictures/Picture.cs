@@ -10,19 +10,19 @@ namespace Tolva2.Engine;
 public sealed class Picture
 {
     /// <summary>Sizes grow in steps, so that a picture whose size is animated is not drawn anew in every frame.</summary>
-    const float StepOfScale = 1.19f;
+    const float ScaleStepFactor = 1.19f;
 
     /// <summary>More than all skins have, with what else is shown, and less than there are countries and places on them.</summary>
-    const int MostKnown = 512;
+    const int MaxCachedPictures = 512;
 
-    static readonly Dictionary<string, Picture> Known = [];
+    static readonly Dictionary<string, Picture> CachedPictures = [];
 
-    readonly Action<Drawing> _draw;
-    readonly Dictionary<int, PageRegion> _regions = [];
+    readonly Action<DrawingContext> _draw;
+    readonly Dictionary<int, TextureRegion> _regions = [];
     long _lastUse;
-    bool _isMistaken;
+    bool _isNameClashLogged;
 
-    Picture(string name, Vector2 size, Action<Drawing> draw)
+    Picture(string name, Vector2 size, Action<DrawingContext> draw)
     {
         Name = name;
         Size = size;
@@ -34,40 +34,40 @@ public sealed class Picture
     public Vector2 Size { get; }
 
     /// <summary>Width of the frame that keeps its size when the picture is stretched.</summary>
-    public Insets Border { get; private init; }
+    public Insets SliceBorder { get; private init; }
 
     /// <summary>How far shadows and the like reach beyond the size.</summary>
     public Insets Overhang { get; private init; }
 
     /// <summary>Pixels of the picture for each that it covers, across and up.</summary>
-    float Detail { get; init; }
+    float ResolutionScale { get; init; }
 
     /// <summary>The picture of this name, which is described at its first use.</summary>
-    /// <param name="detail">Soft light looks the same with a third of the pixels across and up, and is drawn in a tenth of the time.</param>
-    public static Picture Of(
+    /// <param name="resolutionScale">Soft light looks the same with a third of the pixels across and up, and is drawn in a tenth of the time.</param>
+    public static Picture GetOrMake(
         string name,
         float width,
         float height,
-        Action<Drawing> draw,
-        Insets border = default,
+        Action<DrawingContext> draw,
+        Insets sliceBorder = default,
         Insets overhang = default,
-        float detail = 1
+        float resolutionScale = 1
     )
     {
-        if (!Known.TryGetValue(name, out var picture))
+        if (!CachedPictures.TryGetValue(name, out var picture))
         {
-            if (Known.Count >= MostKnown)
-                ForgetOldest();
-            Known[name] = picture = new(name, new(width, height), draw)
+            if (CachedPictures.Count >= MaxCachedPictures)
+                ForgetOldestPictures();
+            CachedPictures[name] = picture = new(name, new(width, height), draw)
             {
-                Border = border,
+                SliceBorder = sliceBorder,
                 Overhang = overhang,
-                Detail = detail,
+                ResolutionScale = resolutionScale,
             };
         }
-        else if (picture._draw.Method != draw.Method && !picture._isMistaken)
+        else if (picture._draw.Method != draw.Method && !picture._isNameClashLogged)
         {
-            picture._isMistaken = true;
+            picture._isNameClashLogged = true;
             Log.Error($"Two pictures are called '{name}', and only the first is shown");
         }
         picture._lastUse = Clock.FrameNumber;
@@ -75,64 +75,71 @@ public sealed class Picture
     }
 
     /// <summary>Forgets a picture that will not be shown again; its place in the atlas is used anew in time.</summary>
-    public static void Forget(string name) => Known.Remove(name);
+    public static void Forget(string name) => CachedPictures.Remove(name);
 
     /// <summary>The half that was not asked for or shown for longest. Whoever still has one of them goes on showing it.</summary>
-    static void ForgetOldest()
+    static void ForgetOldestPictures()
     {
-        foreach (var picture in Known.Values.OrderBy(known => known._lastUse).Take(MostKnown / 2))
-            Known.Remove(picture.Name);
+        foreach (
+            var picture in CachedPictures
+                .Values.OrderBy(known => known._lastUse)
+                .Take(MaxCachedPictures / 2)
+        )
+            CachedPictures.Remove(picture.Name);
     }
 
     /// <summary>Where the picture stands in the atlas, its overhang included.</summary>
     /// <param name="scale">The size in which it is shown, in shares of its own.</param>
-    public PageRegion Region(float scale = 1)
+    public TextureRegion GetRegion(float scale = 1)
     {
-        var step = (int)MathF.Ceiling(MathF.Log(Math.Max(scale, 0.01f), StepOfScale) - 0.01f);
+        var step = (int)MathF.Ceiling(MathF.Log(Math.Max(scale, 0.01f), ScaleStepFactor) - 0.01f);
         if (!_regions.TryGetValue(step, out var region) || !region.IsValid)
             _regions[step] = region = Draw(
-                MathF.Pow(StepOfScale, step) * Atlas.PixelsPerUnit * Detail
+                MathF.Pow(ScaleStepFactor, step) * Atlas.PixelsPerCanvasUnit * ResolutionScale
             );
-        region.Page.LastUsedFrame = _lastUse = Clock.FrameNumber;
+        region.Texture.LastUsedFrame = _lastUse = Clock.FrameNumber;
         return region;
     }
 
     /// <summary>The whole picture stretched to an area, its border too.</summary>
-    public Quad QuadIn(Rect area, Colour colour)
+    public Quad MakeQuad(Rect area, Colour colour)
     {
         var scale = area.Size / Size;
         var full = new Rect(
             area.X - Overhang.Left * scale.X,
             area.Y - Overhang.Bottom * scale.Y,
-            FullSize.X * scale.X,
-            FullSize.Y * scale.Y
+            SizeWithOverhang.X * scale.X,
+            SizeWithOverhang.Y * scale.Y
         );
-        return new(Region(Math.Max(scale.X, scale.Y)), full, colour);
+        return new(GetRegion(Math.Max(scale.X, scale.Y)), full, colour);
     }
 
     /// <summary>Adds the picture stretched to an area; its border keeps its width, unless the area is smaller.</summary>
-    public void AddTo(List<Quad> quads, Rect area, Colour colour)
+    public void AddSlicedQuads(List<Quad> quads, Rect area, Colour colour)
     {
-        if (Border == default)
+        if (SliceBorder == default)
         {
-            quads.Add(QuadIn(area, colour));
+            quads.Add(MakeQuad(area, colour));
             return;
         }
-        var region = Region();
+        var region = GetRegion();
         var (across, up) = (
             new SlicedAxis(
                 Size.X,
-                new(Border.Left, Border.Right),
+                new(SliceBorder.Left, SliceBorder.Right),
                 new(Overhang.Left, Overhang.Right)
             ),
             new SlicedAxis(
                 Size.Y,
-                new(Border.Bottom, Border.Top),
+                new(SliceBorder.Bottom, SliceBorder.Top),
                 new(Overhang.Bottom, Overhang.Top)
             )
         );
-        var (x, y) = (across.Stretch(area.X, area.Width), up.Stretch(area.Y, area.Height));
-        var (u, v) = (across.Shares, up.Shares);
+        var (x, y) = (
+            across.GetSlicePositions(area.X, area.Width),
+            up.GetSlicePositions(area.Y, area.Height)
+        );
+        var (u, v) = (across.SliceFractions, up.SliceFractions);
         for (var row = 0; row < 3; row++)
         for (var column = 0; column < 3; column++)
         {
@@ -152,20 +159,20 @@ public sealed class Picture
     /// <summary>The picture on its own, for what lies beyond the window.</summary>
     internal SKSurface Render(float scale)
     {
-        var size = FullSize * scale;
+        var size = SizeWithOverhang * scale;
         var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y));
         Draw(surface.Canvas, new(scale));
         return surface;
     }
 
-    Vector2 FullSize =>
+    Vector2 SizeWithOverhang =>
         Size + new Vector2(Overhang.Left + Overhang.Right, Overhang.Top + Overhang.Bottom);
 
-    PageRegion Draw(float scale)
+    TextureRegion Draw(float scale)
     {
-        var (width, height) = Atlas.FittingSize(FullSize * scale);
+        var (width, height) = Atlas.FitToPage(SizeWithOverhang * scale);
         return Atlas.Add(width, height, canvas =>
-            Draw(canvas, new Vector2(width, height) / FullSize)
+            Draw(canvas, new Vector2(width, height) / SizeWithOverhang)
         );
     }
 

@@ -18,8 +18,10 @@ public sealed class Shape
     public static Shape Ellipse(float x, float y, float radiusX, float radiusY) =>
         Make(path => path.AddOval(new SKRect(x - radiusX, y - radiusY, x + radiusX, y + radiusY)));
 
-    public static Shape Box(float x, float y, float width, float height, float corner = 0) =>
-        Make(path => path.AddRoundRect(SKRect.Create(x, y, width, height), corner, corner));
+    public static Shape Box(float x, float y, float width, float height, float cornerRadius = 0) =>
+        Make(path =>
+            path.AddRoundRect(SKRect.Create(x, y, width, height), cornerRadius, cornerRadius)
+        );
 
     public static Shape Polygon(params ReadOnlySpan<Vector2> points)
     {
@@ -30,44 +32,48 @@ public sealed class Shape
     }
 
     /// <summary>All of these as one; what lies between two that touch is covered too.</summary>
-    public static Shape Polygons(IEnumerable<Vector2[]> rings) =>
+    public static Shape Polygons(IEnumerable<Vector2[]> polygons) =>
         Make(path =>
         {
-            foreach (var ring in rings)
+            foreach (var ring in polygons)
                 path.AddPoly(Array.ConvertAll(ring, point => new SKPoint(point.X, point.Y)));
         });
 
     /// <summary>Reads the path language of vector graphics: "M 0 0 L 10 0 …".</summary>
-    public static Shape Parse(string data) =>
-        new(SKPath.ParseSvgPathData(data) ?? throw new FormatException($"'{data}' is no outline"));
+    public static Shape Parse(string svgPath) =>
+        new(
+            SKPath.ParseSvgPathData(svgPath)
+                ?? throw new FormatException($"'{svgPath}' is no outline")
+        );
 
     /// <summary>A star, or a cog where the inner radius is near the outer one.</summary>
-    public static Shape Star(float x, float y, float outer, float inner, int points)
+    public static Shape Star(float x, float y, float outerRadius, float innerRadius, int pointCount)
     {
-        var corners = new Vector2[points * 2];
+        var corners = new Vector2[pointCount * 2];
         for (var i = 0; i < corners.Length; i++)
             corners[i] =
                 new Vector2(x, y)
-                + Maths.Direction(i * 180f / points - 90) * (i % 2 == 0 ? outer : inner);
+                + Maths.Direction(i * 180f / pointCount - 90)
+                    * (i % 2 == 0 ? outerRadius : innerRadius);
         return Polygon(corners);
     }
 
-    public Shape Moved(float x, float y, float scale = 1, float degrees = 0)
+    public Shape Moved(float offsetX, float offsetY, float scale = 1, float degrees = 0)
     {
         var matrix = SKMatrix
             .CreateScale(scale, scale)
             .PostConcat(SKMatrix.CreateRotationDegrees(degrees))
-            .PostConcat(SKMatrix.CreateTranslation(x, y));
+            .PostConcat(SKMatrix.CreateTranslation(offsetX, offsetY));
         var moved = new SKPath(Path);
         moved.Transform(matrix);
         return new(moved);
     }
 
     /// <summary>As in a mirror that stands upright at this place.</summary>
-    public Shape Mirrored(float x)
+    public Shape Mirrored(float axisX)
     {
         var mirrored = new SKPath(Path);
-        mirrored.Transform(new SKMatrix(-1, 0, 2 * x, 0, 1, 0, 0, 0, 1));
+        mirrored.Transform(new SKMatrix(-1, 0, 2 * axisX, 0, 1, 0, 0, 0, 1));
         return new(mirrored);
     }
 
@@ -75,7 +81,7 @@ public sealed class Shape
 
     public Shape With(Shape other) => new(Path.Op(other.Path, SKPathOp.Union));
 
-    public Shape Within(Shape other) => new(Path.Op(other.Path, SKPathOp.Intersect));
+    public Shape Intersect(Shape other) => new(Path.Op(other.Path, SKPathOp.Intersect));
 
     /// <summary>What a line of this width along the outline covers.</summary>
     public Shape Stroked(float width)
@@ -92,7 +98,7 @@ public sealed class Shape
     }
 
     /// <summary>Its outlines and those of its holes as points, or the ways of a line that is not closed.</summary>
-    public List<Vector2[]> ToPoints()
+    public List<Vector2[]> ToPolylines()
     {
         var (outlines, points) = (new List<Vector2[]>(), new List<Vector2>());
         Span<SKPoint> p = stackalloc SKPoint[4];
@@ -100,11 +106,11 @@ public sealed class Shape
         for (SKPathVerb verb; (verb = iterator.Next(p)) != SKPathVerb.Done; )
         {
             if (verb == SKPathVerb.Move)
-                End();
+                FinishPolyline();
             if (verb is SKPathVerb.Move or SKPathVerb.Line)
                 Add(p[verb == SKPathVerb.Move ? 0 : 1]);
             var weight = verb == SKPathVerb.Conic ? iterator.ConicWeight() : 1;
-            var steps = StepsIn(verb, p);
+            var steps = GetStepCount(verb, p);
             for (var i = 1; i <= steps; i++)
             {
                 var (t, u) = (i / (float)steps, 1 - i / (float)steps);
@@ -120,7 +126,7 @@ public sealed class Shape
                 }
             }
         }
-        End();
+        FinishPolyline();
         return outlines;
 
         static SKPoint Sum(SKPoint a, float i, SKPoint b, float j, SKPoint c, float k, float all) =>
@@ -133,7 +139,7 @@ public sealed class Shape
                 points.Add(place);
         }
 
-        void End()
+        void FinishPolyline()
         {
             if (points.Count > 2 && Vector2.DistanceSquared(points[0], points[^1]) < 1e-5f)
                 points.RemoveAt(points.Count - 1);
@@ -144,7 +150,7 @@ public sealed class Shape
     }
 
     /// <summary>The more a curve bends, the more of them it needs.</summary>
-    static int StepsIn(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
+    static int GetStepCount(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
     {
         var bend = verb switch
         {

@@ -6,21 +6,25 @@ namespace Tolva2.Engine;
 /// <summary>The engine's values for Skia.</summary>
 static class Skia
 {
-    public static SKColor Colour(Colour colour) => Colour(colour.ToRgba());
+    public static SKColor ToSkiaColour(Colour colour) => ToSkiaColour(colour.ToRgba());
 
-    public static SKColor Colour(uint rgba) =>
+    public static SKColor ToSkiaColour(uint rgba) =>
         new((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
 
     /// <summary>What is drawn on it stands on the page at once.</summary>
-    public static SKSurface SurfaceOf(BitmapTexture page) =>
-        SKSurface.Create(InfoOf(page), PixelsOf(page), InfoOf(page).RowBytes);
+    public static SKSurface MakeSurface(BitmapTexture texture) =>
+        SKSurface.Create(
+            GetImageInfo(texture),
+            GetPixelPointer(texture),
+            GetImageInfo(texture).RowBytes
+        );
 
     /// <summary>Draws all over a page.</summary>
-    public static void DrawInto(BitmapTexture page, Action<Drawing> draw)
+    public static void DrawOnTexture(BitmapTexture texture, Action<DrawingContext> draw)
     {
-        using var surface = SurfaceOf(page);
-        draw(new(surface.Canvas, new(page.Width, page.Height)));
-        page.MarkChanged(0, page.Height);
+        using var surface = MakeSurface(texture);
+        draw(new(surface.Canvas, new(texture.Width, texture.Height)));
+        texture.MarkChanged(0, texture.Height);
     }
 
     public static void SavePng(string path, SKSurface surface)
@@ -31,9 +35,9 @@ static class Skia
         data.SaveTo(file);
     }
 
-    static SKImageInfo InfoOf(BitmapTexture page) =>
-        new(page.Width, page.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+    static SKImageInfo GetImageInfo(BitmapTexture texture) =>
+        new(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
-    static nint PixelsOf(BitmapTexture page) =>
-        Marshal.UnsafeAddrOfPinnedArrayElement(page.Pixels, 0);
+    static nint GetPixelPointer(BitmapTexture texture) =>
+        Marshal.UnsafeAddrOfPinnedArrayElement(texture.Pixels, 0);
 }

@@ -9,7 +9,7 @@ namespace Tolva2.Engine;
 readonly record struct SlicedAxis(float Length, Vector2 Border, Vector2 Overhang)
 {
     /// <summary>The lines around and between the three parts, in shares of the whole.</summary>
-    public Vector4 Shares
+    public Vector4 SliceFractions
     {
         get
         {
@@ -20,7 +20,7 @@ readonly record struct SlicedAxis(float Length, Vector2 Border, Vector2 Overhang
     }
 
     /// <summary>The same lines when the picture is stretched to this length; borders give way when it is too short.</summary>
-    public Vector4 Stretch(float start, float length)
+    public Vector4 GetSlicePositions(float start, float length)
     {
         var end = start + length;
         var border = Border * Math.Min(1, length / Math.Max(1, Border.X + Border.Y));

@@ -15,12 +15,12 @@ public sealed class BitmapTexture(int width, int height) : Texture
     public static BitmapTexture Draw(
         int width,
         int height,
-        Action<Drawing> draw,
+        Action<DrawingContext> draw,
         bool repeats = false
     )
     {
         var page = new BitmapTexture(width, height) { Repeats = repeats };
-        Skia.DrawInto(page, draw);
+        Skia.DrawOnTexture(page, draw);
         return page;
     }
 

@@ -124,7 +124,7 @@ public static class DrawListExtensions
         var scale =
             new Vector2(toWorldMatrix.M11, toWorldMatrix.M12).Length()
             * list.CanvasUnitsPerWorldUnit;
-        var region = picture.Region(size.X * scale / picture.Size.X);
+        var region = picture.GetRegion(size.X * scale / picture.Size.X);
         var (full, overhang) = (size / picture.Size, picture.Overhang);
         var (min, max) = (
             -size / 2 - new Vector2(overhang.Left, overhang.Bottom) * full,
@@ -138,7 +138,7 @@ public static class DrawListExtensions
             new(TransformPoint(max.X, min.Y, toWorldMatrix), region.Max, rgba),
             new(TransformPoint(min.X, min.Y, toWorldMatrix), new(region.Min.X, region.Max.Y), rgba),
         ];
-        list.Add(region.Page, null, corners, DrawList.QuadIndices);
+        list.Add(region.Texture, null, corners, DrawList.QuadIndices);
 
         static Vector3 TransformPoint(float x, float y, in Matrix4x4 matrix) =>
             Vector3.Transform(new Vector3(x, y, 0), matrix);
@@ -212,8 +212,8 @@ public static class DrawListExtensions
     {
         get
         {
-            var white = Atlas.White;
-            return ((white.Min + white.Max) / 2, white.Page);
+            var white = Atlas.WhiteRegion;
+            return ((white.Min + white.Max) / 2, white.Texture);
         }
     }
 

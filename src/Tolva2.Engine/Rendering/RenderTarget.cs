@@ -20,7 +20,7 @@ public sealed class RenderTarget(int width, int height) : Texture
     {
         get
         {
-            var scale = Atlas.PixelsPerUnit;
+            var scale = Atlas.PixelsPerCanvasUnit;
             return ((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale));
         }
     }

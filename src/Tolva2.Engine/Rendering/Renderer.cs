@@ -27,7 +27,7 @@ public static class Renderer
 
     internal static void Draw()
     {
-        if (!GraphicsDevice.IsReady || !GameWindow.WantsPicture)
+        if (!GraphicsDevice.IsReady || !GameWindow.NeedsDrawing)
             return;
         Raylib.BeginDrawing();
         GraphicsDevice.BeginFrame();
@@ -35,13 +35,16 @@ public static class Renderer
         foreach (var camera in Camera.All)
             if (camera.Target is not null)
                 Draw(camera);
-        GraphicsDevice.ClearWindow(GameWindow.Surround.Top, GameWindow.Surround.Foot);
+        GraphicsDevice.ClearWindow(
+            GameWindow.LetterboxColours.Top,
+            GameWindow.LetterboxColours.Foot
+        );
         foreach (var camera in Camera.All)
             if (camera.Target is null)
                 Draw(camera);
         DrawInterface();
         LastFrameStats = GraphicsDevice.EndFrame();
-        GameWindow.TakeShots();
+        GameWindow.SaveRequestedScreenshots();
     }
 
     static void Draw(Camera camera)

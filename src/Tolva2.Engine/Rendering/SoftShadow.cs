@@ -45,7 +45,8 @@ public sealed class SoftShadow(Vector2[] polygon, float blur) : IDisposable
         return BitmapTexture.Draw(
             (int)MathF.Ceiling(Bounds.Size.X * scale),
             (int)MathF.Ceiling(Bounds.Size.Y * scale),
-            drawing => drawing.Shadow(Shape.Polygon(points), Colour.White, blur * scale, down: 0)
+            drawing =>
+                drawing.DrawShadow(Shape.Polygon(points), Colour.White, blur * scale, offsetY: 0)
         );
     }
 }

@@ -47,7 +47,7 @@ public abstract class Visual : Component
     {
         if (_creationNumber == 0)
             _creationNumber = ++_lastNumber;
-        IsOnCanvas = Object.GetAbove<Element>(inactive: true) is not null;
+        IsOnCanvas = Object.GetInParents<Element>(includeInactive: true) is not null;
         if (IsOnCanvas)
             _countOnCanvas++;
         else

@@ -88,7 +88,7 @@ public static class Scenes
         where T : class
     {
         foreach (var root in AllRoots())
-            if (root.GetBelow<T>(includeInactive) is { } found)
+            if (root.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
@@ -113,7 +113,7 @@ public static class Scenes
     {
         foreach (var root in AllRoots().ToArray())
             root.Destroy();
-        Lifecycle.TakeDownDoomed();
+        Lifecycle.CleanUpDestroyed();
     }
 
     internal static void Reset()
@@ -128,7 +128,7 @@ public static class Scenes
     {
         var before = _active;
         var scene = _active = Create(name);
-        Lifecycle.Hold();
+        Lifecycle.HoldActivation();
         try
         {
             Builders[name]();

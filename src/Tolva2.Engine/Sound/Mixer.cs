@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 static class Mixer
 {
     /// <summary>Up to here nothing is changed; louder sums are bent softly below 1.</summary>
-    const float Clean = 0.6f;
+    const float SoftClipThreshold = 0.6f;
 
     static readonly Lock Gate = new();
     static readonly List<PlayingSound> Playing = [];
@@ -23,13 +23,13 @@ static class Mixer
         lock (Gate)
         {
             foreach (var sound in Playing)
-                sound.FallIn();
+                sound.SyncPosition();
             foreach (var sound in Playing)
-                sound.AddTo(output, isHushed);
-            Playing.RemoveAll(static sound => sound.IsOver);
+                sound.MixInto(output, isHushed);
+            Playing.RemoveAll(static sound => sound.HasEnded);
         }
         foreach (ref var sample in output)
-            sample = Soften(sample);
+            sample = SoftClip(sample);
     }
 
     /// <summary>Lets the time pass in which something would have been heard.</summary>
@@ -38,8 +38,8 @@ static class Mixer
         lock (Gate)
         {
             foreach (var sound in Playing)
-                sound.Skip((int)(seconds * Synthesiser.Rate));
-            Playing.RemoveAll(static sound => sound.IsOver);
+                sound.Skip((int)(seconds * Synthesiser.SampleRate));
+            Playing.RemoveAll(static sound => sound.HasEnded);
         }
     }
 
@@ -49,11 +49,14 @@ static class Mixer
             Playing.Clear();
     }
 
-    static float Soften(float sample)
+    static float SoftClip(float sample)
     {
-        var over = Math.Abs(sample) - Clean;
+        var over = Math.Abs(sample) - SoftClipThreshold;
         return over <= 0
             ? sample
-            : MathF.CopySign(Clean + (1 - Clean) * over / (over + 1 - Clean), sample);
+            : MathF.CopySign(
+                SoftClipThreshold + (1 - SoftClipThreshold) * over / (over + 1 - SoftClipThreshold),
+                sample
+            );
     }
 }

@@ -1,18 +1,18 @@
 namespace Tolva2.Engine;
 
 /// <summary>One tone in its place. Pitches count semitones, 69 is the A above the middle C. Sides go from -1 to 1.</summary>
-sealed record Note(Instrument Instrument, float Volume, float Side)
+sealed record Note(Instrument Instrument, float Volume, float Pan)
 {
-    const float SwingsPerSecond = 5;
+    const float VibratoFrequency = 5;
     const float VibratoDelay = 0.3f;
 
     /// <summary>In seconds, as is the length.</summary>
     public float Start { get; init; }
     public float Length { get; init; }
-    public float Pitch { get; init; }
+    public float MidiPitch { get; init; }
 
     /// <summary>Where it slides to.</summary>
-    public float LastPitch { get; init; }
+    public float EndMidiPitch { get; init; }
 
     bool IsStruck => Instrument.Decay > 0;
 
@@ -24,11 +24,11 @@ sealed record Note(Instrument Instrument, float Volume, float Side)
     {
         var slid = Math.Min(1, time / Length);
         var semitones =
-            Pitch
-            + (LastPitch - Pitch) * slid
+            MidiPitch
+            + (EndMidiPitch - MidiPitch) * slid
             + Instrument.Bend * MathF.Exp(-3 * time / Instrument.BendSeconds)
             + Instrument.Vibrato
-                * MathF.Sin(MathF.Tau * SwingsPerSecond * time)
+                * MathF.Sin(MathF.Tau * VibratoFrequency * time)
                 * Math.Min(1, time / VibratoDelay);
         return 440 * MathF.Pow(2, (semitones - 69) / 12);
     }

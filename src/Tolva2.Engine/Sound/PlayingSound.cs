@@ -3,21 +3,21 @@ namespace Tolva2.Engine;
 /// <summary>A sound that is heard just now.</summary>
 public sealed class PlayingSound
 {
-    const int Ears = Recording.Ears;
+    const int ChannelCount = SoundClip.ChannelCount;
 
     readonly Sound _sound;
-    readonly SoundChannel _channel;
-    readonly int _frames;
-    PlayingSound? _partner;
+    readonly SoundGroup _group;
+    readonly int _frameCount;
+    PlayingSound? _loopToFollow;
     double _position;
     float _volume = -1;
     volatile bool _isStopped;
-    volatile bool _isOver;
+    volatile bool _hasEnded;
 
-    internal PlayingSound(Sound sound, SoundChannel channel, PlayingSound? partner)
+    internal PlayingSound(Sound sound, SoundGroup group, PlayingSound? loopToFollow)
     {
-        (_sound, _channel, _partner) = (sound, channel, partner);
-        _frames = sound.Frames;
+        (_sound, _group, _loopToFollow) = (sound, group, loopToFollow);
+        _frameCount = sound.FrameCount;
     }
 
     public string Name => _sound.Name;
@@ -25,18 +25,18 @@ public sealed class PlayingSound
     public float Volume { get; set; } = 1;
 
     /// <summary>2 is an octave higher, and twice as fast.</summary>
-    public float Pitch { get; set; } = 1;
+    public float PitchFactor { get; set; } = 1;
 
     public bool IsPaused { get; set; }
 
     /// <summary>False once it was stopped or has ended.</summary>
-    public bool IsPlaying => !_isStopped && !_isOver;
+    public bool IsPlaying => !_isStopped && !_hasEnded;
 
     internal bool Loops => _sound.Loops;
 
     internal double Started { get; } = Clock.RealTime;
 
-    internal bool IsOver => _isOver;
+    internal bool HasEnded => _hasEnded;
 
     /// <summary>Ends it without a click.</summary>
     public void Stop() => _isStopped = true;
@@ -45,28 +45,28 @@ public sealed class PlayingSound
     internal void Skip(int frames)
     {
         if (_isStopped)
-            _isOver = true;
+            _hasEnded = true;
         else if (!IsPaused)
-            MoveTo(_position + frames * Pitch);
+            SeekTo(_position + frames * PitchFactor);
     }
 
     /// <summary>Takes its place beside the loop that it belongs to.</summary>
-    internal void FallIn()
+    internal void SyncPosition()
     {
-        if (_partner is null || _sound.Recording is null)
+        if (_loopToFollow is null || _sound.ClipIfReady is null)
             return;
-        _position = _partner._position;
-        _partner = null;
+        _position = _loopToFollow._position;
+        _loopToFollow = null;
     }
 
     /// <summary>Adds its next samples; each change of volume is spread over them.</summary>
-    internal void AddTo(Span<float> output, bool isHushed)
+    internal void MixInto(Span<float> output, bool isMuted)
     {
-        var isHeld = isHushed || IsPaused;
-        var volume = _isStopped || isHeld ? 0 : Volume * _channel.Volume / short.MaxValue;
-        if (_sound.Recording is not { } recording)
+        var isHeld = isMuted || IsPaused;
+        var volume = _isStopped || isHeld ? 0 : Volume * _group.Volume / short.MaxValue;
+        if (_sound.ClipIfReady is not { } recording)
         {
-            _isOver = _isStopped;
+            _hasEnded = _isStopped;
             return;
         }
         // A loop begins in the middle of what rings; other sounds begin in silence, and lose nothing of their attack.
@@ -75,19 +75,19 @@ public sealed class PlayingSound
         if (_volume > 0 || volume > 0)
             Add(recording.Samples, output, volume);
         if (!isHeld || _volume > 0)
-            MoveTo(_position + output.Length / Ears * Pitch);
+            SeekTo(_position + output.Length / ChannelCount * PitchFactor);
         _volume = volume;
-        _isOver |= _isStopped;
+        _hasEnded |= _isStopped;
     }
 
     void Add(ReadOnlySpan<short> samples, Span<float> output, float volume)
     {
-        var frames = samples.Length / Ears;
+        var frames = samples.Length / ChannelCount;
         // Of a long loop, fewer are kept than are heard.
-        var pace = (double)frames / _frames;
-        var change = (volume - _volume) / (output.Length / Ears);
-        var (position, heard, pitch) = (_position * pace, _volume, Pitch * pace);
-        for (var i = 0; i < output.Length; i += Ears)
+        var pace = (double)frames / _frameCount;
+        var change = (volume - _volume) / (output.Length / ChannelCount);
+        var (position, heard, pitch) = (_position * pace, _volume, PitchFactor * pace);
+        for (var i = 0; i < output.Length; i += ChannelCount)
         {
             var at = (int)position;
             if (at >= frames)
@@ -103,22 +103,29 @@ public sealed class PlayingSound
                 : at;
             var share = (float)(position - at);
             heard += change;
-            output[i] += heard * Between(samples[at * Ears], samples[next * Ears], share);
+            output[i] +=
+                heard
+                * Interpolate(samples[at * ChannelCount], samples[next * ChannelCount], share);
             output[i + 1] +=
-                heard * Between(samples[at * Ears + 1], samples[next * Ears + 1], share);
+                heard
+                * Interpolate(
+                    samples[at * ChannelCount + 1],
+                    samples[next * ChannelCount + 1],
+                    share
+                );
             position += pitch;
         }
     }
 
-    void MoveTo(double position)
+    void SeekTo(double position)
     {
-        if (position < _frames)
+        if (position < _frameCount)
             _position = position;
         else if (Loops)
-            _position = position % _frames;
+            _position = position % _frameCount;
         else
-            _isOver = true;
+            _hasEnded = true;
     }
 
-    static float Between(short from, short to, float share) => from + (to - from) * share;
+    static float Interpolate(short from, short to, float fraction) => from + (to - from) * fraction;
 }

@@ -3,38 +3,38 @@ namespace Tolva2.Engine;
 /// <summary>A recipe that was read and, from its first use on, its samples.</summary>
 sealed class Sound(string name, SoundRecipe recipe, Score score)
 {
-    Task<Recording>? _making;
+    Task<SoundClip>? _synthesis;
 
     public string Name => name;
 
     public bool Loops => recipe.Loops;
 
-    public int Frames { get; } = Synthesiser.FramesOf(recipe, score);
+    public int FrameCount { get; } = Synthesiser.GetFrameCount(recipe, score);
 
     /// <summary>The samples, or null while they are being made beside the one who asks.</summary>
-    public Recording? Recording
+    public SoundClip? ClipIfReady
     {
         get
         {
-            _making ??= Task.Run(Begin);
-            return _making.IsCompletedSuccessfully ? _making.Result : null;
+            _synthesis ??= Task.Run(StartSynthesis);
+            return _synthesis.IsCompletedSuccessfully ? _synthesis.Result : null;
         }
     }
 
-    public Recording Render()
+    public SoundClip Render()
     {
         var synthesiser = new Synthesiser(recipe, score);
         synthesiser.Finish();
-        return synthesiser.Recording;
+        return synthesiser.Output;
     }
 
     /// <summary>Whoever plays a long loop does not wait for its end.</summary>
-    Recording Begin()
+    SoundClip StartSynthesis()
     {
         var synthesiser = new Synthesiser(recipe, score);
-        synthesiser.MakeNext();
-        if (!synthesiser.IsDone)
+        synthesiser.MakeNextPiece();
+        if (!synthesiser.IsFinished)
             Task.Run(synthesiser.Finish).Forget($"Making the sound {name}");
-        return synthesiser.Recording;
+        return synthesiser.Output;
     }
 }

@@ -8,23 +8,23 @@ namespace Tolva2.Engine;
 public static class Sounds
 {
     static readonly Dictionary<string, Instrument> Instruments = [];
-    static readonly Dictionary<string, Sound> Table = [];
-    static readonly HashSet<string> Missing = [];
+    static readonly Dictionary<string, Sound> SoundsByName = [];
+    static readonly HashSet<string> LoggedMissingNames = [];
 
     /// <summary>A sound began, or would be heard now if there were a device.</summary>
     public static event Action<string>? Started;
 
     /// <summary>What answers to the game.</summary>
-    public static SoundChannel Effects { get; } = new();
+    public static SoundGroup Effects { get; } = new();
 
-    public static SoundChannel Music { get; } = new();
+    public static SoundGroup Music { get; } = new();
 
-    public static IReadOnlyCollection<string> Names => Table.Keys;
+    public static IReadOnlyCollection<string> Names => SoundsByName.Keys;
 
     /// <summary>Reads instruments and recipes from a table. What is known already stays as it is.</summary>
     public static void Load(string dataFile)
     {
-        var book = DataFiles.Load<SoundBook>(dataFile);
+        var book = DataFiles.Load<SoundData>(dataFile);
         foreach (var (name, instrument) in book.Instruments)
             Instruments.TryAdd(name, instrument);
         foreach (var (name, recipe) in book.Sounds)
@@ -34,23 +34,23 @@ public static class Sounds
     /// <summary>Adds a sound of its own. A recipe that cannot be read is logged, and its sound stays silent.</summary>
     public static void Add(string name, SoundRecipe recipe)
     {
-        if (!Table.ContainsKey(name))
+        if (!SoundsByName.ContainsKey(name))
             Safely.Run(
-                () => Table.Add(name, new(name, recipe, Score.Of(recipe, Instruments))),
+                () => SoundsByName.Add(name, new(name, recipe, Score.Parse(recipe, Instruments))),
                 $"Reading the sound {name}"
             );
     }
 
-    public static bool IsLoop(string name) => Table[name].Loops;
+    public static bool IsLoop(string name) => SoundsByName[name].Loops;
 
     /// <summary>Makes the samples of a sound at once.</summary>
-    public static Recording Render(string name) => Table[name].Render();
+    public static SoundClip Render(string name) => SoundsByName[name].Render();
 
     internal static Sound? Find(string name)
     {
-        if (Table.TryGetValue(name, out var sound))
+        if (SoundsByName.TryGetValue(name, out var sound))
             return sound;
-        if (Missing.Add(name))
+        if (LoggedMissingNames.Add(name))
             Log.Error($"There is no sound '{name}'");
         return null;
     }
@@ -60,13 +60,13 @@ public static class Sounds
     internal static void Reset()
     {
         Started = null;
-        Missing.Clear();
+        LoggedMissingNames.Clear();
         Effects.Reset();
         Music.Reset();
         Mixer.Clear();
     }
 
-    sealed record SoundBook
+    sealed record SoundData
     {
         public Dictionary<string, Instrument> Instruments { get; init; } = [];
         public Dictionary<string, SoundRecipe> Sounds { get; init; } = [];

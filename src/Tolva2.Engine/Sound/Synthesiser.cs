@@ -7,94 +7,94 @@ namespace Tolva2.Engine;
 sealed class Synthesiser
 {
     /// <summary>Samples a second.</summary>
-    public const int Rate = 44100;
+    public const int SampleRate = 44100;
 
-    const float RoomTail = 0.7f;
-    const float LastFade = 0.02f;
+    const float ReverbTailSeconds = 0.7f;
+    const float FadeOutSeconds = 0.02f;
 
-    const int PieceFrames = 12 * Rate;
+    const int PieceFrames = 12 * SampleRate;
 
     /// <summary>A long loop is kept with half its samples: hardly anything in music is so high that it needs more.</summary>
-    const int StepInPieces = 2;
+    const int PieceDownsampleFactor = 2;
 
     /// <summary>The room still answers to what was heard so long before a piece.</summary>
-    const int FramesBefore = Rate;
+    const int ReverbLeadInFrames = SampleRate;
 
     readonly SoundRecipe _recipe;
     readonly Score _score;
-    readonly int _frames;
+    readonly int _frameCount;
     readonly float[] _left;
     readonly float[] _right;
 
     /// <summary>Music plays the same few notes again and again.</summary>
-    readonly Dictionary<Note, float[]> _tones = [];
+    readonly Dictionary<Note, float[]> _toneCache = [];
 
-    int _made;
+    int _framesMade;
     float _gain;
 
     public Synthesiser(SoundRecipe recipe, Score score)
     {
         (_recipe, _score) = (recipe, score);
-        _frames = FramesOf(recipe, score);
-        Recording = new(_frames, IsInPieces ? StepInPieces : 1);
-        var room = IsInPieces ? FramesBefore + PieceFrames : _frames;
+        _frameCount = GetFrameCount(recipe, score);
+        Output = new(_frameCount, IsInPieces ? PieceDownsampleFactor : 1);
+        var room = IsInPieces ? ReverbLeadInFrames + PieceFrames : _frameCount;
         (_left, _right) = (new float[room], new float[room]);
     }
 
     /// <summary>Silent where it is not made yet.</summary>
-    public Recording Recording { get; }
+    public SoundClip Output { get; }
 
-    public bool IsDone => _made == _frames;
+    public bool IsFinished => _framesMade == _frameCount;
 
-    bool IsInPieces => _recipe.Loops && _frames > 2 * PieceFrames;
+    bool IsInPieces => _recipe.Loops && _frameCount > 2 * PieceFrames;
 
     /// <summary>How many samples the sound lasts, what rings on included.</summary>
-    public static int FramesOf(SoundRecipe recipe, Score score)
+    public static int GetFrameCount(SoundRecipe recipe, Score score)
     {
         if (recipe.Loops)
-            return Tone.ToBlock(score.Seconds);
+            return Tone.SecondsToSamples(score.Seconds);
         var rings = score.Notes.Max(note => note.Start + note.Seconds);
-        return Tone.ToBlock(rings + RoomTail * MathF.Sqrt(recipe.Room));
+        return Tone.SecondsToSamples(rings + ReverbTailSeconds * MathF.Sqrt(recipe.Room));
     }
 
     /// <summary>Makes all that is missing.</summary>
     public void Finish()
     {
-        while (!IsDone)
-            MakeNext();
+        while (!IsFinished)
+            MakeNextPiece();
     }
 
     /// <summary>Makes the whole sound, or the next piece of a long loop. The first one says how loud all of them are.</summary>
-    public void MakeNext()
+    public void MakeNextPiece()
     {
-        var before = IsInPieces ? FramesBefore : 0;
-        var length = Math.Min(_left.Length, before + _frames - _made);
+        var before = IsInPieces ? ReverbLeadInFrames : 0;
+        var length = Math.Min(_left.Length, before + _frameCount - _framesMade);
         var left = _left.AsSpan(0, length);
         var right = _right.AsSpan(0, length);
         left.Clear();
         right.Clear();
         foreach (var note in _score.Notes)
-            Add(note, left, right, _made - before);
+            Add(note, left, right, _framesMade - before);
         if (_recipe.Room > 0)
-            Room.Answer(left, right, _recipe.Room, _recipe.Loops && !IsInPieces);
+            Reverb.Apply(left, right, _recipe.Room, _recipe.Loops && !IsInPieces);
         if (!_recipe.Loops)
             FadeOut(left, right);
         left = left[before..];
         right = right[before..];
-        if (_made == 0)
-            _gain = Recording.GainOf(left, right, _recipe.Volume);
-        Recording.Write(_made, left, right, _gain);
-        _made += left.Length;
+        if (_framesMade == 0)
+            _gain = SoundClip.GetGain(left, right, _recipe.Volume);
+        Output.WriteSamples(_framesMade, left, right, _gain);
+        _framesMade += left.Length;
     }
 
     void Add(Note note, Span<float> left, Span<float> right, int first)
     {
-        var start = Tone.ToBlock(note.Start) - first;
-        var alone = note with { Start = 0, Volume = 1, Side = 0 };
-        if (!_tones.TryGetValue(alone, out var tone))
-            _tones.Add(alone, tone = Tone.Of(alone));
-        Add(left, tone, start, note.Volume * (1 - note.Side));
-        Add(right, tone, start, note.Volume * (1 + note.Side));
+        var start = Tone.SecondsToSamples(note.Start) - first;
+        var alone = note with { Start = 0, Volume = 1, Pan = 0 };
+        if (!_toneCache.TryGetValue(alone, out var tone))
+            _toneCache.Add(alone, tone = Tone.RenderNote(alone));
+        Add(left, tone, start, note.Volume * (1 - note.Pan));
+        Add(right, tone, start, note.Volume * (1 + note.Pan));
     }
 
     /// <summary>What goes beyond the end of a loop is heard at its beginning.</summary>
@@ -102,10 +102,10 @@ sealed class Synthesiser
     {
         for (var from = 0; from < tone.Length; )
         {
-            var at = (start + from + _frames) % _frames;
+            var at = (start + from + _frameCount) % _frameCount;
             if (at >= samples.Length)
             {
-                from += _frames - at;
+                from += _frameCount - at;
                 continue;
             }
             var count = Math.Min(tone.Length - from, samples.Length - at);
@@ -118,7 +118,7 @@ sealed class Synthesiser
 
     static void FadeOut(Span<float> left, Span<float> right)
     {
-        var frames = Math.Min(left.Length, (int)(LastFade * Rate));
+        var frames = Math.Min(left.Length, (int)(FadeOutSeconds * SampleRate));
         for (var i = 1; i <= frames; i++)
         {
             left[^i] *= (float)(i - 1) / frames;

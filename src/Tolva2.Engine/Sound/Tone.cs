@@ -6,64 +6,78 @@ namespace Tolva2.Engine;
 static class Tone
 {
     /// <summary>Within so many samples pitch and volume move in a straight line.</summary>
-    public const int Block = 32;
-    const float HighestOvertone = 14000;
+    public const int SamplesPerBlock = 32;
+    const float MaxOvertoneHertz = 14000;
 
-    public static float[] Of(Note note)
+    public static float[] RenderNote(Note note)
     {
-        var samples = new float[ToBlock(note.Seconds)];
+        var samples = new float[SecondsToSamples(note.Seconds)];
         foreach (var overtone in note.Instrument.Overtones)
             AddOvertone(samples, note, overtone[0], overtone[1]);
         if (note.Instrument.Air > 0)
-            AddAir(samples, note);
+            AddNoise(samples, note);
         return samples;
     }
 
     /// <summary>So many samples, in whole blocks.</summary>
-    public static int ToBlock(float seconds) =>
-        (int)MathF.Ceiling(seconds * Synthesiser.Rate / Block) * Block;
+    public static int SecondsToSamples(float seconds) =>
+        (int)MathF.Ceiling(seconds * Synthesiser.SampleRate / SamplesPerBlock) * SamplesPerBlock;
 
     static void AddOvertone(float[] samples, Note note, float overtone, float volume)
     {
         var (phase, from) = (0f, 0f);
-        for (var at = 0; at < samples.Length; at += Block)
+        for (var at = 0; at < samples.Length; at += SamplesPerBlock)
         {
-            var frequency = note.FrequencyAt((float)at / Synthesiser.Rate) * overtone;
-            var to = volume * note.VolumeAt((float)(at + Block) / Synthesiser.Rate, overtone);
+            var frequency = note.FrequencyAt((float)at / Synthesiser.SampleRate) * overtone;
+            var to =
+                volume
+                * note.VolumeAt((float)(at + SamplesPerBlock) / Synthesiser.SampleRate, overtone);
             if (from == 0 && to == 0)
                 return;
-            var turn = frequency / Synthesiser.Rate;
-            if (frequency < HighestOvertone)
-                AddWave(samples.AsSpan(at, Block), phase, turn, from, to);
-            phase = (phase + turn * Block) % 1;
+            var turn = frequency / Synthesiser.SampleRate;
+            if (frequency < MaxOvertoneHertz)
+                AddSineWave(samples.AsSpan(at, SamplesPerBlock), phase, turn, from, to);
+            phase = (phase + turn * SamplesPerBlock) % 1;
             from = to;
         }
     }
 
-    static void AddWave(Span<float> samples, float phase, float turn, float from, float to)
+    static void AddSineWave(
+        Span<float> samples,
+        float phase,
+        float phaseStep,
+        float startVolume,
+        float endVolume
+    )
     {
-        for (var i = 0; i < Block; i += Vector<float>.Count)
+        for (var i = 0; i < SamplesPerBlock; i += Vector<float>.Count)
         {
             var steps = Vector<float>.Indices + new Vector<float>(i);
-            var volume = new Vector<float>(from) + steps * ((to - from) / Block);
-            var wave = Vector.Sin((steps * turn + new Vector<float>(phase)) * MathF.Tau) * volume;
+            var volume =
+                new Vector<float>(startVolume)
+                + steps * ((endVolume - startVolume) / SamplesPerBlock);
+            var wave =
+                Vector.Sin((steps * phaseStep + new Vector<float>(phase)) * MathF.Tau) * volume;
             (new Vector<float>(samples[i..]) + wave).CopyTo(samples[i..]);
         }
     }
 
     /// <summary>Noise that is let through around the pitch; the same one each time.</summary>
-    static void AddAir(float[] samples, Note note)
+    static void AddNoise(float[] samples, Note note)
     {
         var noise = new Dice(1);
-        var filter = new BandFilter(note.Instrument.AirWidth);
+        var filter = new BandPassFilter(note.Instrument.AirWidth);
         var from = 0f;
-        for (var at = 0; at < samples.Length; at += Block)
+        for (var at = 0; at < samples.Length; at += SamplesPerBlock)
         {
-            filter.Tune(note.FrequencyAt((float)at / Synthesiser.Rate));
-            var to = note.Instrument.Air * note.VolumeAt((float)(at + Block) / Synthesiser.Rate);
-            for (var i = 0; i < Block; i++)
+            filter.SetFrequency(note.FrequencyAt((float)at / Synthesiser.SampleRate));
+            var to =
+                note.Instrument.Air
+                * note.VolumeAt((float)(at + SamplesPerBlock) / Synthesiser.SampleRate);
+            for (var i = 0; i < SamplesPerBlock; i++)
                 samples[at + i] +=
-                    filter.Pass(noise.Next() * 2 - 1) * (from + (to - from) * i / Block);
+                    filter.FilterSample(noise.Next() * 2 - 1)
+                    * (from + (to - from) * i / SamplesPerBlock);
             from = to;
         }
     }

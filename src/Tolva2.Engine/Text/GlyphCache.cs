@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>A letter in the atlas, measured for letters one unit high; its area starts from the origin on the line.</summary>
-readonly record struct GlyphImage(PageRegion Region, Rect Area, bool HasOwnColours = false)
+readonly record struct GlyphImage(TextureRegion Region, Rect Area, bool HasOwnColours = false)
 {
-    public bool IsEmpty => Region.Page is null;
+    public bool IsEmpty => Region.Texture is null;
 
     public Rect AreaAt(in PlacedLetter letter)
     {
@@ -48,7 +48,7 @@ static class GlyphCache
         float outlineDrop = 0
     )
     {
-        var drawn = size * Atlas.PixelsPerUnit * Oversampling;
+        var drawn = size * Atlas.PixelsPerCanvasUnit * Oversampling;
         drawn = Math.Clamp(drawn, MinDrawnSize, MaxDrawnSize) / MinDrawnSize;
         var key = new Key(
             font,
@@ -59,7 +59,7 @@ static class GlyphCache
         );
         if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
             Known[key] = image = Draw(key);
-        image.Region.Page?.LastUsedFrame = Clock.FrameNumber;
+        image.Region.Texture?.LastUsedFrame = Clock.FrameNumber;
         return image;
     }
 

@@ -81,6 +81,6 @@ static class TextQuads
     {
         var place = letter.Position + letter.Offset;
         var area = new Rect(place.X, place.Y, letter.Width, letter.Size * TextPieces.SpriteHeight);
-        return sprite.QuadIn(area, Colour.White.WithAlpha(style.Colour.A));
+        return sprite.MakeQuad(area, Colour.White.WithAlpha(style.Colour.A));
     }
 }

@@ -17,7 +17,7 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         return Own(
             thing,
             Tweens.To(() => body.Position, v => body.Position = v, to, seconds).Ease(ease)
@@ -31,7 +31,7 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         return Own(
             thing,
             Tweens.To(() => body.LocalScale, v => body.LocalScale = v, to, seconds).Ease(ease)
@@ -53,10 +53,17 @@ public static class ObjectTweens
         Ease ease = Ease.OutQuad
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         return Own(
             thing,
-            Tweens.To(() => body.LocalAngle, v => body.LocalAngle = v, degrees, seconds).Ease(ease)
+            Tweens
+                .To(
+                    () => body.LocalDegreesAboutZ,
+                    v => body.LocalDegreesAboutZ = v,
+                    degrees,
+                    seconds
+                )
+                .Ease(ease)
         );
     }
 
@@ -69,7 +76,7 @@ public static class ObjectTweens
         float seconds
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         var start = Vector3.Zero;
         var tween = Tweens.To(
             () =>
@@ -99,7 +106,7 @@ public static class ObjectTweens
         float elasticity = 1
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         return StartOffsetTween(
             thing,
             ScaleOffsetTweens,
@@ -118,7 +125,7 @@ public static class ObjectTweens
         float elasticity = 1
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         return StartOffsetTween(
             thing,
             PositionOffsetTweens,
@@ -137,7 +144,7 @@ public static class ObjectTweens
         int shakesPerSecond = 10
     )
     {
-        var body = thing.Carrier;
+        var body = thing.OwnerObject;
         var seed = Dice.Effects.Next(int.MaxValue);
         var places = Math.Max(1, (int)(shakesPerSecond * seconds));
         return StartOffsetTween(
@@ -165,9 +172,11 @@ public static class ObjectTweens
         var tween = Tweens.To(
             () =>
             {
-                if (runningTweens.TryGetValue(thing.Carrier, out var last) && !last.IsInSequence)
+                if (
+                    runningTweens.TryGetValue(thing.OwnerObject, out var last) && !last.IsInSequence
+                )
                     last.Kill(complete: true);
-                runningTweens.AddOrUpdate(thing.Carrier, swing);
+                runningTweens.AddOrUpdate(thing.OwnerObject, swing);
                 rest = get();
                 return 0;
             },

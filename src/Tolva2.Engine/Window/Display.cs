@@ -11,7 +11,7 @@ static unsafe partial class Display
     /// What the window's library says where there is no OpenGL, an older one, or none that can draw our pixels, and where no
     /// monitor is on.
     /// </summary>
-    static readonly string[] Refusals =
+    static readonly string[] FatalMessages =
     [
         "Error: 65542",
         "Error: 65543",
@@ -20,21 +20,21 @@ static unsafe partial class Display
     ];
 
     /// <summary>To the X window system; 0 elsewhere.</summary>
-    public static nint Connection { get; private set; }
+    public static nint X11Display { get; private set; }
 
-    public static bool IsThere
+    public static bool IsAvailable
     {
         get
         {
-            if (!OperatingSystem.IsLinux() || Connection != 0)
+            if (!OperatingSystem.IsLinux() || X11Display != 0)
                 return true;
             try
             {
                 // Never closed: a screen that nobody uses any more starts over, just when the window is about to open.
-                Connection = XOpenDisplay(0);
-                return Connection != 0
+                X11Display = XOpenDisplay(0);
+                return X11Display != 0
                     && NativeLibrary.TryLoad("libGL.so.1", out _)
-                    && HasExtension("GLX", out _);
+                    && TryGetExtension("GLX", out _);
             }
             catch (DllNotFoundException)
             {
@@ -50,38 +50,38 @@ static unsafe partial class Display
     public static void OpenWindow(int width, int height, string title)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetTraceLogCallback(&EndWithoutPicture);
+        Raylib.SetTraceLogCallback(&ExitOnOpenGlFailure);
         Raylib.InitWindow(width, height, title);
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        if (Connection != 0)
-            XSetIOErrorHandler(&EndWithoutDisplay);
+        if (X11Display != 0)
+            XSetIOErrorHandler(&OnDisplayLost);
     }
 
     /// <summary>Where the X server ends, its library would end the program too, as soon as this returns.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int EndWithoutDisplay(nint connection)
+    static int OnDisplayLost(nint connection)
     {
         if (GameWindow.IsOpen)
-            GameWindow.Abandon();
+            GameWindow.OnDisplayLost();
         // Whatever else would tidy up needs the server.
-        EndNow(1);
+        ExitImmediately(1);
         return 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void EndWithoutPicture(int level, sbyte* text, sbyte* values)
+    static void ExitOnOpenGlFailure(int level, sbyte* text, sbyte* values)
     {
         var message = Logging.GetLogMessage((nint)text, (nint)values);
-        if (!Refusals.Any(message.Contains))
+        if (!FatalMessages.Any(message.Contains))
             return;
         Log.Error($"There is no OpenGL that can draw the game, or no monitor is on. {message}");
         Environment.Exit(1);
     }
 
-    /// <param name="number">By which events of the extension are known.</param>
-    public static bool HasExtension(string name, out int number) =>
-        XQueryExtension(Connection, name, out number, out _, out _) != 0;
+    /// <param name="opcode">By which events of the extension are known.</param>
+    public static bool TryGetExtension(string name, out int opcode) =>
+        XQueryExtension(X11Display, name, out opcode, out _, out _) != 0;
 
     const string X = "libX11.so.6";
 
@@ -89,7 +89,7 @@ static unsafe partial class Display
     private static partial nint XOpenDisplay(nint name);
 
     [LibraryImport("libc", EntryPoint = "_exit")]
-    private static partial void EndNow(int code);
+    private static partial void ExitImmediately(int code);
 
     [LibraryImport(X)]
     private static partial nint XSetIOErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);

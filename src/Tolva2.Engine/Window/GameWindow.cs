@@ -11,18 +11,18 @@ namespace Tolva2.Engine;
 public static class GameWindow
 {
     /// <summary>In milliseconds.</summary>
-    const int Nap = 50;
+    const int BackgroundFrameMilliseconds = 50;
 
-    const int NapsForOnePicture = 20;
+    const int BackgroundFramesPerPicture = 20;
 
-    static readonly List<string> WantedShots = [];
-    static int _naps;
-    static bool _isForTrials;
-    static volatile bool _isCalled;
+    static readonly List<string> RequestedScreenshots = [];
+    static int _backgroundFrames;
+    static bool _isAutomated;
+    static volatile bool _mustComeToFront;
 
     public static bool IsOpen { get; private set; }
 
-    public static bool IsFullScreen => IsOpen && WindowShape.IsFullScreen;
+    public static bool IsFullScreen => IsOpen && WindowPlacement.IsFullScreen;
 
     /// <summary>The screen does not go dark while the game runs, where the system lets us ask for that.</summary>
     public static bool KeepsScreenOn
@@ -38,28 +38,28 @@ public static class GameWindow
     }
 
     /// <summary>The colours beside the canvas where no camera looks.</summary>
-    public static (Colour Top, Colour Foot) Surround { get; set; } = ("#58C4F0", "#2F93D8");
+    public static (Colour Top, Colour Foot) LetterboxColours { get; set; } = ("#58C4F0", "#2F93D8");
 
     /// <summary>
     /// Opens the window, lets the game begin, plays until the player or the game wants to quit, and ends everything in order. False,
     /// with one clear line in the log, where there is no display.
     /// </summary>
-    public static bool Run(WindowOptions options, Action begin)
+    public static bool Run(WindowOptions options, Action startGame)
     {
         if (!TryOpen(options))
             return false;
         using var interrupt = QuitOn(PosixSignal.SIGINT);
         using var end = QuitOn(PosixSignal.SIGTERM);
         using var closedTerminal = QuitOn(PosixSignal.SIGHUP);
-        begin();
+        startGame();
         var last = Stopwatch.GetTimestamp();
         while (!Raylib.WindowShouldClose() && !App.IsQuitRequested)
         {
             var now = Stopwatch.GetTimestamp();
-            Frame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            RunFrame(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
         }
-        WindowShape.Remember();
+        WindowPlacement.Save();
         GameLoop.Shutdown();
         Close();
         return true;
@@ -68,32 +68,32 @@ public static class GameWindow
     /// <summary>
     /// From now on pictures follow the refreshes of the player's screen, so many a second at most. Until then the game hurries.
     /// </summary>
-    public static void FollowScreen(int most)
+    public static void EnableVSync(int maxFramesPerSecond)
     {
-        if (IsOpen && !_isForTrials)
-            FramePace.Begin(most);
+        if (IsOpen && !_isAutomated)
+            FramePacer.Start(maxFramesPerSecond);
     }
 
     public static void ToggleFullScreen()
     {
         if (IsOpen)
-            WindowShape.ToggleFullScreen();
+            WindowPlacement.ToggleFullScreen();
     }
 
     /// <summary>As if the player had pulled at its edge.</summary>
-    public static void Resize(int width, int height) => WindowShape.Resize(width, height);
+    public static void Resize(int width, int height) => WindowPlacement.Resize(width, height);
 
     /// <summary>Any thread may call.</summary>
-    public static void ComeToFront() => _isCalled = true;
+    public static void BringToFront() => _mustComeToFront = true;
 
     public static bool TryOpen(WindowOptions options)
     {
-        if (!Display.IsThere)
+        if (!Display.IsAvailable)
         {
             Log.Error("There is no display with OpenGL to open a window on");
             return false;
         }
-        _isForTrials = options.IsForTrials;
+        _isAutomated = options.IsAutomated;
         Raylib.SetConfigFlags(
             ConfigFlags.ResizableWindow
                 | ConfigFlags.Msaa4xHint
@@ -101,7 +101,7 @@ public static class GameWindow
                 // Else a minimised window waits for the player, and hears nobody else.
                 | ConfigFlags.AlwaysRunWindow
         );
-        var (width, height) = options.Size ?? WindowShape.Smallest;
+        var (width, height) = options.Size ?? WindowPlacement.MinWindowSize;
         Display.OpenWindow(width, height, options.Title);
         if (!Raylib.IsWindowReady())
         {
@@ -109,51 +109,51 @@ public static class GameWindow
             return false;
         }
         Raylib.SetExitKey(KeyboardKey.Null);
-        QuickTaps.Begin();
+        MissedTapDetector.StartListening();
         if (options.Icon is { } icon)
             WindowIcon.Show(icon);
         if (options.Size is null)
-            WindowShape.Restore();
+            WindowPlacement.Restore();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         GraphicsDevice.Start();
-        if (!_isForTrials)
-            Speakers.Open();
+        if (!_isAutomated)
+            AudioDevice.Open();
         IsOpen = true;
-        WindowShape.FitCanvas(atOnce: true);
+        WindowPlacement.FitCanvas(redrawNow: true);
         return true;
     }
 
     /// <summary>One frame of the game and of the window.</summary>
-    public static void Frame(double elapsed)
+    public static void RunFrame(double elapsedSeconds)
     {
-        if (_isForTrials)
+        if (_isAutomated)
         {
-            Play(elapsed);
+            Play(elapsedSeconds);
             return;
         }
-        if (_isCalled)
+        if (_mustComeToFront)
             Show();
-        if (WindowShape.FollowMonitor())
-            FramePace.BeginAnew();
-        if (IsStandingStill())
+        if (WindowPlacement.UpdateMonitor())
+            FramePacer.Restart();
+        if (UpdateBackgroundState())
         {
-            StandStill(elapsed);
+            RunBackgroundFrame(elapsedSeconds);
             return;
         }
         Clock.SyncWithSystemClock();
-        if (Devices.TakeWishForOtherMode())
-            WindowShape.ToggleFullScreen();
-        Play(elapsed);
-        FramePace.Rest();
+        if (InputDevices.TakeFullScreenToggle())
+            WindowPlacement.ToggleFullScreen();
+        Play(elapsedSeconds);
+        FramePacer.WaitForNextFrame();
     }
 
     /// <summary>Draws only frames of which a shot is wanted, so that a long trial is as fast as without a window.</summary>
-    public static bool DrawsOnlyShots { get; set; }
+    public static bool DrawsOnlyForScreenshots { get; set; }
 
-    internal static bool WantsPicture => !DrawsOnlyShots || WantedShots.Count > 0;
+    internal static bool NeedsDrawing => !DrawsOnlyForScreenshots || RequestedScreenshots.Count > 0;
 
     /// <summary>Writes what is seen to a PNG file, at the end of the next frame.</summary>
-    public static void Shot(string path) => WantedShots.Add(path);
+    public static void RequestScreenshot(string path) => RequestedScreenshots.Add(path);
 
     public static void Close()
     {
@@ -162,22 +162,22 @@ public static class GameWindow
         GraphicsDevice.Stop();
         Raylib.CloseWindow();
         IsOpen = false;
-        Speakers.Close();
+        AudioDevice.Close();
     }
 
     /// <summary>Ends the game in order where nothing can be asked of the window any more.</summary>
-    internal static void Abandon()
+    internal static void OnDisplayLost()
     {
         IsOpen = false;
         Log.Error("The display is gone, and the game ends");
         GameLoop.Shutdown();
     }
 
-    internal static void TakeShots()
+    internal static void SaveRequestedScreenshots()
     {
-        foreach (var path in WantedShots)
+        foreach (var path in RequestedScreenshots)
             Screenshot.Save(path);
-        WantedShots.Clear();
+        RequestedScreenshots.Clear();
     }
 
     /// <summary>The system's wish to end the program is met in order, like a closed window.</summary>
@@ -190,13 +190,13 @@ public static class GameWindow
 
     static void Show()
     {
-        _isCalled = false;
+        _mustComeToFront = false;
         if (Raylib.IsWindowMinimized())
             Raylib.RestoreWindow();
         Raylib.SetWindowFocused();
     }
 
-    static bool IsStandingStill()
+    static bool UpdateBackgroundState()
     {
         App.SetPaused(Raylib.IsWindowMinimized());
         App.SetFocus(Raylib.IsWindowFocused());
@@ -204,14 +204,14 @@ public static class GameWindow
     }
 
     /// <summary>The picture stays, also when the window is uncovered or resized; time passes on the real clocks only.</summary>
-    static void StandStill(double elapsed)
+    static void RunBackgroundFrame(double elapsedSeconds)
     {
-        Clock.AddBackgroundTime(elapsed);
+        Clock.AddBackgroundTime(elapsedSeconds);
         Input.ReleaseAllInput();
-        var isPictureDue = _naps++ % NapsForOnePicture == 0;
+        var isPictureDue = _backgroundFrames++ % BackgroundFramesPerPicture == 0;
         if (!App.IsPaused && (isPictureDue || Raylib.IsWindowResized()))
         {
-            WindowShape.FitCanvas();
+            WindowPlacement.FitCanvas();
             Renderer.Draw();
             Raylib.EndDrawing();
         }
@@ -220,15 +220,15 @@ public static class GameWindow
         if (isPictureDue)
             App.RaiseBackgroundTick(DateTime.UtcNow);
         // Raylib would stay awake for a part of the time.
-        Thread.Sleep(Nap);
+        Thread.Sleep(BackgroundFrameMilliseconds);
     }
 
-    static void Play(double elapsed)
+    static void Play(double elapsedSeconds)
     {
-        WindowShape.FitCanvas();
-        GameLoop.RunFrame(elapsed);
-        if (!_isForTrials)
-            FramePace.AwaitTurn();
+        WindowPlacement.FitCanvas();
+        GameLoop.RunFrame(elapsedSeconds);
+        if (!_isAutomated)
+            FramePacer.WaitToPresent();
         Raylib.EndDrawing();
     }
 }

@@ -10,7 +10,7 @@ static partial class ScreenSaver
     const uint UntilChanged = 0x80000000;
     const uint ScreenNeeded = 0x00000002;
 
-    static Process? _guard;
+    static Process? _caffeinate;
 
     public static void Suspend(bool isSuspended)
     {
@@ -19,9 +19,9 @@ static partial class ScreenSaver
             if (OperatingSystem.IsWindows())
                 SetThreadExecutionState(UntilChanged | (isSuspended ? ScreenNeeded : 0));
             else if (OperatingSystem.IsMacOS())
-                Guard(isSuspended);
-            else if (Display.Connection != 0)
-                XScreenSaverSuspend(Display.Connection, isSuspended ? 1 : 0);
+                KeepMacAwake(isSuspended);
+            else if (Display.X11Display != 0)
+                XScreenSaverSuspend(Display.X11Display, isSuspended ? 1 : 0);
         }
         catch (Exception e) when (e is DllNotFoundException or System.ComponentModel.Win32Exception)
         {
@@ -30,10 +30,10 @@ static partial class ScreenSaver
     }
 
     /// <summary>A small program of the system, which ends with the game.</summary>
-    static void Guard(bool isNeeded)
+    static void KeepMacAwake(bool isNeeded)
     {
-        _guard?.Kill();
-        _guard = isNeeded
+        _caffeinate?.Kill();
+        _caffeinate = isNeeded
             ? Process.Start("caffeinate", ["-d", "-w", $"{Environment.ProcessId}"])
             : null;
     }

@@ -48,7 +48,7 @@ public sealed class ColorPumpView : Visual
         var scale = Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         if (scale > 0)
             list.Add(
-                [PumpPicture.QuadIn(Place, Colour.White)],
+                [PumpPicture.MakeQuad(Place, Colour.White)],
                 Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
                 Colour.White
             );
@@ -58,10 +58,10 @@ public sealed class ColorPumpView : Visual
     public static Picture GetPumpPicture(
         Colour colour,
         TowerType kind = TowerType.ColorPumpTower
-    ) => Picture.Of($"{kind} {colour.ToHex()}", Size, Size, drawing =>
+    ) => Picture.GetOrMake($"{kind} {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
-            drawing.Shadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
+            drawing.DrawShadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
             drawing.Fill(plate.Moved(0, 12), Palette.GroundSide);
             drawing.Fill(plate, Colour.White);
             drawing.Fill(Shape.Ellipse(120, 176, 84, 39), Palette.GroundMark);

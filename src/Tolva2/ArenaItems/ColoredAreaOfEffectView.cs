@@ -131,10 +131,10 @@ public sealed class ColoredAreaOfEffectView : Visual
             .WithTarget(this);
     }
 
-    static Picture DangerTooth => Picture.Of("Tooth", 36, 36, drawing =>
+    static Picture DangerTooth => Picture.GetOrMake("Tooth", 36, 36, drawing =>
         {
             var tooth = Shape.Parse("M 5 36 L 18 4 L 31 36 Z");
-            drawing.Line(tooth, Palette.Danger.Darker(0.5f), 5);
+            drawing.Stroke(tooth, Palette.Danger.Darker(0.5f), 5);
             drawing.Fill(tooth, Palette.Danger.Lighter(0.2f), Palette.Danger);
         });
 }

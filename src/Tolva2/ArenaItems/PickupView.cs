@@ -144,7 +144,7 @@ public sealed class PickupView : Visual
         Colour tint
     ) =>
         list.Add(
-            [picture.QuadIn(new(-size / 2, height - size / 2, size, size), Colour.White)],
+            [picture.MakeQuad(new(-size / 2, height - size / 2, size, size), Colour.White)],
             Matrix3x2.CreateScale(Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit)
                 * Matrix3x2.CreateTranslation(Position.XY()),
             tint
@@ -152,14 +152,14 @@ public sealed class PickupView : Visual
 
     /// <summary>Returns the background of a pickup: a thick round plate in this colour with a white middle.</summary>
     public static Picture GetRoundPlate(Colour colour) =>
-        Picture.Of($"Pickup {colour.ToHex()}", Size, Size, drawing =>
+        Picture.GetOrMake($"Pickup {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Circle(65, 58, 50);
             drawing.Fill(plate.Moved(0, 12), colour.Darker(0.38f));
             drawing.Fill(plate, colour.Lighter(0.25f), colour);
             drawing.Fill(Shape.Circle(65, 58, 37), colour.Darker(0.2f));
             drawing.Fill(Shape.Circle(65, 61, 36), Colour.White);
-            drawing.Line(
+            drawing.Stroke(
                 Shape.Parse("M 24 49 A 43 43 0 0 1 52 17"),
                 Colour.White.WithAlpha(0.7f),
                 7
@@ -167,23 +167,23 @@ public sealed class PickupView : Visual
         });
 
     static Picture Shadow =>
-        Picture.Of("Pickup Shadow", Size, Size, drawing =>
-            drawing.Glow(
+        Picture.GetOrMake("Pickup Shadow", Size, Size, drawing =>
+            drawing.FillRadialGradient(
                 Shape.Ellipse(Size / 2, Size / 2, Size * 0.42f, Size * 0.2f),
                 Palette.Ink.WithAlpha(0.32f),
                 Palette.Ink.WithAlpha(0)
             )
         );
 
-    static Picture LightRays => Picture.Of("Pickup Rays", RaysSize, RaysSize, drawing =>
+    static Picture LightRays => Picture.GetOrMake("Pickup Rays", RaysSize, RaysSize, drawing =>
         {
             var middle = RaysSize / 2;
-            drawing.Glow(
+            drawing.FillRadialGradient(
                 Shape.Circle(middle, middle, middle),
                 Colour.White.WithAlpha(0.7f),
                 Colour.White.WithAlpha(0)
             );
-            drawing.Glow(
+            drawing.FillRadialGradient(
                 Shape.Star(middle, middle, middle, middle * 0.45f, 8),
                 Colour.White,
                 Colour.White.WithAlpha(0)
@@ -191,8 +191,8 @@ public sealed class PickupView : Visual
         });
 
     static Picture Ring =>
-        Picture.Of("Pickup Ring", RingSize, RingSize, drawing =>
-            drawing.Line(
+        Picture.GetOrMake("Pickup Ring", RingSize, RingSize, drawing =>
+            drawing.Stroke(
                 Shape.Circle(RingSize / 2, RingSize / 2, RingSize / 2 - 6),
                 Colour.White,
                 10

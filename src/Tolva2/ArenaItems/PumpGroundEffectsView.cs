@@ -85,10 +85,10 @@ public sealed class PumpGroundEffectsView : Visual
             .Ease(Ease.OutBack)
             .WithTarget(this);
 
-    static Picture Arrow => Picture.Of("Pump Arrow", 60, 60, drawing =>
+    static Picture Arrow => Picture.GetOrMake("Pump Arrow", 60, 60, drawing =>
         {
             var arrow = Shape.Parse("M 12 40 L 30 20 L 48 40");
-            drawing.Line(arrow.Moved(0, 3), Colour.White.WithAlpha(0.35f), 17);
-            drawing.Line(arrow, Colour.White, 13);
+            drawing.Stroke(arrow.Moved(0, 3), Colour.White.WithAlpha(0.35f), 17);
+            drawing.Stroke(arrow, Colour.White, 13);
         });
 }

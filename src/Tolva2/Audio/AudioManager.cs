@@ -6,7 +6,7 @@ public sealed class AudioManager : IService
     const string TrackKey = "LastMusicTrackIndex";
     const string LavaAmbient = "TR_Lava_Ambient";
 
-    static readonly Lazy<MusicTrack[]> Tracks = new(ReadSounds);
+    static readonly Lazy<MusicTrack[]> Tracks = new(ReadSoundFiles);
 
     MusicTrack _track = null!;
     PlayingSound? _ambient;
@@ -14,27 +14,27 @@ public sealed class AudioManager : IService
     PlayingSound? _lavaAmbient;
 
     /// <summary>The calm loop is the one that is heard.</summary>
-    public bool IsAmbient { get; private set; } = true;
+    public bool IsAmbientAudible { get; private set; } = true;
 
     static SettingsDataModel Settings => SettingsDataModel.Instance;
 
-    float AmbientVolume => IsAmbient ? Settings.MusicVolume * _track.AmbientVolume : 0;
+    float AmbientVolume => IsAmbientAudible ? Settings.MusicVolume * _track.AmbientVolume : 0;
 
-    float MusicVolume => IsAmbient ? 0 : Settings.MusicVolume * _track.MusicVolume;
+    float MusicVolume => IsAmbientAudible ? 0 : Settings.MusicVolume * _track.MusicVolume;
 
     public void OnServiceInitialize()
     {
-        _track = ChooseTrack(LoadSounds());
+        _track = TakeNextTrack(LoadSoundsAndTracks());
         SetSoundVolume();
         PlayMusic();
     }
 
     /// <summary>Reads all recipes, those of the music included, and answers the tracks.</summary>
-    public static MusicTrack[] LoadSounds() => Tracks.Value;
+    public static MusicTrack[] LoadSoundsAndTracks() => Tracks.Value;
 
     /// <summary>Plays it higher or lower; 2 is an octave up.</summary>
     public PlayingSound? Play(string soundName, float pitch = 1) =>
-        Settings.IsSoundActive ? Sounds.Effects.Play(soundName, pitch: pitch) : null;
+        Settings.IsSoundActive ? Sounds.Effects.Play(soundName, pitchFactor: pitch) : null;
 
     public void Stop(string soundName) => Sounds.Effects.Stop(soundName);
 
@@ -53,9 +53,9 @@ public sealed class AudioManager : IService
         if (!Settings.IsMusicActive)
             return;
         StopMusic();
-        IsAmbient = true;
-        _ambient = Sounds.Music.Play(_track.AmbientLoop, AmbientVolume);
-        _music = Sounds.Music.Play(_track.MusicLoop, MusicVolume, inStepWith: _ambient);
+        IsAmbientAudible = true;
+        _ambient = Sounds.Music.Play(_track.AmbientLoopName, AmbientVolume);
+        _music = Sounds.Music.Play(_track.MusicLoopName, MusicVolume, loopToFollow: _ambient);
     }
 
     public void StopMusic()
@@ -69,7 +69,8 @@ public sealed class AudioManager : IService
     {
         if (!Settings.IsMusicActive)
             return;
-        IsAmbient = musicType == MusicType.None ? !IsAmbient : musicType == MusicType.Ambient;
+        IsAmbientAudible =
+            musicType == MusicType.None ? !IsAmbientAudible : musicType == MusicType.Ambient;
         Fade(_music, MusicVolume, duration);
         Fade(_ambient, AmbientVolume, duration);
     }
@@ -105,27 +106,27 @@ public sealed class AudioManager : IService
 
     public void SetMusicVolume()
     {
-        var audible = IsAmbient ? _ambient : _music;
+        var audible = IsAmbientAudible ? _ambient : _music;
         if (audible is null)
             return;
         Tweens.Kill(audible);
-        audible.Volume = IsAmbient ? AmbientVolume : MusicVolume;
+        audible.Volume = IsAmbientAudible ? AmbientVolume : MusicVolume;
     }
 
     /// <summary>Two tracks take turns from one launch to the next.</summary>
-    static MusicTrack ChooseTrack(MusicTrack[] tracks)
+    static MusicTrack TakeNextTrack(MusicTrack[] tracks)
     {
         var index = Math.Clamp(Preferences.GetInt(TrackKey), 0, tracks.Length - 1);
         Preferences.Set(TrackKey, index == 0 ? 1 : 0);
         return tracks[index];
     }
 
-    static MusicTrack[] ReadSounds()
+    static MusicTrack[] ReadSoundFiles()
     {
         Sounds.Load("sounds.json");
         var tracks = DataFiles.Load<MusicTrack[]>("music.json");
         foreach (var track in tracks)
-            track.AddLoops();
+            track.RegisterLoops();
         return tracks;
     }
 

@@ -19,5 +19,5 @@ public static class Feedback
     public static void Play(HapticGroups hapticGroup) => Haptics?.Play(hapticGroup);
 
     /// <summary>Trembles for so many seconds.</summary>
-    public static void Tremble(float seconds) => Haptics?.PlayDuration(seconds);
+    public static void Vibrate(float seconds) => Haptics?.PlayDuration(seconds);
 }

@@ -3,13 +3,13 @@ namespace Tolva2.Audio;
 /// <summary>Lets the pad tremble, as long as the player wants that.</summary>
 public sealed class HapticController : IService
 {
-    const float TrembleStrength = 0.15f;
+    const float VibrationStrength = 0.15f;
 
-    readonly Dictionary<HapticGroups, Shake> _table = DataFiles.Load<
+    readonly Dictionary<HapticGroups, Shake> _shakes = DataFiles.Load<
         Dictionary<HapticGroups, Shake>
     >("haptics.json");
     readonly Dictionary<HapticGroups, double> _nextTimes = [];
-    readonly HashSet<HapticGroups> _lasting = [];
+    readonly HashSet<HapticGroups> _continuousGroups = [];
 
     bool _isEnabled;
 
@@ -24,40 +24,40 @@ public sealed class HapticController : IService
 
     public void Play(HapticGroups hapticGroup)
     {
-        if (!_isEnabled || !_table.TryGetValue(hapticGroup, out var shake))
+        if (!_isEnabled || !_shakes.TryGetValue(hapticGroup, out var shake))
             return;
         if (Clock.RealTime < _nextTimes.GetValueOrDefault(hapticGroup))
             return;
         _nextTimes[hapticGroup] = Clock.RealTime + shake.Interval;
         if (shake.Seconds > 0)
             Rumble.Pulse(shake.Strength, shake.Seconds);
-        else if (_lasting.Add(hapticGroup))
-            Hum();
+        else if (_continuousGroups.Add(hapticGroup))
+            UpdateContinuousRumble();
     }
 
     /// <summary>Trembles softly for so many seconds.</summary>
     public void PlayDuration(float duration)
     {
         if (_isEnabled)
-            Rumble.Pulse(new(0, TrembleStrength), duration);
+            Rumble.Pulse(new(0, VibrationStrength), duration);
     }
 
     /// <summary>Ends what lasts until it is stopped.</summary>
     public void Stop(HapticGroups hapticGroup)
     {
-        if (_lasting.Remove(hapticGroup))
-            Hum();
+        if (_continuousGroups.Remove(hapticGroup))
+            UpdateContinuousRumble();
     }
 
     public void StopAll()
     {
-        _lasting.Clear();
+        _continuousGroups.Clear();
         Rumble.Stop();
     }
 
-    void Hum() =>
+    void UpdateContinuousRumble() =>
         Rumble.SetContinuousStrength(
-            _lasting.Aggregate(Vector2.Zero, (sum, group) => sum + _table[group].Strength)
+            _continuousGroups.Aggregate(Vector2.Zero, (sum, group) => sum + _shakes[group].Strength)
         );
 
     /// <summary>Without a length it lasts until it is stopped.</summary>

@@ -1,7 +1,7 @@
 namespace Tolva2.Audio;
 
 /// <summary>A line of chords, and what both loops play over it.</summary>
-public record MusicPart
+public record MusicSection
 {
     public required IReadOnlyList<string> Chords { get; init; }
     public required IReadOnlyList<string> Ambient { get; init; }
@@ -9,7 +9,7 @@ public record MusicPart
 }
 
 /// <summary>One piece of music in two loops of the same length: a calm one for the menus, a driving one for matches.</summary>
-public sealed record MusicTrack : MusicPart
+public sealed record MusicTrack : MusicSection
 {
     const float LoopVolume = 0.55f;
     const float LoopRoom = 0.25f;
@@ -21,28 +21,28 @@ public sealed record MusicTrack : MusicPart
     public required int StepsPerChord { get; init; }
 
     /// <summary>What follows before all begins anew.</summary>
-    public required MusicPart Then { get; init; }
+    public required MusicSection Then { get; init; }
 
     public float AmbientVolume { get; init; } = 1;
     public float MusicVolume { get; init; } = 1;
 
-    public string AmbientLoop => $"{Name}_Ambient";
+    public string AmbientLoopName => $"{Name}_Ambient";
 
-    public string MusicLoop => $"{Name}_Music";
+    public string MusicLoopName => $"{Name}_Music";
 
-    public void AddLoops()
+    public void RegisterLoops()
     {
-        Sounds.Add(AmbientLoop, LoopOf(Ambient, Then.Ambient));
-        Sounds.Add(MusicLoop, LoopOf(Music, Then.Music));
+        Sounds.Add(AmbientLoopName, MakeLoopRecipe(Ambient, Then.Ambient));
+        Sounds.Add(MusicLoopName, MakeLoopRecipe(Music, Then.Music));
     }
 
-    SoundRecipe LoopOf(IReadOnlyList<string> first, IReadOnlyList<string> then) =>
+    SoundRecipe MakeLoopRecipe(IReadOnlyList<string> first, IReadOnlyList<string> then) =>
         new()
         {
             Parts =
             [
-                .. first.Select(part => Spread(part, 0, Chords.Count, Then.Chords.Count)),
-                .. then.Select(part => Spread(part, Chords.Count, Then.Chords.Count, 0)),
+                .. first.Select(part => RepeatPatterns(part, 0, Chords.Count, Then.Chords.Count)),
+                .. then.Select(part => RepeatPatterns(part, Chords.Count, Then.Chords.Count, 0)),
             ],
             Step = Step,
             StepsPerChord = StepsPerChord,
@@ -53,13 +53,13 @@ public sealed record MusicTrack : MusicPart
         };
 
     /// <summary>Its patterns again and again over so many chords, with rests before and after them.</summary>
-    static string Spread(string part, int before, int chords, int after)
+    static string RepeatPatterns(string part, int restsBefore, int chordCount, int restsAfter)
     {
         var player = part[..part.IndexOf(' ')];
         var patterns = part[player.Length..].Split('|');
-        var bars = Enumerable.Range(0, chords).Select(i => patterns[i % patterns.Length]);
-        return $"{player} {string.Join('|', [.. Rests(before), .. bars, .. Rests(after)])}";
+        var bars = Enumerable.Range(0, chordCount).Select(i => patterns[i % patterns.Length]);
+        return $"{player} {string.Join('|', [.. MakeRests(restsBefore), .. bars, .. MakeRests(restsAfter)])}";
     }
 
-    static IEnumerable<string> Rests(int count) => Enumerable.Repeat("", count);
+    static IEnumerable<string> MakeRests(int count) => Enumerable.Repeat("", count);
 }

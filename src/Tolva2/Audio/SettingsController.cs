@@ -6,7 +6,7 @@ public sealed class SettingsController : IService
     public SettingsDataModel Model => SettingsDataModel.Instance;
 
     /// <summary>The map of a match belongs into the other corner.</summary>
-    public event Action? MinimapMoved;
+    public event Action? MinimapCornerChanged;
 
     static AudioManager? Audio => ServiceController.TryGet<AudioManager>();
 
@@ -56,7 +56,7 @@ public sealed class SettingsController : IService
     public void SetMinimapPosition(bool onRight)
     {
         Model.IsMinimapOnRight = onRight;
-        Safely.Raise(MinimapMoved);
+        Safely.Raise(MinimapCornerChanged);
     }
 
     void ApplyVibration() =>

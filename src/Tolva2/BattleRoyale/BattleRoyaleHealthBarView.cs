@@ -46,7 +46,7 @@ public sealed class BattleRoyaleHealthBarView : Component
 
     void Hide()
     {
-        _bar.OrNull()?.Object.Destroy();
+        _bar.AliveOrNull()?.Object.Destroy();
         _bar = null;
         ServiceController.TryGet<AudioManager>()?.Stop(Burning);
         if (!Player.IsDead && Clock.UnscaledTime - _shownAt >= SecondsToRelief)

@@ -79,7 +79,7 @@ public sealed class GameManager : IService, IDisposable
     public static void SetTargetFrameRate(bool isGameplayActive)
     {
         var isCapped = Config.CapFPS || (Config.UICapFPS && !isGameplayActive);
-        GameWindow.FollowScreen(isCapped ? CappedRate : FullRate);
+        GameWindow.EnableVSync(isCapped ? CappedRate : FullRate);
         Clock.MaxPhysicsStep = Config.SmoothTimestep ? Clock.DefaultMaxPhysicsStep : RoughStep;
     }
 

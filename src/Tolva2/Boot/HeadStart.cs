@@ -29,7 +29,7 @@ public static class HeadStart
             Task.Run(static () => SeaView.Waves),
             // What a world consists of is found out when the first one is written.
             Task.Run(static () => Json.SerializeWithReferences(new WorldV3StateModel())),
-            Task.Run(static () => AudioManager.LoadSounds()),
+            Task.Run(static () => AudioManager.LoadSoundsAndTracks()),
             Task.Run(CutCountries),
             LocalizationManager.ReadAhead(),
             FeatureManager.PreloadConfiguration()
@@ -42,7 +42,7 @@ public static class HeadStart
     /// </summary>
     static void CutCountries()
     {
-        var circle = Circles.Around(Vector2.Zero, radius: 2, spacing: 0.5f);
+        var circle = Circles.MakeOutline(Vector2.Zero, radius: 2, spacing: 0.5f);
         TolvaClipper.Intersection(circle, circle);
         _ = CountryShape.All;
         _ = Coasts.World;

@@ -86,14 +86,14 @@ public static class NavBarTabs
             () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
-    static Picture Bolt => Picture.Of("Icon Bolt", 100, 100, drawing =>
+    static Picture Bolt => Picture.GetOrMake("Icon Bolt", 100, 100, drawing =>
         {
             var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
-            drawing.Line(bolt, "#D98A00", 10);
+            drawing.Stroke(bolt, "#D98A00", 10);
             drawing.Fill(bolt, Palette.Gold);
         });
 
-    static Picture Target => Picture.Of("Icon Target", 100, 100, drawing =>
+    static Picture Target => Picture.GetOrMake("Icon Target", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 54, 42), Palette.Danger.Darker());
             drawing.Fill(Shape.Circle(50, 50, 42), Palette.Danger);

@@ -45,7 +45,7 @@ public sealed class UILoadingScreenView : Component
         canvas.Object.Add(new UILoadingScreenView { _bar = bar });
     }
 
-    protected override void OnStart() => StartRoutine(Atlas.MakeRoom());
+    protected override void OnStart() => StartRoutine(Atlas.AllocatePages());
 
     /// <summary>Gives way to the game, which can be used at once.</summary>
     public void Leave()

@@ -46,7 +46,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     protected override void OnStart()
     {
         _free = Object
-            .Parent?.GetAll<Label>(inactive: true)
+            .Parent?.GetAll<Label>(includeInactive: true)
             .Find(label => label.TranslationKey == Free);
         Show();
     }

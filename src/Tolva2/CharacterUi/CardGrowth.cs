@@ -51,7 +51,7 @@ sealed class CardGrowth
         Tweens.Kill(_picture);
         _queuedUpgrades.Clear();
         (IsPlaying, _consecutiveUpgradeCount) = (false, 0);
-        (_picture.Object.LocalScale, _picture.Object.LocalAngle) = (Vector3.One, 0);
+        (_picture.Object.LocalScale, _picture.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
     }
 
     void PlayNext()
@@ -66,7 +66,7 @@ sealed class CardGrowth
         var pace = 1 / Math.Min(speed, UpgradeFastSpeed);
         _showLevel(level - 1);
         Feedback.Play("CharUpgrade");
-        Feedback.Tremble(BurstAt * pace);
+        Feedback.Vibrate(BurstAt * pace);
         Tweens
             .Sequence()
             .Append(_picture.GrowTo(0.8f, BurstAt * pace, Ease.InCubic))

@@ -91,7 +91,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                 )
                 .LimitDetailsHeight(WordsHeight)
         );
-        _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _rays = popup.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
         _rays.SourceElement = _pedestal;
         return popup;
     }

@@ -56,7 +56,7 @@ public sealed class CharacterDoor : IService, IDisposable
 
     /// <summary>While the player looks around at home, so that the collection opens at once.</summary>
     IEnumerator<Wait> DrawAhead() =>
-        Atlas.Prepare(
+        Atlas.PredrawPictures(
             _characters
                 .Get()
                 .GetAllCharacters()

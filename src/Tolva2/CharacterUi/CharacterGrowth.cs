@@ -70,7 +70,7 @@ sealed class CharacterGrowth(
     {
         Hide(sheet.Cards, sheet.Buttons, stage.Arrows);
         Feedback.Play("CharUpgrade");
-        Feedback.Tremble(0.85f);
+        Feedback.Vibrate(0.85f);
         stage.Pedestal.Open();
         stage.Pedestal.DimLights(HideSeconds, UpgradePause, ReturnSeconds);
         _ = stage.Figure.Flash(0.85f, 1);
@@ -143,7 +143,7 @@ sealed class CharacterGrowth(
     void BreakOut()
     {
         stage.Figure.Flash(1.5f, 1);
-        Feedback.Tremble(1.7f);
+        Feedback.Vibrate(1.7f);
         stage.PlayBurst();
         stage.Pedestal.EmitClouds();
         backdrop.Darken(0, 1);

@@ -172,7 +172,8 @@ public sealed class CharacterHeaderBackground : TitleBand
         return sparkles;
     }
 
-    static Picture Waves(Vector2 size) => Picture.Of($"Waves {size}", size.X, size.Y, drawing =>
+    static Picture Waves(Vector2 size) =>
+        Picture.GetOrMake($"Waves {size}", size.X, size.Y, drawing =>
         {
             for (var x = -WaveLength; x < size.X; x += WaveLength)
                 foreach (var (y, alpha) in new[] { (0.62f, 0.16f), (0.82f, 0.14f) })
@@ -190,10 +191,11 @@ public sealed class CharacterHeaderBackground : TitleBand
                 }
         });
 
-    static Picture Spiral => Picture.Of("Spiral", 400, 400, detail: 0.5f, draw: drawing =>
+    static Picture Spiral =>
+        Picture.GetOrMake("Spiral", 400, 400, resolutionScale: 0.5f, draw: drawing =>
         {
             for (var arm = 0; arm < 8; arm++)
-                drawing.At(
+                drawing.DrawAt(
                     new(200, 200),
                     () =>
                         drawing.Fill(
@@ -205,7 +207,7 @@ public sealed class CharacterHeaderBackground : TitleBand
         });
 
     static Picture Sparkle =>
-        Picture.Of("Sparkle", 40, 40, drawing =>
+        Picture.GetOrMake("Sparkle", 40, 40, drawing =>
             drawing.Fill(Shape.Star(20, 20, 20, 6, 4), Colour.White.WithAlpha(0.85f))
         );
 }

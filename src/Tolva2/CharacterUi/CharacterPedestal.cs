@@ -127,7 +127,7 @@ public sealed class CharacterPedestal : Element
     }
 
     static Picture Beam =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Beam",
             200,
             200,
@@ -145,22 +145,27 @@ public sealed class CharacterPedestal : Element
                         Colour.White.WithAlpha(0.3f)
                     );
             },
-            detail: 0.35f
+            resolutionScale: 0.35f
         );
 
     static Picture Glow =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Glow of a pedestal",
             200,
             80,
             drawing =>
-                drawing.Shadow(Shape.Ellipse(100, 40, 70, 24), Colour.White.WithAlpha(0.8f), 10, 0),
-            detail: 0.35f
+                drawing.DrawShadow(
+                    Shape.Ellipse(100, 40, 70, 24),
+                    Colour.White.WithAlpha(0.8f),
+                    10,
+                    0
+                ),
+            resolutionScale: 0.35f
         );
 
     static Picture Ring =>
-        Picture.Of("Ring of light", 200, 68, drawing =>
-            drawing.Line(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
+        Picture.GetOrMake("Ring of light", 200, 68, drawing =>
+            drawing.Stroke(Shape.Ellipse(100, 34, 92, 28), Colour.White, 6)
         );
 
     static ParticleSettings Clouds =>
@@ -174,8 +179,8 @@ public sealed class CharacterPedestal : Element
         };
 
     static Picture Puff =>
-        Picture.Of("Puff of dust", 60, 60, drawing =>
-            drawing.Glow(
+        Picture.GetOrMake("Puff of dust", 60, 60, drawing =>
+            drawing.FillRadialGradient(
                 Shape.Circle(30, 30, 29),
                 Colour.White.WithAlpha(0.9f),
                 Colour.White.WithAlpha(0)

@@ -108,7 +108,11 @@ public sealed partial class CharacterPowerGauge
         )
         {
             Tweens.Kill(part);
-            (part.Alpha, part.Object.LocalScale, part.Object.LocalAngle) = (1, Vector3.One, 0);
+            (part.Alpha, part.Object.LocalScale, part.Object.LocalDegreesAboutZ) = (
+                1,
+                Vector3.One,
+                0
+            );
         }
         _icon.Order = null;
         Hang(_icon, IconStart, IconHeight);

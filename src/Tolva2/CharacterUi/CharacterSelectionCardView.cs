@@ -192,7 +192,7 @@ public sealed class CharacterSelectionCardView : Element
     void BuildButton(Kit kit, Action upgrade)
     {
         _upgrade = kit.Button("Upgrade", Palette.Green, upgrade, CardSize.X, ButtonHeight);
-        _upgradeLabel = _upgrade.ContentPanel.Object.GetBelow<Label>(inactive: true)!;
+        _upgradeLabel = _upgrade.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
         (_upgrade.ContentPanel.IsHorizontal, _upgrade.ContentPanel.Spacing) = (false, -6);
         Add(_upgrade.With(_price = kit.CurrencyLabel(40)).At(Bottom));

@@ -157,12 +157,12 @@ public sealed class CharacterSheet : StackPanel
     void BuildButtons(Kit kit, Action upgrade, Action explain, Action equip)
     {
         _upgrade = kit.Button("Upgrade", Palette.Amber, upgrade, 590, 150);
-        _upgradeLabel = _upgrade.ContentPanel.Object.GetBelow<Label>(inactive: true)!;
+        _upgradeLabel = _upgrade.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 58 };
         _upgrade.With(_price = kit.CurrencyLabel(52));
         _upgrade.LockedClick += explain;
         _equip = kit.Button(EquipTerm, Palette.PlayerBlue, equip, 390, 150);
-        _equipLabel = _equip.ContentPanel.Object.GetBelow<Label>(inactive: true)!;
+        _equipLabel = _equip.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
         _equip.LockedClick += equip;
         Add(_buttons = kit.Row(_upgrade, _equip));
     }

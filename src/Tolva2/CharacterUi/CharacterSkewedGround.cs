@@ -64,7 +64,7 @@ public sealed class CharacterSkewedGround : Element
             corners[corner] = new Vector2(0.5f, 0.5f - Floor) + seen / 2;
         }
         painter.AddTriangles(
-            new Quad(Atlas.White, LocalArea, Colour.White),
+            new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),
             corners,
             [0, 1, 2, 0, 2, 3],
             Lines
@@ -72,11 +72,11 @@ public sealed class CharacterSkewedGround : Element
     }
 
     static Picture Disc =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Floor",
             300,
             102,
             drawing => drawing.Fill(Shape.Ellipse(150, 51, 149, 50), Colour.White),
-            detail: 0.35f
+            resolutionScale: 0.35f
         );
 }

@@ -78,7 +78,7 @@ public sealed class CharacterStage : Element
     public void ShowEquipped(bool isEquipped)
     {
         Tweens.Kill(_medal);
-        (_medal.Object.LocalScale, _medal.Object.LocalAngle) = (Vector3.One, 0);
+        (_medal.Object.LocalScale, _medal.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
         _medal.Object.IsActive = isEquipped;
     }
 
@@ -220,13 +220,13 @@ public sealed class CharacterStage : Element
         };
 
     static Picture Halo =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Halo of dots",
             600,
             600,
             drawing =>
             {
-                drawing.Glow(
+                drawing.FillRadialGradient(
                     Shape.Circle(300, 300, 290),
                     Colour.White.WithAlpha(0.34f),
                     Colour.White.WithAlpha(0)
@@ -242,14 +242,14 @@ public sealed class CharacterStage : Element
                     );
                 }
             },
-            detail: 0.5f
+            resolutionScale: 0.5f
         );
 
-    static Picture Medal => Picture.Of("Equipped", 100, 100, drawing =>
+    static Picture Medal => Picture.GetOrMake("Equipped", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 54, 45), Palette.Green.Darker(0.45f));
             drawing.Fill(Shape.Circle(50, 48, 45), Colour.White);
             drawing.Fill(Shape.Circle(50, 48, 37), Palette.Green.Lighter(0.15f), Palette.Green);
-            drawing.Line(Shape.Parse("M 32 49 L 45 62 L 69 35"), Colour.White, 11);
+            drawing.Stroke(Shape.Parse("M 32 49 L 45 62 L 69 35"), Colour.White, 11);
         });
 }

@@ -26,14 +26,14 @@ static class GrowthEffects
             SizeOverLife = new((0, 0), (0.2f, 1), (1, 0)),
         };
 
-    static Picture Star => Picture.Of("Star of growth", 100, 100, drawing =>
+    static Picture Star => Picture.GetOrMake("Star of growth", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Star(50, 52, 48, 23, 5), "#E89A00");
             drawing.Fill(Shape.Star(50, 50, 40, 19, 5), "#FFE45C");
         });
 
     static Picture Spark =>
-        Picture.Of("Spark of growth", 40, 40, drawing =>
+        Picture.GetOrMake("Spark of growth", 40, 40, drawing =>
             drawing.Fill(Shape.Star(20, 20, 20, 7, 4), Colour.White)
         );
 }

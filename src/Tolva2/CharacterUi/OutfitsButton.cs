@@ -33,12 +33,12 @@ public sealed class OutfitsButton : RaisedButton
             && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == ofCharacter;
     }
 
-    static Picture Shirt => Picture.Of("Icon Shirt", 100, 100, drawing =>
+    static Picture Shirt => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>
         {
             var shirt = Shape.Parse(
                 "M 34 16 Q 50 30 66 16 L 94 32 L 83 52 L 74 47 V 86 H 26 V 47 L 17 52 L 6 32 Z"
             );
-            drawing.Line(shirt, Palette.Ink.WithAlpha(0.35f), 6);
+            drawing.Stroke(shirt, Palette.Ink.WithAlpha(0.35f), 6);
             drawing.Fill(shirt, Colour.White);
             drawing.Fill(Shape.Star(50, 60, 12, 5.5f, 5), Palette.Gold);
         });

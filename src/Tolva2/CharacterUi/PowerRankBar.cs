@@ -163,17 +163,22 @@ public sealed class PowerRankBar : Element
             .On(TimeSource.Unscaled);
 
     static Picture Highlight =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Light of a rank",
             60,
             64,
             drawing =>
-                drawing.Shadow(Shape.Box(12, 12, 36, 40, 14), Palette.Green.WithAlpha(0.9f), 6, 0),
-            border: new(28, 0, 28, 0)
+                drawing.DrawShadow(
+                    Shape.Box(12, 12, 36, 40, 14),
+                    Palette.Green.WithAlpha(0.9f),
+                    6,
+                    0
+                ),
+            sliceBorder: new(28, 0, 28, 0)
         );
 
     static Picture Tail =>
-        Picture.Of("Tail of a bubble", 22, 22, drawing =>
+        Picture.GetOrMake("Tail of a bubble", 22, 22, drawing =>
             drawing.Fill(Shape.Polygon(new(2, 2), new(20, 2), new(11, 20)), Palette.Green)
         );
 }

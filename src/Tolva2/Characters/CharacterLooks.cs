@@ -50,7 +50,7 @@ public static class CharacterLooks
     }
 
     static Picture DrawBadge(CharacterClassType type) =>
-        Picture.Of($"Badge of {type}", 100, 100, drawing =>
+        Picture.GetOrMake($"Badge of {type}", 100, 100, drawing =>
         {
             var colour = type.Colour;
             drawing.Fill(Shape.Circle(50, 54, 46), colour.Darker(0.4f));
@@ -59,7 +59,7 @@ public static class CharacterLooks
             DrawSign(drawing, type);
         });
 
-    static void DrawSign(Drawing drawing, CharacterClassType type)
+    static void DrawSign(DrawingContext drawing, CharacterClassType type)
     {
         switch (type)
         {
@@ -71,7 +71,7 @@ public static class CharacterLooks
                     ),
                     Colour.White
                 );
-                drawing.Line(Shape.Parse("M 40 56 A 10 10 0 0 0 49 66"), type.Colour, 5);
+                drawing.Stroke(Shape.Parse("M 40 56 A 10 10 0 0 0 49 66"), type.Colour, 5);
                 break;
             case CharacterClassType.Shield:
                 drawing.Fill(

@@ -152,7 +152,7 @@ public sealed class ChestsPopupView : ChestPopupView
     }
 
     static Picture Chip =>
-        Picture.Of("Chip of a chest", ChipSize, ChipSize, drawing =>
+        Picture.GetOrMake("Chip of a chest", ChipSize, ChipSize, drawing =>
             drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
         );
 

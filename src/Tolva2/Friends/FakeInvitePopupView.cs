@@ -110,7 +110,7 @@ public sealed class FakeInvitePopupView : UIPopupView
     void StandStill()
     {
         Tweens.Kill(_reward);
-        (_reward.Object.LocalScale, _reward.Object.LocalAngle) = (Vector3.One, 0);
+        (_reward.Object.LocalScale, _reward.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
     }
 
     void Copy()

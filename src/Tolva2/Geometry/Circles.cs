@@ -9,7 +9,7 @@ public static class Circles
     /// A circle as an outline. The spacing is that of the points along the circle in full turns; the first point stands one
     /// step past the angle 0.
     /// </summary>
-    public static Vector2[] Around(Vector2 centre, float radius, float spacing = LandSpacing)
+    public static Vector2[] MakeOutline(Vector2 centre, float radius, float spacing = LandSpacing)
     {
         var step = spacing / radius;
         var points = new Vector2[Math.Max(0, (int)(1 / step + 1))];

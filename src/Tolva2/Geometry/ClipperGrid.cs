@@ -20,20 +20,20 @@ static class ClipperGrid
         new((float)(point.X / (double)Scale), (float)(point.Y / (double)Scale));
 
     /// <summary>Copies an outline, always counter-clockwise: those that run against each other would cancel out.</summary>
-    public static void Read(this Path64 path, IReadOnlyList<Vector2> outline)
+    public static void AddOutline(this Path64 path, IReadOnlyList<Vector2> outline)
     {
         var points = outline.AsSpan();
         foreach (var point in points)
             path.Add(point.ToGrid());
-        if (MathUtils.SignedSurface(points) < 0)
+        if (MathUtils.GetSignedArea(points) < 0)
             path.Reverse();
     }
 
     /// <summary>Copies a ring and puts points on its way, so that no edge is longer than a unit.</summary>
-    public static void ReadDensely(this Path64 path, Path64 ring)
+    public static void AddSubdivided(this Path64 path, Path64 outline)
     {
-        var from = ring[^1];
-        foreach (var to in ring)
+        var from = outline[^1];
+        foreach (var to in outline)
         {
             var edge = to - from;
             var length = Math.Sqrt(edge.X * edge.X + edge.Y * edge.Y) / Scale;

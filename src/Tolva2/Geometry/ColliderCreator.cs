@@ -6,10 +6,10 @@ public static class ColliderCreator
 {
     /// <summary>Gives the object a collider along the edges of the mesh, holes included, in place of the one it had.</summary>
     public static void CreateCollider(SceneObject thing, Mesh mesh) =>
-        thing.GetOrAdd<PolygonCollider>().SetOutline([.. OutlinesOf(mesh)]);
+        thing.GetOrAdd<PolygonCollider>().SetOutline([.. FindOutlines(mesh)]);
 
     /// <summary>Follows the edges that belong to one triangle only.</summary>
-    static IEnumerable<Vector2[]> OutlinesOf(Mesh mesh)
+    static IEnumerable<Vector2[]> FindOutlines(Mesh mesh)
     {
         var edges = new HashSet<(int From, int To)>();
         var triangles = mesh.Triangles;

@@ -13,38 +13,40 @@ public static class CountrySmoother
         var ring = new List<Vector2>(667);
         // The sum in single precision decides how many points there are.
         for (var along = 0f; along < 1; along += StepAlongOutline)
-            ring.Add(PointAt(corners, along * corners.Length));
+            ring.Add(GetSplinePoint(corners, along * corners.Length));
         return [.. ring];
     }
 
     /// <summary>The same ring moved outwards.</summary>
-    public static Vector2[] Grow(ReadOnlySpan<Vector2> ring, float by)
+    public static Vector2[] Expand(ReadOnlySpan<Vector2> outline, float distance)
     {
-        var grown = new Vector2[ring.Length];
-        for (var i = 0; i < ring.Length; i++)
+        var grown = new Vector2[outline.Length];
+        for (var i = 0; i < outline.Length; i++)
         {
-            var along = ring[(i + 1) % ring.Length] - ring[(i + ring.Length - 1) % ring.Length];
-            grown[i] = ring[i] + Vector2.Normalize(new(along.Y, -along.X)) * by;
+            var along =
+                outline[(i + 1) % outline.Length]
+                - outline[(i + outline.Length - 1) % outline.Length];
+            grown[i] = outline[i] + Vector2.Normalize(new(along.Y, -along.X)) * distance;
         }
         return grown;
     }
 
     /// <summary>The inside of the ring as a flat surface that faces the viewer.</summary>
-    public static Mesh ToMesh(Vector2[] ring)
+    public static Mesh ToMesh(Vector2[] outline)
     {
         var mesh = new Mesh();
         mesh.Set(
-            Array.ConvertAll(ring, point => point.WithZ(0)),
-            Triangulator.Triangulate(ring),
-            normals: Enumerable.Repeat(-Vector3.UnitZ, ring.Length).ToArray()
+            Array.ConvertAll(outline, point => point.WithZ(0)),
+            Triangulator.Triangulate(outline),
+            normals: Enumerable.Repeat(-Vector3.UnitZ, outline.Length).ToArray()
         );
         return mesh;
     }
 
-    static Vector2 PointAt(ReadOnlySpan<Vector2> corners, float place)
+    static Vector2 GetSplinePoint(ReadOnlySpan<Vector2> corners, float splinePosition)
     {
-        var first = (int)place;
-        var t = place - first;
+        var first = (int)splinePosition;
+        var t = splinePosition - first;
         var rest = 1 - t;
         return (
                 corners[first % corners.Length] * (rest * rest * rest)

@@ -6,10 +6,10 @@ namespace Tolva2.Geometry;
 public static class MathUtils
 {
     public static float GetPolygonSurface(IReadOnlyList<Vector2> path) =>
-        (float)Math.Abs(SignedSurface(path.AsSpan()));
+        (float)Math.Abs(GetSignedArea(path.AsSpan()));
 
     /// <summary>The area, below zero where the ring runs clockwise.</summary>
-    internal static double SignedSurface(ReadOnlySpan<Vector2> path)
+    internal static double GetSignedArea(ReadOnlySpan<Vector2> path)
     {
         if (path.Length < 3)
             return 0;

@@ -31,11 +31,11 @@ public static class MeshUtils
     }
 
     /// <summary>Counts the edges to the right of the point; there is nothing in a missing ring.</summary>
-    public static bool IsPointInside(Vector2 point, IReadOnlyList<Vector2>? ring)
+    public static bool IsPointInside(Vector2 point, IReadOnlyList<Vector2>? outline)
     {
-        if (ring is null or { Count: 0 })
+        if (outline is null or { Count: 0 })
             return false;
-        var points = ring.AsSpan();
+        var points = outline.AsSpan();
         var inside = false;
         var before = points[^1];
         foreach (var at in points)

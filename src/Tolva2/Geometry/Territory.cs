@@ -10,15 +10,15 @@ public static class Territory
 
     const float BridgeRadius = 0.1f;
 
-    static readonly List<Vector2> Trail = [];
+    static readonly List<Vector2> SimplifiedTrail = [];
     static readonly List<Vector2> Loop = [];
 
     /// <summary>What a trail won between the places where it left the land and came back, without the land itself.</summary>
-    public static Vector2[] LoopOf(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> trail)
+    public static Vector2[] MakeLoop(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> trail)
     {
-        Thin(trail);
+        SimplifyTrail(trail);
         var border = land.AsSpan();
-        var (exit, entry) = FindEnds(land);
+        var (exit, entry) = FindExitAndEntry(land);
         var ahead = (entry - exit + border.Length) % border.Length;
         Close(border, exit, ahead);
         // One of the two ways along the border makes a loop around the land, where nobody is to be caught.
@@ -29,7 +29,7 @@ public static class Territory
     }
 
     /// <summary>The land with a loop that it won.</summary>
-    public static Vector2[] Join(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> loop)
+    public static Vector2[] AddLoop(IReadOnlyList<Vector2> land, IReadOnlyList<Vector2> loop)
     {
         var parts = TolvaClipper.ClipAll(land, loop, ClipType.Union);
         if (parts.Count < 2)
@@ -37,35 +37,40 @@ public static class Territory
         // A trail that crossed itself, or came back where it had left, encloses parts that hang together by a point.
         var bridges = parts
             .Skip(1)
-            .Select((part, i) => Strip.ToNearest(part, parts.Take(i + 1), BridgeRadius));
+            .Select(
+                (part, i) => ConnectingStrip.MakeToNearest(part, parts.Take(i + 1), BridgeRadius)
+            );
         return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
     /// <summary>The land with all parts that hang together with it.</summary>
-    public static Vector2[] Grow(
+    public static Vector2[] AddParts(
         IReadOnlyList<Vector2> land,
         params ReadOnlySpan<IReadOnlyList<Vector2>> parts
-    ) => Recognise(land, TolvaClipper.ClipAll([land], parts, ClipType.Union));
+    ) => FindMainPiece(land, TolvaClipper.ClipAll([land], parts, ClipType.Union));
 
     /// <summary>What of the grown land lies in the arena.</summary>
-    public static Vector2[] Within(
+    public static Vector2[] ClipToArena(
         IReadOnlyList<Vector2> arena,
         IReadOnlyList<Vector2> grown,
         IReadOnlyList<Vector2> land
-    ) => Recognise(land, TolvaClipper.ClipAll(grown, arena, ClipType.Intersection));
+    ) => FindMainPiece(land, TolvaClipper.ClipAll(grown, arena, ClipType.Intersection));
 
     /// <summary>What is left to an owner who belongs to the place; empty when all is lost.</summary>
-    public static Vector2[] Cut(
+    public static Vector2[] Subtract(
         IReadOnlyList<Vector2> land,
         IReadOnlyList<Vector2> cutter,
-        Vector2 place
+        Vector2 ownerPosition
     )
     {
         Vector2[] kept = [];
         var least = float.MaxValue;
         foreach (var piece in TolvaClipper.ClipAll(land, cutter, ClipType.Difference))
         {
-            var distance = Vector2.DistanceSquared(piece[NearestPoint(piece, place)], place);
+            var distance = Vector2.DistanceSquared(
+                piece[FindNearestIndex(piece, ownerPosition)],
+                ownerPosition
+            );
             if (distance < least)
                 (kept, least) = (piece, distance);
         }
@@ -73,7 +78,7 @@ public static class Territory
     }
 
     /// <summary>The index of the first among the nearest points.</summary>
-    public static int NearestPoint(ReadOnlySpan<Vector2> points, Vector2 to)
+    public static int FindNearestIndex(ReadOnlySpan<Vector2> points, Vector2 to)
     {
         var (nearest, least) = (0, float.MaxValue);
         for (var i = 0; i < points.Length; i++)
@@ -88,19 +93,19 @@ public static class Territory
     /// <summary>
     /// Gives back the room in which outlines are worked on. It has grown with the largest land of the match that is over.
     /// </summary>
-    public static void ForgetRoom()
+    public static void FreeBuffers()
     {
-        foreach (var points in (ReadOnlySpan<List<Vector2>>)[Trail, Loop])
+        foreach (var points in (ReadOnlySpan<List<Vector2>>)[SimplifiedTrail, Loop])
         {
             points.Clear();
             points.TrimExcess();
         }
-        TolvaClipper.ForgetRoom();
-        Triangulator.ForgetRoom();
+        TolvaClipper.FreeBuffers();
+        Triangulator.FreeBuffers();
     }
 
     /// <summary>The piece that holds most of the land, which is never given up for a larger one elsewhere.</summary>
-    static Vector2[] Recognise(IReadOnlyList<Vector2> land, List<Vector2[]> pieces)
+    static Vector2[] FindMainPiece(IReadOnlyList<Vector2> land, List<Vector2[]> pieces)
     {
         return pieces is [var whole] ? whole : pieces.MaxBy(OverlapWithLand) ?? [];
 
@@ -109,19 +114,23 @@ public static class Territory
     }
 
     /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
-    static (int Exit, int Entry) FindEnds(IReadOnlyList<Vector2> land)
+    static (int Exit, int Entry) FindExitAndEntry(IReadOnlyList<Vector2> land)
     {
         var border = land.AsSpan();
         // Who came back to a narrow strip may stand nearer to its other side.
-        var beforeEntry = Trail.FindLastIndex(point => !MeshUtils.IsPointInside(point, land));
+        var beforeEntry = SimplifiedTrail.FindLastIndex(point =>
+            !MeshUtils.IsPointInside(point, land)
+        );
         var (exit, entry) = (
-            NearestPoint(border, Trail[0]),
-            NearestPoint(border, Trail[beforeEntry < 0 ? ^1 : beforeEntry])
+            FindNearestIndex(border, SimplifiedTrail[0]),
+            FindNearestIndex(border, SimplifiedTrail[beforeEntry < 0 ? ^1 : beforeEntry])
         );
         if (exit != entry)
             return (exit, entry);
         var after = (exit + 1) % border.Length;
-        var isAhead = Vector2.Dot(Trail[^1] - Trail[0], border[after] - border[exit]) >= 0;
+        var isAhead =
+            Vector2.Dot(SimplifiedTrail[^1] - SimplifiedTrail[0], border[after] - border[exit])
+            >= 0;
         return (exit, isAhead ? after : (exit + border.Length - 1) % border.Length);
     }
 
@@ -131,35 +140,35 @@ public static class Territory
         Loop.Clear();
         for (var i = 0; i <= Math.Abs(edges); i++)
             Loop.Add(border[(exit + Math.Sign(edges) * i + border.Length) % border.Length]);
-        for (var i = Trail.Count - 1; i >= 0; i--)
-            Loop.Add(Trail[i]);
+        for (var i = SimplifiedTrail.Count - 1; i >= 0; i--)
+            Loop.Add(SimplifiedTrail[i]);
     }
 
-    static void Thin(IReadOnlyList<Vector2> trail)
+    static void SimplifyTrail(IReadOnlyList<Vector2> trail)
     {
         var points = trail.AsSpan();
-        Trail.Clear();
-        Trail.Add(points[0]);
+        SimplifiedTrail.Clear();
+        SimplifiedTrail.Add(points[0]);
         var from = 0;
         for (var to = 2; to < points.Length; to++)
         {
             if (IsNearlyStraight(points[from..(to + 1)]))
                 continue;
             from = to - 1;
-            Trail.Add(points[from]);
+            SimplifiedTrail.Add(points[from]);
         }
-        Trail.Add(points[^1]);
+        SimplifiedTrail.Add(points[^1]);
     }
 
     /// <summary>Whether a line of at most a unit can stand for the way.</summary>
-    static bool IsNearlyStraight(ReadOnlySpan<Vector2> way)
+    static bool IsNearlyStraight(ReadOnlySpan<Vector2> points)
     {
-        var (from, to) = (way[0], way[^1]);
+        var (from, to) = (points[0], points[^1]);
         var line = to - from;
         var length = line.Length();
         if (length > 1)
             return false;
-        foreach (var point in way[1..^1])
+        foreach (var point in points[1..^1])
             if (
                 MathF.Abs(Maths.Cross(line, point - from)) > TrailTolerance * length
                 || Vector2.Distance(from, point) > length

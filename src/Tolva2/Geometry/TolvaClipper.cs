@@ -11,10 +11,10 @@ namespace Tolva2.Geometry;
 public static class TolvaClipper
 {
     /// <summary>Less than this, in square units, is what rounding leaves along a common border.</summary>
-    const double LeastArea = 0.001;
+    const double MinArea = 0.001;
 
     /// <summary>A smaller hole is not worth a slit.</summary>
-    const double LeastHole = 0.01;
+    const double MinHoleArea = 0.01;
 
     /// <summary>Whoever runs across a slit does not notice that he left his land.</summary>
     const float SlitRadius = 0.02f;
@@ -25,7 +25,7 @@ public static class TolvaClipper
     static PathBuffer _lands = new();
     static Paths64 _solution = [];
 
-    static readonly Comparison<Path64> ByArea = static (a, b) => AreaOf(b).CompareTo(AreaOf(a));
+    static readonly Comparison<Path64> ByArea = static (a, b) => GetArea(b).CompareTo(GetArea(a));
 
     /// <summary>The outline around both; the larger one where they do not meet.</summary>
     public static Vector2[] Union(IReadOnlyList<Vector2> subject, IReadOnlyList<Vector2> clip) =>
@@ -45,7 +45,7 @@ public static class TolvaClipper
     )
     {
         Solve(subjects, clips, type);
-        FindLands();
+        BuildLands();
         return _lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
     }
 
@@ -63,7 +63,7 @@ public static class TolvaClipper
     )
     {
         Solve(subjects, clips, type);
-        FindLands();
+        BuildLands();
         return _lands.Paths.ConvertAll(static land => land.ToOutline());
     }
 
@@ -79,16 +79,16 @@ public static class TolvaClipper
         Solve([subject], [clip], ClipType.Intersection);
         var sum = 0.0;
         foreach (var ring in _solution)
-            sum += AreaOf(ring);
-        area = sum < LeastArea ? 0 : (float)sum;
+            sum += GetArea(ring);
+        area = sum < MinArea ? 0 : (float)sum;
         return area > 0;
     }
 
     /// <summary>Gives back the room that the largest outlines have taken.</summary>
-    internal static void ForgetRoom()
+    internal static void FreeBuffers()
     {
         (_engine, _subjects, _clips, _lands, _solution) = (new(), new(), new(), new(), []);
-        TouchingRings.ForgetRoom();
+        TouchingOutlines.FreeBuffers();
     }
 
     static void Solve(
@@ -97,8 +97,8 @@ public static class TolvaClipper
         ClipType type
     )
     {
-        Read(subjects, _subjects);
-        Read(clips, _clips);
+        CopyOutlines(subjects, _subjects);
+        CopyOutlines(clips, _clips);
         Execute(type);
         if (type != ClipType.Difference)
             return;
@@ -110,18 +110,18 @@ public static class TolvaClipper
         }
     }
 
-    static bool IsHole(Path64 ring) => AreaOf(ring) < -LeastHole;
+    static bool IsHole(Path64 ring) => GetArea(ring) < -MinHoleArea;
 
     /// <summary>What is smaller lies in the hole, or farther away than the border around it.</summary>
     static IEnumerable<Path64> BordersAround(Path64 hole) =>
-        _solution.Where(ring => AreaOf(ring) > -AreaOf(hole));
+        _solution.Where(ring => GetArea(ring) > -GetArea(hole));
 
     /// <summary>Takes away what leads from the hole to the nearest border around it.</summary>
     static void AddSlit(Path64 hole)
     {
         var borders = BordersAround(hole).Select(ClipperGrid.ToOutline);
         var slit = _clips.Next();
-        slit.Read(Strip.ToNearest(hole.ToOutline(), borders, SlitRadius));
+        slit.AddOutline(ConnectingStrip.MakeToNearest(hole.ToOutline(), borders, SlitRadius));
         _clips.Paths.Add(slit);
     }
 
@@ -132,7 +132,7 @@ public static class TolvaClipper
         _engine.AddClip(_clips.Paths);
         if (_engine.Execute(type, FillRule.NonZero, _solution))
         {
-            TurnOutermostRings();
+            ReverseFalseHoles();
             return;
         }
         _solution.Clear();
@@ -140,38 +140,38 @@ public static class TolvaClipper
     }
 
     /// <summary>Where borders nearly meet, rounding may turn a narrow piece of land inside out. A hole has land around it.</summary>
-    static void TurnOutermostRings()
+    static void ReverseFalseHoles()
     {
         foreach (var ring in _solution)
             if (IsHole(ring) && !BordersAround(ring).Any())
                 ring.Reverse();
     }
 
-    static void Read(ReadOnlySpan<IReadOnlyList<Vector2>> outlines, PathBuffer into)
+    static void CopyOutlines(ReadOnlySpan<IReadOnlyList<Vector2>> outlines, PathBuffer into)
     {
         into.Clear();
         foreach (var outline in outlines)
         {
             var path = into.Next();
-            path.Read(outline);
+            path.AddOutline(outline);
             into.Paths.Add(path);
         }
     }
 
-    static void FindLands()
+    static void BuildLands()
     {
         _lands.Clear();
         foreach (var ring in _solution)
         {
             var land = _lands.Next();
-            land.ReadDensely(ring);
-            TouchingRings.Part(land, _lands.Paths);
+            land.AddSubdivided(ring);
+            TouchingOutlines.Part(land, _lands.Paths);
         }
         // A hole has an area below zero.
-        _lands.Paths.RemoveAll(static ring => AreaOf(ring) < LeastArea);
+        _lands.Paths.RemoveAll(static ring => GetArea(ring) < MinArea);
         _lands.Paths.Sort(ByArea);
     }
 
-    static double AreaOf(Path64 ring) =>
+    static double GetArea(Path64 ring) =>
         Clipper.Area(ring) / ((double)ClipperGrid.Scale * ClipperGrid.Scale);
 }

@@ -17,7 +17,7 @@ public static class Triangulator
     // The corners that are left, as a chain.
     static int[] _before = [];
     static int[] _after = [];
-    static int _left;
+    static int _remainingCorners;
 
     // Those that pointed inwards, from left to right. Only they can be in the way of a cut.
     static int[] _inward = [];
@@ -30,23 +30,23 @@ public static class Triangulator
     {
         var points = outline.AsSpan();
         Triangles.Clear();
-        Chain(points);
+        LinkCorners(points);
         FindInwardCorners(points);
         var at = 0;
-        while (_left > 2)
+        while (_remainingCorners > 2)
         {
-            var before = _left;
-            at = CutRound(points, at);
+            var before = _remainingCorners;
+            at = CutCornersOnce(points, at);
             // Nothing fits where the outline crosses itself: any corner must do, or there would be no end.
-            if (_left == before)
-                at = Cut(points, at);
-            ForgetCutCorners();
+            if (_remainingCorners == before)
+                at = CutCorner(points, at);
+            RemoveCutCorners();
         }
         return [.. Triangles];
     }
 
     [MethodImpl(MethodImplOptions.Synchronized)]
-    internal static void ForgetRoom()
+    internal static void FreeBuffers()
     {
         Triangles.Clear();
         Triangles.TrimExcess();
@@ -54,30 +54,36 @@ public static class Triangulator
     }
 
     /// <summary>Chains the corners counter-clockwise.</summary>
-    static void Chain(ReadOnlySpan<Vector2> points)
+    static void LinkCorners(ReadOnlySpan<Vector2> points)
     {
-        _left = points.Length;
-        if (_after.Length < _left)
+        _remainingCorners = points.Length;
+        if (_after.Length < _remainingCorners)
         {
-            (_before, _after) = (new int[_left * 2], new int[_left * 2]);
-            (_inward, _inwardX) = (new int[_left * 2], new float[_left * 2]);
+            (_before, _after) = (new int[_remainingCorners * 2], new int[_remainingCorners * 2]);
+            (_inward, _inwardX) = (
+                new int[_remainingCorners * 2],
+                new float[_remainingCorners * 2]
+            );
         }
-        var isClockwise = MathUtils.SignedSurface(points) < 0;
+        var isClockwise = MathUtils.GetSignedArea(points) < 0;
         var (before, after) = isClockwise ? (_after, _before) : (_before, _after);
-        for (var i = 0; i < _left; i++)
-            (before[i], after[i]) = (i == 0 ? _left - 1 : i - 1, i == _left - 1 ? 0 : i + 1);
+        for (var i = 0; i < _remainingCorners; i++)
+            (before[i], after[i]) = (
+                i == 0 ? _remainingCorners - 1 : i - 1,
+                i == _remainingCorners - 1 ? 0 : i + 1
+            );
     }
 
     static void FindInwardCorners(ReadOnlySpan<Vector2> points)
     {
         _inwardCount = 0;
         for (var i = 0; i < points.Length; i++)
-            if (Turn(points[_before[i]], points[i], points[_after[i]]) < 0)
+            if (GetTurn(points[_before[i]], points[i], points[_after[i]]) < 0)
                 (_inwardX[_inwardCount], _inward[_inwardCount++]) = (points[i].X, i);
         Array.Sort(_inwardX, _inward, 0, _inwardCount);
     }
 
-    static void ForgetCutCorners()
+    static void RemoveCutCorners()
     {
         var kept = 0;
         for (var i = 0; i < _inwardCount; i++)
@@ -87,47 +93,49 @@ public static class Triangulator
     }
 
     /// <summary>Goes once around and cuts every other corner that can be cut, which keeps the triangles compact.</summary>
-    static int CutRound(ReadOnlySpan<Vector2> points, int at)
+    static int CutCornersOnce(ReadOnlySpan<Vector2> points, int corner)
     {
-        for (var steps = _left; steps > 0 && _left > 2; steps--)
-            at = CanCut(points, at) ? _after[Cut(points, at)] : _after[at];
-        return at;
+        for (var steps = _remainingCorners; steps > 0 && _remainingCorners > 2; steps--)
+            corner = CanCutCorner(points, corner)
+                ? _after[CutCorner(points, corner)]
+                : _after[corner];
+        return corner;
     }
 
     /// <summary>Takes the corner off and answers the next one.</summary>
-    static int Cut(ReadOnlySpan<Vector2> points, int at)
+    static int CutCorner(ReadOnlySpan<Vector2> points, int corner)
     {
-        var (before, after) = (_before[at], _after[at]);
-        if (Turn(points[before], points[at], points[after]) != 0)
+        var (before, after) = (_before[corner], _after[corner]);
+        if (GetTurn(points[before], points[corner], points[after]) != 0)
         {
             Triangles.Add(before);
             Triangles.Add(after);
-            Triangles.Add(at);
+            Triangles.Add(corner);
         }
         (_after[before], _before[after]) = (after, before);
-        _after[at] = Gone;
-        _left--;
+        _after[corner] = Gone;
+        _remainingCorners--;
         return after;
     }
 
     /// <summary>Whether the corner points outwards and no other one lies in it.</summary>
-    static bool CanCut(ReadOnlySpan<Vector2> points, int at)
+    static bool CanCutCorner(ReadOnlySpan<Vector2> points, int corner)
     {
-        var (a, b, c) = (points[_before[at]], points[at], points[_after[at]]);
-        var turn = Turn(a, b, c);
+        var (a, b, c) = (points[_before[corner]], points[corner], points[_after[corner]]);
+        var turn = GetTurn(a, b, c);
         if (turn <= 0)
             return turn == 0;
         var (min, max) = (Vector2.Min(a, Vector2.Min(b, c)), Vector2.Max(a, Vector2.Max(b, c)));
-        for (var i = FirstInwardFrom(min.X); i < _inwardCount && _inwardX[i] <= max.X; i++)
+        for (var i = FindFirstInwardFrom(min.X); i < _inwardCount && _inwardX[i] <= max.X; i++)
         {
             var point = points[_inward[i]];
             if (
                 point.Y >= min.Y
                 && point.Y <= max.Y
                 && _after[_inward[i]] != Gone
-                && Turn(a, b, point) >= 0
-                && Turn(b, c, point) >= 0
-                && Turn(c, a, point) >= 0
+                && GetTurn(a, b, point) >= 0
+                && GetTurn(b, c, point) >= 0
+                && GetTurn(c, a, point) >= 0
                 && point != a
                 && point != b
                 && point != c
@@ -137,7 +145,7 @@ public static class Triangulator
         return true;
     }
 
-    static int FirstInwardFrom(float x)
+    static int FindFirstInwardFrom(float x)
     {
         var at = Array.BinarySearch(_inwardX, 0, _inwardCount, x);
         if (at < 0)
@@ -148,6 +156,6 @@ public static class Triangulator
     }
 
     /// <summary>Above zero for a turn to the left.</summary>
-    static double Turn(Vector2 a, Vector2 b, Vector2 c) =>
+    static double GetTurn(Vector2 a, Vector2 b, Vector2 c) =>
         ((double)b.X - a.X) * ((double)c.Y - a.Y) - ((double)b.Y - a.Y) * ((double)c.X - a.X);
 }

@@ -3,8 +3,8 @@ namespace Tolva2.Geometry;
 /// <summary>Rings of points: a circle, a cone, and land seen from afar. The calls with a buffer allocate nothing.</summary>
 public static class VectorExtends
 {
-    const float LongestCircleEdge = 0.12f;
-    const int FewestCirclePoints = 15;
+    const float MaxCircleEdge = 0.12f;
+    const int MinCirclePoints = 15;
     const int ConePointsPerStep = 96;
     const float ConeStep = 5;
 
@@ -13,7 +13,7 @@ public static class VectorExtends
         new Vector2[
             quality >= 1
                 ? quality
-                : Math.Max(FewestCirclePoints, (int)MathF.Ceiling(radius / LongestCircleEdge + 1))
+                : Math.Max(MinCirclePoints, (int)MathF.Ceiling(radius / MaxCircleEdge + 1))
         ];
 
     public static Vector2[] GetCirclePoints(Vector2 centre, float radius, int quality = 0)
@@ -27,7 +27,7 @@ public static class VectorExtends
     public static void GetCirclePointsNonAlloc(Span<Vector2> points, Vector2 centre, float radius)
     {
         for (var i = 0; i < points.Length; i++)
-            points[i] = centre + radius * At(MathF.Tau * (1 - (float)i / points.Length));
+            points[i] = centre + radius * GetDirection(MathF.Tau * (1 - (float)i / points.Length));
     }
 
     /// <summary>A buffer for a cone, and how many edges its far arc has; below 1 a quality follows its radius.</summary>
@@ -38,12 +38,12 @@ public static class VectorExtends
         int outerQuality = 0
     )
     {
-        var inner = innerQuality >= 1 ? innerQuality : PointsFor(innerOffset);
-        var outer = outerQuality >= 1 ? outerQuality : PointsFor(outerRadius);
+        var inner = innerQuality >= 1 ? innerQuality : GetPointCount(innerOffset);
+        var outer = outerQuality >= 1 ? outerQuality : GetPointCount(outerRadius);
         // Both ends of the arc, and between them at least the tip.
         return (new Vector2[outer + Math.Max(inner, 2)], outer);
 
-        static int PointsFor(float radius) =>
+        static int GetPointCount(float radius) =>
             (int)MathF.Ceiling(radius / ConeStep) * ConePointsPerStep;
     }
 
@@ -84,7 +84,8 @@ public static class VectorExtends
 
         for (var i = 0; i <= outer && i < points.Length; i++)
             points[i] =
-                tip + (innerOffset + outerRadius) * At(middle - half + 2 * half * i / outer);
+                tip
+                + (innerOffset + outerRadius) * GetDirection(middle - half + 2 * half * i / outer);
         if (inner == 2)
         {
             points[^1] = tip;
@@ -93,25 +94,29 @@ public static class VectorExtends
         for (var i = 1; i < inner; i++)
             points[outer + i] =
                 position
-                + innerOffset * At(middle + MathF.PI - half + (MathF.Tau + 2 * half) * i / inner);
+                + innerOffset
+                    * GetDirection(middle + MathF.PI - half + (MathF.Tau + 2 * half) * i / inner);
     }
 
     /// <summary>Outlines without islands and bends that are smaller than the detail.</summary>
-    public static Vector2[][] SeenFromAfar(this IEnumerable<Vector2[]> outlines, float detail)
+    public static Vector2[][] SimplifyOutlines(
+        this IEnumerable<Vector2[]> outlines,
+        float minDistance
+    )
     {
-        return [.. outlines.Select(Thin).Where(outline => outline.Length > 3)];
+        return [.. outlines.Select(Simplify).Where(outline => outline.Length > 3)];
 
-        Vector2[] Thin(Vector2[] outline)
+        Vector2[] Simplify(Vector2[] outline)
         {
             var kept = new List<Vector2>();
             foreach (var point in outline)
-                if (kept is [] || Vector2.Distance(kept[^1], point) > detail)
+                if (kept is [] || Vector2.Distance(kept[^1], point) > minDistance)
                     kept.Add(point);
             return [.. kept];
         }
     }
 
-    static Vector2 At(float radians)
+    static Vector2 GetDirection(float radians)
     {
         var (sin, cos) = MathF.SinCos(radians);
         return new(cos, sin);

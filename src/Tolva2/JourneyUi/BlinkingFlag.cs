@@ -52,21 +52,21 @@ sealed class BlinkingFlag : Element
     }
 
     public static Picture Cloth =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Little flag",
             100,
             100,
             drawing =>
             {
                 var cloth = Shape.Parse("M 18 16 C 40 4 62 28 92 14 V 62 C 62 76 40 52 18 64 Z");
-                drawing.Line(Shape.Parse("M 15 10 V 92"), Palette.Ink, 10);
+                drawing.Stroke(Shape.Parse("M 15 10 V 92"), Palette.Ink, 10);
                 drawing.Fill(cloth.Moved(0, 6), Palette.PlayerBlue.Darker());
                 drawing.Fill(cloth, Palette.PlayerBlue.Lighter(0.2f), Palette.PlayerBlue);
             },
             overhang: 10
         );
 
-    static Picture Eye => Picture.Of("Eye of a flag", 20, 30, drawing =>
+    static Picture Eye => Picture.GetOrMake("Eye of a flag", 20, 30, drawing =>
         {
             drawing.Fill(Shape.Ellipse(10, 15, 10, 15), Colour.White);
             drawing.Fill(Shape.Ellipse(11, 17, 5, 8), Palette.Ink);

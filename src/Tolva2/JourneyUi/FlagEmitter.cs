@@ -61,7 +61,7 @@ public sealed class FlagEmitter : Element
                     x * share,
                     y * share + height * 4 * share * (1 - share)
                 );
-                flag.Object.LocalAngle = roll * share;
+                flag.Object.LocalDegreesAboutZ = roll * share;
                 var left = Math.Min(share, 1 - share) * seconds / PopSeconds;
                 flag.Object.LocalScale = new(scale * Math.Min(1, left));
             })

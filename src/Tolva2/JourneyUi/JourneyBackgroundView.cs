@@ -64,7 +64,7 @@ public sealed class JourneyBackgroundView : Component, IService
         view._player = WorldPlayerSkinView.Make(planet, view._camera);
         new SceneObject("Air", planet).Add(new GlobeAir { Camera = view._camera });
         new SceneObject("Light", planet).Add(new GlobeLight { Camera = view._camera });
-        planet.SetLayerOfTree(Layer);
+        planet.SetLayerRecursively(Layer);
         SkyView.Add(planet, view._camera);
         planet.IsActive = false;
         return view;
@@ -141,7 +141,7 @@ public sealed class JourneyBackgroundView : Component, IService
 
     protected override void OnLateUpdate()
     {
-        var (centre, width) = Place.OrNull() is { } place
+        var (centre, width) = Place.AliveOrNull() is { } place
             ? (place.CanvasCentre, place.CanvasArea.Width)
             : (Camera.CanvasSize / 2, Camera.CanvasSize.X * 0.8f);
         _camera.LensShift = centre / Camera.CanvasSize * 2 - Vector2.One;

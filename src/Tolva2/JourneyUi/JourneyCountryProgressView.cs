@@ -102,7 +102,7 @@ public sealed class JourneyCountryProgressView : Element
         _reward.Object.IsActive =
             !_isLeague && reward.Currency != Currency.None && !IsNeverSeen(reward);
         _reward.Picture = Kit.GetCurrencyIcon(reward);
-        _reward.Object.LocalAngle = reward.IsChest() ? ChestAngle : 0;
+        _reward.Object.LocalDegreesAboutZ = reward.IsChest() ? ChestAngle : 0;
     }
 
     /// <summary>The chest that brings the first character may open by itself.</summary>

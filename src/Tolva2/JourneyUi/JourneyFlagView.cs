@@ -87,7 +87,7 @@ public sealed class JourneyFlagView : Element
             .On(TimeSource.Unscaled);
     }
 
-    static Picture Pole => Picture.Of("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
+    static Picture Pole => Picture.GetOrMake("Long flag pole", PoleWidth * 2, PoleLength, drawing =>
         {
             var pole = Shape.Box(PoleWidth / 2, 20, PoleWidth, PoleLength - 20, PoleWidth / 2);
             drawing.Fill(pole, Palette.Ink.Lighter(0.45f), Palette.Ink.Lighter(0.2f));

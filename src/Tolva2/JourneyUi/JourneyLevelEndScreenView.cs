@@ -120,7 +120,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _ = _celebration.FadeTo(1, FadeSeconds);
         Confetti?.Play();
         Feedback.Play("JourneyCountryCompleted");
-        Feedback.Tremble(TrembleSeconds);
+        Feedback.Vibrate(TrembleSeconds);
         _flag.On(Middle, FlagPlace.X, FlagPlace.Y);
         _flag
             .Play(

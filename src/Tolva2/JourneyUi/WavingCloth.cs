@@ -25,7 +25,7 @@ sealed class WavingCloth : Element
     {
         if (Picture is null)
             return;
-        var whole = Picture.QuadIn(LocalArea, Colour.White);
+        var whole = Picture.MakeQuad(LocalArea, Colour.White);
         for (var i = 0; i < Folds; i++)
         {
             var (left, right) = ((float)i / Folds, (i + 1f) / Folds);
@@ -35,7 +35,7 @@ sealed class WavingCloth : Element
             fold.LowerLeft += up;
             fold.UpperRight += next;
             fold.LowerRight += next;
-            fold.Top = fold.Bottom = Colour.White.Mix(Palette.Ink, ShadeAt(left));
+            fold.TopColour = fold.BottomColour = Colour.White.Mix(Palette.Ink, ShadeAt(left));
             _folds[i] = fold;
         }
         painter.Add(_folds, Vector2.Zero, Colour.White);

@@ -54,7 +54,7 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
     /// <summary>How many attacks the player has not seen; none for 0.</summary>
     public void SetBadgeCount(int count)
     {
-        _badge.Object.GetBelow<Label>(inactive: true)!.Text = CountOf(count);
+        _badge.Object.GetInChildren<Label>(includeInactive: true)!.Text = CountOf(count);
         _badge.Object.IsActive = count > 0;
         if (count > 1)
             _ = _badge.PunchScale(PulseScale, PulseSeconds).On(TimeSource.Unscaled);

@@ -103,6 +103,6 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     }
 
     void ShowCount() =>
-        _count.Object.GetBelow<Label>(inactive: true)!.Text =
+        _count.Object.GetInChildren<Label>(includeInactive: true)!.Text =
             WorldLeagueLeaderboardButtonView.CountOf(_attacks.Count - _seen);
 }

@@ -78,7 +78,8 @@ public abstract class LadderScreenView : UIScreenView
     Element BuildHead(Kit kit)
     {
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
-        time.Object.GetBelow<Label>(inactive: true)!.Object.Add(_timer = new TimerView());
+        time.Object.GetInChildren<Label>(includeInactive: true)!
+            .Object.Add(_timer = new TimerView());
         var head = kit.Layers(
             kit.Icon(Icons.Gift, 300).On(Middle, y: 150),
             kit.Headline("RewardLadder").On(Middle, y: -65),

@@ -148,7 +148,7 @@ sealed class LadderStepView : Button
         {
             var link = kit.Icon(ControlPictures.Pill(Palette.Gold, LinkWidth), LinkWidth);
             link.SetSize(new(LinkHeight, LinkWidth));
-            link.Object.LocalAngle = 90;
+            link.Object.LocalDegreesAboutZ = 90;
             links.Add(link.On(Middle, x));
         }
         return links.On(Top, y: 14);

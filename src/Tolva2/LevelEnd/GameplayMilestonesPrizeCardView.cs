@@ -82,7 +82,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     void Spin(IReadOnlyList<CurrencyAmount> outcomes)
     {
         _music = Feedback.Play("CountryMilestone");
-        Feedback.Tremble(SpinSeconds);
+        Feedback.Vibrate(SpinSeconds);
         var shown = -1;
         _turning = Tweens
             .FromTo(0, Turns, SpinSeconds, at =>

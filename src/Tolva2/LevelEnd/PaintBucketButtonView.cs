@@ -119,14 +119,18 @@ public sealed class PaintBucketButtonView : Element
     }
 
     static Picture Drop(Colour paint) =>
-        Picture.Of($"Drop of paint {paint.ToHex()}", 40, 40, drawing =>
+        Picture.GetOrMake($"Drop of paint {paint.ToHex()}", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 20), paint)
         );
 
     static Picture Bucket(Colour paint) =>
-        Picture.Of($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>
+        Picture.GetOrMake($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>
         {
-            drawing.Line(Shape.Parse("M 18 34 A 32 30 0 0 1 82 34"), Palette.Ink.Lighter(0.3f), 6);
+            drawing.Stroke(
+                Shape.Parse("M 18 34 A 32 30 0 0 1 82 34"),
+                Palette.Ink.Lighter(0.3f),
+                6
+            );
             drawing.Fill(Shape.Parse("M 14 32 L 86 32 L 77 92 Q 50 100 23 92 Z"), "#C3CCE2");
             drawing.Fill(Shape.Parse("M 14 32 L 50 32 L 50 97 Q 34 96 23 92 Z"), "#E6EBF6");
             drawing.Fill(Shape.Ellipse(50, 32, 36, 11), paint.Darker(0.15f));

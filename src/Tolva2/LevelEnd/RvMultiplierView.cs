@@ -162,10 +162,10 @@ public sealed class RvMultiplierView : Element
 
     void OnClicked() => Safely.Raise(Click, _currentIndex);
 
-    static Picture Needle => Picture.Of("Needle", 100, 100, drawing =>
+    static Picture Needle => Picture.GetOrMake("Needle", 100, 100, drawing =>
         {
             var needle = Shape.Parse("M 14 16 L 86 16 L 50 88 Z");
-            drawing.Line(needle, Palette.Ink, 16);
+            drawing.Stroke(needle, Palette.Ink, 16);
             drawing.Fill(needle, Colour.White);
         });
 }

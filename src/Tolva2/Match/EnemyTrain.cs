@@ -32,7 +32,7 @@ public class EnemyTrain : Component, IEnemyTrain
 
     public SceneObject InitialWagonTarget
     {
-        get => field.OrNull() ?? Object;
+        get => field.AliveOrNull() ?? Object;
         set
         {
             field = value;

@@ -32,5 +32,5 @@ public sealed class Follow : Component
     }
 
     void FaceTarget(SceneObject target) =>
-        Object.Angle = (target.Position - Position).XY().AngleInDegrees() - 90;
+        Object.DegreesAboutZ = (target.Position - Position).XY().AngleInDegrees() - 90;
 }

@@ -100,7 +100,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         _inMatch.Stop();
         _outOfMatch.Start();
         Safely.Raise(OnGameEndScreen);
-        victoryPlayer.OrNull()?.KillPlayer(fromVictory: true);
+        victoryPlayer.AliveOrNull()?.KillPlayer(fromVictory: true);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
     }
 

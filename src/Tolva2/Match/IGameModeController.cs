@@ -9,7 +9,7 @@ public interface IGameModeController
     /// <summary>The mode that can be played; nothing before the first, and between two of them.</summary>
     static IGameModeController? Current
     {
-        get => field.OrNull();
+        get => field.AliveOrNull();
         set;
     }
 

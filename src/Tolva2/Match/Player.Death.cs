@@ -148,7 +148,7 @@ public sealed partial class Player
     void Remove()
     {
         Get<EnemyTrain>()?.DestroyTrain();
-        PlayerZone.OrNull()?.Die();
+        PlayerZone.AliveOrNull()?.Die();
         Safely.Raise(Lost, this);
         Object.Destroy();
     }
@@ -183,7 +183,10 @@ public sealed partial class Player
             victimBand,
             HitCircle(victim, ownBand, victimBand),
         ];
-        var land = Territory.Grow(own.ZonePoints, Array.FindAll(parts, part => part.Length > 2));
+        var land = Territory.AddParts(
+            own.ZonePoints,
+            Array.FindAll(parts, part => part.Length > 2)
+        );
         if (IsLocalPlayer)
             own.WonLand.Show(
                 TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference)
@@ -222,7 +225,7 @@ public sealed partial class Player
     static Vector2[] HitCircle(Vector2 centre, Vector2[] trail)
     {
         var radius = trail.Length == 0 ? 0 : Vector2.Distance(centre, trail[trail.Length / 2]);
-        return Circles.Around(centre, Math.Max(SmallestHitCircle, radius));
+        return Circles.MakeOutline(centre, Math.Max(SmallestHitCircle, radius));
     }
 
     /// <summary>Takes it out of the match without the ceremony of a death.</summary>
@@ -246,7 +249,7 @@ public sealed partial class Player
     {
         _isRemoved = false;
         (_inZone, _inOtherZone) = (true, false);
-        if (PlayerZone.OrNull() is not { } zone || !zone.TryFindPlace(out var centre))
+        if (PlayerZone.AliveOrNull() is not { } zone || !zone.TryFindPlace(out var centre))
         {
             // At once, since the next character takes over the id and the container.
             Object.DestroyNow();

@@ -38,7 +38,7 @@ public sealed partial class Player
 
     public override bool IsInEnemyZone => _triggeredZones.Count > 0;
 
-    public override Zone? CurrentZone => _currentZone.OrNull();
+    public override Zone? CurrentZone => _currentZone.AliveOrNull();
 
     /// <summary>The share in whole hundredths, so that crumbs do not change the order.</summary>
     public float ZonePercentSortable => MathF.Floor(ZonePercent * 100);

@@ -85,7 +85,7 @@ public sealed partial class Player
     {
         if (PlayerZone is not { } zone)
             return;
-        zone.GenerateZoneMesh(Circles.Around(Place, NewLandRadius), checkOverflow: false);
+        zone.GenerateZoneMesh(Circles.MakeOutline(Place, NewLandRadius), checkOverflow: false);
         CutZones(zone.ZonePoints);
     }
 }

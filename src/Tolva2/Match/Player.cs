@@ -50,7 +50,7 @@ public sealed partial class Player : PlayerBase
     void SetShield(bool isOn)
     {
         IsInDefence = isOn;
-        if (PlayerZone.OrNull() is not { } zone)
+        if (PlayerZone.AliveOrNull() is not { } zone)
             return;
         zone.Land.IsShielded = isOn;
         zone.ModifyMeshColor(
@@ -92,7 +92,7 @@ public sealed partial class Player : PlayerBase
 
     protected override void OnDestroyed()
     {
-        PlayerZone.OrNull()?.Die();
+        PlayerZone.AliveOrNull()?.Die();
         SpeedModel.Clear();
         _zoneManager.TryGet()?.DeregisterPlayer(this);
         _containers

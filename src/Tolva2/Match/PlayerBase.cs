@@ -257,9 +257,9 @@ public abstract partial class PlayerBase : Component, IPlayer
             SetPlayerStarted();
             return;
         }
-        Object.Angle = StartHeading;
+        Object.DegreesAboutZ = StartHeading;
         ReleaseCamera();
-        MainCamera?.SetInstantly(Position, Object.Angle);
+        MainCamera?.SetInstantly(Position, Object.DegreesAboutZ);
         DelayedCall.After(SpawnDelay, SetPlayerStarted, TimeSource.Unscaled, owner: this);
     }
 

@@ -26,7 +26,7 @@ public class PlayerPooledContainer : Component, IDisposable
             return null;
         }
         var thing = ((Component)(object)element).Object;
-        thing.SetParent(Object, keepWorld: false);
+        thing.SetParent(Object, keepWorldPlacement: false);
         _elements[poolKey] = thing;
         return element;
     }

@@ -103,7 +103,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         )
             return band;
         // Others took the border from which the trail came.
-        return TolvaClipper.Union(band, Strip.ToNearest(band, [outline], Side));
+        return TolvaClipper.Union(band, ConnectingStrip.MakeToNearest(band, [outline], Side));
     }
 
     /// <summary>Draws the line on to where the character is now.</summary>
@@ -137,7 +137,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     {
         if (Points.Count < 2)
             return;
-        var nearest = Territory.NearestPoint(Points.AsSpan(), cut);
+        var nearest = Territory.FindNearestIndex(Points.AsSpan(), cut);
         Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
         _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
     }
@@ -170,7 +170,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     public float RoomAt(Vector2 place)
     {
         if (_playground.Walls.Contains(place))
-            place = _playground.Points[Territory.NearestPoint(_playground.Points, place)];
+            place = _playground.Points[Territory.FindNearestIndex(_playground.Points, place)];
         return Vector2.Distance(place, Collider.ClosestPoint(place));
     }
 

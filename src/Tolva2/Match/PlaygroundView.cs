@@ -191,14 +191,14 @@ public sealed class PlaygroundView : Component, IService
 
     void MakeRound()
     {
-        SetOutline(Circles.Around(Vector2.Zero, Radius, RoundSpacing));
-        SetWalls(Circles.Around(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing));
+        SetOutline(Circles.MakeOutline(Vector2.Zero, Radius, RoundSpacing));
+        SetWalls(Circles.MakeOutline(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing));
     }
 
     internal void SetOutline(Vector2[] outline)
     {
         Points = outline;
-        Ground = TolvaClipper.Union(outline, CountrySmoother.Grow(outline, Beach));
+        Ground = TolvaClipper.Union(outline, CountrySmoother.Expand(outline, Beach));
         Bounds = Bounds.Of(outline);
         Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
     }

@@ -214,7 +214,7 @@ public sealed class SpawnManager : Component, IService
     void ReplaceSwallowed()
     {
         _hasLandChanged = false;
-        if (_players.Get().MainPlayer?.PlayerZone.OrNull() is not { } land)
+        if (_players.Get().MainPlayer?.PlayerZone.AliveOrNull() is not { } land)
             return;
         for (var i = _spawnedObjects.Count - 1; i >= 0; i--)
         {

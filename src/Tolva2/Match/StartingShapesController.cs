@@ -27,7 +27,8 @@ public sealed class StartingShapesController : IService
             IsActive = true;
     }
 
-    public Vector2[] GetStartCircle(Vector2 center, float radius) => Circles.Around(center, radius);
+    public Vector2[] GetStartCircle(Vector2 center, float radius) =>
+        Circles.MakeOutline(center, radius);
 
     public Vector2[] GetPlayerStartingZone(Vector2 center, float radius, float startZoneMultiplier)
     {

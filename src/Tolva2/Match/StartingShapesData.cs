@@ -23,7 +23,7 @@ public static class StartingShapesData
     /// <summary>A path that was drawn on a square of 100 units, around the origin. There y still runs down.</summary>
     public static Vector2[] GetPoints(string path, float scale) =>
         [
-            .. PathText
+            .. SvgPath
                 .ParseToPoints(path, CurveSegments)
                 .Select(point => (point - new Vector2(HalfCanvas)) * scale),
         ];

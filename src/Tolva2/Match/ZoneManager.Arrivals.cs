@@ -320,7 +320,7 @@ public partial class ZoneManager
         var owner = collider.Object.Tag switch
         {
             MatchTags.Zone => collider.Object.Get<Zone>()?.Owner,
-            MatchTags.Player => collider.Object.GetAbove<Player>(),
+            MatchTags.Player => collider.Object.GetInParents<Player>(),
             _ => null,
         };
         owner?.Die(playDestroyFx: false);

@@ -18,7 +18,7 @@ sealed class FormerPrice : StackPanel
         price.Add(line);
         line.Anchors = (new(0, 0.5f), new(1, 0.5f));
         line.SetSize(new(0, 8));
-        line.Object.LocalAngle = Slant;
+        line.Object.LocalDegreesAboutZ = Slant;
         return price;
     }
 

@@ -10,7 +10,7 @@ static class OutfitBackdrop
     const float Shade = 40;
 
     public static Picture Of(SkinOutfitData outfit, Vector2 size, float corner) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Backdrop {outfit.Background.ToHex()} {outfit.BackgroundPattern} {size} {corner}",
             size.X,
             size.Y,
@@ -18,14 +18,14 @@ static class OutfitBackdrop
             {
                 var colour = outfit.Background;
                 var body = Shape.Box(0, 0, size.X, size.Y - ControlPictures.PanelDepth, corner);
-                drawing.Shadow(
+                drawing.DrawShadow(
                     body,
                     Palette.Ink.WithAlpha(0.3f),
                     13,
                     ControlPictures.PanelDepth + 5
                 );
                 drawing.Fill(body.Moved(0, ControlPictures.PanelDepth), colour.Darker(0.4f));
-                drawing.Inside(body, () =>
+                drawing.DrawInside(body, () =>
                 {
                     drawing.Fill(body, colour.Lighter(0.3f), colour.Darker(0.12f));
                     LandView.DrawPattern(drawing, outfit.BackgroundPattern, size);

@@ -14,7 +14,7 @@ sealed class OutfitDiscount : Element
         var discount = New<OutfitDiscount>("Discount");
         discount.SetSize(new(size));
         discount.Add(kit.Icon(Burst, size));
-        discount.Object.LocalAngle = -Slant;
+        discount.Object.LocalDegreesAboutZ = -Slant;
         discount.Add(
             discount._text = kit.PlainText(
                 "",
@@ -33,14 +33,14 @@ sealed class OutfitDiscount : Element
     }
 
     static Picture Burst =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Burst of a discount",
             100,
             100,
             drawing =>
             {
                 var burst = Shape.Star(50, 50, 49, 41, 14);
-                drawing.Shadow(burst, Palette.Ink.WithAlpha(0.35f), 4, 4);
+                drawing.DrawShadow(burst, Palette.Ink.WithAlpha(0.35f), 4, 4);
                 drawing.Fill(burst, Colour.White);
                 drawing.Fill(
                     Shape.Star(50, 50, 43, 36, 14),

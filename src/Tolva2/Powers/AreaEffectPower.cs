@@ -51,7 +51,7 @@ public abstract class AreaEffectPower<TSettings> : PowerBase<TSettings>
     protected internal override void OnPowerDestroyed()
     {
         foreach (var mark in _targetEffects.Values)
-            mark.OrNull()?.Object.Destroy();
+            mark.AliveOrNull()?.Object.Destroy();
         _targetEffects.Clear();
         LandEffect?.Destroy();
     }

@@ -72,10 +72,10 @@ public sealed class BreakTimePickup : Spawnable
         RaiseCollected();
     }
 
-    static Picture Bolt => Picture.Of("Break Time Bolt", 100, 100, drawing =>
+    static Picture Bolt => Picture.GetOrMake("Break Time Bolt", 100, 100, drawing =>
         {
             var bolt = Shape.Parse("M 60 4 L 18 56 H 46 L 36 97 L 84 40 H 54 Z");
-            drawing.Line(bolt, "#8A4A17", 8);
+            drawing.Stroke(bolt, "#8A4A17", 8);
             drawing.Fill(bolt, "#FFE27A", Palette.Amber);
         });
 }

@@ -69,7 +69,7 @@ public sealed class CharacterController : Component
         Player.CharacterChosen += SetCharacter;
         Player.Revive += OnRevive;
         Player.Respawned += OnRespawned;
-        Player.Hidden += isHidden => EffectsContainer.OrNull()?.IsActive = !isHidden;
+        Player.Hidden += isHidden => EffectsContainer.AliveOrNull()?.IsActive = !isHidden;
         EventBus.BonusGameplayStartEnd += OnBonusGame;
     }
 
@@ -136,7 +136,7 @@ public sealed class CharacterController : Component
         PowersTrigger?.Dispose();
         PowerController.ClearPowers();
         EffectsContainer.Destroy();
-        _gauge.OrNull()?.Follow(null);
+        _gauge.AliveOrNull()?.Follow(null);
         _gauge = null;
     }
 

@@ -48,10 +48,11 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
                 paint(Settings.PaintRadius * wave / Settings.PaintWaves, wave);
         });
         Owner.Dying -= DestroyMark;
-        mark.OrNull()?.Object.Destroy();
+        mark.AliveOrNull()?.Object.Destroy();
 
         // Who gets a second chance begins at home, and no trail leads here any more.
-        void DestroyMark(PlayerBase owner, PlayerBase? killer) => mark.OrNull()?.Object.Destroy();
+        void DestroyMark(PlayerBase owner, PlayerBase? killer) =>
+            mark.AliveOrNull()?.Object.Destroy();
     }
 
     /// <summary>So many times as there are waves, the last one at the end of the time.</summary>
@@ -64,7 +65,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
     {
         for (var wave = 1; wave <= Settings.PaintWaves; wave++)
         {
-            areaView.OrNull()?.AnimateFill(seconds / Settings.PaintWaves);
+            areaView.AliveOrNull()?.AnimateFill(seconds / Settings.PaintWaves);
             if (
                 !await Wait.Seconds(seconds / Settings.PaintWaves)
                     .WhileAlive(Character.EffectsContainer)

@@ -86,7 +86,7 @@ public sealed class PowersConfiguration : IService
     /// <summary>Nothing where the power is not known.</summary>
     public Picture? GetIcon(PowerType type) =>
         _rows.GetValueOrDefault(type) is { } row
-            ? Picture.Of($"Power {type}", IconSize, IconSize, drawing =>
+            ? Picture.GetOrMake($"Power {type}", IconSize, IconSize, drawing =>
             {
                 foreach (var part in row.Icon)
                     drawing.Fill(

@@ -150,12 +150,12 @@ public sealed class ProfileController : IService
     async Task SetUserPicture(string path, Action<Picture>? onComplete)
     {
         var png = await Task.Run(() =>
-            Photo.Read(File.ReadAllBytes(path))?.ToSquare(ProfilePictureMaxSize).ToPng()
+            Photo.Decode(File.ReadAllBytes(path))?.CropToSquare(ProfilePictureMaxSize).ToPng()
         );
         if (png is null)
             throw new InvalidDataException("The file is no image");
         LocalPlayer.LocalPlayerPicturePath = Convert.ToBase64String(png);
-        (_isLoaded, _profilePicture) = (true, ToPicture(Photo.Read(png)!));
+        (_isLoaded, _profilePicture) = (true, ToPicture(Photo.Decode(png)!));
         Safely.Raise(UserProfilePictureUpdate, _profilePicture);
         onComplete?.Invoke(_profilePicture);
     }
@@ -167,7 +167,7 @@ public sealed class ProfileController : IService
         var data = new byte[base64.Length];
         return
             Convert.TryFromBase64String(base64, data, out var length)
-            && Photo.Read(data[..length]) is { } photo
+            && Photo.Decode(data[..length]) is { } photo
             ? ToPicture(photo)
             : null;
     }
@@ -175,11 +175,15 @@ public sealed class ProfileController : IService
     static Picture ToPicture(Photo photo)
     {
         Picture.Forget(UserPictureName);
-        return Picture.Of(UserPictureName, ProfilePictures.Size, ProfilePictures.Size, drawing =>
-            drawing.Inside(
-                Shape.Box(0, 0, drawing.Width, drawing.Height, ProfilePictures.Corner),
-                () => drawing.Show(photo, 0, 0, drawing.Width, drawing.Height)
-            )
+        return Picture.GetOrMake(
+            UserPictureName,
+            ProfilePictures.Size,
+            ProfilePictures.Size,
+            drawing =>
+                drawing.DrawInside(
+                    Shape.Box(0, 0, drawing.Width, drawing.Height, ProfilePictures.Corner),
+                    () => drawing.Show(photo, 0, 0, drawing.Width, drawing.Height)
+                )
         );
     }
 

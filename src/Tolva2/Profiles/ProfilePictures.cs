@@ -87,11 +87,12 @@ public static class ProfilePictures
     ];
 
     /// <summary>For a player without a picture.</summary>
-    public static Picture Placeholder { get; } = Picture.Of("Profile", Size, Size, DrawPlaceholder);
+    public static Picture Placeholder { get; } =
+        Picture.GetOrMake("Profile", Size, Size, DrawPlaceholder);
 
     /// <summary>What lies behind a face.</summary>
     public static Picture Background { get; } =
-        Picture.Of("Profile Background", Size, Size, drawing =>
+        Picture.GetOrMake("Profile Background", Size, Size, drawing =>
             DrawBackground(drawing, Palette.PlayerBlue)
         );
 
@@ -100,11 +101,11 @@ public static class ProfilePictures
         .. Enumerable
             .Range(0, Count)
             .Select(seed =>
-                Picture.Of($"Profile {seed}", Size, Size, drawing => Draw(drawing, seed))
+                Picture.GetOrMake($"Profile {seed}", Size, Size, drawing => Draw(drawing, seed))
             ),
     ];
 
-    public static void Draw(Drawing drawing, int seed)
+    public static void Draw(DrawingContext drawing, int seed)
     {
         var dice = new Dice((ulong)seed);
         // Each round through the colours shifts the headgear, so that no two faces share both.
@@ -122,21 +123,21 @@ public static class ProfilePictures
             drawing.Fill(Shape.Parse(part.Path), part.Colour ?? colour);
     }
 
-    static void DrawPlaceholder(Drawing drawing)
+    static void DrawPlaceholder(DrawingContext drawing)
     {
         DrawBackground(drawing, Palette.GroundSide);
         DrawHead(drawing, Palette.Ground);
         DrawEyes(drawing, look: 0, hasGlasses: false);
     }
 
-    internal static void DrawBackground(Drawing drawing, Colour colour)
+    internal static void DrawBackground(DrawingContext drawing, Colour colour)
     {
         var frame = Shape.Box(0, 0, Size, Size, Corner);
         drawing.Fill(frame, colour.Lighter(0.62f), colour.Lighter());
-        drawing.Inside(frame, () =>
+        drawing.DrawInside(frame, () =>
         {
             for (var x = -Size; x < Size; x += 28)
-                drawing.Line(
+                drawing.Stroke(
                     Shape.Polygon(new(x, Size + 10), new(x + Size + 20, -10)),
                     Colour.White.WithAlpha(0.14f),
                     11
@@ -144,20 +145,20 @@ public static class ProfilePictures
         });
     }
 
-    static void DrawHead(Drawing drawing, Colour colour)
+    static void DrawHead(DrawingContext drawing, Colour colour)
     {
-        drawing.Shadow(
+        drawing.DrawShadow(
             Shape.Box(24, 46, 52, 44, 16),
             Palette.Ink.WithAlpha(0.3f),
             blur: 4,
-            down: 5
+            offsetY: 5
         );
         drawing.Fill(Shape.Box(22, 42, 56, 48, 16), colour.Darker(0.3f));
         drawing.Fill(Shape.Box(22, 34, 56, 47, 16), colour);
         drawing.Fill(Shape.Box(28, 37, 44, 14, 7), colour.Lighter(0.45f).WithAlpha(0.75f));
     }
 
-    static void DrawEyes(Drawing drawing, float look, bool hasGlasses)
+    static void DrawEyes(DrawingContext drawing, float look, bool hasGlasses)
     {
         foreach (var x in (ReadOnlySpan<float>)[39, 61])
         {
@@ -165,14 +166,14 @@ public static class ProfilePictures
             drawing.Fill(Shape.Ellipse(x + look * 5, 62.4f, 4, 5.8f), Palette.Ink);
             drawing.Fill(Shape.Circle(x + look * 5 - 1.4f, 60, 1.4f), Colour.White);
             if (hasGlasses)
-                drawing.Line(Shape.Circle(x + look * 2, 61, 11), Palette.Ink, 2.4f);
+                drawing.Stroke(Shape.Circle(x + look * 2, 61, 11), Palette.Ink, 2.4f);
         }
     }
 
-    static void DrawMouth(Drawing drawing, int kind)
+    static void DrawMouth(DrawingContext drawing, int kind)
     {
         if (kind == 0)
-            drawing.Line(Shape.Parse("M45 74 Q50 78 55 74"), Palette.Ink, 2.4f);
+            drawing.Stroke(Shape.Parse("M45 74 Q50 78 55 74"), Palette.Ink, 2.4f);
         else if (kind == 1)
             drawing.Fill(Shape.Parse("M43.5 73 H56.5 Q55 80 50 80 Q45 80 43.5 73 Z"), Palette.Ink);
     }

@@ -25,7 +25,7 @@ public sealed class RemindersPopupView : UIPopupView
         Close();
     }
 
-    static Picture Bell => Picture.Of("Bell", 100, 100, drawing =>
+    static Picture Bell => Picture.GetOrMake("Bell", 100, 100, drawing =>
         {
             var bell = Shape.Parse(
                 "M 50 10 C 72 10 78 30 78 50 C 78 62 84 68 90 74 L 10 74 C 16 68 22 62 22 50 C 22 30 28 10 50 10 Z"

@@ -81,11 +81,11 @@ public sealed class GroundView : Visual
             repeats: true
         );
 
-    static void DrawMark(Drawing drawing, Vector2 centre, float armLength, Colour colour)
+    static void DrawMark(DrawingContext drawing, Vector2 centre, float armLength, Colour colour)
     {
         var (x, y) = (new Vector2(armLength, 0), new Vector2(0, armLength));
         var width = 3 + armLength / 4;
-        drawing.Line(Shape.Polygon(centre - x, centre + x), colour, width);
-        drawing.Line(Shape.Polygon(centre - y, centre + y), colour, width);
+        drawing.Stroke(Shape.Polygon(centre - x, centre + x), colour, width);
+        drawing.Stroke(Shape.Polygon(centre - y, centre + y), colour, width);
     }
 }

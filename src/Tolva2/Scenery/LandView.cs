@@ -120,7 +120,7 @@ public sealed class LandView : Visual
         );
 
     /// <summary>Covers an area with a pattern that repeats every 192 units.</summary>
-    public static void DrawPattern(Drawing drawing, LandPattern pattern, Vector2 size)
+    public static void DrawPattern(DrawingContext drawing, LandPattern pattern, Vector2 size)
     {
         const float step = 48;
         var white = Colour.White.WithAlpha(0.14f);
@@ -128,7 +128,7 @@ public sealed class LandView : Visual
         {
             case LandPattern.Stripes:
                 for (var x = -size.Y - step; x < size.X + step; x += step)
-                    drawing.Line(
+                    drawing.Stroke(
                         Shape.Polygon(new(x - step, size.Y + step), new(x + size.Y + step, -step)),
                         white,
                         13
@@ -141,7 +141,7 @@ public sealed class LandView : Visual
                 );
                 var line = Shape.Parse($"M -48 0 {string.Join(' ', waves)}");
                 for (var y = step / 2; y < size.Y; y += step)
-                    drawing.Line(line.Moved(0, y), white, 13);
+                    drawing.Stroke(line.Moved(0, y), white, 13);
                 break;
             case LandPattern.Checks:
                 DrawGrid((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));

@@ -25,15 +25,15 @@ static class ParticleSprites
 
     public static Picture Puff =>
         Draw(nameof(Puff), drawing =>
-            drawing.Glow(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)
+            drawing.FillRadialGradient(Shape.Circle(24, 24, 24), Colour.White, Colour.Clear)
         );
 
     public static Picture Star =>
         Draw(nameof(Star), drawing => drawing.Fill(Shape.Star(24, 25, 22, 11, 5), Colour.White));
 
     public static Picture Ring =>
-        Draw(nameof(Ring), drawing => drawing.Line(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
+        Draw(nameof(Ring), drawing => drawing.Stroke(Shape.Circle(24, 24, 21.5f), Colour.White, 4));
 
-    static Picture Draw(string name, Action<Drawing> draw) =>
-        Picture.Of($"Particle {name}", Size, Size, draw);
+    static Picture Draw(string name, Action<DrawingContext> draw) =>
+        Picture.GetOrMake($"Particle {name}", Size, Size, draw);
 }

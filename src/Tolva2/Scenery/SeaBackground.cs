@@ -17,7 +17,7 @@ public sealed class SeaBackground : FullWidthElement
     protected override void Draw(Painter painter)
     {
         painter.Add(
-            [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
+            [new Quad(Atlas.WhiteRegion, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
             Vector2.Zero,
             Colour.White
         );
@@ -35,7 +35,7 @@ sealed class SeaWaves : Element
     protected override void Draw(Painter painter)
     {
         var drift = Clock.UnscaledTime * ScrollSpeed % 1;
-        var waves = new PageRegion(
+        var waves = new TextureRegion(
             SeaView.Waves,
             new(drift, 0),
             new Vector2(drift, 0) + Size / WaveTileSize

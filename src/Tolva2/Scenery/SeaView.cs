@@ -50,7 +50,7 @@ public sealed class SeaView : Visual
                 {
                     var (x, y, length) = (dice.Next(920), dice.Next(20, 1000), dice.Next(30, 90));
                     var wave = $"M {x} {y} c {length * 0.3f:0} -12 {length * 0.6f:0} 12 {length} 0";
-                    drawing.Line(Shape.Parse(wave), Colour.White.WithAlpha(0.08f), 7);
+                    drawing.Stroke(Shape.Parse(wave), Colour.White.WithAlpha(0.08f), 7);
                 }
             },
             repeats: true

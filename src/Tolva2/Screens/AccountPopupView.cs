@@ -70,7 +70,7 @@ public sealed partial class AccountPopupView : UIPopupView
     {
         var id = _saving.Get().UserId;
         _idEntry.Object.IsActive = id != "";
-        _userId.Object.GetBelow<Label>(inactive: true)!.Text =
+        _userId.Object.GetInChildren<Label>(includeInactive: true)!.Text =
             $"{id[..Math.Min(id.Length, LettersOfId)]}...";
         Show(_saving.Get().IsLoggedIn ? _identity : _form);
     }
@@ -113,7 +113,7 @@ public sealed partial class AccountPopupView : UIPopupView
     void Ask(string consequence, string name, string button, Func<Task> work)
     {
         _consequence.TranslationKey = consequence;
-        _accept.Object.GetBelow<Label>(inactive: true)!.TranslationKey = name;
+        _accept.Object.GetInChildren<Label>(includeInactive: true)!.TranslationKey = name;
         _deed = (button, work);
         Show(_question);
         MenuFocus.SetDefaultFocus(_decline);

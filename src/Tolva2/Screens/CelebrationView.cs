@@ -114,8 +114,8 @@ public abstract class CelebrationView : UIPopupView
     }
 
     static Picture Glow =>
-        Picture.Of("Celebration glow", 400, 400, drawing =>
-            drawing.Glow(
+        Picture.GetOrMake("Celebration glow", 400, 400, drawing =>
+            drawing.FillRadialGradient(
                 Shape.Circle(200, 200, 200),
                 Colour.White.WithAlpha(0.8f),
                 Colour.White.WithAlpha(0)

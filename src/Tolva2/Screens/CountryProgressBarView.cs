@@ -80,7 +80,7 @@ public sealed class CountryProgressBarView : Element
     /// <summary>Fills on, and celebrates the first time that the country is full.</summary>
     public async Task AnimateProgress(float target, float seconds, Ease ease)
     {
-        Feedback.Tremble(seconds);
+        Feedback.Vibrate(seconds);
         _bubblesView.Play(1, seconds);
         _dividerView.Play(seconds);
         await Tweens

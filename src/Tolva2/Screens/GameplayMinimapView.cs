@@ -24,7 +24,7 @@ public sealed class GameplayMinimapView : Activable
         view.SetSize(new(Diameter));
         view.Add(
             kit.Icon(
-                Picture.Of("Minimap", Diameter, Diameter, drawing =>
+                Picture.GetOrMake("Minimap", Diameter, Diameter, drawing =>
                     drawing.Fill(
                         Shape.Circle(Diameter / 2, Diameter / 2, Diameter / 2),
                         Palette.Ink.WithAlpha(0.7f)
@@ -42,7 +42,7 @@ public sealed class GameplayMinimapView : Activable
 
     public override void Activate()
     {
-        _settings.Get().MinimapMoved += TakeCorner;
+        _settings.Get().MinimapCornerChanged += TakeCorner;
         TakeCorner();
         _lock.Refresh();
     }
@@ -50,7 +50,7 @@ public sealed class GameplayMinimapView : Activable
     public override void Deactivate()
     {
         if (_settings.TryGet() is { } settings)
-            settings.MinimapMoved -= TakeCorner;
+            settings.MinimapCornerChanged -= TakeCorner;
     }
 
     protected override void OnDestroyed()

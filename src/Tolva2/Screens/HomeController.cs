@@ -130,7 +130,7 @@ public sealed class HomeController : IService, IDisposable
     void DrawSkinsAhead()
     {
         var pictures = _skins.Get().AllSkinsIncludingNonPurchasable.Select(skin => skin.Icon);
-        _screen!.StartRoutine(Atlas.Prepare(pictures, ItemCard.ItemSize));
+        _screen!.StartRoutine(Atlas.PredrawPictures(pictures, ItemCard.ItemSize));
     }
 
     /// <summary>A skin that is put on while the home screen is open is seen there at once.</summary>

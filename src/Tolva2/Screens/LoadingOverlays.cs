@@ -94,7 +94,7 @@ sealed class DimOverlay : LoadingViewBase
         painter.FillOutsideCanvas(LocalArea, dark, dark);
     }
 
-    static Picture Ring => Picture.Of("Loading ring", 100, 100, drawing =>
+    static Picture Ring => Picture.GetOrMake("Loading ring", 100, 100, drawing =>
         {
             for (var i = 0; i < 8; i++)
             {
@@ -199,7 +199,7 @@ sealed class CloudsOverlay : WideOverlay
                 );
         }
 
-        static Picture Cloud => Picture.Of("Loading cloud", 650, 300, drawing =>
+        static Picture Cloud => Picture.GetOrMake("Loading cloud", 650, 300, drawing =>
             {
                 var cloud = Shape.Box(10, 120, 630, 165, 82);
                 foreach (
@@ -207,7 +207,7 @@ sealed class CloudsOverlay : WideOverlay
                         [(120, 140, 80), (235, 105, 95), (375, 118, 108), (515, 140, 88)]
                 )
                     cloud = cloud.With(Shape.Circle(x, y, radius));
-                drawing.Shadow(cloud, Palette.WaterBottom.WithAlpha(0.35f), 8, 4);
+                drawing.DrawShadow(cloud, Palette.WaterBottom.WithAlpha(0.35f), 8, 4);
                 drawing.Fill(cloud, Colour.White, Mist);
             });
     }
@@ -271,7 +271,7 @@ sealed class WipeOverlay : WideOverlay
     {
         protected override void Draw(Painter painter) =>
             painter.Add(
-                [new Quad(Atlas.White, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
+                [new Quad(Atlas.WhiteRegion, LocalArea, Palette.WaterTop, Palette.WaterBottom)],
                 Vector2.Zero,
                 Colour.White
             );
@@ -295,7 +295,7 @@ sealed class WipeOverlay : WideOverlay
                 );
         }
 
-        static Picture Waves => Picture.Of("Loading wave", 720, 100, drawing =>
+        static Picture Waves => Picture.GetOrMake("Loading wave", 720, 100, drawing =>
             {
                 const int waves = 4;
                 var outline = new List<Vector2>

@@ -108,7 +108,7 @@ public sealed class PictureGalleryPopupView : UIPopupView
     {
         try
         {
-            return Photo.Read(File.ReadAllBytes(path))?.ToSquare(PixelsOfTile);
+            return Photo.Decode(File.ReadAllBytes(path))?.CropToSquare(PixelsOfTile);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -138,8 +138,8 @@ public sealed class PictureGalleryPopupView : UIPopupView
     static string NameOf(string path) => $"Tile of {path}";
 
     static Picture PictureOf(string path, Photo photo) =>
-        Picture.Of(NameOf(path), TileSize, TileSize, drawing =>
-            drawing.Inside(Shape.Box(0, 0, TileSize, TileSize, 34), () =>
+        Picture.GetOrMake(NameOf(path), TileSize, TileSize, drawing =>
+            drawing.DrawInside(Shape.Box(0, 0, TileSize, TileSize, 34), () =>
                 drawing.Show(photo, 0, 0, TileSize, TileSize)
             )
         );

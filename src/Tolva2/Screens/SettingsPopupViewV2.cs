@@ -82,7 +82,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
         Vibration.Show(model.IsVibrationActive);
         FullScreen.Show(GameWindow.IsFullScreen);
         MapOnTheLeft.Show(!model.IsMinimapOnRight);
-        Language.Object.GetBelow<Label>(inactive: true)!.Text = LocalizationManager
+        Language.Object.GetInChildren<Label>(includeInactive: true)!.Text = LocalizationManager
             .CurrentLanguage
             .OwnName;
         PlayerName.SetText(ProfileController.GetPlayerName());
@@ -154,7 +154,7 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
 
-    Label QuitLabel => Leaving.Object.GetBelow<Label>(inactive: true)!;
+    Label QuitLabel => Leaving.Object.GetInChildren<Label>(includeInactive: true)!;
 
     /// <summary>Whoever only wants to leave the match learns in time that this closes the whole game.</summary>
     void OnQuitClicked()
@@ -179,8 +179,8 @@ public partial class SettingsPopupViewV2 : UIPopupView
         _accountEntry.Object.IsActive =
             saving.IsEnabled && (saving.IsLoggedIn || saving.CanLogIn) && !IsInMatch;
         Account
-            .Object.GetBelow<Button>(inactive: true)!
-            .Object.GetBelow<Label>(inactive: true)!
+            .Object.GetInChildren<Button>(includeInactive: true)!
+            .Object.GetInChildren<Label>(includeInactive: true)!
             .TranslationKey = saving.IsLoggedIn ? "SignedIn" : "SignIn";
     }
 

@@ -35,14 +35,14 @@ static class WonLand
         Ground($"Won {country.Code} {LookOf(skin)}", [country.Points], Thickness, (drawing, land) =>
         {
             drawing.Fill(land, skin.ZoneColor);
-            drawing.Inside(land, () =>
-                drawing.At(
+            drawing.DrawInside(land, () =>
+                drawing.DrawAt(
                     Vector2.Zero,
                     () => LandView.DrawPattern(drawing, skin.Pattern, Box / PatternScale),
                     PatternScale
                 )
             );
-            drawing.Line(land, Colour.White, Coast);
+            drawing.Stroke(land, Colour.White, Coast);
         });
 
     /// <summary>Nobody's yet, with its countries.</summary>
@@ -53,31 +53,31 @@ static class WonLand
         return Ground($"Open {continent.Id}", coasts, FineThickness, (drawing, land) =>
         {
             drawing.Fill(land, Palette.Ground);
-            drawing.Inside(land, () =>
+            drawing.DrawInside(land, () =>
             {
                 foreach (var country in continent.Countries)
-                    drawing.Line(
+                    drawing.Stroke(
                         Shape.Polygons(
-                            country.OutlineIslands.Select(fit.Place).SeenFromAfar(Detail)
+                            country.OutlineIslands.Select(fit.Place).SimplifyOutlines(Detail)
                         ),
                         Palette.GroundSide,
                         Border
                     );
             });
-            drawing.Line(land, Palette.Gold, FineCoast);
+            drawing.Stroke(land, Palette.Gold, FineCoast);
         });
     }
 
     /// <summary>With all land in the colour of its owner.</summary>
     public static Picture Globe(SkinModel skin) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Won globe {LookOf(skin)}",
             GlobeSize,
             GlobeSize,
             drawing =>
             {
                 var ball = Shape.Circle(GlobeSize / 2, GlobeSize / 2, GlobeSize / 2);
-                drawing.Shadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
+                drawing.DrawShadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
                 drawing.Fill(ball, Sea, DeepSea);
                 var lands = Shape.Polygons(
                     LittleWorld.Lands.Select(land =>
@@ -86,8 +86,8 @@ static class WonLand
                 );
                 drawing.Fill(lands.Moved(0, 7), skin.ZoneColor.Darker(0.3f));
                 drawing.Fill(lands, skin.ZoneColor);
-                drawing.Line(lands, Colour.White, Border);
-                drawing.Line(ball, Colour.White.WithAlpha(0.7f), Coast);
+                drawing.Stroke(lands, Colour.White, Border);
+                drawing.Stroke(ball, Colour.White.WithAlpha(0.7f), Coast);
             },
             overhang: Shade
         );
@@ -98,18 +98,18 @@ static class WonLand
         string name,
         Vector2[][] lands,
         float thickness,
-        Action<Drawing, Shape> paint
+        Action<DrawingContext, Shape> paint
     )
     {
         var fit = Fit(lands);
-        return Picture.Of(
+        return Picture.GetOrMake(
             name,
             fit.Size.X,
             fit.Size.Y,
             drawing =>
             {
-                var land = Shape.Polygons(lands.Select(fit.Place).SeenFromAfar(Detail));
-                drawing.Shadow(land, Palette.Ink.WithAlpha(0.3f), 14, thickness + 20);
+                var land = Shape.Polygons(lands.Select(fit.Place).SimplifyOutlines(Detail));
+                drawing.DrawShadow(land, Palette.Ink.WithAlpha(0.3f), 14, thickness + 20);
                 for (var down = thickness; down > 0; down -= thickness / SideSteps)
                     drawing.Fill(land.Moved(0, down), Palette.GroundSide);
                 paint(drawing, land);

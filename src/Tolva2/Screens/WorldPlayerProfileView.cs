@@ -61,11 +61,11 @@ public sealed class WorldPlayerProfileView : Button
         SetPic();
     }
 
-    static Picture Plus => Picture.Of("Add a picture", 48, 48, drawing =>
+    static Picture Plus => Picture.GetOrMake("Add a picture", 48, 48, drawing =>
         {
             drawing.Fill(Shape.Circle(24, 24, 23), Colour.White);
             drawing.Fill(Shape.Circle(24, 24, 19), Palette.Green);
-            drawing.Line(Shape.Polygon(new(24, 14), new(24, 34)), Colour.White, 6);
-            drawing.Line(Shape.Polygon(new(14, 24), new(34, 24)), Colour.White, 6);
+            drawing.Stroke(Shape.Polygon(new(24, 14), new(24, 34)), Colour.White, 6);
+            drawing.Stroke(Shape.Polygon(new(14, 24), new(34, 24)), Colour.White, 6);
         });
 }

@@ -30,17 +30,17 @@ public sealed class SeasonViewConfig
     public required Colour Shell { get; init; }
 
     /// <summary>What missions bring.</summary>
-    public Picture CurrencyIcon => Picture.Of($"Shell {Shell.ToHex()}", 100, 100, DrawIcon);
+    public Picture CurrencyIcon => Picture.GetOrMake($"Shell {Shell.ToHex()}", 100, 100, DrawIcon);
 
     /// <summary>The snail alone.</summary>
     public Picture Face =>
-        Picture.Of($"Snail {Shell.ToHex()}", 100, 100, drawing =>
-            drawing.At(new(3, 4), () => DrawSnail(drawing), scale: 0.22f)
+        Picture.GetOrMake($"Snail {Shell.ToHex()}", 100, 100, drawing =>
+            drawing.DrawAt(new(3, 4), () => DrawSnail(drawing), scale: 0.22f)
         );
 
     /// <summary>The snail on its way, with room for words at its left and at its feet.</summary>
     public Picture Background =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Season {Shell.ToHex()}",
             SceneSize.X,
             SceneSize.Y,
@@ -50,36 +50,38 @@ public sealed class SeasonViewConfig
 
     /// <summary>The hills alone, for a header without room.</summary>
     public Picture Strip =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Season Strip {Shell.ToHex()}",
             SceneSize.X,
             StripHeight,
             drawing =>
-                DrawFramed(drawing, () => drawing.At(new(0, -StripTop), () => DrawLand(drawing))),
+                DrawFramed(drawing, () =>
+                    drawing.DrawAt(new(0, -StripTop), () => DrawLand(drawing))
+                ),
             overhang: SceneCorner
         );
 
     public static SeasonViewConfig ViewConfigForSeason(Season season) => All[season.Index - 1];
 
-    void DrawScene(Drawing drawing) => DrawFramed(drawing, () =>
+    void DrawScene(DrawingContext drawing) => DrawFramed(drawing, () =>
         {
             DrawLand(drawing);
-            drawing.At(new(462, 88), () => DrawSnail(drawing), scale: 0.84f);
+            drawing.DrawAt(new(462, 88), () => DrawSnail(drawing), scale: 0.84f);
         });
 
-    void DrawFramed(Drawing drawing, Action drawInside)
+    void DrawFramed(DrawingContext drawing, Action drawInside)
     {
         var body = Shape.Box(0, 0, drawing.Width, drawing.Height - 14, SceneCorner);
-        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, 19);
+        drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, 19);
         drawing.Fill(body.Moved(0, 14), Hills[1].Darker(0.35f));
-        drawing.Inside(body, drawInside);
-        drawing.Line(body, Colour.White.WithAlpha(0.35f), 4);
+        drawing.DrawInside(body, drawInside);
+        drawing.Stroke(body, Colour.White.WithAlpha(0.35f), 4);
     }
 
-    void DrawLand(Drawing drawing)
+    void DrawLand(DrawingContext drawing)
     {
         drawing.Fill(Shape.Box(0, 0, SceneSize.X, SceneSize.Y), Sky[0], Sky[1]);
-        drawing.Glow(
+        drawing.FillRadialGradient(
             Shape.Circle(640, 190, 330),
             Colour.White.WithAlpha(0.55f),
             Colour.White.WithAlpha(0)
@@ -97,7 +99,7 @@ public sealed class SeasonViewConfig
         );
     }
 
-    void DrawClouds(Drawing drawing)
+    void DrawClouds(DrawingContext drawing)
     {
         foreach (
             var (x, y, size) in new[] { (90f, 60f, 1.1f), (430f, 36f, 0.7f), (880f, 70f, 0.9f) }
@@ -113,16 +115,16 @@ public sealed class SeasonViewConfig
     }
 
     /// <summary>In a box of about 430 x 340.</summary>
-    void DrawSnail(Drawing drawing)
+    void DrawSnail(DrawingContext drawing)
     {
-        drawing.Shadow(Shape.Ellipse(215, 322, 200, 22), Palette.Ink.WithAlpha(0.35f), 10, 0);
+        drawing.DrawShadow(Shape.Ellipse(215, 322, 200, 22), Palette.Ink.WithAlpha(0.35f), 10, 0);
         var foot = Shape.Parse(
             "M 24 322 C 10 322 8 300 40 294 L 250 268 C 290 262 292 232 288 196 "
                 + "C 284 150 316 124 352 126 C 392 128 414 160 408 202 "
                 + "C 402 250 400 322 330 322 Z"
         );
         foreach (var (x, top) in new[] { (330f, 44f), (392f, 52f) })
-            drawing.Line(
+            drawing.Stroke(
                 Shape.Polygon(new(x < 360 ? 336 : 378, 150), new(x, top + 26)),
                 Snail.Darker(0.12f),
                 20
@@ -133,11 +135,11 @@ public sealed class SeasonViewConfig
         DrawEye(drawing, 394, 70);
         drawing.Fill(Shape.Ellipse(322, 196, 17, 11), Blush);
         drawing.Fill(Shape.Ellipse(392, 200, 13, 10), Blush);
-        drawing.Line(Shape.Parse("M 342 204 Q 360 226 380 206"), Palette.Ink, 9);
+        drawing.Stroke(Shape.Parse("M 342 204 Q 360 226 380 206"), Palette.Ink, 9);
         DrawShell(drawing, new(160, 166), 142);
     }
 
-    static void DrawEye(Drawing drawing, float x, float y)
+    static void DrawEye(DrawingContext drawing, float x, float y)
     {
         drawing.Fill(Shape.Circle(x, y + 5, 36), Palette.Ink.WithAlpha(0.18f));
         drawing.Fill(Shape.Circle(x, y, 35), Colour.White);
@@ -145,16 +147,16 @@ public sealed class SeasonViewConfig
         drawing.Fill(Shape.Circle(x + 3, y - 7, 7), Colour.White);
     }
 
-    void DrawIcon(Drawing drawing)
+    void DrawIcon(DrawingContext drawing)
     {
-        drawing.Shadow(Shape.Ellipse(50, 90, 34, 7), Palette.Ink.WithAlpha(0.3f), 4, 0);
+        drawing.DrawShadow(Shape.Ellipse(50, 90, 34, 7), Palette.Ink.WithAlpha(0.3f), 4, 0);
         DrawShell(drawing, new(48, 46), 41);
     }
 
-    void DrawShell(Drawing drawing, Vector2 middle, float radius)
+    void DrawShell(DrawingContext drawing, Vector2 middle, float radius)
     {
         var unit = radius / 100;
-        drawing.At(
+        drawing.DrawAt(
             middle,
             () =>
             {
@@ -163,7 +165,7 @@ public sealed class SeasonViewConfig
                     .With(Shape.Parse("M 0 100 L 96 104 Q 122 96 112 66 L 94 30 Z"));
                 drawing.Fill(shell.Moved(0, 12), Shell.Darker(0.45f));
                 drawing.Fill(shell, Shell.Lighter(0.28f), Shell);
-                drawing.Line(
+                drawing.Stroke(
                     Shape.Parse(
                         "M 92 44 C 70 92 -10 96 -48 58 C -86 18 -70 -46 -18 -60 C 34 -72 68 -26 52 14 "
                             + "C 38 46 -8 50 -24 20 C -34 -4 -16 -26 6 -22"

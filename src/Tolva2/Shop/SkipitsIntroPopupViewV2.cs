@@ -89,7 +89,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             {
                 var swing = MathF.Sin(share * MathF.Tau);
                 _tickets.AnchoredPosition = new(0, swing * FloatHeight);
-                _tickets.Object.LocalAngle = swing * FloatDegrees;
+                _tickets.Object.LocalDegreesAboutZ = swing * FloatDegrees;
             })
             .Ease(Ease.Linear)
             .Loops(Tween.Endless)
@@ -99,7 +99,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     void Rest()
     {
         Tweens.Kill(_tickets);
-        (_tickets.AnchoredPosition, _tickets.Object.LocalAngle) = (Vector2.Zero, 0);
+        (_tickets.AnchoredPosition, _tickets.Object.LocalDegreesAboutZ) = (Vector2.Zero, 0);
         _tickets.Object.LocalScale = new(TicketScale);
     }
 

@@ -22,14 +22,14 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ToggleField("Show Sample", _sample.IsAlive(), Show, () => _sample.IsAlive());
-        group.LabelField("Counter", () => $"{_sample.OrNull()?.Counter}");
-        group.FloatField("Move Up", 200, y => _sample.OrNull()?.SetPosition(new(0, y)));
+        group.LabelField("Counter", () => $"{_sample.AliveOrNull()?.Counter}");
+        group.FloatField("Move Up", 200, y => _sample.AliveOrNull()?.SetPosition(new(0, y)));
         group.ButtonField("Update", Update);
     }
 
     void Show(bool isShown)
     {
-        _sample.OrNull()?.Object.Destroy();
+        _sample.AliveOrNull()?.Object.Destroy();
         if (isShown)
             ServiceController
                 .Get<UIController>()

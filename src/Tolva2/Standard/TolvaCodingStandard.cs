@@ -102,7 +102,7 @@ public sealed class TolvaCodingStandard : Element
     }
 
     static Picture Ground =>
-        Picture.Of("Sample ground", 100, 100, drawing =>
+        Picture.GetOrMake("Sample ground", 100, 100, drawing =>
             drawing.Fill(Shape.Circle(50, 50, 50), Colour.White)
         );
 }

@@ -42,12 +42,13 @@ public sealed class TeamBadgeView : Element
     }
 
     protected override void OnUpdate() =>
-        _shield.Object.Angle = Sway * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
+        _shield.Object.DegreesAboutZ =
+            Sway * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
 
     void Face(float angle) => _shield.Object.LocalScale = new(MathF.Cos(angle), 1, 1);
 
     public static Picture Shield(TeamColor team) =>
-        Picture.Of($"Shield of {team}", 200, 200, drawing =>
+        Picture.GetOrMake($"Shield of {team}", 200, 200, drawing =>
         {
             var colour = team.Colour();
             var body = Shape.Circle(100, 100, 88);

@@ -26,14 +26,15 @@ public sealed partial class TeamBattlePlayer
 
     public override bool IsInEnemyZone => _ground == ZoneInfo.Enemy;
 
-    public override ZoneBase? CurrentZone => (IsPlayerInZone ? PlayerZone : _enemyLand).OrNull();
+    public override ZoneBase? CurrentZone =>
+        (IsPlayerInZone ? PlayerZone : _enemyLand).AliveOrNull();
 
     /// <summary>The corner of the land from which it went out.</summary>
     public Vector2 ExitPoint { get; private set; }
 
     protected override void OnPhysicsStep()
     {
-        PlayerZone = PlayerZone.OrNull() ?? _zones.Get().GetZoneFor(Team);
+        PlayerZone = PlayerZone.AliveOrNull() ?? _zones.Get().GetZoneFor(Team);
         base.OnPhysicsStep();
         if (IsPlaying && !IsPumping)
             LookAtGround();
@@ -46,7 +47,7 @@ public sealed partial class TeamBattlePlayer
         bool ignoreTrail = false
     )
     {
-        if (PlayerZone.OrNull() is not { } zone)
+        if (PlayerZone.AliveOrNull() is not { } zone)
             return;
         if (_ground != ZoneInfo.Own && Points.Count > 1)
             CloseBand(zone);
@@ -94,7 +95,7 @@ public sealed partial class TeamBattlePlayer
         _ground = ZoneInfo.Nobody;
         BeginTrail();
         if (PlayerZone is { ZonePoints: { Length: > 0 } outline })
-            ExitPoint = outline[Territory.NearestPoint(outline, LastPlace)];
+            ExitPoint = outline[Territory.FindNearestIndex(outline, LastPlace)];
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(false);
         TellExited(isOwn: true);
@@ -135,7 +136,7 @@ public sealed partial class TeamBattlePlayer
         AddCurrentPositionToTrail();
         zone.Unite(
             Points.Count < ShortestBand
-                ? Circles.Around(Place, ArrivalRadius)
+                ? Circles.MakeOutline(Place, ArrivalRadius)
                 : Trail.AsLand(Points.Count, zone)
         );
         Trail.Clear();

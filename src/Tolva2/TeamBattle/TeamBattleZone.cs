@@ -48,7 +48,11 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
     {
         if (shape.Length > 2)
             GenerateZoneMesh(
-                Territory.Within(_arena.Get().Points, Territory.Grow(ZonePoints, shape), ZonePoints)
+                Territory.ClipToArena(
+                    _arena.Get().Points,
+                    Territory.AddParts(ZonePoints, shape),
+                    ZonePoints
+                )
             );
     }
 

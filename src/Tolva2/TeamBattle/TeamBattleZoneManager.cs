@@ -54,7 +54,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     /// <summary>The local player, as long as it lives.</summary>
     public TeamBattlePlayer? Player
     {
-        get => field.OrNull();
+        get => field.AliveOrNull();
         private set;
     }
 

@@ -94,7 +94,7 @@ public sealed class ToastController : Element, IService
         Tweens.Kill(_ticket);
         _ticket.Position = position
             ?? UserInterface.CanvasToWorld(
-                _clickedButton.OrNull()?.CanvasCentre ?? Camera.CanvasSize / 2
+                _clickedButton.AliveOrNull()?.CanvasCentre ?? Camera.CanvasSize / 2
             );
         _ticket.Object.LocalScale = Vector3.Zero;
         _ticket.Alpha = 0;

@@ -177,11 +177,11 @@ public abstract class MissionCardView : Element
         _question.PopIn(FadeSeconds);
     }
 
-    static Picture ReplaceIcon => Picture.Of("Icon Other", 100, 100, drawing =>
+    static Picture ReplaceIcon => Picture.GetOrMake("Icon Other", 100, 100, drawing =>
         {
-            drawing.Line(Shape.Parse("M 24 46 A 27 27 0 0 1 72 34"), Colour.White, 12);
+            drawing.Stroke(Shape.Parse("M 24 46 A 27 27 0 0 1 72 34"), Colour.White, 12);
             drawing.Fill(Shape.Polygon(new(60, 42), new(86, 46), new(80, 18)), Colour.White);
-            drawing.Line(Shape.Parse("M 76 54 A 27 27 0 0 1 28 66"), Colour.White, 12);
+            drawing.Stroke(Shape.Parse("M 76 54 A 27 27 0 0 1 28 66"), Colour.White, 12);
             drawing.Fill(Shape.Polygon(new(40, 58), new(14, 54), new(20, 82)), Colour.White);
         });
 }

@@ -43,22 +43,22 @@ static class MissionIcons
         {
             DrawLand(drawing, Palette.Danger);
             var slice = Shape.Parse("M 50 46 L 96 20 V 84 Z");
-            drawing.Line(slice, Colour.White, 12);
+            drawing.Stroke(slice, Colour.White, 12);
             drawing.Fill(slice, Palette.PlayerBlue);
         });
 
     static Picture Loop => Draw("Loop", drawing =>
         {
             var trail = Shape.Parse("M 30 70 C 4 40 34 6 62 16 C 96 28 92 74 56 78");
-            drawing.Line(trail, Palette.PlayerBlue.WithAlpha(0.45f), 22);
-            drawing.Line(trail, Palette.PlayerBlue.Lighter(0.3f), 9);
+            drawing.Stroke(trail, Palette.PlayerBlue.WithAlpha(0.45f), 22);
+            drawing.Stroke(trail, Palette.PlayerBlue.Lighter(0.3f), 9);
             DrawCube(drawing, new(30, 72), Palette.PlayerBlue);
         });
 
     static Picture OutsideOwnLand => Draw("Outside", drawing =>
         {
-            drawing.At(new(-8, 26), () => DrawLand(drawing, Palette.PlayerBlue), scale: 0.72f);
-            drawing.Line(Shape.Parse("M 46 50 L 70 30"), Palette.PlayerBlue.WithAlpha(0.45f), 18);
+            drawing.DrawAt(new(-8, 26), () => DrawLand(drawing, Palette.PlayerBlue), scale: 0.72f);
+            drawing.Stroke(Shape.Parse("M 46 50 L 70 30"), Palette.PlayerBlue.WithAlpha(0.45f), 18);
             DrawCube(drawing, new(74, 28), Palette.PlayerBlue);
         });
 
@@ -79,7 +79,7 @@ static class MissionIcons
 
     /// <summary>A card that lies face down.</summary>
     public static Picture GetCardBack(Colour colour) =>
-        Draw($"Card {colour.ToHex()}", drawing => drawing.At(new(18, 4), () =>
+        Draw($"Card {colour.ToHex()}", drawing => drawing.DrawAt(new(18, 4), () =>
             {
                 drawing.Fill(Shape.Box(0, 6, 64, 88, 12), colour.Darker(0.4f));
                 drawing.Fill(Shape.Box(0, 0, 64, 88, 12), Colour.White);
@@ -97,21 +97,21 @@ static class MissionIcons
     static Picture Bolt => Draw("Bolt", drawing =>
         {
             var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
-            drawing.Line(bolt, "#D98A00", 10);
+            drawing.Stroke(bolt, "#D98A00", 10);
             drawing.Fill(bolt, Palette.Gold);
         });
 
-    static void DrawLand(Drawing drawing, Colour colour)
+    static void DrawLand(DrawingContext drawing, Colour colour)
     {
         var land = Shape.Parse(
             "M 22 24 C 44 4 84 12 90 40 C 98 74 70 86 42 80 C 8 74 0 44 22 24 Z"
         );
         drawing.Fill(land.Moved(0, 8), colour.Darker(0.3f));
         drawing.Fill(land, colour);
-        drawing.Inside(land, () =>
+        drawing.DrawInside(land, () =>
         {
             for (var x = 0; x < 130; x += 26)
-                drawing.Line(
+                drawing.Stroke(
                     Shape.Polygon(new(x, 0), new(x - 30, 100)),
                     Colour.White.WithAlpha(0.2f),
                     9
@@ -119,9 +119,9 @@ static class MissionIcons
         });
     }
 
-    static void DrawCube(Drawing drawing, Vector2 position, Colour colour)
+    static void DrawCube(DrawingContext drawing, Vector2 position, Colour colour)
     {
-        drawing.At(position - new Vector2(20), () =>
+        drawing.DrawAt(position - new Vector2(20), () =>
         {
             drawing.Fill(Shape.Box(0, 6, 40, 38, 11), colour.Darker(0.45f));
             drawing.Fill(Shape.Box(0, 0, 40, 36, 11), colour.Lighter(0.15f));
@@ -133,6 +133,6 @@ static class MissionIcons
         });
     }
 
-    static Picture Draw(string name, Action<Drawing> draw) =>
-        Picture.Of($"Mission {name}", 100, 100, draw);
+    static Picture Draw(string name, Action<DrawingContext> draw) =>
+        Picture.GetOrMake($"Mission {name}", 100, 100, draw);
 }

@@ -107,7 +107,7 @@ public sealed class MissionsPrizePanelView : Element
     }
 
     static Picture Arrow =>
-        Picture.Of("Arrow to Day", ArrowSize.X, ArrowSize.Y, drawing =>
+        Picture.GetOrMake("Arrow to Day", ArrowSize.X, ArrowSize.Y, drawing =>
             drawing.Fill(Shape.Parse("M 0 34 L 32 4 Q 38 -1 44 4 L 76 34 Z"), Colour.White)
         );
 }

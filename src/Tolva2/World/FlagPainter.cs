@@ -5,7 +5,7 @@ namespace Tolva2.World;
 /// middle lies, how large it is. A flag is 60 wide and 40 high.
 /// </summary>
 sealed class FlagPainter(
-    Drawing drawing,
+    DrawingContext drawing,
     IReadOnlyDictionary<string, string[]> flags,
     IReadOnlyDictionary<string, string> shapes
 )
@@ -15,7 +15,7 @@ sealed class FlagPainter(
 
     static readonly Shape Cloth = Shape.Box(0, 0, Width, Height);
 
-    public void Paint(string code) => drawing.Inside(Cloth, () =>
+    public void Paint(string code) => drawing.DrawInside(Cloth, () =>
         {
             foreach (var layer in flags[code])
                 PaintLayer(layer);
@@ -38,7 +38,7 @@ sealed class FlagPainter(
                 drawing.Fill(Shape.Parse(JoinRemainingWords(words, 2)), words[1]);
                 return;
             case "line":
-                drawing.Line(
+                drawing.Stroke(
                     Shape.Parse(JoinRemainingWords(words, 3)),
                     words[1],
                     ParseNumber(words[2])
@@ -56,7 +56,7 @@ sealed class FlagPainter(
                 );
                 return;
             case "flag":
-                drawing.At(
+                drawing.DrawAt(
                     new(ParseNumber(words[2]), ParseNumber(words[3])),
                     () => Paint(words[1]),
                     ParseNumber(words[4])
@@ -89,13 +89,17 @@ sealed class FlagPainter(
                 drawing.Fill(Shape.Box(0, (Height - numbers[0]) / 2, Width, numbers[0]), colour);
                 break;
             case "saltire":
-                drawing.Line(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, numbers[0]);
+                drawing.Stroke(Shape.Parse("M-6 -4 L66 44 M-6 44 L66 -4"), colour, numbers[0]);
                 break;
             case "disc":
                 drawing.Fill(Shape.Circle(numbers[0], numbers[1], numbers[2]), colour);
                 break;
             case "ring":
-                drawing.Line(Shape.Circle(numbers[0], numbers[1], numbers[2]), colour, numbers[3]);
+                drawing.Stroke(
+                    Shape.Circle(numbers[0], numbers[1], numbers[2]),
+                    colour,
+                    numbers[3]
+                );
                 break;
             case "crescent":
                 drawing.Fill(

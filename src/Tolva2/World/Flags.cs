@@ -19,31 +19,31 @@ public static class Flags
     public static Picture? GetPicture(string code)
     {
         if (LoadedTable.Value.Flags.ContainsKey(code))
-            return Picture.Of($"Flag {code}", Width, Height, drawing => Draw(drawing, code));
+            return Picture.GetOrMake($"Flag {code}", Width, Height, drawing => Draw(drawing, code));
         Log.Error($"No atlas data found for country code: {code}");
         return null;
     }
 
     /// <summary>The flag as a small solid thing, which is seen on every ground.</summary>
     public static Picture GetBorderedPicture(string code) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Badge with the flag {code}",
             Width,
             Height,
             drawing =>
             {
                 var cloth = Shape.Box(0, 0, Width, Height, CornerRadius);
-                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
-                drawing.Line(cloth, Palette.GroundSide, BorderWidth * 2 + 6);
-                drawing.Line(cloth, Colour.White, BorderWidth * 2);
-                drawing.Inside(cloth, () => Draw(drawing, code));
+                drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.3f), 6, 8);
+                drawing.Stroke(cloth, Palette.GroundSide, BorderWidth * 2 + 6);
+                drawing.Stroke(cloth, Colour.White, BorderWidth * 2);
+                drawing.DrawInside(cloth, () => Draw(drawing, code));
             },
             overhang: 24
         );
 
     /// <summary>Draws a flag with its upper left corner at the origin.</summary>
-    public static void Draw(Drawing drawing, string code) =>
-        drawing.At(
+    public static void Draw(DrawingContext drawing, string code) =>
+        drawing.DrawAt(
             Vector2.Zero,
             () =>
                 new FlagPainter(drawing, LoadedTable.Value.Flags, LoadedTable.Value.Shapes).Paint(

@@ -45,7 +45,7 @@ public sealed class WorldV3CountryModel
     public Vector2[] Points => field ??= CountrySmoother.Smooth(ArenaCorners.Points);
 
     /// <summary>The inner side of the arena's walls.</summary>
-    public Vector2[] CollisionPoints => CountrySmoother.Grow(Points, WallDistance);
+    public Vector2[] CollisionPoints => CountrySmoother.Expand(Points, WallDistance);
 
     /// <summary>The arena as a surface; its corners are the points of the outline, in order.</summary>
     public Mesh SmoothMesh => field ??= CountrySmoother.ToMesh(Points);

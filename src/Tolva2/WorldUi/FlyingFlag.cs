@@ -56,7 +56,7 @@ static class FlyingFlag
     }
 
     static Picture PictureOf(string code) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Flying flag {code}",
             Size.X,
             Size.Y,
@@ -64,10 +64,10 @@ static class FlyingFlag
             {
                 var frame = Shape.Box(0, 0, Size.X, Size.Y, 16);
                 var cloth = Shape.Box(Border, Border, Size.X - Border, Size.Y - Border, 10);
-                drawing.Shadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
+                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 6, 7);
                 drawing.Fill(frame, Colour.White);
-                drawing.Inside(cloth, () =>
-                    drawing.At(
+                drawing.DrawInside(cloth, () =>
+                    drawing.DrawAt(
                         new(Border),
                         () => Flags.Draw(drawing, code),
                         (Size.Y - Border * 2) / Flags.Height

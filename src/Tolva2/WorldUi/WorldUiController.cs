@@ -76,7 +76,7 @@ public sealed partial class WorldUiController : Component, IService
         var flags = _simulation
             .Get()
             .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.FlagOf);
-        StartRoutine(Atlas.Prepare([.. flags], WorldUpgradeIndicatorView.PoleHeight));
+        StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
     }
 
     /// <summary>Shows the world as it is now, in place of what was being shown.</summary>
@@ -227,7 +227,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_visit.UnlockContinent is { } pending)
         {
             // Drawn while nothing moves: a large continent takes more than a frame.
-            WonLand.Continent(pending.Continent).Region();
+            WonLand.Continent(pending.Continent).GetRegion();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);
             _visit.UnlockContinent = null;

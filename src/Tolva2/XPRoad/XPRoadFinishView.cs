@@ -28,24 +28,24 @@ public sealed class XPRoadFinishView : Element
         return view.FollowTextDirection();
     }
 
-    static Picture Cup => Picture.Of("Cup", 100, 100, drawing =>
+    static Picture Cup => Picture.GetOrMake("Cup", 100, 100, drawing =>
         {
             Colour dark = "#B26A00";
             var handles = Shape.Parse("M 28 24 C 4 20 6 50 34 52 M 72 24 C 96 20 94 50 66 52");
-            drawing.Line(handles, dark, 13);
-            drawing.Line(handles, Palette.Gold, 6);
+            drawing.Stroke(handles, dark, 13);
+            drawing.Stroke(handles, Palette.Gold, 6);
             var foot = Shape.Box(30, 80, 40, 12, 5);
             var cup = Shape
                 .Parse(
                     "M 22 12 H 78 C 80 42 70 58 56 62 L 58 82 H 42 L 44 62 C 30 58 20 42 22 12 Z"
                 )
                 .With(foot);
-            drawing.Line(cup, dark, 8);
+            drawing.Stroke(cup, dark, 8);
             drawing.Fill(cup.Moved(0, 3), dark);
             drawing.Fill(cup, Palette.Gold.Lighter(0.45f), Palette.Gold);
             drawing.Fill(Shape.Ellipse(50, 13, 28, 5), dark.Lighter(0.15f));
             drawing.Fill(Shape.Star(50, 36, 15, 7, 5), Colour.White);
-            drawing.Line(
+            drawing.Stroke(
                 Shape.Parse("M 30 22 C 30 34 32 42 37 48"),
                 Colour.White.WithAlpha(0.6f),
                 4

@@ -68,7 +68,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
     void CountUp(int before, int now, float share, bool isClaimable)
     {
         Feedback.Play("XP_Fillbar");
-        Feedback.Tremble(CountSeconds);
+        Feedback.Vibrate(CountSeconds);
         _ = Icon.PunchScale(0.2f, CountSeconds / 2).On(TimeSource.Unscaled);
         Progress.FillTo(share, CountSeconds);
         Tweens

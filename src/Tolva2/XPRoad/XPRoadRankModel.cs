@@ -26,24 +26,24 @@ public sealed class XPRoadRankModel
     public string Title => LocalizationManager.GetTranslation($"XPRankName{RankName}");
 
     public Picture Icon =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Rank {RankName}",
             100,
             100,
             drawing =>
             {
                 var star = Shape.Star(0, 0, 44, 44 * Depth, Points);
-                drawing.Line(star.Moved(50, 54), Colour.Darker(0.5f), 9);
-                drawing.Line(star.Moved(50, 50), Colour.Darker(0.28f), 9);
+                drawing.Stroke(star.Moved(50, 54), Colour.Darker(0.5f), 9);
+                drawing.Stroke(star.Moved(50, 50), Colour.Darker(0.28f), 9);
                 drawing.Fill(star.Moved(50, 50), Colour.Lighter(0.25f), Colour);
                 drawing.Fill(Shape.Circle(50, 51, 29), Colour.Darker(0.3f));
                 drawing.Fill(Shape.Circle(50, 49, 29), Colour.Lighter(0.65f));
-                drawing.At(new(31, 33), () => DrawFace(drawing));
+                drawing.DrawAt(new(31, 33), () => DrawFace(drawing));
             },
             overhang: 4
         );
 
-    void DrawFace(Drawing drawing)
+    void DrawFace(DrawingContext drawing)
     {
         drawing.Fill(Shape.Box(0, 5, 38, 34, 10), Colour.Darker(0.35f));
         drawing.Fill(Shape.Box(0, 0, 38, 34, 10), Colour);
@@ -55,7 +55,7 @@ public sealed class XPRoadRankModel
         if (Points < PointsOfNobles)
             return;
         var crown = Shape.Parse("M 5 2 L 3 -13 L 12 -6 L 19 -17 L 26 -6 L 35 -13 L 33 2 Z");
-        drawing.Line(crown, "#B26A00", 4);
+        drawing.Stroke(crown, "#B26A00", 4);
         drawing.Fill(crown, "#FFCB2E");
     }
 }

@@ -88,7 +88,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
             )
         );
         _sides.MaxHalfWidth = NearWords;
-        var rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
+        var rays = stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
         _sides.LayoutChanged += () => rays.SourceElement = _sides.IsSideBySide ? picture : null;
         return stage;
     }

@@ -100,7 +100,7 @@ public sealed class XPRoadScreenView : UIScreenView
             _steps.CanvasToLocal(step.CanvasCentre) - _steps.CanvasToLocal(_steps.CanvasCentre);
         _find.Object.IsActive =
             MathF.Abs(place.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
-        _find.ContentPanel.Object.LocalAngle = place.Y > 0 ? 90 : -90;
+        _find.ContentPanel.Object.LocalDegreesAboutZ = place.Y > 0 ? 90 : -90;
     }
 
     async Task Tell(bool isTour)
@@ -131,7 +131,7 @@ public sealed class XPRoadScreenView : UIScreenView
         if (now != before)
         {
             Feedback.Play("XP_Fillbar");
-            Feedback.Tremble(FillSeconds);
+            Feedback.Vibrate(FillSeconds);
             _ = _steps.CentreOn(CurrentStepView, FillSeconds);
         }
         await _show.WaitFor(

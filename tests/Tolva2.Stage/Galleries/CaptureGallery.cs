@@ -54,6 +54,6 @@ static class CaptureGallery
         DelayedCall.After(1, () => land.DrawZone(trail, owner), owner: land);
 
         Vector2[] Points(string path) =>
-            [.. PathText.ParseToPoints(path, 12).Select(point => corner + point)];
+            [.. SvgPath.ParseToPoints(path, 12).Select(point => corner + point)];
     }
 }

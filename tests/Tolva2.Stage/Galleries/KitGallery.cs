@@ -36,7 +36,7 @@ static class KitGallery
         pages.ClipsChildren = false;
         canvas.Add(pages);
         canvas.Add(PageDots.Make(pages).At(ElementLayout.Bottom));
-        StateReport.Add("kit", () => new { coins = canvas.Object.GetBelow<Counter>()?.Value });
+        StateReport.Add("kit", () => new { coins = canvas.Object.GetInChildren<Counter>()?.Value });
 
         void Show(Func<Kit, Action, Element> page) => KitPages.Open(kit, canvas, page);
     }

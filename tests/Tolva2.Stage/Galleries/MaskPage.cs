@@ -11,16 +11,16 @@ static class MaskPage
     const float SecondsAcross = 3;
 
     static Picture Round =>
-        Picture.Of("Round", 100, 100, drawing =>
+        Picture.GetOrMake("Round", 100, 100, drawing =>
             drawing.Fill(Shape.Circle(50, 50, 50), Colour.White)
         );
 
     static Picture Star =>
-        Picture.Of("Star", 100, 100, drawing =>
+        Picture.GetOrMake("Star", 100, 100, drawing =>
             drawing.Fill(Shape.Star(50, 50, 50, 24, 5), Colour.White)
         );
 
-    static Picture Stripes => Picture.Of("Stripes", 100, 100, drawing =>
+    static Picture Stripes => Picture.GetOrMake("Stripes", 100, 100, drawing =>
         {
             for (var x = 0; x < 100; x += 20)
                 drawing.Fill(Shape.Box(x, 0, 10, 100), Palette.Danger);

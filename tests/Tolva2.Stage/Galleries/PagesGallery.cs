@@ -81,7 +81,7 @@ static class PagesGallery
 
     /// <summary>Its ends and the jewel in its middle are round, however long it is.</summary>
     static Picture Plate =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Plate",
             300,
             100,
@@ -92,7 +92,7 @@ static class PagesGallery
                 drawing.Fill(Shape.Circle(150, 50, 44), Palette.Danger.Darker(0.35f));
                 drawing.Fill(Shape.Circle(150, 45, 44), Palette.Danger);
             },
-            border: new(40, 0, 40, 0)
+            sliceBorder: new(40, 0, 40, 0)
         );
 
     static Element Racecourse(Kit kit)

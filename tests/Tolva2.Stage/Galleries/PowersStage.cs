@@ -240,7 +240,7 @@ static class PowersStage
         player.Position += new Vector3(0, AtHome.Contains(power) ? -Start : Start, 0);
         // Nothing is left of the power before it.
         Controller().SetCharacter(player.Character);
-        player.Object.Angle = 0;
+        player.Object.DegreesAboutZ = 0;
         // Each victim before made it faster.
         player.SpeedModel.AdditiveLinearSpeed = 0;
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
@@ -269,6 +269,9 @@ static class PowersStage
     {
         player.Position = place.WithZ(0);
         player.Trail.Clear();
-        player.PlayerZone!.GenerateZoneMesh(Circles.Around(place, radius), checkOverflow: false);
+        player.PlayerZone!.GenerateZoneMesh(
+            Circles.MakeOutline(place, radius),
+            checkOverflow: false
+        );
     }
 }

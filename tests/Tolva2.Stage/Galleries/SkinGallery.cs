@@ -153,8 +153,8 @@ static class SkinGallery
     }
 
     static Picture Land(SkinModel skin) =>
-        Picture.Of($"Land of {skin.Id}", 300, 300, drawing =>
-            drawing.Inside(Shape.Box(0, 0, 300, 300, 50), () =>
+        Picture.GetOrMake($"Land of {skin.Id}", 300, 300, drawing =>
+            drawing.DrawInside(Shape.Box(0, 0, 300, 300, 50), () =>
             {
                 drawing.Fill(Shape.Box(0, 0, 300, 300), skin.Colour);
                 LandView.DrawPattern(drawing, skin.Pattern, new(300, 300));

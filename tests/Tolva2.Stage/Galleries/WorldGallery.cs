@@ -97,7 +97,7 @@ static class WorldGallery
 
     static void SplashPaint(Vector3 place, Colour colour)
     {
-        var drop = Picture.Of("Drop", 40, 40, drawing =>
+        var drop = Picture.GetOrMake("Drop", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 18), Colour.White)
         );
         new SceneObject("Paint") { LocalPosition = place }.Add(

@@ -175,7 +175,7 @@ static class Errands
 
     static bool RaisesSomebody(Button button) =>
         button.Name == "Upgrade"
-        && button.Object.GetAbove<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
+        && button.Object.GetInParents<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
             is true;
 
     /// <summary>Takes what is free, and all the rest for breaks.</summary>

@@ -150,7 +150,7 @@ sealed class LoopRunner : Component
             .Where(thing => !MeshUtils.IsPointInside(thing, land))
             .OrderBy(thing => Vector2.Distance(thing, centre))
             .FirstOrDefault();
-        var border = land[Territory.NearestPoint(land, thing)];
+        var border = land[Territory.FindNearestIndex(land, thing)];
         if (thing == default || Vector2.Distance(border, thing) > LongestReach)
             return false;
         var outwards = (thing - border).NormalizedOrZero();
@@ -179,7 +179,7 @@ sealed class LoopRunner : Component
             if (
                 thing is { Kind.MapSign: not null }
                 && thing.Position.XY() is var place
-                && Vector2.Distance(land[Territory.NearestPoint(land, place)], place) <= reach
+                && Vector2.Distance(land[Territory.FindNearestIndex(land, place)], place) <= reach
             )
                 return place;
         return null;
@@ -187,7 +187,7 @@ sealed class LoopRunner : Component
 
     void PlanAround(Vector2 place, Vector2[] land)
     {
-        var border = land[Territory.NearestPoint(land, place)];
+        var border = land[Territory.FindNearestIndex(land, place)];
         var outwards = (place - border).NormalizedOrZero();
         var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
         Plan(border - along, place + outwards * ReachedDistance, border + along);

@@ -41,7 +41,7 @@ static class SheetLayout
         var columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(groups.Length * cell.Y / cell.X)));
         var rows = (groups.Length + columns - 1) / columns;
         Picture
-            .Of("Sheet", columns * cell.X + Margin, rows * cell.Y + Margin, drawing =>
+            .GetOrMake("Sheet", columns * cell.X + Margin, rows * cell.Y + Margin, drawing =>
             {
                 drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height, 0), Palette.Ink);
                 for (var i = 0; i < groups.Length; i++)
@@ -61,12 +61,12 @@ static class SheetLayout
                     Tour.Windows.Select(window => Tour.FileOf(folder, view, window))
                 )
                 .Where(File.Exists)
-                .Select(file => Photo.Read(File.ReadAllBytes(file)))
+                .Select(file => Photo.Decode(File.ReadAllBytes(file)))
                 .OfType<Photo>(),
         ];
 
     static void DrawGroup(
-        Drawing drawing,
+        DrawingContext drawing,
         string name,
         Photo[] photos,
         Vector2 corner,

@@ -25,7 +25,7 @@ static class Tour
     public static Task Take(string folder, string[] names)
     {
         Directory.CreateDirectory(folder);
-        GameWindow.DrawsOnlyShots = true;
+        GameWindow.DrawsOnlyForScreenshots = true;
         var views = Find(names).Where(view => !File.Exists(FileOf(folder, view.Name, Windows[0])));
         return Visit([.. views], view => Photograph(folder, view));
     }

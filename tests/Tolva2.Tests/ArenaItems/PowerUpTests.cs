@@ -79,7 +79,8 @@ public sealed class PowerUpTests : MenuTest
         Run();
         Assert.False(IsHeard());
 
-        static bool IsHeard() => Sounds.Effects.Playing.Any(sound => sound.Name == "PowerUp_Speed");
+        static bool IsHeard() =>
+            Sounds.Effects.PlayingSounds.Any(sound => sound.Name == "PowerUp_Speed");
     }
 
     [Fact]

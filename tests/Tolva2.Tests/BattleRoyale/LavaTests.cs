@@ -155,7 +155,7 @@ public sealed class LavaTests : MenuTest
         Assert.Equal(DeathReason.battle_royale_danger_zone, Lava.MainPlayer.DeathReason);
         Assert.Contains("PlayerDie", heard);
         Assert.DoesNotContain("TR_Health_Out", heard);
-        Assert.True(ServiceController.Get<AudioManager>().IsAmbient);
+        Assert.True(ServiceController.Get<AudioManager>().IsAmbientAudible);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class CharacterTests : GameTest
         {
             Assert.NotNull(PowersFactory.CreatePower(power, level: 1));
             // An outline that cannot be drawn makes this fail.
-            ServiceController.Get<PowersConfiguration>().GetIcon(power)!.Region();
+            ServiceController.Get<PowersConfiguration>().GetIcon(power)!.GetRegion();
         });
 
     [Fact]

@@ -94,7 +94,7 @@ public sealed class ChestroomTests : MenuTest
         }
         Run(3 * Second);
 
-        Assert.Empty(Sounds.Effects.Playing);
+        Assert.Empty(Sounds.Effects.PlayingSounds);
     }
 
     [Theory]

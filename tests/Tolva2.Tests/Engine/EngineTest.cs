@@ -14,7 +14,7 @@ public class EngineTest : IDisposable
     {
         GameLoop.Reset();
         // A test with a window or words of its own may have left them.
-        Atlas.PixelsPerUnit = 1;
+        Atlas.PixelsPerCanvasUnit = 1;
         Localization.Find = static _ => null;
         Dice.Seed(1);
         Log.Written += Note;

@@ -35,20 +35,20 @@ public class InputTests : EngineTest
     public void The_gamepad_used_last_is_the_active_one_until_it_is_unplugged()
     {
         var (resting, pushed) = (new PadReading(), new PadReading(Vector2.UnitX, 0));
-        var hand = new PadInHand();
-        hand.Hear(0, resting);
+        var hand = new ActivePadTracker();
+        hand.UpdatePad(0, resting);
         Assert.Null(hand.Number);
 
-        hand.Hear(1, pushed);
-        hand.Hear(0, new(new(0.05f, 0), 0));
-        hand.Hear(1, pushed);
+        hand.UpdatePad(1, pushed);
+        hand.UpdatePad(0, new(new(0.05f, 0), 0));
+        hand.UpdatePad(1, pushed);
         Assert.Equal(1, hand.Number);
 
-        hand.Hear(0, new(Vector2.Zero, 1));
+        hand.UpdatePad(0, new(Vector2.Zero, 1));
         Assert.Equal(0, hand.Number);
 
-        Assert.False(hand.Lose(1));
-        Assert.True(hand.Lose(0));
+        Assert.False(hand.RemovePad(1));
+        Assert.True(hand.RemovePad(0));
         Assert.Null(hand.Number);
     }
 

@@ -103,7 +103,7 @@ public class LifecycleTests : EngineTest
         var parent = new SceneObject
         {
             LocalPosition = new(10, 0, 0),
-            LocalAngle = 90,
+            LocalDegreesAboutZ = 90,
             LocalScale = new(2),
         };
         var child = new SceneObject { LocalPosition = new(10, 4, 0) };

@@ -13,7 +13,7 @@ public class MixerTests : EngineTest
         Sounds.Add("Two", LoopOf(Notes));
         Sounds.Add("Long", LoopOf(string.Concat(Enumerable.Repeat(Notes, 50))));
         foreach (var name in (string[])["One", "Two", "Long"])
-            while (Sounds.Find(name)!.Recording is null)
+            while (Sounds.Find(name)!.ClipIfReady is null)
                 Thread.Yield();
     }
 
@@ -29,7 +29,7 @@ public class MixerTests : EngineTest
 
         var first = Sounds.Music.Play("One", Quiet);
         Mix(37);
-        Sounds.Music.Play("Two", Quiet, inStepWith: first);
+        Sounds.Music.Play("Two", Quiet, loopToFollow: first);
         Mix(1);
         var together = Mix(62)[^1];
 

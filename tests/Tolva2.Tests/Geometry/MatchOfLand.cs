@@ -49,8 +49,8 @@ sealed class MatchOfLand
 
     void Capture(ref Vector2[] land, List<Vector2> trail)
     {
-        var loop = Territory.LoopOf(land, trail);
-        var grown = Territory.Join(land, loop);
+        var loop = Territory.MakeLoop(land, trail);
+        var grown = Territory.AddLoop(land, loop);
         Check(grown);
         Assert.Empty(TolvaClipper.ClipAll(land, grown, ClipType.Difference));
         Assert.Empty(TolvaClipper.ClipAll(loop, grown, ClipType.Difference));
@@ -71,7 +71,7 @@ sealed class MatchOfLand
         }
         Assert.InRange(left + lost, before * (1 - Accuracy), before * (1 + Accuracy));
 
-        var kept = Territory.Cut(land, cutter, _dice.Pick(land));
+        var kept = Territory.Subtract(land, cutter, _dice.Pick(land));
         land = kept.Length == 0 || MathUtils.GetPolygonSurface(kept) < 3 ? Settle() : kept;
         Moves++;
     }
@@ -79,7 +79,7 @@ sealed class MatchOfLand
     static void Check(Vector2[] ring)
     {
         Assert.False(RingChecks.CrossesItself(ring), "Land crosses itself");
-        Assert.True(MathUtils.SignedSurface(ring) > 0, "Land was a hole");
+        Assert.True(MathUtils.GetSignedArea(ring) > 0, "Land was a hole");
         var triangles = Triangulator.Triangulate(ring);
         Assert.Equal(
             MathUtils.GetPolygonSurface(ring),
@@ -129,7 +129,7 @@ sealed class MatchOfLand
             return [];
         while (MeshUtils.IsPointInside(at, _arena) && trail.Count < MostSteps)
         {
-            var home = land[Territory.NearestPoint(land, at)] - at;
+            var home = land[Territory.FindNearestIndex(land, at)] - at;
             turn =
                 trail.Count < wander
                     ? turn / 2 + _dice.Between(-8, 8)

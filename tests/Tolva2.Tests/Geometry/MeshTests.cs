@@ -21,7 +21,7 @@ public class MeshTests : EngineTest
             MeshUtils.GetMeshArea(outline, triangles)
         );
         foreach (var triangle in triangles.Chunk(3))
-            Assert.True(MathUtils.SignedSurface([.. triangle.Select(i => outline[i])]) < 0);
+            Assert.True(MathUtils.GetSignedArea([.. triangle.Select(i => outline[i])]) < 0);
     }
 
     [Fact]

@@ -35,8 +35,8 @@ public class TerritoryTests
     {
         var before = Drawn.Land(land);
 
-        var loop = Territory.LoopOf(before, Drawn.Points(trail));
-        var after = Territory.Join(before, loop);
+        var loop = Territory.MakeLoop(before, Drawn.Points(trail));
+        var after = Territory.AddLoop(before, loop);
 
         Assert.Equal(
             (way, loopArea, newArea),
@@ -52,7 +52,7 @@ public class TerritoryTests
     public void A_step_along_the_border_wins_only_the_step()
     {
         const float Radius = 10;
-        var land = Circles.Around(Vector2.Zero, Radius);
+        var land = Circles.MakeOutline(Vector2.Zero, Radius);
         for (var angle = 0; angle < 360; angle++)
             foreach (var turn in (ReadOnlySpan<int>)[-6, 6])
             {
@@ -62,7 +62,7 @@ public class TerritoryTests
                     Maths.Direction(angle + turn) * (Radius - 0.05f),
                 ];
 
-                var loop = Territory.LoopOf(land, step);
+                var loop = Territory.MakeLoop(land, step);
 
                 Assert.InRange(MathUtils.GetPolygonSurface(loop), 0, 0.2f);
             }
@@ -79,7 +79,11 @@ public class TerritoryTests
     [InlineData("nothing, as it only touches", "M 10 0 H 20 V 10 H 10", 10, 5, 100)]
     public void A_cut_takes(string what, string cutter, float ownerX, float ownerY, float leftArea)
     {
-        var left = Territory.Cut(Drawn.Land(Square), Drawn.Points(cutter), new(ownerX, ownerY));
+        var left = Territory.Subtract(
+            Drawn.Land(Square),
+            Drawn.Points(cutter),
+            new(ownerX, ownerY)
+        );
 
         Assert.Equal((what, leftArea), (what, Rounded(MathUtils.GetPolygonSurface(left))));
     }
@@ -87,10 +91,10 @@ public class TerritoryTests
     [Fact]
     public void Shielded_places_inside_a_painted_one_stay_free()
     {
-        var places = Array.ConvertAll([-5f, 0, 5], x => Circles.Around(new(x, 0), 2));
+        var places = Array.ConvertAll([-5f, 0, 5], x => Circles.MakeOutline(new(x, 0), 2));
 
         var painted = TolvaClipper.Clip(
-            [Circles.Around(Vector2.Zero, 10)],
+            [Circles.MakeOutline(Vector2.Zero, 10)],
             places,
             ClipType.Difference
         );

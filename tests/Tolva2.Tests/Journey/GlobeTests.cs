@@ -44,14 +44,14 @@ public sealed class GlobeTests : GameTest
         }
         Open("us");
         for (var i = 0; i < 30; i++)
-            GameWindow.Frame(Frame);
+            GameWindow.RunFrame(Frame);
         Clock.PauseUntilReleased(this);
         var start = TestWindow.Shoot();
 
         foreach (var way in (Vector2[])[new(1536, 0), new(-1536, 0), new(0, 1024)])
         {
             Camera.Position += way.WithZ(0);
-            GameWindow.Frame(Frame);
+            GameWindow.RunFrame(Frame);
             var end = TestWindow.Shoot();
             Assert.True(start.Pixels.Distinct().Count() > 100);
             // Far from home, places are rounded a little more coarsely.

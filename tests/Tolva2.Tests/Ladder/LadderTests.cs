@@ -134,7 +134,7 @@ public sealed class LadderTests : MenuTest
         Assert.Equal(0, Steps.LastRedeemedStep);
         Assert.Equal(
             "Not enough coins",
-            UserInterface.Find("Toast")!.Object.GetBelow<Label>()!.Text
+            UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text
         );
         CurrenciesController.SetCurrency(Currency.CO, cost + 1);
         Tap("TakeStep");

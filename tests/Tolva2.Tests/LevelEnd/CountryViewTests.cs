@@ -38,7 +38,7 @@ public sealed class CountryViewTests : GameTest
         _view.SetProgress(share, instantly: true);
         Run(20);
 
-        var label = _view.IndicatorView.Object.GetBelow<Label>()!;
+        var label = _view.IndicatorView.Object.GetInChildren<Label>()!;
         Assert.Equal(text, label.Text);
         Assert.Equal(isSeen ? 1 : 0, label.Object.LocalScale.X);
     }

@@ -100,9 +100,9 @@ public sealed class LevelEndScreenTests : MenuTest
         Run(Second);
         Match.FinishGame(20, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        Screen.Object.GetBelow<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
-        RunUntil(() => Screen.Object.GetBelow<RaisedButton>() is not null);
-        var button = Screen.Object.GetBelow<RaisedButton>()!;
+        Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
+        RunUntil(() => Screen.Object.GetInChildren<RaisedButton>() is not null);
+        var button = Screen.Object.GetInChildren<RaisedButton>()!;
         var place = button.CanvasCentre;
 
         for (var i = 0; i < Second; i++)
@@ -122,7 +122,7 @@ public sealed class LevelEndScreenTests : MenuTest
         Run(Second);
         Match.FinishGame(4, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        Screen.Object.GetBelow<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
+        Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
         RunUntil(() => UserInterface.Find("PourPaint") is not null);
 
         Tap("PourPaint");

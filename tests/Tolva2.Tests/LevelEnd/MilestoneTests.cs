@@ -222,7 +222,7 @@ public sealed class MilestoneTests : MenuTest
 
         Assert.Equal("123", Shown());
 
-        string Shown() => card.Object.GetBelow<Label>()!.Text;
+        string Shown() => card.Object.GetInChildren<Label>()!.Text;
     }
 
     /// <summary>So many matches were begun, this one included.</summary>

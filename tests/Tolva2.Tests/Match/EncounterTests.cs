@@ -166,7 +166,7 @@ public sealed class EncounterTests : EncounterTest
     {
         var stolen = 0f;
         EventBus.PaintStolen += (_, share) => stolen += share;
-        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(BotHome, 6), checkOverflow: false);
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(BotHome, 6), checkOverflow: false);
 
         Bot.Die(killer: Local, deathReason: DeathReason.fire_tower);
 
@@ -180,7 +180,7 @@ public sealed class EncounterTests : EncounterTest
     {
         var kills = Assert
             .Single(Scenes.FindComponents<GameplayKillCountView>())
-            .Object.GetBelow<Counter>()!;
+            .Object.GetInChildren<Counter>()!;
         var quest = new WorldMapQuestActiveTaskData
         {
             Task = WorldMapQuestTasks.KillNumberOfEnemies,

@@ -18,7 +18,7 @@ public class StartingShapesTests : GameTest
         string expected
     )
     {
-        var points = PathText.ParseToPoints(path, curveSegmentCount: 2);
+        var points = SvgPath.ParseToPoints(path, curveSegmentCount: 2);
 
         Assert.Equal(
             expected,

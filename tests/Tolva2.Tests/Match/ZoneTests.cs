@@ -156,7 +156,7 @@ public class ZoneTests : MatchTest
         Run();
 
         player.DrawGivenShape(
-            Circles.Around(new(5, 12), 8),
+            Circles.MakeOutline(new(5, 12), 8),
             showFlyingText: false,
             killPlayersInsideCreatedZone: false
         );

@@ -37,7 +37,7 @@ public sealed class ChargeTests : PowerTest
         var powers = Give(Local, level: 1, PowerType.Sprinter);
 
         if (deed == Deed.WinLand)
-            Local.DrawGivenShape(Circles.Around(Home, 8), false, false);
+            Local.DrawGivenShape(Circles.MakeOutline(Home, 8), false, false);
         else if (deed == Deed.CollectOrb)
             Orbs.HandleOrbsCollected(1);
         else if (deed == Deed.Leave)

@@ -50,7 +50,8 @@ public sealed class HurtingPowerTests : PowerTest
         Run(2);
         Assert.False(IsHeard());
 
-        static bool IsHeard() => Sounds.Effects.Playing.Any(sound => sound.Name == "TR_Health");
+        static bool IsHeard() =>
+            Sounds.Effects.PlayingSounds.Any(sound => sound.Name == "TR_Health");
     }
 
     [Fact]

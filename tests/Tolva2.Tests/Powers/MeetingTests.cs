@@ -58,7 +58,7 @@ public sealed class MeetingTests : PowerTest
         Protect(protection, place, away: victim.NormalizedOrZero());
         Put(Bot, place);
         Put(Local, Home);
-        Local.Object.Angle = 0;
+        Local.Object.DegreesAboutZ = 0;
 
         Give(Local, Highest, power).Activate();
         Run(Duration * Second - Second / 2);
@@ -71,7 +71,10 @@ public sealed class MeetingTests : PowerTest
         switch (protection)
         {
             case Protection.OwnLand:
-                Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(place, 1), checkOverflow: false);
+                Bot.PlayerZone!.GenerateZoneMesh(
+                    Circles.MakeOutline(place, 1),
+                    checkOverflow: false
+                );
                 break;
             case Protection.ShieldedArea:
                 // The owner of the power stands outside of it.

@@ -26,7 +26,7 @@ public sealed class PaintPowerTests : PowerTest
     [InlineData(PowerType.TrailPulse, 1, 0)] // it is at home
     public void Land_that_is_won(PowerType power, int level, float gain)
     {
-        Local.PlayerZone!.GenerateZoneMesh(Circles.Around(Home, 1), checkOverflow: false);
+        Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(Home, 1), checkOverflow: false);
         var before = Local.PlayerZone.GetMeshArea();
 
         Give(Local, level, power).Activate();
@@ -113,13 +113,13 @@ public sealed class PaintPowerTests : PowerTest
     [InlineData(PowerType.Sprinter, true)] // the own rocks let it go
     public void A_ball_bursts_at_the_rocks_of_others(PowerType ofBot, bool passes)
     {
-        Bot.Object.Angle = 0;
+        Bot.Object.DegreesAboutZ = 0;
         Give(Bot, 1, ofBot).Activate();
         Run(Second / 2);
         var end = Vector2.Zero;
 
         Put(Local, BotHome + new Vector2(-5, -3));
-        Local.Object.Angle = -90;
+        Local.Object.DegreesAboutZ = -90;
         Give(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
         Scenes.FindComponents<PaintBall>().Single().Stopped += (_, place) => end = place;
         Run(Second);

@@ -75,7 +75,7 @@ public sealed class PrizePowerTests : PowerTest
     {
         var key = LayKey(Home);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
-        var map = screen.Object.GetBelow<GameplayMinimapView>()!;
+        var map = screen.Object.GetInChildren<GameplayMinimapView>()!;
         screen.Content.Object.IsActive = true;
         var pointer = SpawnableFollower.Make(Local.Get<CharacterController>()!)!;
         pointer.Follow(key, icon: null);

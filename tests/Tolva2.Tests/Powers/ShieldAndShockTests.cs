@@ -63,7 +63,7 @@ public sealed class ShieldAndShockTests : PowerTest
         Run(Second / 2);
         var place = BotHome - new Vector2(ShieldRadius + 1, 0);
         Put(Local, place);
-        Local.PlayerZone!.GenerateZoneMesh(Circles.Around(place, 0.5f), checkOverflow: false);
+        Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(place, 0.5f), checkOverflow: false);
 
         Give(Local, 1, power).Activate();
         Run(Second * 9 / 4); // the shield stands for less than a second more
@@ -79,14 +79,14 @@ public sealed class ShieldAndShockTests : PowerTest
     public void A_wave_sweeps_land_away_but_not_behind_a_shield()
     {
         var (near, far) = (BotHome, BotHome + new Vector2(2, 0));
-        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(BotHome, 4), checkOverflow: false);
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
         Put(Local, BotHome - new Vector2(6.5f, 0));
         Give(Local, 1, PowerType.ShockWave).Activate();
         Run(Second);
         Assert.False(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
         Assert.True(Bot.PlayerZone.IsPointInside(far));
 
-        Bot.PlayerZone.GenerateZoneMesh(Circles.Around(BotHome, 4), checkOverflow: false);
+        Bot.PlayerZone.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
         Give(Bot, 1, PowerType.ShieldedArea).Activate();
         Run(Second / 2);
         Give(Local, 1, PowerType.ShockWave).Activate();

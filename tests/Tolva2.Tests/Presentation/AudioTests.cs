@@ -41,12 +41,12 @@ public class AudioTests : GameTest
         Settings.IsMusicActive = false;
         _audio.SetMusic();
         _audio.SwitchMusic(0, MusicType.None);
-        Assert.Empty(Sounds.Music.Playing);
+        Assert.Empty(Sounds.Music.PlayingSounds);
 
         Settings.IsMusicActive = true;
         _audio.SetMusic();
 
-        Assert.True(_audio.IsAmbient);
+        Assert.True(_audio.IsAmbientAudible);
         Assert.Equal(0.4f, Loop("_Ambient").Volume);
     }
 
@@ -78,7 +78,7 @@ public class AudioTests : GameTest
         _audio.Play("Tap");
 
         Assert.Empty(_started);
-        Assert.Empty(Sounds.Effects.Playing);
+        Assert.Empty(Sounds.Effects.PlayingSounds);
     }
 
     [Fact]
@@ -88,7 +88,10 @@ public class AudioTests : GameTest
         _audio.Pause();
         _audio.Play("Tap");
 
-        Assert.Equal(["Tap"], Sounds.Effects.Playing.Where(s => !s.IsPaused).Select(s => s.Name));
+        Assert.Equal(
+            ["Tap"],
+            Sounds.Effects.PlayingSounds.Where(s => !s.IsPaused).Select(s => s.Name)
+        );
     }
 
     [Fact]
@@ -108,5 +111,5 @@ public class AudioTests : GameTest
     }
 
     static PlayingSound Loop(string ending) =>
-        Assert.Single(Sounds.Music.Playing, loop => loop.Name.EndsWith(ending));
+        Assert.Single(Sounds.Music.PlayingSounds, loop => loop.Name.EndsWith(ending));
 }

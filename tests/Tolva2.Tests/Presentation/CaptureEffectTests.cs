@@ -41,7 +41,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
     public void Taken_land_has_the_colour_of_its_taker_within_a_second()
     {
         var beside = Local.Position.XY() + new Vector2(12, 0);
-        Bot.PlayerZone!.GenerateZoneMesh(Circles.Around(beside, 12), checkOverflow: false);
+        Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
         Bot.Hit(Local);
         Run(2);
         var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).Land;

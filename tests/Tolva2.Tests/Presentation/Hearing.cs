@@ -10,10 +10,10 @@ public sealed class Hearing
     readonly float[] _samples;
     readonly double[] _spectrum = new double[Window / 2];
 
-    public Hearing(Recording recording)
+    public Hearing(SoundClip recording)
     {
-        _rate = recording.Rate;
-        _samples = new float[recording.Frames];
+        _rate = recording.SampleRate;
+        _samples = new float[recording.FrameCount];
         for (var i = 0; i < _samples.Length; i++)
         {
             var (left, right) = (recording.Samples[i * 2], recording.Samples[i * 2 + 1]);

@@ -59,7 +59,7 @@ public sealed class LandLossTests : RunningMatchTest
         var arena = ServiceController.Get<Tolva2.Match.PlaygroundView>();
         var radius = MathF.Sqrt(percent / 100 * arena.Area / MathF.PI);
         Local.PlayerZone!.GenerateZoneMesh(
-            Circles.Around(Local.PlayerZone.Offset, radius),
+            Circles.MakeOutline(Local.PlayerZone.Offset, radius),
             checkOverflow: false
         );
     }

@@ -48,7 +48,7 @@ public class MatchFeedbackTests : RunningMatchTest
         Run(Second / 2);
 
         Assert.True(Match.IsPaused);
-        Assert.DoesNotContain(Sounds.Effects.Playing, sound => sound.IsPaused);
+        Assert.DoesNotContain(Sounds.Effects.PlayingSounds, sound => sound.IsPaused);
     }
 
     [Fact]
@@ -57,7 +57,9 @@ public class MatchFeedbackTests : RunningMatchTest
         Local.SetInvincible(true);
         Local.Position = Bot.PlayerZone!.Offset.WithZ(0);
         Run(8);
-        var sound = Assert.Single(Sounds.Effects.Playing, sound => sound.Name == "PlayerEating");
+        var sound = Assert.Single(Sounds.Effects.PlayingSounds, sound =>
+            sound.Name == "PlayerEating"
+        );
 
         EventBus.FireSettingsClick();
         Run(2);

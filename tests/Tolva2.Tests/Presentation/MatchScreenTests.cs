@@ -23,7 +23,7 @@ public sealed class MatchScreenTests : RunningMatchTest
     [Fact]
     public void The_stick_teaches_how_to_steer_and_then_what_for_until_land_is_won_and_then_warns()
     {
-        var hint = Find<JoystickView>().Object.GetBelow<Label>(inactive: true)!;
+        var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         Run(2);
         Assert.Equal("HowToSteer", hint.TranslationKey);
 

@@ -9,7 +9,7 @@ public class SoundTableTests : EngineTest
     [Fact, Trait(Program.Length, Program.Long)]
     public void No_sound_clicks_hurts_or_drowns_the_others()
     {
-        AudioManager.LoadSounds();
+        AudioManager.LoadSoundsAndTracks();
 
         var complaints = Sounds.Names.AsParallel().AsOrdered().SelectMany(Complaints);
 
@@ -36,7 +36,7 @@ public class SoundTableTests : EngineTest
     public void The_pieces_of_a_long_loop_fit_together()
     {
         const int tolerance = 3;
-        AudioManager.LoadSounds();
+        AudioManager.LoadSoundsAndTracks();
         var recipe = new SoundRecipe
         {
             Parts = ["glow C4+G4 E4", "pluck*0.5 C5 G4"],
@@ -59,7 +59,7 @@ public class SoundTableTests : EngineTest
     [Fact]
     public void Larger_captures_climb()
     {
-        AudioManager.LoadSounds();
+        AudioManager.LoadSoundsAndTracks();
         string[] sizes =
         [
             "ZoneCaptured",

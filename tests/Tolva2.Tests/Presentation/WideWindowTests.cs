@@ -23,10 +23,10 @@ public sealed class WideWindowTests : RunningMatchTest
             Assert.Skip("There is no screen to open a window on");
             return;
         }
-        GameWindow.Frame(Frame);
+        GameWindow.RunFrame(Frame);
         GameWindow.Resize(width, height);
         for (var i = 0; i < Second; i++)
-            GameWindow.Frame(Frame);
+            GameWindow.RunFrame(Frame);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         var bar = (Element)ServiceController.Get<LevelProgressController>().View;
         var areas = screen.Corners.Append(bar).Select(part => part.CanvasArea).ToArray();

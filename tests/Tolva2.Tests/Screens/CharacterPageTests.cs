@@ -114,7 +114,10 @@ public sealed class CharacterPageTests : MenuTest
 
         Open(Bunbun);
 
-        Assert.Equal(state, Page.Object.GetAll<CharacterPowerGauge>(inactive: false).First().State);
+        Assert.Equal(
+            state,
+            Page.Object.GetAll<CharacterPowerGauge>(includeInactive: false).First().State
+        );
     }
 
     [Fact]
@@ -200,7 +203,7 @@ public sealed class CharacterPageTests : MenuTest
     static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
 
     static int Count<T>()
-        where T : Element => Page.Object.GetAll<T>(inactive: false).Count();
+        where T : Element => Page.Object.GetAll<T>(includeInactive: false).Count();
 
     void Open(CharacterModel character)
     {

@@ -199,7 +199,7 @@ public sealed class CharacterSelectionTests : MenuTest
         foreach (var character in Characters.GetAllCharacters())
             character.AddLevel(2);
         Open();
-        var list = Screen.Object.GetBelow<CardGrid>()!.List;
+        var list = Screen.Object.GetInChildren<CardGrid>()!.List;
         var drawn = new DrawList();
 
         // At first, buffers grow until each card has room for everybody's words.
@@ -229,7 +229,7 @@ public sealed class CharacterSelectionTests : MenuTest
 
     static IEnumerable<CharacterSelectionCardView> Cards =>
         Screen
-            .Object.GetAll<CharacterSelectionCardView>(inactive: false)
+            .Object.GetAll<CharacterSelectionCardView>(includeInactive: false)
             .Where(card => card.Character.IsUnlocked);
 
     static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
@@ -239,7 +239,7 @@ public sealed class CharacterSelectionTests : MenuTest
         LookAtAll();
         Characters.GetAllCharacters()[^1].AddLevel(1);
         Open();
-        Screen.Object.GetBelow<CardGrid>()!.List.Offset = default;
+        Screen.Object.GetInChildren<CardGrid>()!.List.Offset = default;
         Run();
         Tap("SANDY");
         Run(60);

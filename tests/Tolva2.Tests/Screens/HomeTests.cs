@@ -116,7 +116,7 @@ public sealed class HomeTests : MenuTest
         AnalyticsHelper.SetGameCount(5);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         Tap("PowerUps");
-        Assert.Contains("3", UserInterface.Find("Toast")!.Object.GetBelow<Label>()!.Text);
+        Assert.Contains("3", UserInterface.Find("Toast")!.Object.GetInChildren<Label>()!.Text);
 
         AnalyticsHelper.SetGameCount(8);
         EventBus.FireGameFinishedAllModes(GameMode.Default);

@@ -60,5 +60,5 @@ public sealed class LevelProgressTests : GameTest
         Assert.NotNull(UserInterface.Find("Share"));
     }
 
-    string Text => _bar.Object.GetBelow<PercentageTextView>(inactive: true)!.Text.Text;
+    string Text => _bar.Object.GetInChildren<PercentageTextView>(includeInactive: true)!.Text.Text;
 }

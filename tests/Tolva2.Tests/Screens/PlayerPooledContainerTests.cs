@@ -43,7 +43,7 @@ public sealed class PlayerPooledContainerTests : GameTest
         Assert.Null(_tag.GetOrCreateElement<Other>("Bar"));
 
         ExpectError("Couldn't get object from pool with key: Bar");
-        Assert.False(bar.Object.IsBelow(_tag.Object));
+        Assert.False(bar.Object.IsDescendantOf(_tag.Object));
     }
 
     [Fact]

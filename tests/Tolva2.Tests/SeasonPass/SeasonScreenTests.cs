@@ -109,7 +109,7 @@ public sealed class SeasonScreenTests : MenuTest
                 .FindComponents<RewardView>()
                 .First(tile =>
                     tile is { State: RewardState.Ready }
-                    && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
+                    && tile.Object.GetInParents<SeasonPassMilestoneView>() is not null
                 )
         );
 
@@ -150,7 +150,7 @@ public sealed class SeasonScreenTests : MenuTest
                 .FindComponents<RewardView>()
                 .Count(tile =>
                     tile is { IsActiveAndEnabled: true, State: RewardState.Ready }
-                    && tile.Object.GetAbove<SeasonPassMilestoneView>() is not null
+                    && tile.Object.GetInParents<SeasonPassMilestoneView>() is not null
                 );
     }
 

@@ -81,7 +81,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         Local.Die(killer: Enemy);
         Run(2 * Second);
         var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
-        var killer = offer.Object.GetBelow<RevivePopupPlayerView>()!;
+        var killer = offer.Object.GetInChildren<RevivePopupPlayerView>()!;
         Assert.Contains(killer.Object.GetAll<Image>(), part => part.Tint == Enemy.LandColour);
 
         foreach (var enemy in Characters.Enemies.ToArray())
@@ -105,7 +105,9 @@ public sealed class TeamMatchTests : TeamMatchTest
         Run(2 * Second);
 
         var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
-        var reason = offer.Object.GetBelow<RevivePopupPlayerView>()!.Object.GetBelow<Label>();
+        var reason = offer
+            .Object.GetInChildren<RevivePopupPlayerView>()!
+            .Object.GetInChildren<Label>();
         Assert.Equal("You crossed your own trail", reason?.Text);
     }
 
@@ -188,6 +190,6 @@ public sealed class TeamMatchTests : TeamMatchTest
         Assert.True(Local.IsPlayerInZone);
         Assert.Single(Local.Get<EnemyTrain>()!.Enemies);
         var kills = Assert.Single(Scenes.FindComponents<GameplayKillCountView>());
-        Assert.Equal(1, kills.Object.GetBelow<Counter>()!.Value);
+        Assert.Equal(1, kills.Object.GetInChildren<Counter>()!.Value);
     }
 }

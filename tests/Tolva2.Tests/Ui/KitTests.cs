@@ -213,9 +213,9 @@ public sealed class KitTests : InterfaceTest
         Localization.RaiseChanged();
         closed.Object.IsActive = true;
 
-        Assert.Equal("Spielen", button.Object.GetBelow<Label>()!.Text);
+        Assert.Equal("Spielen", button.Object.GetInChildren<Label>()!.Text);
         Assert.Equal("Spielen", unseen.Text);
-        Assert.Same(button, UserInterface.Find("Play")!.Object.GetAbove<RaisedButton>());
+        Assert.Same(button, UserInterface.Find("Play")!.Object.GetInParents<RaisedButton>());
         Localization.Find = _ => null;
     }
 

@@ -88,7 +88,7 @@ public sealed class NavBarTests : GameTest
     public void A_badge_with_a_number(int count, int max, string shown)
     {
         _navBar.SetNotificationCount<SkinsScreenView>(count, max);
-        Assert.Equal(shown, Badge.Object.GetBelow<Label>()!.Text);
+        Assert.Equal(shown, Badge.Object.GetInChildren<Label>()!.Text);
 
         Tab("Skins").PerformClick();
         Assert.False(Badge.Object.IsActive);
@@ -100,7 +100,7 @@ public sealed class NavBarTests : GameTest
     NavBarNotificationView Badge => Tab("Skins").Badge;
 
     NavTabView Tab(string name) =>
-        _navBar.Object.GetAll<NavTabView>(inactive: true).First(tab => tab.Name == name);
+        _navBar.Object.GetAll<NavTabView>(includeInactive: true).First(tab => tab.Name == name);
 
     sealed class JourneyLike : UIScreenView;
 }

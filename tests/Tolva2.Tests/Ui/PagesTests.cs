@@ -40,7 +40,7 @@ public sealed class PagesTests : InterfaceTest
             Assert.Equal(pages[index], Assert.Single(pages, page => page.Object.IsActive));
 
         bool HasBadge(int index) =>
-            tabs.GetTab(index)!.Object.GetBelow<NavBarNotificationView>() is not null;
+            tabs.GetTab(index)!.Object.GetInChildren<NavBarNotificationView>() is not null;
     }
 
     [Fact]
@@ -160,7 +160,7 @@ public sealed class PagesTests : InterfaceTest
     public void A_stretched_plate_keeps_its_ends_and_its_middle()
     {
         var plate = Element.New<CenterFixedImage>("Plate");
-        plate.Picture = Picture.Of("Test plate", 100, 100, _ => { }, border: 20);
+        plate.Picture = Picture.GetOrMake("Test plate", 100, 100, _ => { }, sliceBorder: 20);
         plate.SetSize(new(300, 200));
         Canvas.Add(plate);
         plate.AnchorToParent(Vector2.Zero);

@@ -91,7 +91,7 @@ public sealed class TimelineTests : EngineTest
     {
         Picture[] pictures =
         [
-            .. Enumerable.Range(0, 3).Select(i => Picture.Of($"Frame {i}", 1, 1, _ => { })),
+            .. Enumerable.Range(0, 3).Select(i => Picture.GetOrMake($"Frame {i}", 1, 1, _ => { })),
         ];
         var sprite = _thing.Add(new Sprite { Picture = pictures[0] });
         var swap = new TweenSpriteSwap

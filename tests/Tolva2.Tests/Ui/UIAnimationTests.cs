@@ -11,9 +11,15 @@ public sealed class UIAnimationTests : EngineTest
             ["bump"] = (() => new UIBumpAnimation(), element => element.AnchoredPosition.Y),
             ["fade"] = (() => new UIFadingAnimation { Alpha = 0 }, element => element.Alpha),
             ["float"] = (() => new UIFloatingAnimation(), element => element.AnchoredPosition.Y),
-            ["swing"] = (() => new UIRotatingAnimation(), element => element.Object.LocalAngle),
+            ["swing"] = (
+                () => new UIRotatingAnimation(),
+                element => element.Object.LocalDegreesAboutZ
+            ),
             ["pulse"] = (() => new UIScalingAnimation(), element => element.Object.LocalScale.X),
-            ["shake"] = (() => new UIShakingAnimation(), element => element.Object.LocalAngle),
+            ["shake"] = (
+                () => new UIShakingAnimation(),
+                element => element.Object.LocalDegreesAboutZ
+            ),
             ["late"] = (
                 () => new UIFloatingAnimation { InitialDelay = 1 },
                 element => element.AnchoredPosition.Y

@@ -170,7 +170,9 @@ public sealed class ViewTests : GameTest
         second.Open(useTransition: false);
         first.Open(useTransition: false);
 
-        Assert.True(PointerRouter.HitTest(Camera.CanvasSize / 2)!.Object.IsBelow(first.Object));
+        Assert.True(
+            PointerRouter.HitTest(Camera.CanvasSize / 2)!.Object.IsDescendantOf(first.Object)
+        );
     }
 
     [Fact]

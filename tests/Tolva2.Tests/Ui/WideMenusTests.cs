@@ -50,7 +50,7 @@ public sealed class WideMenusTests : GameTest
         Serve(_ui, bar);
         See(0.1f);
         var selection = bar
-            .Object.GetAll<Image>(inactive: true)
+            .Object.GetAll<Image>(includeInactive: true)
             .First(it => it.Name == "Selection");
         var tabs = bar.Tabs.Where(tab => tab.Object.IsActive).ToArray();
         foreach (var tab in tabs)
@@ -127,6 +127,6 @@ public sealed class WideMenusTests : GameTest
     static void See(float seconds)
     {
         for (var time = 0f; time < seconds; time += (float)Frame)
-            GameWindow.Frame(Frame);
+            GameWindow.RunFrame(Frame);
     }
 }

@@ -48,16 +48,16 @@ public sealed class WidgetTests : GameTest
     public void What_shakes_comes_back_to_its_own_place()
     {
         var tag = Element.New<Element>("Tag", UserInterface.AddCanvas("Interface").Object);
-        tag.Object.LocalAngle = -8;
+        tag.Object.LocalDegreesAboutZ = -8;
         var shake = tag.Object.Add(
             new ShakeComponent { SecondsToFirstShake = (1, 1), SecondsBetweenShakes = (60, 60) }
         );
 
         Run(Second + 5);
-        Assert.NotEqual(-8, tag.Object.LocalAngle, 1f);
+        Assert.NotEqual(-8, tag.Object.LocalDegreesAboutZ, 1f);
         shake.Enabled = false;
-        Assert.Equal((-8, Vector3.One), (tag.Object.LocalAngle, tag.Object.LocalScale));
+        Assert.Equal((-8, Vector3.One), (tag.Object.LocalDegreesAboutZ, tag.Object.LocalScale));
         Run(Second * 2);
-        Assert.Equal(-8, tag.Object.LocalAngle, 0.01f);
+        Assert.Equal(-8, tag.Object.LocalDegreesAboutZ, 0.01f);
     }
 }

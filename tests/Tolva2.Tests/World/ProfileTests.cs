@@ -18,9 +18,9 @@ public class ProfileTests : GameTest
         Assert.All(profiles.Nicknames.Strings, name => Assert.InRange(name.Length, 2, 12));
         Assert.Equal(40, profiles.AllProfilePictures.Count);
         foreach (var picture in profiles.AllProfilePictures)
-            picture.Region();
+            picture.GetRegion();
         foreach (var country in WorldAssets.Countries)
-            country.Flag!.Region();
+            country.Flag!.GetRegion();
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public class ProfileTests : GameTest
     {
         var file = Path.Combine(Folder, "holiday.png");
         Picture
-            .Of("Test holiday", 300, 200, drawing =>
+            .GetOrMake("Test holiday", 300, 200, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 300, 200), "#00FF00")
             )
             .SavePng(file);
@@ -88,7 +88,7 @@ public class ProfileTests : GameTest
         }
 
         Assert.Same(shown, profiles.GetUserProfilePicture());
-        var stored = Photo.Read(
+        var stored = Photo.Decode(
             Convert.FromBase64String(PlayerDataModel.Instance.LocalPlayerPicturePath)
         );
         Assert.Equal((64, 64), (stored!.Width, stored.Height));

@@ -27,7 +27,7 @@ public abstract class EmissionShape
             var place = dice.PickPointInCircle() * radius;
             var way = Maths.Direction(firstAngle + dice.Next() * spreadDegrees);
             return (
-                emitter.ToWorld(place.WithZ(0)).XY(),
+                emitter.LocalToWorld(place.WithZ(0)).XY(),
                 Vector3.Transform(way.WithZ(0), emitter.Rotation).XY().NormalizedOrZero()
             );
         }
@@ -48,7 +48,7 @@ public abstract class EmissionShape
             var found = Array.BinarySearch(_cumulativeAreas, dice.Next() * _cumulativeAreas[^1]);
             var triangle = Math.Min(found < 0 ? ~found : found, _cumulativeAreas.Length - 1);
             return (
-                meshObject.ToWorld(GetPointInside(triangle, dice.Next(), dice.Next())).XY(),
+                meshObject.LocalToWorld(GetPointInside(triangle, dice.Next(), dice.Next())).XY(),
                 way
             );
         }

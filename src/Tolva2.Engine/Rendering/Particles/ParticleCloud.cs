@@ -104,7 +104,7 @@ sealed class ParticleCloud
         if (_indices.Length < Count * 6)
             MakeIndices(Count * 2);
         var size = settings.Size.To * scale * list.CanvasUnitsPerWorldUnit;
-        var region = settings.Picture.Region(size / settings.Picture.Size.X);
+        var region = settings.Picture.GetRegion(size / settings.Picture.Size.X);
         var shape = settings.Picture.Size.Y / settings.Picture.Size.X;
         for (var i = 0; i < Count; i++)
         {
@@ -121,7 +121,12 @@ sealed class ParticleCloud
             corners[2] = new((at + right - up).WithZ(z), region.Max, rgba);
             corners[3] = new((at - right - up).WithZ(z), new(region.Min.X, region.Max.Y), rgba);
         }
-        list.Add(region.Page, null, _vertices.AsSpan(0, Count * 4), _indices.AsSpan(0, Count * 6));
+        list.Add(
+            region.Texture,
+            null,
+            _vertices.AsSpan(0, Count * 4),
+            _indices.AsSpan(0, Count * 6)
+        );
     }
 
     static bool ApplyAttractor(ref Particle particle, Attractor attractor, float elapsed)

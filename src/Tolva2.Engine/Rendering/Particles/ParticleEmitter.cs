@@ -109,8 +109,10 @@ public sealed class ParticleEmitter : Visual
         var elapsed = Clock.GetDelta(TimeSource) * TimeScale;
         if (_time >= 0)
             UpdateEmission(elapsed);
-        var attractor = Object.GetBelow<Attractor>();
-        RaiseArrivals(_cloud.Move(elapsed, ParticleSettings, Object, Target.OrNull(), attractor));
+        var attractor = Object.GetInChildren<Attractor>();
+        RaiseArrivals(
+            _cloud.Move(elapsed, ParticleSettings, Object, Target.AliveOrNull(), attractor)
+        );
     }
 
     protected internal override void Draw(DrawList list)

@@ -143,8 +143,12 @@ public sealed class GameplayMilestonesLevelProgressView : LevelProgressView
             mark.SetBobbing(mark == next);
     }
 
-    static Picture Glow => Picture.Of("Bar Glow", 100, 100, drawing =>
+    static Picture Glow => Picture.GetOrMake("Bar Glow", 100, 100, drawing =>
         {
-            drawing.Glow(Shape.Circle(50, 50, 50), Colour.White.WithAlpha(0.9f), Colour.Clear);
+            drawing.FillRadialGradient(
+                Shape.Circle(50, 50, 50),
+                Colour.White.WithAlpha(0.9f),
+                Colour.Clear
+            );
         });
 }

@@ -40,7 +40,8 @@ static class PrizeIconBackgrounds
 
     static Picture Reached => MakeBackground("Reached", "#FFF3C4", Palette.Gold, "#B26A00");
 
-    static Picture RainbowBackground => Picture.Of("Prize Mark Rainbow", Size, Size, drawing =>
+    static Picture RainbowBackground =>
+        Picture.GetOrMake("Prize Mark Rainbow", Size, Size, drawing =>
         {
             DrawDiscWithTip(drawing, Colour.White, "#8A5AD8");
             for (var i = 0; i < Rainbow.Length; i++)
@@ -49,18 +50,18 @@ static class PrizeIconBackgrounds
         });
 
     static Picture MakeBackground(string name, Colour face, Colour rim, Colour side) =>
-        Picture.Of($"Prize Mark {name}", Size, Size, drawing =>
+        Picture.GetOrMake($"Prize Mark {name}", Size, Size, drawing =>
         {
             DrawDiscWithTip(drawing, rim, side);
             drawing.Fill(Shape.Circle(Middle.X, Middle.Y, Radius - RimWidth / 2), face);
         });
 
     /// <summary>Draws a thick disc with a tip that points up at the progress bar.</summary>
-    static void DrawDiscWithTip(Drawing drawing, Colour colour, Colour side)
+    static void DrawDiscWithTip(DrawingContext drawing, Colour colour, Colour side)
     {
         var tip = Shape.Polygon(new(Middle.X - 14, 18), new(Middle.X, 2), new(Middle.X + 14, 18));
         var body = Shape.Circle(Middle.X, Middle.Y - 3, Radius).With(tip);
-        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 5, 5);
+        drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 5, 5);
         drawing.Fill(body.Moved(0, 6), side);
         drawing.Fill(body.Moved(0, 2), colour);
     }
@@ -75,6 +76,6 @@ static class PrizeIconBackgrounds
             Middle + far * new Vector2(MathF.Cos(from), MathF.Sin(from)),
             Middle + far * new Vector2(MathF.Cos(to), MathF.Sin(to))
         );
-        return slice.Within(Shape.Circle(Middle.X, Middle.Y, Radius));
+        return slice.Intersect(Shape.Circle(Middle.X, Middle.Y, Radius));
     }
 }

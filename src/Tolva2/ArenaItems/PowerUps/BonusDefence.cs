@@ -70,13 +70,13 @@ public sealed class BonusDefence : BonusBase
 
     public override void OnEndEffect(Player player) => player.HideShield();
 
-    public override Picture Icon => Picture.Of("Power Shield", 100, 100, drawing =>
+    public override Picture Icon => Picture.GetOrMake("Power Shield", 100, 100, drawing =>
         {
             var shield = Shape.Parse(
                 "M 50 5 C 62 14 76 18 90 18 C 91 54 80 80 50 95 C 20 80 9 54 10 18 C 24 18 38 14 50 5"
             );
             drawing.Fill(shield, Palette.PlayerBlue.Lighter(0.25f), Palette.PlayerBlue);
-            drawing.Line(shield, Palette.PlayerBlue.Darker(0.4f), 6);
+            drawing.Stroke(shield, Palette.PlayerBlue.Darker(0.4f), 6);
             drawing.Fill(Shape.Star(50, 48, 24, 11, 5), Colour.White);
         });
 }

@@ -66,11 +66,11 @@ public sealed class EagleEyeBonus : BonusBase
             }
         );
 
-    public override Picture Icon => Picture.Of("Power Eye", 100, 100, drawing =>
+    public override Picture Icon => Picture.GetOrMake("Power Eye", 100, 100, drawing =>
         {
             var eye = Shape.Parse("M 3 50 Q 50 2 97 50 Q 50 98 3 50");
             drawing.Fill(eye, Colour.White);
-            drawing.Line(eye, "#6A35B0", 7);
+            drawing.Stroke(eye, "#6A35B0", 7);
             drawing.Fill(Shape.Circle(50, 50, 21), Violet);
             drawing.Fill(Shape.Circle(50, 50, 11), Palette.Ink);
             drawing.Fill(Shape.Circle(57, 43, 5), Colour.White);

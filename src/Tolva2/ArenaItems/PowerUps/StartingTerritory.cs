@@ -43,7 +43,7 @@ public sealed class StartingTerritory : BonusBase
             $"×{1 + GetTierAfterUpgrades(more).BonusTerritory:0.##}"
         );
 
-    public override Picture Icon => Picture.Of("Power Land", 100, 100, drawing =>
+    public override Picture Icon => Picture.GetOrMake("Power Land", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 55, 42), Palette.Green.Darker(0.3f));
             drawing.Fill(Shape.Circle(50, 48, 42), Palette.Green);

@@ -105,7 +105,7 @@ public sealed class IceBlockView : Visual
             Colour.White
         );
 
-    static Picture IceBlock => Picture.Of("Ice", 120, 120, drawing =>
+    static Picture IceBlock => Picture.GetOrMake("Ice", 120, 120, drawing =>
         {
             var block = Shape.Parse(
                 "M 24 18 L 94 12 L 110 40 L 104 98 L 60 110 L 16 100 L 10 46 Z"
@@ -115,8 +115,8 @@ public sealed class IceBlockView : Visual
                 Colour.White.WithAlpha(0.6f),
                 Palette.PlayerBlue.Lighter(0.5f).WithAlpha(0.55f)
             );
-            drawing.Line(block, Colour.White.WithAlpha(0.9f), 5);
-            drawing.Line(Shape.Parse("M 26 50 L 30 32 L 52 28"), Colour.White, 6);
-            drawing.Line(Shape.Parse("M 92 62 L 88 88"), Colour.White.WithAlpha(0.7f), 5);
+            drawing.Stroke(block, Colour.White.WithAlpha(0.9f), 5);
+            drawing.Stroke(Shape.Parse("M 26 50 L 30 32 L 52 28"), Colour.White, 6);
+            drawing.Stroke(Shape.Parse("M 92 62 L 88 88"), Colour.White.WithAlpha(0.7f), 5);
         });
 }

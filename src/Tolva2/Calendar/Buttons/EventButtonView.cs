@@ -30,7 +30,7 @@ public sealed class EventButtonView : HomeVerticalButtonView
         button.EventId = id;
         button._badge = kit.Badge(button, "");
         button._badge.SetSize(new(BadgeSize));
-        button._badgeText = button._badge.Object.GetBelow<Label>(inactive: true)!;
+        button._badgeText = button._badge.Object.GetInChildren<Label>(includeInactive: true)!;
         button._badgeText.Style = button._badgeText.Style with { MinFontSize = 16 };
         button._badgeText.SetSize(new(BadgeTextWidth, BadgeSize));
         button._badge.Add(button._badgeFill = kit.ProgressRing(BadgeSize, Palette.Green));

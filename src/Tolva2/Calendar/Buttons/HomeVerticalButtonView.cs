@@ -109,7 +109,7 @@ public class HomeVerticalButtonView : RaisedButton
         }
         IsShown = true;
         this.At(Top, y: offsetY);
-        Object.LocalAngle = 0;
+        Object.LocalDegreesAboutZ = 0;
         this.PopIn(instantly ? 0 : PopSeconds);
     }
 

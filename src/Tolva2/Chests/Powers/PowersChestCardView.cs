@@ -198,7 +198,7 @@ public sealed class PowersChestCardView : Element
 
     /// <summary>The head of somebody: whose it is one learns when the card is turned over.</summary>
     static Picture Emblem(Colour colour, bool isRiddle) =>
-        Picture.Of($"Emblem {colour.ToHex()} {isRiddle}", 100, 100, drawing =>
+        Picture.GetOrMake($"Emblem {colour.ToHex()} {isRiddle}", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 100, 100, 30), colour.Lighter(0.15f).WithAlpha(0.5f));
             drawing.Fill(Shape.Box(14, 18, 72, 68, 22), colour.Darker(0.45f));
@@ -209,7 +209,7 @@ public sealed class PowersChestCardView : Element
             if (isRiddle)
             {
                 var hook = Shape.Parse("M 37 36 C 37 22 63 22 63 36 C 63 46 50 45 50 54");
-                drawing.Line(hook, Palette.Ink, 10);
+                drawing.Stroke(hook, Palette.Ink, 10);
                 drawing.Fill(Shape.Circle(50, 66, 6), Palette.Ink);
                 return;
             }

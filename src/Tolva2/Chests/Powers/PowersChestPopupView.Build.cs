@@ -91,7 +91,7 @@ public sealed partial class PowersChestPopupView
                 )
                 .On(Middle, y: -760)
         );
-        _rays = stage.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _rays = stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
         _rays.SourceElement = _chest;
         _counter.Object.LocalScale = new(1.3f);
         return stage;
@@ -175,7 +175,7 @@ public sealed partial class PowersChestPopupView
         };
 
     static Picture Star =>
-        Picture.Of("Spark", 100, 100, drawing =>
+        Picture.GetOrMake("Spark", 100, 100, drawing =>
             drawing.Fill(Shape.Star(50, 50, 48, 15, 4), "#FFF8D8")
         );
 }

@@ -115,7 +115,7 @@ public sealed partial class PowersChestPopupView : ChestPopupView
         _hint.Object.IsActive = false;
         _chest.SetIdleHopping(false);
         Feedback.Play("CharChestUpgrade");
-        Feedback.Tremble(BreathSeconds);
+        Feedback.Vibrate(BreathSeconds);
         _ = _veil.FadeTo(Darkness, BreathSeconds);
         _ = _chest.GrowTo(ChestScale * Breath, BreathSeconds, Ease.InOutSine);
         await Show.WaitFor(_chest.Rattle(BreathSeconds));

@@ -52,7 +52,7 @@ public sealed class ChestroomKeyView : Element
     {
         Tweens.Kill(_key);
         (_key.Order, _key.AnchoredPosition) = (null, Vector2.Zero);
-        (_key.Object.LocalAngle, _key.Object.LocalScale) = (0, new(FallScale));
+        (_key.Object.LocalDegreesAboutZ, _key.Object.LocalScale) = (0, new(FallScale));
         (_key.Alpha, _key.Object.IsActive) = (0, true);
         _key.FadeTo(1, FallSeconds).Delay(delay);
         _key.GrowTo(1, FallSeconds, Ease.OutBounce).Delay(delay);

@@ -55,5 +55,5 @@ public sealed class GameplayChestroomView : GameplayNotificationView
             key.ThrowConfetti();
     }
 
-    void RequestPlay() => Object.GetAbove<GameplayNotificationController>()?.Enqueue(this);
+    void RequestPlay() => Object.GetInParents<GameplayNotificationController>()?.Enqueue(this);
 }

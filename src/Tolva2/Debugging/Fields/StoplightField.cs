@@ -48,7 +48,7 @@ public sealed class StoplightField(
     }
 
     static Picture Light(Colour colour) =>
-        Picture.Of($"Stoplight {colour.ToHex()}", LightSize, LightSize, drawing =>
+        Picture.GetOrMake($"Stoplight {colour.ToHex()}", LightSize, LightSize, drawing =>
         {
             drawing.Fill(
                 Shape.Circle(LightSize / 2, LightSize / 2, LightSize / 2),

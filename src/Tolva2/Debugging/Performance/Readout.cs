@@ -12,7 +12,7 @@ public static class Readout
     /// <param name="describe">Nothing takes it away.</param>
     public static void Show(Func<string>? describe)
     {
-        _panel.OrNull()?.Leave();
+        _panel.AliveOrNull()?.Leave();
         _panel = describe is null ? null : DraggableUI.Float("Readout", new(410, 220));
         _panel?.StartRoutine(KeepTrue(_panel.Text, describe!));
     }

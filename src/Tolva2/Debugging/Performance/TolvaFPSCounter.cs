@@ -49,7 +49,7 @@ public sealed class TolvaFPSCounter : Component
 
     public static void Remove()
     {
-        _instance.OrNull()?._panel.Leave();
+        _instance.AliveOrNull()?._panel.Leave();
         _instance = null;
     }
 

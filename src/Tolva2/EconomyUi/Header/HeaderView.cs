@@ -253,9 +253,9 @@ public sealed class HeaderView : Element, IService
 
     static bool KnowsTickets => TolvaStorage.GetInt(KnowsTicketsKey) == 1;
 
-    static Picture Plus => Picture.Of("Icon Plus", 100, 100, drawing =>
+    static Picture Plus => Picture.GetOrMake("Icon Plus", 100, 100, drawing =>
         {
-            drawing.Line(Shape.Polygon(new(50, 22), new(50, 78)), Colour.White, 20);
-            drawing.Line(Shape.Polygon(new(22, 50), new(78, 50)), Colour.White, 20);
+            drawing.Stroke(Shape.Polygon(new(50, 22), new(50, 78)), Colour.White, 20);
+            drawing.Stroke(Shape.Polygon(new(22, 50), new(78, 50)), Colour.White, 20);
         });
 }

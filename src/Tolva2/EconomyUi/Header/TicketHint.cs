@@ -30,7 +30,7 @@ sealed class TicketHint : Element
         var hint = New<TicketHint>("Ticket Hint");
         hint.SetSize(HintSize);
         var tip = kit.Icon(ControlPictures.Box(Palette.Ink, TipSize * 0.2f), TipSize);
-        tip.Object.LocalAngle = 45;
+        tip.Object.LocalDegreesAboutZ = 45;
         hint.Add(tip.On(ElementLayout.Top));
         var body = New<Image>("Body");
         body.Picture = ControlPictures.Box(Palette.Ink, Corner);

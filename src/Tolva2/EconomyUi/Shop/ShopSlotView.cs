@@ -213,7 +213,7 @@ public sealed class ShopSlotView : Element
         Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
         Button.Object.Name = name;
         Button.LockedClick += Refuse;
-        _price = Button.Object.GetBelow<Label>(inactive: true)!;
+        _price = Button.Object.GetInChildren<Label>(includeInactive: true)!;
         _price.ParsesMarkup = true;
         Button.With(_break = RvOrSkipitIconView.Make(kit, SignSize));
         Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));

@@ -22,7 +22,7 @@ public sealed class CollectToWinFillbarView : Element
             view._bar = kit.ProgressBar("Progress", Palette.Green, height, BarWidth)
                 .On(ElementLayout.Middle)
         );
-        view._bar.Object.LocalAngle = 90;
+        view._bar.Object.LocalDegreesAboutZ = 90;
         view.Add(view._disc = kit.Icon(ControlPictures.Knob(DiscSize), DiscSize));
         view._disc.Add(
             view._amount = kit.PlainText("", TextStyles.Strong with { Size = 54 }, DiscSize - 30)

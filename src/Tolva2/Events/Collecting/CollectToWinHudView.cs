@@ -33,7 +33,7 @@ public sealed class CollectToWinHudView : GameplayNotificationView
         _thing.Picture = thing;
         if (!IsPlaying)
             _count.Text = $"{count - 1}/{goal}";
-        Object.GetAbove<GameplayNotificationController>()!.Enqueue(this);
+        Object.GetInParents<GameplayNotificationController>()!.Enqueue(this);
         FlyPictureFromPlayer(thing, _thing, () => _count.Text = $"{count}/{goal}");
     }
 

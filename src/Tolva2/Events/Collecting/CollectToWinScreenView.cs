@@ -78,7 +78,7 @@ public sealed class CollectToWinScreenView : EventScreenView
         }
         if (count > seen)
         {
-            Feedback.Tremble(FillSeconds);
+            Feedback.Vibrate(FillSeconds);
             await See(_bar.AnimateValue(_model.CalculateProgress(count), count, FillSeconds));
         }
         for (var i = 0; i < rewards.Count; i++)

@@ -23,11 +23,11 @@ static class Collectibles
             Colour shade = "#AFC6EA";
             var body = Shape.Circle(50, 68, 27);
             var head = Shape.Circle(50, 38, 20);
-            drawing.Line(body.With(head), "#5C7FB8", 7);
+            drawing.Stroke(body.With(head), "#5C7FB8", 7);
             drawing.Fill(body, Colour.White, "#DCE9FB");
-            drawing.Inside(body, () => drawing.Fill(Shape.Ellipse(50, 98, 34, 16), shade));
+            drawing.DrawInside(body, () => drawing.Fill(Shape.Ellipse(50, 98, 34, 16), shade));
             drawing.Fill(head, Colour.White, "#E6F0FD");
-            drawing.Line(Shape.Parse("M 33 53 Q 50 62 67 53"), "#FF5B6E", 9);
+            drawing.Stroke(Shape.Parse("M 33 53 Q 50 62 67 53"), "#FF5B6E", 9);
             drawing.Fill(Shape.Box(56, 54, 10, 20, 4), "#E03E54");
             drawing.Fill(Shape.Circle(43, 36, 3.4f), ink);
             drawing.Fill(Shape.Circle(58, 36, 3.4f), ink);
@@ -47,7 +47,7 @@ static class Collectibles
                 blossom = blossom.With(
                     Shape.Ellipse(0, -25, 13, 17).Moved(50, 44, degrees: i * 360f / petals)
                 );
-            drawing.Line(blossom.Moved(0, 5), "#A6337F", 7);
+            drawing.Stroke(blossom.Moved(0, 5), "#A6337F", 7);
             drawing.Fill(blossom.Moved(0, 5), "#A6337F");
             drawing.Fill(blossom, "#FFB3DD", "#FF6DBB");
             for (var i = 0; i < petals; i++)
@@ -62,14 +62,14 @@ static class Collectibles
 
     static Picture IceLolly => Draw("Ice Lolly", drawing =>
         {
-            drawing.Line(Shape.Parse("M 50 70 L 50 92"), "#A8703A", 13);
-            drawing.Line(Shape.Parse("M 50 70 L 50 90"), "#F0C48A", 9);
+            drawing.Stroke(Shape.Parse("M 50 70 L 50 92"), "#A8703A", 13);
+            drawing.Stroke(Shape.Parse("M 50 70 L 50 90"), "#F0C48A", 9);
             var ice = Shape.Box(25, 4, 50, 72, 24).With(Shape.Box(25, 40, 50, 36, 8));
             var bite = Shape.Circle(76, 8, 11).With(Shape.Circle(63, 3, 7));
             ice = ice.Without(bite);
-            drawing.Line(ice, "#A5304E", 7);
+            drawing.Stroke(ice, "#A5304E", 7);
             drawing.Fill(ice, "#FF5B6E");
-            drawing.Inside(ice, () =>
+            drawing.DrawInside(ice, () =>
             {
                 drawing.Fill(Shape.Box(0, 28, 100, 24), "#FFC928");
                 drawing.Fill(Shape.Box(0, 52, 100, 40), "#35C7E8");
@@ -85,21 +85,21 @@ static class Collectibles
             var cap = Shape.Parse(
                 "M 13 45 Q 13 18 50 17 Q 87 18 87 45 Q 87 52 79 52 L 21 52 Q 13 52 13 45 Z"
             );
-            drawing.Line(Shape.Parse("M 50 20 Q 50 10 58 5"), "#5E3318", 10);
-            drawing.Line(nut.With(cap), "#5E3318", 7);
+            drawing.Stroke(Shape.Parse("M 50 20 Q 50 10 58 5"), "#5E3318", 10);
+            drawing.Stroke(nut.With(cap), "#5E3318", 7);
             drawing.Fill(nut, "#FFC062", "#D9812B");
             drawing.Fill(Shape.Ellipse(36, 66, 5, 13).Moved(0, 0), Colour.White.WithAlpha(0.5f));
             drawing.Fill(cap, "#A8672F", "#7F4620");
-            drawing.Inside(cap, () =>
+            drawing.DrawInside(cap, () =>
             {
                 for (var x = -20; x < 120; x += 15)
                 {
-                    drawing.Line(Shape.Polygon(new(x, 10), new(x + 44, 56)), "#C98446", 3);
-                    drawing.Line(Shape.Polygon(new(x + 44, 10), new(x, 56)), "#C98446", 3);
+                    drawing.Stroke(Shape.Polygon(new(x, 10), new(x + 44, 56)), "#C98446", 3);
+                    drawing.Stroke(Shape.Polygon(new(x + 44, 10), new(x, 56)), "#C98446", 3);
                 }
             });
         });
 
-    static Picture Draw(string name, Action<Drawing> draw) =>
-        Picture.Of($"Collectible {name}", Size, Size, draw);
+    static Picture Draw(string name, Action<DrawingContext> draw) =>
+        Picture.GetOrMake($"Collectible {name}", Size, Size, draw);
 }

@@ -96,7 +96,7 @@ sealed class CountryProps : Visual
         && _country.Contains(place + new Vector2(0, RoomAtEdge))
         && _country.Contains(place - new Vector2(0, RoomAtEdge));
 
-    static Picture Tree => Picture.Of("Map tree", 60, 60, drawing =>
+    static Picture Tree => Picture.GetOrMake("Map tree", 60, 60, drawing =>
         {
             drawing.Fill(Shape.Ellipse(34, 54, 20, 5), Palette.Ink.WithAlpha(0.25f));
             drawing.Fill(Shape.Box(26, 38, 8, 17, 3), "#9A6238");
@@ -104,7 +104,7 @@ sealed class CountryProps : Visual
             drawing.Fill(Shape.Circle(30, 23, 20), Palette.Green.Lighter(0.1f), Palette.Green);
         });
 
-    static Picture House => Picture.Of("Map house", 60, 60, drawing =>
+    static Picture House => Picture.GetOrMake("Map house", 60, 60, drawing =>
         {
             drawing.Fill(Shape.Ellipse(35, 54, 24, 5), Palette.Ink.WithAlpha(0.25f));
             drawing.Fill(Shape.Box(13, 26, 34, 28, 4), Colour.White, Palette.GroundMark);

@@ -46,7 +46,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
     }
 
     static Picture TailPicture =>
-        Picture.Of("Bubble tail", 40, 40, drawing =>
+        Picture.GetOrMake("Bubble tail", 40, 40, drawing =>
             drawing.Fill(Shape.Polygon(new(2, 0), new(38, 0), new(20, 38)), "#C9D3EA")
         );
 }

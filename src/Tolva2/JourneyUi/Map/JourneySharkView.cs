@@ -87,7 +87,7 @@ public sealed class JourneySharkView : MapPin
     }
 
     static Picture Body =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Shark",
             BodySize.X,
             BodySize.Y,

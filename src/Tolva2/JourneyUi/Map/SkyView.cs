@@ -55,7 +55,7 @@ sealed class SkyView : Visual
         var sky = new SceneObject("Sky", parent);
         var camera = sky.Add(new Camera { VisibleLayers = 1u << Layer, Order = OverMatches });
         sky.Add(new SkyView { Camera = camera, Traveller = traveller });
-        sky.SetLayerOfTree(Layer);
+        sky.SetLayerRecursively(Layer);
     }
 
     protected override void Draw(DrawList list)

@@ -28,7 +28,7 @@ public sealed class CountryNameView : CountryFigure
     {
         var size = Math.Min(growth, LargestText);
         Object.LocalScale = new(size);
-        var isApart = Object.GetAbove<SplitView>() is { IsSideBySide: true };
+        var isApart = Object.GetInParents<SplitView>() is { IsSideBySide: true };
         var free = isApart && ParentElement is CountryView country ? country.FreeBelow : 0;
         AnchoredPosition = new(0, free - Distance * size);
     }

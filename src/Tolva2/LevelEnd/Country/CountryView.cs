@@ -107,7 +107,7 @@ public sealed class CountryView : Element
     {
         foreach (var picture in (Picture?[])[_ground.Picture, _foreground.Picture])
         {
-            picture?.Region();
+            picture?.GetRegion();
             await Wait.NextFrame;
         }
     }
@@ -182,7 +182,7 @@ public sealed class CountryView : Element
         float waveSpeedMultiplier = 1
     )
     {
-        Feedback.Tremble(seconds);
+        Feedback.Vibrate(seconds);
         var before = _foreground.WaveOffset;
         var ticks = new AudioTickingController("Country_Points_Count");
         _wave?.Kill();
@@ -279,7 +279,7 @@ public sealed class CountryView : Element
         _ground.SetSize(shape.Size);
         var size = Size / UsualSize;
         var growth = Math.Max(SmallestFigure, Math.Min(size.X, size.Y));
-        foreach (var figure in Object.GetAll<CountryFigure>(inactive: true))
+        foreach (var figure in Object.GetAll<CountryFigure>(includeInactive: true))
             figure.Fit(growth);
         SkinDisplayView.ShrinkOn(MathUtils.GetPolygonSurface(shape.Ring));
         PlaceCharacter();

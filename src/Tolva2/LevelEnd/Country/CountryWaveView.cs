@@ -41,7 +41,7 @@ sealed class CountryWaveView : Element
             places[i * 2 + 1] = new(Math.Min(1, CutOff) + wave * height, y);
         }
         painter.AddTriangles(
-            Picture.QuadIn(LocalArea, Colour.White),
+            Picture.MakeQuad(LocalArea, Colour.White),
             places,
             Triangles,
             Colour.White

@@ -58,14 +58,14 @@ sealed class FittedCountry
 
     /// <summary>The country as a thick piece of ground on the water.</summary>
     public Picture Ground =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Ground of {_name}",
             Size.X,
             Size.Y,
             drawing =>
             {
                 var top = Outline;
-                drawing.Shadow(
+                drawing.DrawShadow(
                     top,
                     Palette.Ink.WithAlpha(0.28f),
                     ShadowBlur,
@@ -76,14 +76,14 @@ sealed class FittedCountry
                     drawing.Fill(top.Moved(0, down), Palette.GroundSide);
                 drawing.Fill(top, Palette.Ground);
                 if (_lands is not [])
-                    drawing.Inside(top, () => DrawSea(drawing, top));
+                    drawing.DrawInside(top, () => DrawSea(drawing, top));
             },
             overhang: new(ShadowBlur * 2, ShadowBlur, ShadowBlur * 2, ShadowLength + ShadowBlur)
         );
 
     /// <summary>The country as somebody's land.</summary>
     public Picture Land(Colour colour, LandPattern pattern) =>
-        Picture.Of($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
+        Picture.GetOrMake($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
         {
             if (_lands is [])
             {
@@ -152,26 +152,26 @@ sealed class FittedCountry
     }
 
     void DrawLand(
-        Drawing drawing,
+        DrawingContext drawing,
         Shape land,
         Colour colour,
         LandPattern pattern,
         float edgeWidth
-    ) => drawing.Inside(land, () =>
+    ) => drawing.DrawInside(land, () =>
         {
             drawing.Fill(Shape.Box(0, 0, Size.X, Size.Y), colour);
-            drawing.At(
+            drawing.DrawAt(
                 Vector2.Zero,
                 () => LandView.DrawPattern(drawing, pattern, Size / PatternScale),
                 scale: PatternScale
             );
-            drawing.Line(land, Colour.White, edgeWidth * 2);
+            drawing.Stroke(land, Colour.White, edgeWidth * 2);
         });
 
-    static void DrawSea(Drawing drawing, Shape sea)
+    static void DrawSea(DrawingContext drawing, Shape sea)
     {
         drawing.Fill(sea, Palette.WaterTop.Lighter(0.55f), Palette.WaterTop.Lighter(0.2f));
-        drawing.Line(sea, Palette.Ground, ShoreWidth * 2);
+        drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
 
     Shape Outline => OutlineOf([_ring]);

@@ -68,10 +68,10 @@ public sealed class FlagView : CountryFigure
             .On(TimeSource.Unscaled);
     }
 
-    static Picture Pole => Picture.Of("Flag pole", PoleHeight, PoleHeight, drawing =>
+    static Picture Pole => Picture.GetOrMake("Flag pole", PoleHeight, PoleHeight, drawing =>
         {
             var x = PoleHeight / 2;
-            drawing.Line(
+            drawing.Stroke(
                 Shape.Polygon(new(x, 10), new(x, PoleHeight - 4)),
                 Palette.Ink.Lighter(0.25f),
                 11

@@ -28,7 +28,7 @@ static class LittleWorld
             .. WorldAssets.UnplayableLand,
         ];
         var map = Bounds.Of([.. lands.SelectMany(land => land)]);
-        return lands.Select(land => Array.ConvertAll(land, Bend)).SeenFromAfar(Detail);
+        return lands.Select(land => Array.ConvertAll(land, Bend)).SimplifyOutlines(Detail);
 
         Vector2 Bend(Vector2 point)
         {

@@ -94,7 +94,7 @@ public sealed class MilestonePrizeBubbleView : Element
     {
         IsAnimating = true;
         var music = Feedback.Play("CountryMilestone");
-        Feedback.Tremble(ScrollDuration - SecondsOfImpact);
+        Feedback.Vibrate(ScrollDuration - SecondsOfImpact);
         _ = this.PunchScale(0.1f, 0.2f).On(TimeSource.Unscaled);
         _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
         _ = Tweens.FromTo(0, 1, ScrollDuration, Stretch).WithTarget(this).On(TimeSource.Unscaled);
@@ -143,7 +143,7 @@ public sealed class MilestonePrizeBubbleView : Element
             cell.Object.LocalScale = new(1, Smear.Evaluate(share), 1);
     }
 
-    static Picture Bubble => Picture.Of("Prize bubble", 100, 100, drawing =>
+    static Picture Bubble => Picture.GetOrMake("Prize bubble", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 52, 48), Palette.Ink.Lighter(0.6f));
             drawing.Fill(Shape.Circle(50, 48, 48), Colour.White);

@@ -19,7 +19,7 @@ public sealed class FollowTarget : Component
 
     public SceneObject? Target
     {
-        get => _target.OrNull();
+        get => _target.AliveOrNull();
         set
         {
             _target = value;
@@ -65,14 +65,14 @@ public sealed class FollowTarget : Component
     public void SetInstantly()
     {
         if (Target is { } target)
-            SetInstantly(target.Position, target.Angle);
+            SetInstantly(target.Position, target.DegreesAboutZ);
     }
 
     public void SetInstantly(Vector3 position, float angle)
     {
         Position = position + Offset;
         if (FollowRotation)
-            Object.Angle = angle + OffsetAngle;
+            Object.DegreesAboutZ = angle + OffsetAngle;
     }
 
     /// <summary>Glides to where the target is now.</summary>
@@ -83,7 +83,7 @@ public sealed class FollowTarget : Component
         Tweens.Kill(Object, complete: true);
         Object.MoveTo(target.Position + Offset, duration, ease);
         if (FollowRotation)
-            Object.RotateTo(target.Angle + OffsetAngle, duration, ease);
+            Object.RotateTo(target.DegreesAboutZ + OffsetAngle, duration, ease);
     }
 
     protected override void OnLateUpdate()
@@ -127,9 +127,9 @@ public sealed class FollowTarget : Component
         Position = place;
         if (!FollowRotation)
             return;
-        var angle = target.Angle + OffsetAngle;
+        var angle = target.DegreesAboutZ + OffsetAngle;
         if (!SmoothRotation)
-            Object.Angle = angle;
+            Object.DegreesAboutZ = angle;
         else if (MathF.Abs(_turnedTo - angle) > MinSmoothAngle || _turnedTo == 0)
             TurnTo(angle);
     }
@@ -139,7 +139,7 @@ public sealed class FollowTarget : Component
         _turnedTo = angle;
         _turn?.Kill();
         _turn = Tweens
-            .FromTo(Object.Angle, angle, TurnSeconds, value => Object.Angle = value)
+            .FromTo(Object.DegreesAboutZ, angle, TurnSeconds, value => Object.DegreesAboutZ = value)
             .WithTarget(this);
     }
 

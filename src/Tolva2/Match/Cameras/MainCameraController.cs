@@ -25,7 +25,7 @@ public sealed class MainCameraController : Component, IService
     public void Disable()
     {
         Camera.Enabled = false;
-        Territory.ForgetRoom();
+        Territory.FreeBuffers();
     }
 
     protected override void OnCreated()

@@ -11,8 +11,8 @@ public abstract class GenericZone<TPlayer> : ZoneBase
     {
         if (!CanDrawZone(points, player))
             return;
-        var loop = Territory.LoopOf(ZonePoints, points);
-        ProcessDrawnZone(player, Territory.Join(ZonePoints, loop), loop);
+        var loop = Territory.MakeLoop(ZonePoints, points);
+        ProcessDrawnZone(player, Territory.AddLoop(ZonePoints, loop), loop);
     }
 
     /// <summary>Kills whom the area catches: by the body, or by a point of the trail.</summary>

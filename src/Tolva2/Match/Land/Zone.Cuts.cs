@@ -21,7 +21,7 @@ public sealed partial class Zone
     public void SetPlayerExitPosition(Vector2 position)
     {
         if (ZonePoints.Length > 0)
-            _exit = ZonePoints[Territory.NearestPoint(ZonePoints, position)];
+            _exit = ZonePoints[Territory.FindNearestIndex(ZonePoints, position)];
     }
 
     /// <summary>Loses to another land what that covers, or a custom area of its owner.</summary>
@@ -47,7 +47,7 @@ public sealed partial class Zone
             return;
         var killer = cutterZone?.Owner;
         var place = _exit ?? Owner.Position.XY();
-        var kept = Territory.Cut(ZonePoints, cutter, place);
+        var kept = Territory.Subtract(ZonePoints, cutter, place);
         if (kept.Length == 0)
         {
             LoseAll(Owner, cutterZone, place);
@@ -82,11 +82,11 @@ public sealed partial class Zone
     /// <summary>Nobody wins the ground below an owner whom nothing can kill.</summary>
     void KeepLastGround(Zone? cutterZone, Vector2 place)
     {
-        var ground = Circles.Around(place, LastGroundRadius);
+        var ground = Circles.MakeOutline(place, LastGroundRadius);
         GenerateZoneMesh(TolvaClipper.Intersection(ZonePoints, ground), checkOverflow: false);
         if (cutterZone is { Owner: { } cutter })
             cutterZone.GenerateZoneMesh(
-                Territory.Cut(cutterZone.ZonePoints, ZonePoints, cutter.Position.XY()),
+                Territory.Subtract(cutterZone.ZonePoints, ZonePoints, cutter.Position.XY()),
                 checkOverflow: false
             );
     }

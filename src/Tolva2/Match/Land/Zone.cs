@@ -55,22 +55,22 @@ public sealed partial class Zone : GenericZone<Player>
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
-            points = Territory.Within(arena.Ground, points, ZonePoints);
+            points = Territory.ClipToArena(arena.Ground, points, ZonePoints);
         GenerateZoneMesh(points);
-        Owner.OrNull()?.SetPercent();
+        Owner.AliveOrNull()?.SetPercent();
     }
 
     public void Unite(Vector2[] shape, bool checkOverflow)
     {
         if (shape.Length > 2)
-            GenerateZoneMesh(Territory.Grow(ZonePoints, shape), checkOverflow);
+            GenerateZoneMesh(Territory.AddParts(ZonePoints, shape), checkOverflow);
     }
 
     /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>
     public void ModifyMeshColor(Colour? colour, object painter)
     {
         ShowColour(colour, painter);
-        Owner.OrNull()?.ShowTrailColour(colour, painter);
+        Owner.AliveOrNull()?.ShowTrailColour(colour, painter);
     }
 
     public void OnPlayerEnter(Player player)
@@ -98,7 +98,7 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>Gives the land up; a shielded owner keeps it as long as he lives.</summary>
     public void Die()
     {
-        if (Owner.OrNull() is not { IsInDefence: true, IsDead: false })
+        if (Owner.AliveOrNull() is not { IsInDefence: true, IsDead: false })
             End();
     }
 

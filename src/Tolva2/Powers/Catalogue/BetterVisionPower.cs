@@ -41,14 +41,14 @@ public sealed class BetterVisionPower : PowerBase<BetterVisionPowerSettings>
     protected override void OnPowerActivated(bool isActive)
     {
         _scanPulse.SetEmissionEnabled(isActive);
-        _screen.OrNull()?.Activate(isActive);
+        _screen.AliveOrNull()?.Activate(isActive);
         if (Owner.IsLocalPlayer)
             ServiceController
                 .TryGet<CameraZoom>()
                 ?.EnhanceVision(isActive ? Settings.ZoomOut : null, ZoomSeconds);
     }
 
-    protected internal override void OnPowerDestroyed() => _screen.OrNull()?.Object.Destroy();
+    protected internal override void OnPowerDestroyed() => _screen.AliveOrNull()?.Object.Destroy();
 }
 
 /// <summary>The edge of the screen glows as long as one sees more.</summary>
@@ -78,7 +78,7 @@ public sealed class BetterVisionScreenView : FullWidthElement
     }
 
     static Picture EdgeGlow =>
-        Picture.Of("Better Vision", 108, 192, drawing =>
-            drawing.Glow(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
+        Picture.GetOrMake("Better Vision", 108, 192, drawing =>
+            drawing.FillRadialGradient(Shape.Ellipse(54, 96, 100, 170), Colour.Clear, Colour.White)
         );
 }

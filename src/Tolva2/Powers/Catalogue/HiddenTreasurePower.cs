@@ -43,18 +43,18 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
 
     protected override void OnPowerActivated(bool isActive)
     {
-        _treasure.OrNull()?.OnDespawn();
+        _treasure.AliveOrNull()?.OnDespawn();
         _treasure = null;
         if (isActive)
             Hide(PickTreasurePosition());
         else
-            _pointer.OrNull()?.Hide();
+            _pointer.AliveOrNull()?.Hide();
     }
 
     protected override void OnPowerUpdated(float deltaTime) =>
-        _pointer.OrNull()?.TimeLeft = Character.PowerController.TimeLeftFraction;
+        _pointer.AliveOrNull()?.TimeLeft = Character.PowerController.TimeLeftFraction;
 
-    protected internal override void OnPowerDestroyed() => _pointer.OrNull()?.Object.Destroy();
+    protected internal override void OnPowerDestroyed() => _pointer.AliveOrNull()?.Object.Destroy();
 
     void Hide(Vector2 position)
     {
@@ -66,7 +66,7 @@ public sealed class HiddenTreasurePower : PowerBase<HiddenTreasurePowerSettings>
             taker => taker.IsLocalPlayer
         );
         _treasure.Collected += OnCollected;
-        _pointer.OrNull()?.Follow(_treasure, Icons.Chest(Wood));
+        _pointer.AliveOrNull()?.Follow(_treasure, Icons.Chest(Wood));
     }
 
     /// <summary>Far away, but near enough to get there in time; or else anywhere in the arena.</summary>

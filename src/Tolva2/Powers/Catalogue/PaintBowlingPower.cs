@@ -23,12 +23,12 @@ public sealed class PaintBowlingPower : PaintPower<PaintPowerSettings>
     {
         if (!isActive)
             return;
-        _ball.OrNull()?.Object.Destroy();
+        _ball.AliveOrNull()?.Object.Destroy();
         _ball = PaintBall.Launch(Owner, Settings.PaintRadius, GroundEffectsContainer);
         _ball.Stopped += PaintBurst;
     }
 
-    protected internal override void OnPowerDestroyed() => _ball.OrNull()?.Object.Destroy();
+    protected internal override void OnPowerDestroyed() => _ball.AliveOrNull()?.Object.Destroy();
 
     void PaintBurst(Vector2[] rolledStrip, Vector2 end)
     {

@@ -35,14 +35,14 @@ public sealed class PaintThrowPower : PowerBase<PaintThrowPowerSettings>
     {
         if (!isActive)
             return;
-        _bag.OrNull()?.Destroy();
+        _bag.AliveOrNull()?.Destroy();
         var target = OwnerPosition + OwnerHeading * Distance;
         _bag = ThrownObject.Throw(Owner, target, Settings.Radius, GroundEffectsContainer, () =>
             OnBagLanded(target)
         );
     }
 
-    protected internal override void OnPowerDestroyed() => _bag.OrNull()?.Destroy();
+    protected internal override void OnPowerDestroyed() => _bag.AliveOrNull()?.Destroy();
 
     void OnBagLanded(Vector2 position)
     {

@@ -48,7 +48,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
     protected internal override void OnPowerDestroyed()
     {
         foreach (var pointer in _pointers)
-            pointer.OrNull()?.Object.Destroy();
+            pointer.AliveOrNull()?.Object.Destroy();
         _pointers.Clear();
     }
 
@@ -166,7 +166,7 @@ public sealed class MiniMapRadarPower : RadarPower<MiniMapRadarPowerSettings>
         if (!Owner.IsLocalPlayer)
             return;
         base.OnPowerActivated(isActive);
-        _map.OrNull()?.Destroy();
+        _map.AliveOrNull()?.Destroy();
         _map = isActive
             ? Owner.Object.Add(
                 new MinimapRadar { Radius = Settings.Area, FoundObjects = FoundObjects }

@@ -36,12 +36,12 @@ public sealed class ShieldedAreaPower : PowerBase<ShieldedAreaPowerSettings>
     {
         if (!isActive)
         {
-            _area.OrNull()?.LowerWall();
+            _area.AliveOrNull()?.LowerWall();
             return;
         }
         PaintLandUnderOwner();
         _area.RaiseWall(Owner.Position);
     }
 
-    protected internal override void OnPowerDestroyed() => _area.OrNull()?.Object.Destroy();
+    protected internal override void OnPowerDestroyed() => _area.AliveOrNull()?.Object.Destroy();
 }

@@ -48,7 +48,7 @@ public sealed class ShockWavePower : PowerBase<ShockWavePowerSettings>
         PaintLandUnderOwner();
     }
 
-    protected internal override void OnPowerDestroyed() => _wave.OrNull()?.Object.Destroy();
+    protected internal override void OnPowerDestroyed() => _wave.AliveOrNull()?.Object.Destroy();
 }
 
 /// <summary>Kills on its way, and takes the land when it has come to its end.</summary>

@@ -88,11 +88,11 @@ public sealed class RockView : Visual
             Colour.White
         );
 
-    static Picture Boulder => Picture.Of("Boulder", Field, Field, drawing =>
+    static Picture Boulder => Picture.GetOrMake("Boulder", Field, Field, drawing =>
         {
             var rock = Shape.Parse("M 8 64 L 22 26 L 56 10 L 90 34 L 93 70 L 70 92 L 26 90 Z");
-            drawing.Shadow(rock, Palette.Ink.WithAlpha(0.3f), 4, 8);
-            drawing.Line(rock, "#3D4560", 8);
+            drawing.DrawShadow(rock, Palette.Ink.WithAlpha(0.3f), 4, 8);
+            drawing.Stroke(rock, "#3D4560", 8);
             drawing.Fill(rock, "#5B647E");
             drawing.Fill(
                 Shape.Parse("M 8 58 L 22 22 L 56 8 L 90 32 L 92 58 L 68 77 L 26 75 Z"),

@@ -63,12 +63,12 @@ public sealed class FireView : Visual
             Colour.White.WithAlpha(density)
         );
 
-    static Picture Fire => Picture.Of("Fire", Field, Field, drawing =>
+    static Picture Fire => Picture.GetOrMake("Fire", Field, Field, drawing =>
         {
             var flame = Shape.Parse(
                 "M 52 6 C 60 28 88 40 84 68 C 81 87 66 95 50 95 C 32 95 17 85 16 66 C 15 51 25 45 29 32 C 36 36 39 41 40 47 C 50 38 54 22 52 6"
             );
-            drawing.Line(flame, "#8E1F12", 7);
+            drawing.Stroke(flame, "#8E1F12", 7);
             drawing.Fill(flame, "#FF7A1F", "#F0432E");
             drawing.Fill(
                 Shape.Parse(

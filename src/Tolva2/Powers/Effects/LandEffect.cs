@@ -47,15 +47,15 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
     /// <summary>What has risen already fades by itself.</summary>
     public void Hide()
     {
-        _land.OrNull()?.ShowColour(null, painter: this);
-        _emitter.OrNull()?.IsEmissionEnabled = false;
+        _land.AliveOrNull()?.ShowColour(null, painter: this);
+        _emitter.AliveOrNull()?.IsEmissionEnabled = false;
         (_land, _ring) = (null, []);
     }
 
     public void Destroy()
     {
         Hide();
-        _emitter.OrNull()?.Object.Destroy();
+        _emitter.AliveOrNull()?.Object.Destroy();
     }
 
     ParticleEmitter MakeEmitter(ZoneBase land)

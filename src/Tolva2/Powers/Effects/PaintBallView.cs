@@ -80,12 +80,12 @@ public sealed class PaintBallView : Visual
         );
 
     static Picture GetBallPicture(Colour colour) =>
-        Picture.Of($"Ball {colour.ToHex()}", Field, Field, drawing =>
+        Picture.GetOrMake($"Ball {colour.ToHex()}", Field, Field, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 49), colour.Darker(0.6f));
             drawing.Fill(Shape.Circle(50, 50, 45), colour.Darker(0.3f));
             drawing.Fill(Shape.Circle(50, 46, 41), colour.Lighter(0.3f), colour);
-            drawing.Line(
+            drawing.Stroke(
                 Shape.Parse("M 18 42 A 34 34 0 0 1 44 15"),
                 Colour.White.WithAlpha(0.75f),
                 7
@@ -93,7 +93,7 @@ public sealed class PaintBallView : Visual
         });
 
     static Picture Spot =>
-        Picture.Of("Ball Spot", 40, 40, drawing =>
+        Picture.GetOrMake("Ball Spot", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 19), Colour.White)
         );
 }

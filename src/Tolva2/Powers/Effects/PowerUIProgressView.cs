@@ -88,8 +88,8 @@ public sealed class PowerUIProgressView : Visual
 
     protected override void OnCreated()
     {
-        _hint = Object.GetBelow<NameLabel>()!;
-        _sparkle = Object.GetBelow<PlayerVfxInstanceView>()!;
+        _hint = Object.GetInChildren<NameLabel>()!;
+        _sparkle = Object.GetInChildren<PlayerVfxInstanceView>()!;
     }
 
     protected override void OnUpdate()
@@ -122,7 +122,7 @@ public sealed class PowerUIProgressView : Visual
         list.AddArc(centre, RingRadius * size, RingWidth * size, look.Colour, FillFraction);
         list.Add(
             [
-                look.Badge.QuadIn(
+                look.Badge.MakeQuad(
                     new(-BadgeSize / 2, -BadgeSize / 2, BadgeSize, BadgeSize),
                     Colour.White
                 ),

@@ -65,7 +65,7 @@ public sealed class PowersVFXController : Component
         SetChargedHum(false);
         Tweens.Kill(this);
         _punchScale = 1;
-        Player.SkinView.OrNull()?.PulseScale = 1;
+        Player.SkinView.AliveOrNull()?.PulseScale = 1;
     }
 
     void OnPowerChargeUpdated(float charge)

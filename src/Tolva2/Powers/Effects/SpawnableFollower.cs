@@ -137,7 +137,7 @@ public sealed class SpawnableFollower : Element
             area
         );
         var way = target - AnchoredPosition;
-        _arrow.Object.LocalAngle = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
+        _arrow.Object.LocalDegreesAboutZ = MathF.Atan2(way.Y, way.X) * Maths.DegreesPerRadian - 90;
     }
 
     /// <summary>What would lie on ranks, counters or the map stands beside them, on the way from their corner.</summary>
@@ -189,19 +189,19 @@ public sealed class SpawnableFollower : Element
     }
 
     /// <summary>A drop whose tip looks up.</summary>
-    static Picture Arrow => Picture.Of("Pointer", PictureSize, PictureSize, drawing =>
+    static Picture Arrow => Picture.GetOrMake("Pointer", PictureSize, PictureSize, drawing =>
         {
             drawing.Fill(Shape.Parse("M 75 2 L 108 42 L 42 42 Z"), Colour.White);
             drawing.Fill(Shape.Circle(75, 75, 50), Colour.White);
         });
 
     static Picture Plate =>
-        Picture.Of("Pointer Plate", PictureSize, PictureSize, drawing =>
+        Picture.GetOrMake("Pointer Plate", PictureSize, PictureSize, drawing =>
             drawing.Fill(Shape.Circle(75, 75, 36), Colour.White)
         );
 
     static Picture Ring =>
-        Picture.Of("Pointer Ring", PictureSize, PictureSize, drawing =>
-            drawing.Line(Shape.Circle(75, 75, 44), Colour.White, 6)
+        Picture.GetOrMake("Pointer Ring", PictureSize, PictureSize, drawing =>
+            drawing.Stroke(Shape.Circle(75, 75, 44), Colour.White, 6)
         );
 }

@@ -71,7 +71,7 @@ public sealed class CharacterHealthController : Component
         HealthFraction = 1;
         _heartbeat?.Stop();
         _heartbeat = null;
-        _bar.OrNull()?.Activate(false);
+        _bar.AliveOrNull()?.Activate(false);
         // What hangs above a character may belong to another one after its death.
         _bar = null;
     }

@@ -90,9 +90,13 @@ public sealed class PowerOrbSpawnable : AttractableSpawnable
         RaiseCollected();
     }
 
-    static Picture Orb => Picture.Of("Power Orb", 130, 130, drawing =>
+    static Picture Orb => Picture.GetOrMake("Power Orb", 130, 130, drawing =>
         {
-            drawing.Glow(Shape.Circle(65, 65, 60), Glow.WithAlpha(0.5f), Glow.WithAlpha(0));
+            drawing.FillRadialGradient(
+                Shape.Circle(65, 65, 60),
+                Glow.WithAlpha(0.5f),
+                Glow.WithAlpha(0)
+            );
             drawing.Fill(Shape.Circle(65, 69, 34), Glow.Darker(0.35f));
             drawing.Fill(Shape.Circle(65, 64, 34), Glow.Lighter(0.35f), Glow);
             drawing.Fill(Shape.Parse("M 70 38 L 48 69 H 62 L 58 90 L 82 58 H 67 Z"), Colour.White);

@@ -84,7 +84,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
             () => _show.TrySkip(),
             kit.SplitView(_figure, pictureY: 270, words).LimitDetailsHeight(WordsHeight)
         );
-        stage.Object.GetBelow<RaysBackground>(inactive: true)!.SourceElement = _figure;
+        stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!.SourceElement = _figure;
         return stage;
     }
 

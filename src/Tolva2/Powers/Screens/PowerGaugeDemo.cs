@@ -79,7 +79,7 @@ public sealed class PowerGaugeDemo : Element
     }
 
     static Picture Ripple =>
-        Picture.Of("Click Ripple", 100, 100, drawing =>
-            drawing.Line(Shape.Circle(50, 50, 47), Colour.White, 5)
+        Picture.GetOrMake("Click Ripple", 100, 100, drawing =>
+            drawing.Stroke(Shape.Circle(50, 50, 47), Colour.White, 5)
         );
 }

@@ -29,7 +29,7 @@ public sealed class EnemyTrainView : Component
         for (var i = 0; i < _train.Enemies.Count; i++)
             _train
                 .Enemies[i]
-                .Wagon.OrNull()
+                .Wagon.AliveOrNull()
                 ?.Get<TrainWagonView>()
                 ?.PlayBounce(i * SecondsBetweenWagons);
     }

@@ -62,33 +62,33 @@ public sealed class GameplayShadowView : Visual
         if (TeamDiscColour is { } colour)
             list.Add(
                 [
-                    TeamDisc.QuadIn(TeamDiscArea, Colour.White),
-                    TeamDisc.QuadIn(TeamDiscArea.Shrunk(TeamDiscBorder), colour),
+                    TeamDisc.MakeQuad(TeamDiscArea, Colour.White),
+                    TeamDisc.MakeQuad(TeamDiscArea.Shrunk(TeamDiscBorder), colour),
                 ],
                 place,
                 Colour.White
             );
         list.Add(
-            [Shadow.QuadIn(new(-Width / 2, -Height / 2, Width, Height), Colour.White)],
+            [Shadow.MakeQuad(new(-Width / 2, -Height / 2, Width, Height), Colour.White)],
             place,
             Colour.White
         );
     }
 
     static Picture TeamDisc =>
-        Picture.Of("Team Disc", TeamDiscArea.Width, TeamDiscArea.Height, drawing =>
+        Picture.GetOrMake("Team Disc", TeamDiscArea.Width, TeamDiscArea.Height, drawing =>
         {
             var middle = TeamDiscArea.Size / 2;
             drawing.Fill(Shape.Ellipse(middle.X, middle.Y, middle.X, middle.Y), Colour.White);
         });
 
     static Picture Shadow =>
-        Picture.Of("Character Shadow", Width, Height, drawing =>
-            drawing.Shadow(
+        Picture.GetOrMake("Character Shadow", Width, Height, drawing =>
+            drawing.DrawShadow(
                 Shape.Ellipse(Width / 2, Height / 2, Width * 0.3f, Height * 0.24f),
                 Palette.Ink.WithAlpha(0.5f),
                 blur: 6,
-                down: 0
+                offsetY: 0
             )
         );
 }

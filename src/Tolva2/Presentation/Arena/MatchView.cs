@@ -84,12 +84,12 @@ public sealed class MatchView : Component, IService
         EventBus.PlayerSpawned -= Show;
         EventBus.GameStartedAllModes -= StartAtlasPacking;
         EventBus.GameFinishedAllModes -= StopAtlasPacking;
-        Atlas.EndGathering();
+        Atlas.EndSharedPage();
     }
 
-    static void StartAtlasPacking(GameMode mode) => Atlas.Gather();
+    static void StartAtlasPacking(GameMode mode) => Atlas.StartSharedPage();
 
-    static void StopAtlasPacking(GameMode mode) => Atlas.EndGathering();
+    static void StopAtlasPacking(GameMode mode) => Atlas.EndSharedPage();
 
     void UpdateGroundOutline()
     {

@@ -31,7 +31,7 @@ public sealed class PlayerView : Component
     {
         Body.FallFrom(FallHeight, PlayerBase.SpawnDelay);
         Shadow.TeamDiscColour = Player.DiscColour;
-        if (Player.Land.OrNull() is { } zone)
+        if (Player.Land.AliveOrNull() is { } zone)
         {
             zone.Land.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
             zone.WonLand.Show(zone.ZonePoints);
@@ -60,7 +60,7 @@ public sealed class PlayerView : Component
     protected override void OnDestroyed()
     {
         Player.UIContainer = null;
-        if (_nameTag.OrNull() is not { } tag || _nameTagPool.TryGet() is not { } tags)
+        if (_nameTag.AliveOrNull() is not { } tag || _nameTagPool.TryGet() is not { } tags)
             return;
         tag.Dispose();
         tag.FollowTarget.Target = null;
@@ -83,7 +83,7 @@ public sealed class PlayerView : Component
         _nameTag?.UpdateHeight(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
         Trail.SetLine(Player.Trail.Line, Player.Position.XY());
-        if (Player.Land.OrNull() is not { } zone)
+        if (Player.Land.AliveOrNull() is not { } zone)
             return;
         zone.Land.Pattern = Player.LandPattern;
         if (zone.Color != colour)
@@ -110,7 +110,7 @@ public sealed class PlayerView : Component
 
     void SetNameTagVisible(bool isShown)
     {
-        if (_nameTag.OrNull() is { } tag)
+        if (_nameTag.AliveOrNull() is { } tag)
             tag.Object.IsActive = isShown;
     }
 }

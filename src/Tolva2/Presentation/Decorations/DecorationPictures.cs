@@ -35,14 +35,14 @@ static class DecorationPictures
             )
             {
                 var tier = Shape.Polygon(new(60, top), new(60 + half, foot), new(60 - half, foot));
-                drawing.Line(tier, Needle, 10);
+                drawing.Stroke(tier, Needle, 10);
                 drawing.Fill(tier, Needle.Lighter(0.18f), Needle);
             }
         });
 
     public static Picture Palm() => Draw("Palm", drawing =>
         {
-            drawing.Line(Shape.Parse("M 56 144 Q 50 96 66 52"), Wood, 13);
+            drawing.Stroke(Shape.Parse("M 56 144 Q 50 96 66 52"), Wood, 13);
             foreach (
                 var leaf in (string[])
                     [
@@ -53,7 +53,7 @@ static class DecorationPictures
                     ]
             )
             {
-                drawing.Line(Shape.Parse(leaf), Leaf.Darker(0.12f), 9);
+                drawing.Stroke(Shape.Parse(leaf), Leaf.Darker(0.12f), 9);
                 drawing.Fill(Shape.Parse(leaf), Leaf);
             }
             DrawBall(drawing, 62, 58, 8, Wood.Darker(0.15f));
@@ -66,11 +66,11 @@ static class DecorationPictures
                 var arm in (string[])
                     ["M 60 138 L 60 36", "M 60 104 L 28 104 L 28 70", "M 60 88 L 92 88 L 92 56"]
             )
-                drawing.Line(Shape.Parse(arm), Needle, 24);
+                drawing.Stroke(Shape.Parse(arm), Needle, 24);
             foreach (
                 var arm in (string[])["M 55 130 L 55 40", "M 24 96 L 24 72", "M 88 80 L 88 58"]
             )
-                drawing.Line(Shape.Parse(arm), Needle.Lighter(0.25f), 5);
+                drawing.Stroke(Shape.Parse(arm), Needle.Lighter(0.25f), 5);
             drawing.Fill(Shape.Star(60, 24, 13, 7, 5), "#FF7FA8");
         });
 
@@ -87,7 +87,7 @@ static class DecorationPictures
             drawing.Fill(Shape.Parse("M 28 104 L 52 90 L 86 100 L 56 110 Z"), Stone.Lighter(0.35f));
         });
 
-    static void DrawBall(Drawing drawing, float x, float y, float radius, Colour colour)
+    static void DrawBall(DrawingContext drawing, float x, float y, float radius, Colour colour)
     {
         drawing.Fill(Shape.Circle(x, y + radius * 0.14f, radius), colour.Darker(0.22f));
         drawing.Fill(Shape.Circle(x, y, radius), colour.Lighter(0.12f), colour);
@@ -97,10 +97,10 @@ static class DecorationPictures
         );
     }
 
-    static Picture Draw(string name, Action<Drawing> draw) =>
-        Picture.Of($"Shore {name}", Width, Height, drawing =>
+    static Picture Draw(string name, Action<DrawingContext> draw) =>
+        Picture.GetOrMake($"Shore {name}", Width, Height, drawing =>
         {
-            drawing.Glow(
+            drawing.FillRadialGradient(
                 Shape.Ellipse(Width / 2 + 6, Height - 10, 48, 10),
                 Palette.Ink.WithAlpha(0.3f),
                 Palette.Ink.WithAlpha(0)

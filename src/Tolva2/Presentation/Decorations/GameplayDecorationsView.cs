@@ -73,7 +73,7 @@ public sealed class GameplayDecorationsView : Component, IService, IDebuggable
         var assets = GameplayDecorationsAssets.GetVariant(Variant);
         _shore.Show(arena.Points, assets);
         _decorations.Clear();
-        var shore = CountrySmoother.Grow(arena.Points, ShoreDistance);
+        var shore = CountrySmoother.Expand(arena.Points, ShoreDistance);
         foreach (var group in assets.Decorations)
             PlaceDecorations(group, arena, shore);
         _decorations.Sort();

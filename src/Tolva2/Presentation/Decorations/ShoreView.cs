@@ -30,7 +30,7 @@ sealed class ShoreView : Visual
     {
         _ring = ring;
         _foot = Lowered(ring, Thickness);
-        _railShadow = CountrySmoother.Grow(ring, RailDistance);
+        _railShadow = CountrySmoother.Expand(ring, RailDistance);
         _rail = Lowered(_railShadow, -RailHeight);
         _bounds = Bounds.Of(ring).Grown(Width);
         (Tint, _railColour) = (assets.Shore, assets.Rail);

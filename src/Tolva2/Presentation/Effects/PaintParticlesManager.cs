@@ -79,7 +79,7 @@ public sealed class PaintParticlesManager : Component
 
     void PlayWonLandParticles(PlayerBase player)
     {
-        if (player.Land.OrNull() is { } zone)
+        if (player.Land.AliveOrNull() is { } zone)
             PlayZoneParticles(zone.WonLand.Surface);
     }
 

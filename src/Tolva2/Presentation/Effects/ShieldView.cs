@@ -15,7 +15,7 @@ public sealed class ShieldView : Visual
     static readonly Colour Blue = new(0, 0.8f, 1);
 
     /// <summary>What the configuration may choose from.</summary>
-    static readonly (string Name, Action<Drawing> Draw)[] Designs =
+    static readonly (string Name, Action<DrawingContext> Draw)[] Designs =
     [
         ("Shield", DrawBubble),
         ("Shield of cells", DrawCells),
@@ -57,7 +57,7 @@ public sealed class ShieldView : Visual
         var breath = 1 + Breath * MathF.Sin(Clock.Time * BreathsPerSecond * MathF.Tau);
         var scale = _size * breath * Object.WorldScale.X / ArenaScale.CanvasUnitsPerWorldUnit;
         list.Add(
-            [ShieldPicture.QuadIn(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
+            [ShieldPicture.MakeQuad(new(-Size / 2, -Size / 2, Size, Size), Colour.White)],
             Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Position.XY()),
             Colour.White
         );
@@ -69,37 +69,41 @@ public sealed class ShieldView : Visual
         {
             var choice = FeatureManager.Configuration.PowerUps.Config.DefenceChoice;
             var (name, draw) = Designs[choice % Designs.Length];
-            return Picture.Of(name, Size, Size, draw);
+            return Picture.GetOrMake(name, Size, Size, draw);
         }
     }
 
-    static void DrawBubble(Drawing drawing)
+    static void DrawBubble(DrawingContext drawing)
     {
         var bubble = Shape.Circle(Size / 2, Size / 2, Size / 2 - 5);
-        drawing.Glow(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
-        drawing.Line(bubble, Colour.White.WithAlpha(0.85f), 6);
-        drawing.Line(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
+        drawing.FillRadialGradient(bubble, Blue.WithAlpha(0.08f), Blue.WithAlpha(0.5f));
+        drawing.Stroke(bubble, Colour.White.WithAlpha(0.85f), 6);
+        drawing.Stroke(Shape.Parse("M 32 62 Q 38 38 60 30"), Colour.White.WithAlpha(0.9f), 9);
     }
 
-    static void DrawCells(Drawing drawing)
+    static void DrawCells(DrawingContext drawing)
     {
         DrawBubble(drawing);
         for (var i = 0; i < 6; i++)
         {
             var place = new Vector2(Size / 2) + 44 * Maths.Direction(i * 60);
-            drawing.Line(Shape.Star(place.X, place.Y, 23, 23, 3), Colour.White.WithAlpha(0.55f), 4);
+            drawing.Stroke(
+                Shape.Star(place.X, place.Y, 23, 23, 3),
+                Colour.White.WithAlpha(0.55f),
+                4
+            );
         }
     }
 
     /// <summary>Four plates, and room between them.</summary>
-    static void DrawPlates(Drawing drawing)
+    static void DrawPlates(DrawingContext drawing)
     {
         var plate = Shape.Parse("M -40 -55 A 68 68 0 0 1 40 -55 L 28 -39 A 48 48 0 0 0 -28 -39 Z");
         for (var i = 0; i < 4; i++)
         {
             var turned = plate.Moved(Size / 2, Size / 2, degrees: i * 90);
             drawing.Fill(turned, Blue.Lighter(0.4f), Blue);
-            drawing.Line(turned, Colour.White, 4);
+            drawing.Stroke(turned, Colour.White, 4);
         }
     }
 }

@@ -66,7 +66,7 @@ public sealed class ZoneTransitionVfxController : Component, IService
 
     LandView? PlayVanishEffect(Player owner, Vector2 origin, float speed, LandView? winnerLand)
     {
-        if (owner.PlayerZone.OrNull() is not { ZonePoints.Length: > 2 } zone)
+        if (owner.PlayerZone.AliveOrNull() is not { ZonePoints.Length: > 2 } zone)
             return null;
         if (!_free.TryPop(out var element))
             element = ZoneTransitionVfxElement.Make(Object);

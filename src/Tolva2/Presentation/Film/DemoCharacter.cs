@@ -188,8 +188,8 @@ public sealed class DemoCharacter : Component
 
     void Win()
     {
-        var loop = Territory.LoopOf(_ring, _trailPoints);
-        _land.SetOutline(_ring = Territory.Join(_ring, loop));
+        var loop = Territory.MakeLoop(_ring, _trailPoints);
+        _land.SetOutline(_ring = Territory.AddLoop(_ring, loop));
         _wonLand.Show(loop);
         _trail.ShrinkAndClear();
         Won?.Invoke(this);
@@ -244,14 +244,14 @@ public sealed class DemoCharacter : Component
             + slopeTo * (cube - square);
     }
 
-    static Picture ShieldBubble => Picture.Of("Film Bubble", 100, 100, drawing =>
+    static Picture ShieldBubble => Picture.GetOrMake("Film Bubble", 100, 100, drawing =>
         {
             var bubble = Shape.Circle(50, 50, 46);
-            drawing.Glow(
+            drawing.FillRadialGradient(
                 bubble,
                 Palette.PlayerBlue.WithAlpha(0.05f),
                 Palette.PlayerBlue.WithAlpha(0.4f)
             );
-            drawing.Line(bubble, Palette.PlayerBlue.Lighter(0.5f), 4);
+            drawing.Stroke(bubble, Palette.PlayerBlue.Lighter(0.5f), 4);
         });
 }

@@ -103,7 +103,7 @@ public sealed class GameplayKillCountView : Activable
             .Append(_counter.Icon.ScaleTo(SwollenScale, ShakeSeconds, Ease.OutSine))
             .Join(
                 Tweens.FromTo(0, 1, ShakeSeconds, share =>
-                    _counter.Icon.Object.LocalAngle =
+                    _counter.Icon.Object.LocalDegreesAboutZ =
                         ShakeDegrees * MathF.Sin(share * MathF.Tau * 2) * (1 - share)
                 )
             )
@@ -125,6 +125,6 @@ public sealed class GameplayKillCountView : Activable
     {
         _animation?.Kill();
         _counter.Object.LocalScale = _counter.Icon.Object.LocalScale = Vector3.One;
-        _counter.Icon.Object.LocalAngle = 0;
+        _counter.Icon.Object.LocalDegreesAboutZ = 0;
     }
 }

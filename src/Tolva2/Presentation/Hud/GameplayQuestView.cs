@@ -36,7 +36,7 @@ public sealed class GameplayQuestView : GameplayNotificationView
         )
             return;
         _task.Show(quest);
-        Object.GetAbove<GameplayNotificationController>()?.Enqueue(this);
+        Object.GetInParents<GameplayNotificationController>()?.Enqueue(this);
     }
 
     public override void Play()

@@ -122,13 +122,13 @@ public sealed class JoystickView : FullWidthElement
         };
     }
 
-    static Picture Ring => Picture.Of("Joystick", 100, 100, drawing =>
+    static Picture Ring => Picture.GetOrMake("Joystick", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 48), Palette.Ink.WithAlpha(0.28f));
             drawing.Fill(Shape.Circle(50, 50, 43), Palette.Ink.WithAlpha(0.12f));
         });
 
-    static Picture Knob => Picture.Of("Joystick knob", 100, 100, drawing =>
+    static Picture Knob => Picture.GetOrMake("Joystick knob", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 48), Palette.Ink.WithAlpha(0.4f));
             drawing.Fill(Shape.Circle(50, 52, 42), Colour.White);

@@ -54,7 +54,7 @@ public sealed class MinimapArena : Visual
         for (var i = 0; i < mode.Land.Count; i++)
             if (mode.Land[i].Land is { Surface.Outline.Length: > 2 } land)
                 Add(list, land.Surface, land.Tint);
-        var radar = mode.MainPlayer.OrNull()?.Get<MinimapRadar>();
+        var radar = mode.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
         DrawOutline(list, _ground, CoastLineWidth, radar is null ? CoastColour : Palette.Gold);
         if (_things.TryGet() is { } things)
             DrawMapIcons(list, things.SpawnedObjects);
@@ -142,7 +142,7 @@ public sealed class MinimapArena : Visual
     }
 
     static Picture Dot =>
-        Picture.Of("Minimap Dot", 40, 40, drawing =>
+        Picture.GetOrMake("Minimap Dot", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 20), Colour.White)
         );
 

@@ -63,7 +63,7 @@ public class LevelProgressView : Element, ILevelProgressView
 
     public (int Min, int Max) BestMinMaxVisibleRange => (5, 100);
 
-    public Vector3 PostFillPosition => _bar.Object.ToWorld(new(FillEndX, 0, 0));
+    public Vector3 PostFillPosition => _bar.Object.LocalToWorld(new(FillEndX, 0, 0));
 
     public Vector3 PostTextPosition => _percentage.Position;
 
@@ -218,14 +218,14 @@ public class LevelProgressView : Element, ILevelProgressView
 
     /// <summary>It stands on the bar, where it does not get in the way of the text.</summary>
     static Picture BestScoreMark =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Best Mark",
             66,
             66,
             drawing =>
             {
                 var head = Shape.Polygon(new(16, -24), new(50, -24), new(33, 4));
-                drawing.Line(head, Palette.Ink, 8);
+                drawing.Stroke(head, Palette.Ink, 8);
                 drawing.Fill(head, Palette.Gold);
             },
             overhang: 32
@@ -243,7 +243,7 @@ public class LevelProgressView : Element, ILevelProgressView
         _hiddenOffset = HiddenOffsetAfterMatch;
         if (!_isShowing)
             SetContentOffset(HiddenOffsetAfterMatch);
-        var (middle, size) = (Object.ToWorld(LocalArea.Centre.WithZ(0)), Object.WorldScale);
+        var (middle, size) = (Object.LocalToWorld(LocalArea.Centre.WithZ(0)), Object.WorldScale);
         parent.Add(this);
         AnchorToParent(ElementLayout.Middle);
         Object.Position = middle;

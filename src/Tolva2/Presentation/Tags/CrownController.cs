@@ -46,7 +46,7 @@ public sealed class CrownController : Component
 
     void TakeOffCrown()
     {
-        if (_crown.OrNull() is { } crown)
+        if (_crown.AliveOrNull() is { } crown)
             ReturnToPool(crown);
         _crown = null;
     }

@@ -77,7 +77,7 @@ public sealed class CrownView : Visual
     protected override void OnCreated()
     {
         base.OnCreated();
-        _shine = Object.GetBelow<PlayerVfxInstanceView>(inactive: true)!;
+        _shine = Object.GetInChildren<PlayerVfxInstanceView>(includeInactive: true)!;
     }
 
     protected override void OnLateUpdate() => UpdatePose();
@@ -96,7 +96,7 @@ public sealed class CrownView : Visual
 
     void UpdatePose()
     {
-        if (_wearer.OrNull() is not { } wearer)
+        if (_wearer.AliveOrNull() is not { } wearer)
             return;
         _pose = wearer.CrownPose;
         Position = _pose.Translation.WithZ(wearer.Position.Z);

@@ -48,16 +48,16 @@ public sealed class NameLabel : Visual
     void DrawProfilePicture(DrawList list, Rect area) =>
         list.Add(
             [
-                Frame.QuadIn(area, Palette.Ink),
-                Frame.QuadIn(area.Shrunk(3), ProfileFrameColour),
-                ProfilePicture!.QuadIn(area.Shrunk(8), Colour.White),
+                Frame.MakeQuad(area, Palette.Ink),
+                Frame.MakeQuad(area.Shrunk(3), ProfileFrameColour),
+                ProfilePicture!.MakeQuad(area.Shrunk(8), Colour.White),
             ],
             GetWorldTransform(Vector2.Zero),
             Colour.White
         );
 
     static Picture Frame =>
-        Picture.Of("Face Frame", 60, 60, drawing =>
+        Picture.GetOrMake("Face Frame", 60, 60, drawing =>
             drawing.Fill(Shape.Box(0, 0, 60, 60, 14), Colour.White)
         );
 

@@ -183,8 +183,8 @@ public sealed class FlyingTextController : Element, IService
         var view = _pool.FindLast(static view => !view.IsRunning);
         if (view is null)
             _pool.Add(view = GameplayFlyingTextView.Make(_kit));
-        var origin = data.Origin.OrNull();
-        Element layer = origin?.Object.GetAbove<UIPopupView>() is { } popup ? popup : _frame;
+        var origin = data.Origin.AliveOrNull();
+        Element layer = origin?.Object.GetInParents<UIPopupView>() is { } popup ? popup : _frame;
         if (view.ParentElement != layer)
             layer.Add(view);
         var usual =

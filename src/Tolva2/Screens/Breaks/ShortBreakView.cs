@@ -151,7 +151,7 @@ public sealed class ShortBreakView : UIPopupView
     protected override void OnClosed()
     {
         StopFilm();
-        _cardBelow.OrNull()?.FadeTo(1, FadeSeconds).On(TimeSource.Unscaled);
+        _cardBelow.AliveOrNull()?.FadeTo(1, FadeSeconds).On(TimeSource.Unscaled);
         base.OnClosed();
     }
 

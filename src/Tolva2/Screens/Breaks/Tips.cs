@@ -264,11 +264,11 @@ public static class Tips
         return arena;
     }
 
-    static Picture Arena => Picture.Of("Tip Arena", Width, Height, drawing =>
+    static Picture Arena => Picture.GetOrMake("Tip Arena", Width, Height, drawing =>
         {
             var card = Shape.Box(0, 0, Width, Height, 40);
             drawing.Fill(card, Palette.WaterTop, Palette.WaterBottom);
-            drawing.Inside(card, () =>
+            drawing.DrawInside(card, () =>
             {
                 drawing.Fill(Shape.Box(28, 40, 704, 298, 70), Palette.GroundSide);
                 drawing.Fill(Shape.Box(28, 20, 704, 298, 70), Palette.Ground);

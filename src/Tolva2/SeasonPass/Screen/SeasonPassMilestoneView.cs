@@ -177,9 +177,9 @@ public sealed class SeasonPassMilestoneView : Element
         road.AnchoredPosition = new(0, height / 2 - (isAbove ? 0 : RowHeight / 2));
     }
 
-    static Picture Flag => Picture.Of("Icon Flag", 100, 100, drawing =>
+    static Picture Flag => Picture.GetOrMake("Icon Flag", 100, 100, drawing =>
         {
-            drawing.Line(Shape.Parse("M 32 16 V 86"), Colour.White, 9);
+            drawing.Stroke(Shape.Parse("M 32 16 V 86"), Colour.White, 9);
             drawing.Fill(
                 Shape.Parse("M 32 14 Q 50 4 64 16 T 88 18 V 54 Q 74 60 62 50 T 32 50 Z"),
                 Colour.White

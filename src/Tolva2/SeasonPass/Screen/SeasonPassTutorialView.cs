@@ -51,7 +51,7 @@ public sealed class SeasonPassTutorialView : Element
         for (var i = 0; i < view._arrows.Length; i++)
         {
             view._arrows[i] = kit.Icon(Icons.Next, ArrowSize);
-            view._arrows[i].Object.LocalAngle = Down;
+            view._arrows[i].Object.LocalDegreesAboutZ = Down;
         }
         var story = kit.Column(
             view._parts[0],

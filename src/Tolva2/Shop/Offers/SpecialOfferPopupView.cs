@@ -93,7 +93,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
         frame.Add(_close.At(TopRight, -40, -60));
         popup.Add(frame);
-        _rays = popup.Object.GetBelow<RaysBackground>(inactive: true)!;
+        _rays = popup.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
         _rays.SourceElement = stage;
         return popup;
     }

@@ -30,21 +30,21 @@ static class SkinParticles
     };
 
     static Picture Glint =>
-        Picture.Of("Particle Glint", 48, 48, drawing =>
+        Picture.GetOrMake("Particle Glint", 48, 48, drawing =>
             drawing.Fill(Shape.Star(24, 24, 23, 6, 4), Colour.White)
         );
 
-    static Picture Petal => Picture.Of("Particle Petal", 48, 48, drawing =>
+    static Picture Petal => Picture.GetOrMake("Particle Petal", 48, 48, drawing =>
         {
             drawing.Fill(Shape.Parse("M 24 2 Q 46 22 24 46 Q 2 22 24 2 Z"), Colour.White);
-            drawing.Line(Shape.Parse("M 24 14 V 40"), "#C9CEDD", 3);
+            drawing.Stroke(Shape.Parse("M 24 14 V 40"), "#C9CEDD", 3);
         });
 
-    static Picture Snowflake => Picture.Of("Particle Flake", 48, 48, drawing =>
+    static Picture Snowflake => Picture.GetOrMake("Particle Flake", 48, 48, drawing =>
         {
             var arm = Shape.Parse("M 0 0 V -20 M -7 -18 L 0 -11 L 7 -18");
             for (var i = 0; i < 6; i++)
-                drawing.Line(arm.Moved(24, 24, degrees: i * 60), Colour.White, 5);
+                drawing.Stroke(arm.Moved(24, 24, degrees: i * 60), Colour.White, 5);
         });
 
     public static ParticleEmitter MakeEmitter(SkinParticleEffect effect, SkinVfxType type)

@@ -75,7 +75,7 @@ sealed class SkinMeshPen(
             return;
         }
         var pieces = GetPiecesWithoutHoles(
-            form.IsOnFace ? shape.Within(CharacterCube.Outline) : shape
+            form.IsOnFace ? shape.Intersect(CharacterCube.Outline) : shape
         );
         if (pieces.Count == 0)
             return;
@@ -99,7 +99,7 @@ sealed class SkinMeshPen(
 
     public override void Stroke(Shape path, Colour colour, float width)
     {
-        var ways = path.ToPoints();
+        var ways = path.ToPolylines();
         var points = ways.SelectMany(way => way).ToArray();
         var isPaint = width < MinTubeWidth && points.Count(IsCovered) * 2 >= points.Length;
         if (_clip is not null || isPaint)
@@ -113,7 +113,7 @@ sealed class SkinMeshPen(
 
     protected override void DrawWhisker(Shape path, Colour colour, float width)
     {
-        foreach (var way in path.ToPoints())
+        foreach (var way in path.ToPolylines())
             AddTube(way, colour, width / 2);
     }
 
@@ -150,7 +150,7 @@ sealed class SkinMeshPen(
 
     public override void DrawSolid(Shape shape, Colour? colour = null, float thickness = Thickness)
     {
-        var outlines = ApplyClip(shape).ToPoints();
+        var outlines = ApplyClip(shape).ToPolylines();
         if (outlines.Count == 0)
             return;
         var isWide = WidthOf(outlines) >= MinBeltWidth;
@@ -199,7 +199,7 @@ sealed class SkinMeshPen(
         float thickness = Thickness
     )
     {
-        var outlines = shape.ToPoints();
+        var outlines = shape.ToPolylines();
         foreach (var outline in outlines)
         foreach (ref var point in outline.AsSpan())
             point.X = 50 + (point.X - 50) * PeakWidth;
@@ -216,19 +216,19 @@ sealed class SkinMeshPen(
         _clip = outer;
     }
 
-    Shape ApplyClip(Shape shape) => _clip is null ? shape : shape.Within(_clip);
+    Shape ApplyClip(Shape shape) => _clip is null ? shape : shape.Intersect(_clip);
 
     /// <summary>Pieces without holes.</summary>
     List<Vector2[]> GetPiecesWithoutHoles(Shape shape)
     {
         var whole = ApplyClip(shape);
-        var outlines = whole.ToPoints();
+        var outlines = whole.ToPolylines();
         if (outlines.Count <= 1)
             return outlines;
         var (left, right) = (outlines.Min(LeftOf), outlines.Max(RightOf));
         outlines.Clear();
         for (var x = left; x < right; x += StripWidth)
-            outlines.AddRange(whole.Within(Shape.Box(x, -200, StripWidth, 500)).ToPoints());
+            outlines.AddRange(whole.Intersect(Shape.Box(x, -200, StripWidth, 500)).ToPolylines());
         return outlines;
     }
 

@@ -23,15 +23,15 @@ static class ClothingParts
     static void Coat(SkinPen pen)
     {
         pen.Fill(pen.LowerBody, pen.Colour.Darker(0.22f));
-        pen.Fill(pen.LowerBody.Within(Shape.Box(0, 60, 100, 14)));
+        pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 60, 100, 14)));
         pen.Fill(Shape.Polygon(new(41, 67), new(59, 67), new(50, 77)), pen.Colour.Lighter(0.75f));
     }
 
     static void Vest(SkinPen pen)
     {
         pen.Fill(pen.LowerBody, pen.Colour.Darker(0.15f));
-        pen.Fill(pen.LowerBody.Within(Shape.Box(0, 60, 100, 12)));
-        pen.Fill(pen.LowerBody.Within(Shape.Box(0, 75, 100, 5)), "#FFF3A8");
+        pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 60, 100, 12)));
+        pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 75, 100, 5)), "#FFF3A8");
     }
 
     static void Scarf(SkinPen pen)

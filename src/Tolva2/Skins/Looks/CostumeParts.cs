@@ -187,7 +187,7 @@ static class CostumeParts
         pen.DrawCapPeak(
             Shape
                 .Parse("M 16 14 Q 50 24 84 14 Q 92 22 86 29 Q 50 36 14 29 Q 8 22 16 14 Z")
-                .Within(Shape.Box(0, 0, 100, 29)),
+                .Intersect(Shape.Box(0, 0, 100, 29)),
             Palette.Ink,
             2
         );
@@ -227,12 +227,12 @@ static class CostumeParts
         }
     }
 
-    static void Nori(SkinPen pen) => pen.Fill(pen.LowerBody.Within(Shape.Box(0, 73, 100, 40)));
+    static void Nori(SkinPen pen) => pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 73, 100, 40)));
 
     static void StripedShirt(SkinPen pen)
     {
-        pen.Fill(pen.LowerBody.Within(Shape.Box(0, 70, 100, 40)), Colour.White);
-        pen.Fill(pen.LowerBody.Within(Shape.Box(0, 73, 100, 4.5f)));
-        pen.Fill(pen.LowerBody.Within(Shape.Box(0, 81, 100, 4.5f)));
+        pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 70, 100, 40)), Colour.White);
+        pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 73, 100, 4.5f)));
+        pen.Fill(pen.LowerBody.Intersect(Shape.Box(0, 81, 100, 4.5f)));
     }
 }

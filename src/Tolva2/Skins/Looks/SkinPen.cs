@@ -14,7 +14,7 @@ abstract class SkinPen(Colour body, Colour colour)
 
     static readonly Shape LowerPart = Shape
         .Box(14, 26, 72, 61, 20)
-        .Within(Shape.Box(0, 67, 100, 40));
+        .Intersect(Shape.Box(0, 67, 100, 40));
 
     /// <summary>Of the cube.</summary>
     public Colour BodyColour => body;
@@ -154,38 +154,39 @@ abstract class SkinPen(Colour body, Colour colour)
 }
 
 /// <summary>Draws them flat, as in menus and seen from above.</summary>
-sealed class SkinPicturePen(Drawing drawing, Colour body, Colour colour) : SkinPen(body, colour)
+sealed class SkinPicturePen(DrawingContext drawing, Colour body, Colour colour)
+    : SkinPen(body, colour)
 {
     public override void Fill(Shape shape, Colour? colour = null) =>
         drawing.Fill(shape, colour ?? Colour);
 
     public override void Stroke(Shape path, Colour colour, float width) =>
-        drawing.Line(path, colour, width);
+        drawing.Stroke(path, colour, width);
 
     public override void DrawSolid(Shape shape, Colour? colour = null, float thickness = Thickness)
     {
         var top = colour ?? Colour;
-        drawing.Shadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
+        drawing.DrawShadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
         drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
         drawing.Fill(shape, top.Lighter(0.12f), top);
     }
 
-    public override void DrawClipped(Shape clip, Action draw) => drawing.Inside(clip, draw);
+    public override void DrawClipped(Shape clip, Action draw) => drawing.DrawInside(clip, draw);
 }
 
 /// <summary>Draws the same in white, and a little wider.</summary>
-sealed class SkinRimPen(Drawing drawing, Colour body, Colour colour) : SkinPen(body, colour)
+sealed class SkinRimPen(DrawingContext drawing, Colour body, Colour colour) : SkinPen(body, colour)
 {
     const float Width = 5;
 
     public override void Fill(Shape shape, Colour? colour = null)
     {
-        drawing.Line(shape, Colour.White, 2 * Width);
+        drawing.Stroke(shape, Colour.White, 2 * Width);
         drawing.Fill(shape, Colour.White);
     }
 
     public override void Stroke(Shape path, Colour colour, float width) =>
-        drawing.Line(path, Colour.White, width + 2 * Width);
+        drawing.Stroke(path, Colour.White, width + 2 * Width);
 
     public override void DrawSolid(
         Shape shape,

@@ -104,18 +104,18 @@ public sealed class SkinPictures
             .DefaultIfEmpty()
             .Max();
 
-    Picture MakePicture(string name, Action<Drawing> draw) =>
-        Picture.Of($"{name} {_name}", Size, Size, draw, overhang: Overhang);
+    Picture MakePicture(string name, Action<DrawingContext> draw) =>
+        Picture.GetOrMake($"{name} {_name}", Size, Size, draw, overhang: Overhang);
 
     Picture? MakeLayer(SkinLayer layer) =>
         Array.Exists(_parts, worn => worn.Part.Layer == layer)
             ? MakePicture($"{layer}", drawing => DrawLayer(drawing, layer))
             : null;
 
-    void DrawFullBody(Drawing drawing)
+    void DrawFullBody(DrawingContext drawing)
     {
         var colour = _outfit.Body;
-        drawing.Shadow(Shape.Ellipse(55, 86, 34, 9), Palette.Ink.WithAlpha(0.3f), 5, 0);
+        drawing.DrawShadow(Shape.Ellipse(55, 86, 34, 9), Palette.Ink.WithAlpha(0.3f), 5, 0);
         DrawLayer(drawing, SkinLayer.Behind);
         drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
         drawing.Fill(Face, colour.Lighter(0.08f), colour);
@@ -130,23 +130,23 @@ public sealed class SkinPictures
         DrawLayer(drawing, SkinLayer.Front);
     }
 
-    void DrawPortrait(Drawing drawing)
+    void DrawPortrait(DrawingContext drawing)
     {
         ProfilePictures.DrawBackground(drawing, Palette.PlayerBlue);
-        drawing.At(new(15, 19), () => DrawFullBody(drawing), scale: 0.7f);
+        drawing.DrawAt(new(15, 19), () => DrawFullBody(drawing), scale: 0.7f);
     }
 
-    void DrawRim(Drawing drawing)
+    void DrawRim(DrawingContext drawing)
     {
         foreach (var (part, colour) in _parts)
             if (part.Layer != SkinLayer.Markings)
                 part.Draw(new SkinRimPen(drawing, _outfit.Body, colour));
     }
 
-    void DrawLayer(Drawing drawing, SkinLayer layer)
+    void DrawLayer(DrawingContext drawing, SkinLayer layer)
     {
         if (layer == SkinLayer.Markings)
-            drawing.Inside(Face, DrawParts);
+            drawing.DrawInside(Face, DrawParts);
         else
             DrawParts();
 

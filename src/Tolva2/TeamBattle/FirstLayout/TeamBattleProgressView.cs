@@ -19,7 +19,7 @@ public class TeamBattleProgressView : Element
     Side _theirs = null!;
 
     protected virtual Picture BadgeOf(TeamColor team) =>
-        Picture.Of($"Count of {team}", 100, 100, drawing =>
+        Picture.GetOrMake($"Count of {team}", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 50, 48), team.Colour().Darker(0.3f));
             drawing.Fill(Shape.Circle(50, 48, 42), team.Colour());

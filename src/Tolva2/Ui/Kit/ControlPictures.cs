@@ -83,18 +83,18 @@ static class ControlPictures
 
     /// <summary>A plain box with round corners.</summary>
     public static Picture Box(Colour colour, float cornerRadius) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Box {colour.ToHex()} {cornerRadius}",
             cornerRadius * 2 + 8,
             cornerRadius * 2 + 8,
             drawing =>
                 drawing.Fill(Shape.Box(0, 0, drawing.Width, drawing.Height, cornerRadius), colour),
-            border: cornerRadius + 2
+            sliceBorder: cornerRadius + 2
         );
 
     /// <summary>A white card whose head has a colour.</summary>
     public static Picture Popup(Colour colour, float cornerRadius, float headerHeight) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Popup {colour.ToHex()} {cornerRadius} {headerHeight}",
             cornerRadius * 2 + 24,
             headerHeight + cornerRadius + 24 + PanelDepth,
@@ -117,9 +117,12 @@ static class ControlPictures
                 );
                 // Twice, so that no white is left at the round edges.
                 for (var i = 0; i < 2; i++)
-                    drawing.Fill(body.Within(Shape.Box(0, 0, drawing.Width, headerHeight)), colour);
+                    drawing.Fill(
+                        body.Intersect(Shape.Box(0, 0, drawing.Width, headerHeight)),
+                        colour
+                    );
             },
-            border: new(
+            sliceBorder: new(
                 cornerRadius + 6,
                 headerHeight + 6,
                 cornerRadius + 6,
@@ -133,7 +136,7 @@ static class ControlPictures
         GradientBands[(left, right, size)];
 
     static Picture DrawGradientBand(Colour left, Colour right, Vector2 size) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Band {left.ToHex()} {right.ToHex()} {size}",
             size.X,
             size.Y,
@@ -141,11 +144,11 @@ static class ControlPictures
             {
                 var (height, corner) = (size.Y - PanelDepth, size.Y * 0.3f);
                 var body = Shape.Box(0, 0, size.X, height, corner);
-                drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, PanelDepth + 5);
+                drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, PanelDepth + 5);
                 // Colours run downwards, so they are drawn upright and laid on their side.
                 var upright = Shape.Box(0, 0, height, size.X, corner);
                 foreach (var (down, dark) in new[] { (PanelDepth, 0.35f), (0, 0) })
-                    drawing.At(
+                    drawing.DrawAt(
                         new(0, height + down),
                         () => drawing.Fill(upright, left.Darker(dark), right.Darker(dark)),
                         degrees: -90
@@ -156,7 +159,7 @@ static class ControlPictures
 
     /// <summary>A plain shape with round ends, and perhaps a side of its own colour.</summary>
     public static Picture Pill(Colour colour, float height, float depth = 0) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Pill {colour.ToHex()} {height} {depth}",
             height + 8,
             height,
@@ -170,14 +173,14 @@ static class ControlPictures
                     );
                 drawing.Fill(body, colour);
             },
-            border: new(height / 2 + 3, 0, height / 2 + 3, 0)
+            sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
         );
 
     /// <summary>The filled part of a bar, with a gloss line.</summary>
     public static Picture BarFill(Colour colour, float height) => BarFills[(colour, height)];
 
     static Picture DrawBarFill(Colour colour, float height) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"BarFill {colour.ToHex()} {height}",
             height + 8,
             height,
@@ -190,13 +193,13 @@ static class ControlPictures
                     Colour.White.WithAlpha(0.35f)
                 );
             },
-            border: new(height / 2 + 3, 0, height / 2 + 3, 0)
+            sliceBorder: new(height / 2 + 3, 0, height / 2 + 3, 0)
         );
 
     /// <summary>A circle as a line of this width.</summary>
     public static Picture Circle(Colour colour, float size, float lineWidth) =>
-        Picture.Of($"Circle {colour.ToHex()} {size} {lineWidth}", size, size, drawing =>
-            drawing.Line(
+        Picture.GetOrMake($"Circle {colour.ToHex()} {size} {lineWidth}", size, size, drawing =>
+            drawing.Stroke(
                 Shape.Circle(size / 2, size / 2, (size - lineWidth) / 2),
                 colour,
                 lineWidth
@@ -205,16 +208,16 @@ static class ControlPictures
 
     /// <summary>Around what keys and pad have chosen, to be seen on every ground.</summary>
     public static Picture Focus =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Chosen",
             100,
             100,
             drawing =>
             {
-                drawing.Line(Shape.Box(8, 8, 84, 84, 38), Palette.Ink, 16);
-                drawing.Line(Shape.Box(8, 8, 84, 84, 38), Palette.Gold, 8);
+                drawing.Stroke(Shape.Box(8, 8, 84, 84, 38), Palette.Ink, 16);
+                drawing.Stroke(Shape.Box(8, 8, 84, 84, 38), Palette.Gold, 8);
             },
-            border: 47
+            sliceBorder: 47
         );
 
     /// <summary>Red calls the player.</summary>
@@ -222,14 +225,14 @@ static class ControlPictures
 
     /// <summary>A small one with a white rim.</summary>
     public static Picture RimmedDisc(Colour colour) =>
-        Picture.Of($"Disc {colour.ToHex()}", 62, 62, drawing =>
+        Picture.GetOrMake($"Disc {colour.ToHex()}", 62, 62, drawing =>
         {
             drawing.Fill(Shape.Circle(31, 31, 31), Colour.White);
             drawing.Fill(Shape.Circle(31, 31, 25), colour);
         });
 
     /// <summary>A slanted beam that runs over things.</summary>
-    public static Picture Light => Picture.Of("Light", 100, 100, drawing =>
+    public static Picture Light => Picture.GetOrMake("Light", 100, 100, drawing =>
         {
             drawing.Fill(Beam(12, 34), Colour.White.WithAlpha(0.6f));
             drawing.Fill(Beam(56, 12), Colour.White.WithAlpha(0.4f));
@@ -246,14 +249,14 @@ static class ControlPictures
     /// <summary>What is pushed along a slider, or to the end of a switch.</summary>
     /// <param name="dotColour">The colour in its middle.</param>
     public static Picture Knob(float size, Colour? dotColour = null) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Knob {size} {dotColour?.ToHex()}",
             size,
             size,
             drawing =>
             {
                 var knob = Shape.Circle(size / 2, size / 2, size / 2);
-                drawing.Shadow(knob, Palette.Ink.WithAlpha(0.35f), 5, 6);
+                drawing.DrawShadow(knob, Palette.Ink.WithAlpha(0.35f), 5, 6);
                 drawing.Fill(knob.Moved(0, dotColour is null ? 0 : 5), WhiteSideColour);
                 drawing.Fill(knob, Colour.White);
                 if (dotColour is { } colour)
@@ -265,12 +268,12 @@ static class ControlPictures
     static float GetButtonCornerRadius(float buttonHeight) => (buttonHeight - ButtonDepth) * 0.32f;
 
     static Picture RaisedBox(Colour colour, float cornerRadius, float depth, Colour sideColour) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Solid {colour.ToHex()} {cornerRadius} {depth}",
             cornerRadius * 2 + 24,
             cornerRadius * 2 + 24 + depth,
             drawing => DrawRaisedBox(drawing, cornerRadius, depth, colour, colour, sideColour),
-            border: new(
+            sliceBorder: new(
                 cornerRadius + 6,
                 cornerRadius + 6,
                 cornerRadius + 6,
@@ -284,19 +287,19 @@ static class ControlPictures
         string name,
         float height,
         float cornerRadius,
-        Action<Drawing> draw
+        Action<DrawingContext> draw
     ) =>
-        Picture.Of(
+        Picture.GetOrMake(
             name,
             cornerRadius * 2 + 24,
             height,
             draw,
-            border: new(cornerRadius + 6, 0, cornerRadius + 6, 0),
+            sliceBorder: new(cornerRadius + 6, 0, cornerRadius + 6, 0),
             overhang: ShadowOverhang
         );
 
     static void DrawRaisedBox(
-        Drawing drawing,
+        DrawingContext drawing,
         float cornerRadius,
         float depth,
         Colour topColour,
@@ -305,7 +308,7 @@ static class ControlPictures
     )
     {
         var body = Shape.Box(0, 0, drawing.Width, drawing.Height - depth, cornerRadius);
-        drawing.Shadow(body, Palette.Ink.WithAlpha(0.3f), 13, depth + 5);
+        drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, depth + 5);
         drawing.Fill(body.Moved(0, depth), sideColour);
         drawing.Fill(body, topColour, bottomColour);
     }

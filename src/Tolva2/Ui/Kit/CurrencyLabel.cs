@@ -48,7 +48,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             ? _affordableStyle
             : _unaffordableStyle;
         // The button may have been locked when it showed its first price.
-        Object.GetAbove<RaisedButton>(inactive: true)?.RestyleLabels();
+        Object.GetInParents<RaisedButton>(includeInactive: true)?.RestyleLabels();
     }
 
     /// <summary>It says that the player cannot pay, whatever the button looks like.</summary>

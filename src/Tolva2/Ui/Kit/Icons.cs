@@ -38,7 +38,7 @@ public static class Icons
         {
             var gem = Shape.Polygon(new(6, 40), new(28, 15), new(72, 15), new(94, 40), new(50, 92));
             // In a heap, the rim keeps one from the other.
-            drawing.Line(gem, "#1B95C9", 8);
+            drawing.Stroke(gem, "#1B95C9", 8);
             drawing.Fill(gem, "#2FC6F0");
             drawing.Fill(Shape.Polygon(new(31, 40), new(69, 40), new(50, 92)), "#8BE8FF");
             drawing.Fill(
@@ -59,7 +59,7 @@ public static class Icons
     public static Picture Star => Draw("Icon Star", drawing =>
         {
             var star = Shape.Star(50, 52, 42, 21, 5);
-            drawing.Line(star, "#B26A00", 14);
+            drawing.Stroke(star, "#B26A00", 14);
             drawing.Fill(star, "#FFE27A", "#FFB81C");
         });
 
@@ -67,8 +67,8 @@ public static class Icons
     public static Picture Experience => Draw("Icon Experience", drawing =>
         {
             var star = Shape.Star(50, 52, 40, 22, 5);
-            drawing.Line(star.Moved(0, 4), "#0E6FA8", 18);
-            drawing.Line(star, "#1FA4E8", 16);
+            drawing.Stroke(star.Moved(0, 4), "#0E6FA8", 18);
+            drawing.Stroke(star, "#1FA4E8", 16);
             drawing.Fill(star, Colour.White, "#9FE4FF");
         });
 
@@ -82,13 +82,13 @@ public static class Icons
 
     public static Picture Cross => Draw("Icon Cross", drawing =>
         {
-            drawing.Line(Shape.Polygon(new(30, 30), new(70, 70)), Colour.White, 17);
-            drawing.Line(Shape.Polygon(new(70, 30), new(30, 70)), Colour.White, 17);
+            drawing.Stroke(Shape.Polygon(new(30, 30), new(70, 70)), Colour.White, 17);
+            drawing.Stroke(Shape.Polygon(new(70, 30), new(30, 70)), Colour.White, 17);
         });
 
     public static Picture Lock => Draw("Icon Lock", drawing =>
         {
-            drawing.Line(Shape.Parse("M 34 48 V 34 A 16 16 0 0 1 66 34 V 48"), "#8792B4", 10);
+            drawing.Stroke(Shape.Parse("M 34 48 V 34 A 16 16 0 0 1 66 34 V 48"), "#8792B4", 10);
             drawing.Fill(Shape.Box(22, 46, 56, 42, 10), "#8792B4");
             drawing.Fill(Shape.Circle(50, 66, 7), Colour.White);
         });
@@ -96,7 +96,7 @@ public static class Icons
     public static Picture Crown => Draw("Icon Crown", DrawCrown);
 
     /// <summary>For what wears one.</summary>
-    public static void DrawCrown(Drawing drawing)
+    public static void DrawCrown(DrawingContext drawing)
     {
         var crown = Shape.Polygon(
             new(14, 78),
@@ -107,7 +107,7 @@ public static class Icons
             new(91, 32),
             new(86, 78)
         );
-        drawing.Line(crown, "#B26A00", 11);
+        drawing.Stroke(crown, "#B26A00", 11);
         drawing.Fill(crown, "#FFCB2E");
     }
 
@@ -127,7 +127,7 @@ public static class Icons
                 .With(Shape.Box(50, 66, 22, 10, 4))
                 .With(Shape.Box(50, 82, 26, 11, 4))
                 .Without(Shape.Circle(50, 26, 9));
-            drawing.Line(key.Moved(0, 3), "#B26A00", 11);
+            drawing.Stroke(key.Moved(0, 3), "#B26A00", 11);
             drawing.Fill(key, "#FFE27A", "#FFB81C");
         });
 
@@ -140,8 +140,8 @@ public static class Icons
             drawing.Fill(Shape.Box(21, 16, 58, 18, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
             foreach (var x in (ReadOnlySpan<int>)[34, 66])
             {
-                drawing.Line(Shape.Polygon(new(x - 8, 42), new(x + 8, 58)), Colour.White, 8);
-                drawing.Line(Shape.Polygon(new(x + 8, 42), new(x - 8, 58)), Colour.White, 8);
+                drawing.Stroke(Shape.Polygon(new(x - 8, 42), new(x + 8, 58)), Colour.White, 8);
+                drawing.Stroke(Shape.Polygon(new(x + 8, 42), new(x - 8, 58)), Colour.White, 8);
             }
         });
 
@@ -181,7 +181,7 @@ public static class Icons
     /// <summary>Something comes again and again.</summary>
     public static Picture Repeat => Draw("Icon Again", drawing =>
         {
-            drawing.Line(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
+            drawing.Stroke(Shape.Parse("M 78 71 A 34 34 0 1 1 72 26"), Palette.Ink, 13);
             drawing.Fill(Shape.Parse("M 92 6 L 92 48 L 50 48 Z"), Palette.Ink);
         });
 
@@ -191,7 +191,7 @@ public static class Icons
             drawing.Fill(Shape.Box(10, 16, 80, 78, 20), Violet.Darker(0.3f));
             drawing.Fill(Shape.Box(10, 8, 80, 78, 20), Violet);
             var hook = Shape.Parse("M 34 36 C 34 20 66 20 66 37 C 66 48 50 47 50 58");
-            drawing.Line(hook, Colour.White, 12);
+            drawing.Stroke(hook, Colour.White, 12);
             drawing.Fill(Shape.Circle(50, 73, 7), Colour.White);
         });
 
@@ -205,7 +205,7 @@ public static class Icons
             var bow = Shape.Parse(
                 "M 50 32 C 34 36 16 30 20 16 C 25 2 44 10 50 28 C 56 10 75 2 80 16 C 84 30 66 36 50 32"
             );
-            drawing.Line(bow, Palette.Gold, 9);
+            drawing.Stroke(bow, Palette.Gold, 9);
         });
 
     public static Picture CheckMark => DrawCheckMark("Icon Check", Palette.Green);
@@ -214,7 +214,7 @@ public static class Icons
     public static Picture EmptyCheckMark => DrawCheckMark("Icon Empty Check", Palette.GroundMark);
 
     /// <summary>Somebody can be raised now.</summary>
-    public static Picture UpgradeArrow => Picture.Of("Icon Growth", 60, 60, drawing =>
+    public static Picture UpgradeArrow => Picture.GetOrMake("Icon Growth", 60, 60, drawing =>
         {
             drawing.Fill(Shape.Circle(30, 30, 29), Colour.White);
             drawing.Fill(Shape.Circle(30, 30, 24), Palette.Green);
@@ -226,7 +226,7 @@ public static class Icons
     public static Picture Back => Arrow("Icon Back", 64, 34);
 
     /// <summary>A card of a character on its way.</summary>
-    public static Picture CharacterCard => Picture.Of("Card", 70, 100, drawing =>
+    public static Picture CharacterCard => Picture.GetOrMake("Card", 70, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 70, 100, 12), Colour.White);
             drawing.Fill(Shape.Box(7, 7, 56, 86, 8), Palette.PlayerBlue);
@@ -255,7 +255,7 @@ public static class Icons
         {
             var globe = Shape.Circle(50, 50, 42);
             drawing.Fill(globe, "#3FB4E8");
-            drawing.Inside(globe, () =>
+            drawing.DrawInside(globe, () =>
             {
                 drawing.Fill(Shape.Ellipse(34, 36, 21, 14), "#4CC76B");
                 drawing.Fill(Shape.Ellipse(68, 62, 19, 13), "#4CC76B");
@@ -265,7 +265,7 @@ public static class Icons
 
     public static Picture Cube(Colour colour) => Draw($"Icon Cube {colour.ToHex()}", drawing =>
         {
-            drawing.Shadow(Shape.Ellipse(56, 84, 32, 10), Palette.Ink.WithAlpha(0.3f), 5, 0);
+            drawing.DrawShadow(Shape.Ellipse(56, 84, 32, 10), Palette.Ink.WithAlpha(0.3f), 5, 0);
             drawing.Fill(Shape.Box(15, 26, 70, 60, 19), colour.Darker(0.3f));
             drawing.Fill(Shape.Box(15, 14, 70, 58, 19), colour);
             drawing.Fill(Shape.Box(22, 18, 56, 19, 9), colour.Lighter(0.45f).WithAlpha(0.75f));
@@ -279,7 +279,7 @@ public static class Icons
 
     public static Picture Chest(Colour colour) => Draw($"Icon Chest {colour.ToHex()}", drawing =>
         {
-            drawing.Shadow(Shape.Box(8, 30, 84, 58, 9), Palette.Ink.WithAlpha(0.3f), 5, 8);
+            drawing.DrawShadow(Shape.Box(8, 30, 84, 58, 9), Palette.Ink.WithAlpha(0.3f), 5, 8);
             drawing.Fill(Shape.Box(8, 46, 84, 44, 9), colour.Darker(0.45f));
             drawing.Fill(Shape.Box(8, 46, 84, 38, 9), colour.Darker(0.18f));
             drawing.Fill(Shape.Box(5, 15, 90, 36, 14), colour);
@@ -292,17 +292,17 @@ public static class Icons
 
     static Picture Arrow(string name, float foot, float tip) => Draw(name, drawing =>
         {
-            drawing.Line(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
+            drawing.Stroke(Shape.Parse($"M {foot} 22 L {tip} 50 L {foot} 78"), Colour.White, 18);
         });
 
     static Picture DrawCheckMark(string name, Colour colour) => Draw(name, drawing =>
         {
             var check = Shape.Parse("M 20 54 L 42 76 L 82 28");
-            drawing.Line(check, colour.Darker(0.4f), 27);
-            drawing.Line(check, colour, 15);
+            drawing.Stroke(check, colour.Darker(0.4f), 27);
+            drawing.Stroke(check, colour, 15);
         });
 
-    static void DrawTicket(Drawing drawing)
+    static void DrawTicket(DrawingContext drawing)
     {
         var notch = Shape.Circle(6, 50, 12).With(Shape.Circle(94, 50, 12));
         drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Moved(0, 4)), "#7B3FD0");
@@ -313,13 +313,16 @@ public static class Icons
     static Picture DrawShield(string name, Colour colour) =>
         Draw(name, drawing => DrawShield(drawing, colour));
 
-    internal static void DrawShield(Drawing drawing, Colour colour)
+    internal static void DrawShield(DrawingContext drawing, Colour colour)
     {
         var shield = Shape.Parse("M50 8 L86 20 V48 Q86 78 50 94 Q14 78 14 48 V20 Z");
-        drawing.Line(shield, Palette.Ink, 12);
+        drawing.Stroke(shield, Palette.Ink, 12);
         drawing.Fill(shield, colour);
-        drawing.Inside(shield, () => drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f)));
+        drawing.DrawInside(shield, () =>
+            drawing.Fill(Shape.Box(50, 0, 50, 100), colour.Darker(0.16f))
+        );
     }
 
-    static Picture Draw(string name, Action<Drawing> draw) => Picture.Of(name, Size, Size, draw);
+    static Picture Draw(string name, Action<DrawingContext> draw) =>
+        Picture.GetOrMake(name, Size, Size, draw);
 }

@@ -85,7 +85,7 @@ public sealed partial class Kit
         where T : Element
     {
         parent.Object.Add(
-            new FontsizeSynchronizer([.. parent.Object.GetAll<Label>(inactive: true)])
+            new FontsizeSynchronizer([.. parent.Object.GetAll<Label>(includeInactive: true)])
         );
         return parent;
     }

@@ -131,7 +131,7 @@ public class RaisedButton : Button
     /// <summary>Gives its lettering to all words on it.</summary>
     internal void RestyleLabels()
     {
-        ContentPanel.Object.GetAll(LabelBuffer, inactive: true);
+        ContentPanel.Object.GetAll(LabelBuffer, includeInactive: true);
         foreach (var label in LabelBuffer)
             if (!CurrencyLabel.ShowsUnaffordablePrice(label))
                 label.Style = Styles[

@@ -99,7 +99,7 @@ public sealed class SplitView : FullWidthElement
 
     /// <summary>Whether an arrow leads from the picture, or something in it, to the words beside it.</summary>
     public static bool ArrowLeadsToDetails(Element picture, Vector2 direction) =>
-        direction.X > 0 && picture.Object.GetAbove<SplitView>() is { IsSideBySide: true };
+        direction.X > 0 && picture.Object.GetInParents<SplitView>() is { IsSideBySide: true };
 
     protected override void OnResized()
     {

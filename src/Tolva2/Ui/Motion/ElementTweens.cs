@@ -73,10 +73,10 @@ public static class ElementTweens
     /// <summary>Swings about the own angle, less and less.</summary>
     public static Tween Swing(this Component component, float degrees, float seconds)
     {
-        var (body, rest) = (component.Object, component.Object.LocalAngle);
+        var (body, rest) = (component.Object, component.Object.LocalDegreesAboutZ);
         return Tweens
             .FromTo(0, 1, seconds, share =>
-                body.LocalAngle =
+                body.LocalDegreesAboutZ =
                     rest + MathF.Sin(share * SwingCount * MathF.Tau) * (1 - share) * degrees
             )
             .Ease(Ease.Linear)

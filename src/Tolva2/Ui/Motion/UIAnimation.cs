@@ -139,13 +139,13 @@ public sealed class UIRotatingAnimation : UIAnimation
 
     protected override Action MakeRestoreAction()
     {
-        var (thing, angle) = (Object, Object.LocalAngle);
-        return () => thing.LocalAngle = angle;
+        var (thing, angle) = (Object, Object.LocalDegreesAboutZ);
+        return () => thing.LocalDegreesAboutZ = angle;
     }
 
     protected override Tween Start()
     {
-        var angle = Object.LocalAngle;
+        var angle = Object.LocalDegreesAboutZ;
         return Object
             .RotateTo(angle + AngleOffset, Duration, Ease.InOutSine)
             .From(angle - AngleOffset)
@@ -187,16 +187,17 @@ public sealed class UIShakingAnimation : UIAnimation
 
     protected override Action MakeRestoreAction()
     {
-        var (thing, angle) = (Object, Object.LocalAngle);
-        return () => thing.LocalAngle = angle;
+        var (thing, angle) = (Object, Object.LocalDegreesAboutZ);
+        return () => thing.LocalDegreesAboutZ = angle;
     }
 
     protected override Tween Start()
     {
-        var (thing, angle) = (Object, Object.LocalAngle);
+        var (thing, angle) = (Object, Object.LocalDegreesAboutZ);
         var shake = Tweens
             .FromTo(0, 1, Duration, share =>
-                thing.LocalAngle = angle + MathF.Sin(share * MathF.Tau) * Strength * (1 - share)
+                thing.LocalDegreesAboutZ =
+                    angle + MathF.Sin(share * MathF.Tau) * Strength * (1 - share)
             )
             .Ease(Ease.Linear)
             .Loops(Count);

@@ -87,12 +87,12 @@ public sealed class NavBarNotificationView : NavBadge
                 : number.ToString(CultureInfo.InvariantCulture) + (number < count ? "+" : "");
     }
 
-    static Picture BrokenShield => Picture.Of("Broken Shield", 100, 100, drawing =>
+    static Picture BrokenShield => Picture.GetOrMake("Broken Shield", 100, 100, drawing =>
         {
             var shield = Shape.Parse("M 50 6 L 90 20 V 50 Q 88 82 50 96 Q 12 82 10 50 V 20 Z");
-            drawing.Line(shield, Colour.White, 12);
+            drawing.Stroke(shield, Colour.White, 12);
             drawing.Fill(shield, Palette.Danger);
-            drawing.Line(Shape.Parse("M 54 14 L 42 40 L 60 52 L 46 86"), Colour.White, 8);
+            drawing.Stroke(Shape.Parse("M 54 14 L 42 40 L 60 52 L 46 86"), Colour.White, 8);
         });
 }
 
@@ -131,10 +131,10 @@ public sealed class NavBarSecondaryNotificationView : NavBadge
         SetHasNotification(active);
     }
 
-    static Picture Arrow => Picture.Of("Upgrade", 100, 100, drawing =>
+    static Picture Arrow => Picture.GetOrMake("Upgrade", 100, 100, drawing =>
         {
             var arrow = Shape.Parse("M 50 8 L 90 52 H 66 V 90 H 34 V 52 H 10 Z");
-            drawing.Line(arrow, Colour.White, 14);
+            drawing.Stroke(arrow, Colour.White, 14);
             drawing.Fill(arrow, Palette.Green);
         });
 }

@@ -17,7 +17,7 @@ static class NavBarImages
     public static Image Back()
     {
         var back = Element.New<Image>("Back");
-        back.Picture = Picture.Of(
+        back.Picture = Picture.GetOrMake(
             "Nav Bar",
             Corner * 2 + 20,
             NavBarController.BarHeight,
@@ -26,7 +26,7 @@ static class NavBarImages
                     Shape.Box(0, 0, drawing.Width, drawing.Height + Corner, Corner),
                     Colour.White
                 ),
-            border: new(Corner + 5, Corner + 5, Corner + 5, 0)
+            sliceBorder: new(Corner + 5, Corner + 5, Corner + 5, 0)
         );
         back.SetSize(new(Camera.CanvasSize.X, NavBarController.BarHeight + Camera.CanvasSize.Y));
         return back.At(ElementLayout.Top);
@@ -49,7 +49,7 @@ static class NavBarImages
     public static Image MakeGlow()
     {
         var glow = Element.New<Image>("Glow");
-        glow.Picture = Picture.Of(
+        glow.Picture = Picture.GetOrMake(
             "Nav Bar Glow",
             16,
             GlowHeight,
@@ -59,7 +59,7 @@ static class NavBarImages
                     Colour.White.WithAlpha(0),
                     Colour.White
                 ),
-            border: 1
+            sliceBorder: 1
         );
         glow.Tint = Colour.Clear;
         glow.SetSize(new(Camera.CanvasSize.X, GlowHeight));

@@ -43,8 +43,8 @@ public sealed class RaysBackground : FullWidthElement
         var lower = LocalArea with { Height = LocalArea.Height / 2 };
         painter.Add(
             [
-                new Quad(Atlas.White, upper, TopColour, CentreColour),
-                new Quad(Atlas.White, lower, CentreColour, BottomColour),
+                new Quad(Atlas.WhiteRegion, upper, TopColour, CentreColour),
+                new Quad(Atlas.WhiteRegion, lower, CentreColour, BottomColour),
             ],
             Vector2.Zero,
             Colour.White
@@ -63,7 +63,7 @@ public sealed class RaysBackground : FullWidthElement
                 corners[0]
                 + Maths.Direction((i + 0.5f) * 180 / RayCount + turn) * (Width + Height) / Size;
         painter.AddTriangles(
-            new Quad(Atlas.White, LocalArea, Colour.White),
+            new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),
             corners,
             Triangles,
             RayColour

@@ -39,14 +39,14 @@ public sealed class UIController : Component, IService
 
     public UIScreenView? CurrentScreen
     {
-        get => field.OrNull();
+        get => field.AliveOrNull();
         private set;
     }
 
     /// <summary>The popup that is open or opening.</summary>
     public UIPopupView? CurrentPopup
     {
-        get => field.OrNull();
+        get => field.AliveOrNull();
         private set;
     }
 
@@ -237,7 +237,7 @@ public sealed class UIController : Component, IService
     {
         if (App.IsQuitting)
             return null;
-        if (_views.GetValueOrDefault(typeof(T)).OrNull() is T known)
+        if (_views.GetValueOrDefault(typeof(T)).AliveOrNull() is T known)
             return known;
         var config = Configuration.FirstOrDefault(view => view.Type == typeof(T))
             ?? throw new InvalidOperationException(

@@ -34,7 +34,7 @@ public sealed class CenterFixedImage : Element
             return;
         var (whole, corner) = (RegionWithoutShadow(picture), new Vector2(LocalArea.X, LocalArea.Y));
         // Without a border, all of it gives way.
-        if (picture.Border == default)
+        if (picture.SliceBorder == default)
         {
             painter.Add(
                 [new Quad(whole, new(0, 0, Width, Height), Colour.White)],
@@ -43,7 +43,7 @@ public sealed class CenterFixedImage : Element
             );
             return;
         }
-        var (size, border, centre) = (picture.Size, picture.Border, CenterArea);
+        var (size, border, centre) = (picture.Size, picture.SliceBorder, CenterArea);
         Span<float> x = stackalloc float[Bands + 1];
         Span<float> y = stackalloc float[Bands + 1];
         Span<float> u = stackalloc float[Bands + 1];
@@ -85,12 +85,12 @@ public sealed class CenterFixedImage : Element
         fractions[5] = 1;
     }
 
-    static PageRegion RegionWithoutShadow(Picture picture)
+    static TextureRegion RegionWithoutShadow(Picture picture)
     {
         var (size, around) = (picture.Size, picture.Overhang);
         var full = size + new Vector2(around.Left + around.Right, around.Top + around.Bottom);
         return picture
-            .Region()
+            .GetRegion()
             .Part(
                 around.Left / full.X,
                 around.Top / full.Y,

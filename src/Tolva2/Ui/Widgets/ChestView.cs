@@ -66,7 +66,7 @@ public sealed class ChestView : Element
         Tweens.Kill(_lid);
         _box.Object.LocalScale = Vector3.One;
         _lid.AnchoredPosition = ClosedLidPosition;
-        _lid.Object.LocalAngle = 0;
+        _lid.Object.LocalDegreesAboutZ = 0;
         (_light.Alpha, _inside.Alpha) = (0, 0);
     }
 
@@ -98,7 +98,7 @@ public sealed class ChestView : Element
         _box.Object.LocalScale = new(1 - swing * JoltSquash / 2, 1 + swing * JoltSquash, 1);
         var rise = Math.Max(0, swing);
         _lid.AnchoredPosition = ClosedLidPosition + new Vector2(0, rise * JoltRise);
-        _lid.Object.LocalAngle = rise * ((int)beat % 2 == 0 ? JoltTilt : -JoltTilt);
+        _lid.Object.LocalDegreesAboutZ = rise * ((int)beat % 2 == 0 ? JoltTilt : -JoltTilt);
         _inside.Alpha = 1;
         _light.Alpha = force * 0.6f;
     }
@@ -120,21 +120,21 @@ public sealed class ChestView : Element
     }
 
     static Picture Light =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Light of a chest",
             300,
             300,
-            drawing => drawing.Shadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0),
-            detail: 0.35f
+            drawing => drawing.DrawShadow(Shape.Circle(150, 150, 70), "#FFE27AE6", 36, 0),
+            resolutionScale: 0.35f
         );
 
     static Picture InsideLight =>
-        Picture.Of("Light in a chest", ChestWidth - 32, 44, drawing =>
+        Picture.GetOrMake("Light in a chest", ChestWidth - 32, 44, drawing =>
             drawing.Fill(Shape.Box(0, 0, ChestWidth - 32, 44, 18), "#FFF6C8", "#FFC928")
         );
 
     static Picture GetBodyPicture(ChestLook look) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Chest body {look}",
             ChestWidth,
             BodyHeight,
@@ -142,7 +142,7 @@ public sealed class ChestView : Element
             {
                 var colour = look.Colour;
                 var box = Shape.Box(0, 0, ChestWidth, BodyHeight, 34);
-                drawing.Shadow(box, Palette.Ink.WithAlpha(0.35f), 12, 16);
+                drawing.DrawShadow(box, Palette.Ink.WithAlpha(0.35f), 12, 16);
                 drawing.Fill(box, colour.Darker(0.5f));
                 drawing.Fill(
                     Shape.Box(0, 0, ChestWidth, BodyHeight - 26, 34),
@@ -164,7 +164,7 @@ public sealed class ChestView : Element
         );
 
     static Picture GetLidPicture(ChestLook look) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Chest lid {look}",
             ChestWidth + 24,
             LidHeight,
@@ -172,7 +172,7 @@ public sealed class ChestView : Element
             {
                 var (colour, width) = (look.Colour, drawing.Width);
                 if (look.HasCrown)
-                    drawing.At(
+                    drawing.DrawAt(
                         new(width / 2 - 80, -112),
                         () => Icons.DrawCrown(drawing),
                         scale: 1.6f
@@ -191,7 +191,7 @@ public sealed class ChestView : Element
         );
 
     static void DrawStuds(
-        Drawing drawing,
+        DrawingContext drawing,
         ChestLook look,
         float x,
         params ReadOnlySpan<float> heights
@@ -206,7 +206,7 @@ public sealed class ChestView : Element
         }
     }
 
-    static void DrawLock(Drawing drawing, ChestLook look, float x)
+    static void DrawLock(DrawingContext drawing, ChestLook look, float x)
     {
         drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 96, 22), MetalShade);
         drawing.Fill(Shape.Box(x - 48, LidHeight - 96, 96, 84, 22), Metal);

@@ -73,7 +73,7 @@ public sealed class DrawableV1 : Element
         New<Element>("Stroke", _sheet.Object).Object.Add(line);
     }
 
-    Vector2 LocalToWorld(Vector2 point) => Object.ToWorld(point.WithZ(0)).XY();
+    Vector2 LocalToWorld(Vector2 point) => Object.LocalToWorld(point.WithZ(0)).XY();
 
     sealed record Stroke(Colour Colour, float Width, List<Vector2> Points);
 }

@@ -58,8 +58,8 @@ public static class ImageEffects
             var area = image.LocalArea;
             foreach (ref var quad in quads)
             {
-                quad.Top = quad.Top.WithAlpha(AlphaAt(quad.UpperLeft.Y));
-                quad.Bottom = quad.Bottom.WithAlpha(AlphaAt(quad.LowerLeft.Y));
+                quad.TopColour = quad.TopColour.WithAlpha(AlphaAt(quad.UpperLeft.Y));
+                quad.BottomColour = quad.BottomColour.WithAlpha(AlphaAt(quad.LowerLeft.Y));
             }
 
             float AlphaAt(float y) => Maths.InverseLerp(area.Y, area.Top, y);

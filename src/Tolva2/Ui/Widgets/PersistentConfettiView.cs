@@ -79,7 +79,7 @@ public sealed class PersistentConfettiView : Element, IService
     }
 
     internal static Picture Piece =>
-        Picture.Of("Confetti", 40, 24, drawing =>
+        Picture.GetOrMake("Confetti", 40, 24, drawing =>
             drawing.Fill(Shape.Box(0, 0, 40, 24, 5), Colour.White)
         );
 }

@@ -29,7 +29,7 @@ public static class PodiumPictures
     /// <summary>The place is written on it, a little above its middle.</summary>
     /// <param name="rank">From 0 on.</param>
     public static Picture GetMedalPicture(int rank) =>
-        Picture.Of($"Medal {rank}", MedalSize, MedalSize, drawing =>
+        Picture.GetOrMake($"Medal {rank}", MedalSize, MedalSize, drawing =>
         {
             var metal = Metals[rank];
             drawing.Fill(

@@ -14,6 +14,6 @@ public sealed class RotateView : Component
         var turns = Clock.UnscaledTime / FullRotationTime % 1;
         if (SplitCount > 0)
             turns = MathF.Floor(turns * SplitCount) / SplitCount;
-        Object.LocalAngle = -360 * turns;
+        Object.LocalDegreesAboutZ = -360 * turns;
     }
 }

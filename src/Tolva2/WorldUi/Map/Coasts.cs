@@ -33,7 +33,12 @@ sealed class Coasts
             )
         );
         Page = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
-            drawing.Shadow(Shape.Polygons(shapes), Colour.White, softness * pixelsPerUnit, down: 0)
+            drawing.DrawShadow(
+                Shape.Polygons(shapes),
+                Colour.White,
+                softness * pixelsPerUnit,
+                offsetY: 0
+            )
         );
     }
 

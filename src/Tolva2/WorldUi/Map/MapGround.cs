@@ -82,7 +82,7 @@ sealed class MapGround
     /// <summary>All is there; it stays out of sight until somebody opens it.</summary>
     public void Finish()
     {
-        Map.SetLayerOfTree(Layer);
+        Map.SetLayerRecursively(Layer);
         Map.IsActive = false;
     }
 

@@ -114,7 +114,7 @@ sealed class MapLand
     public async Task<bool> Fill(Colour colour)
     {
         SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
-        Feedback.Tremble(FillSeconds);
+        Feedback.Vibrate(FillSeconds);
         var run = Tweens.FromTo(0, 1, FillSeconds, share => FillTo(colour, share)).WithTarget(this);
         await run;
         if (!run.IsComplete)

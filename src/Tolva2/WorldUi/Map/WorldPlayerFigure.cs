@@ -95,7 +95,7 @@ sealed class WorldPlayerFigure : Visual
     }
 
     static Picture Shadow =>
-        Picture.Of("Shadow on the map", 120, 50, drawing =>
-            drawing.Shadow(Shape.Ellipse(60, 25, 44, 13), Palette.Ink.WithAlpha(0.42f), 6, 0)
+        Picture.GetOrMake("Shadow on the map", 120, 50, drawing =>
+            drawing.DrawShadow(Shape.Ellipse(60, 25, 44, 13), Palette.Ink.WithAlpha(0.42f), 6, 0)
         );
 }

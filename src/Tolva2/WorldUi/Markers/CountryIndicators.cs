@@ -57,7 +57,7 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 
     /// <summary>Upside down, since needles point up.</summary>
     static Picture Pin =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Marker",
             2 * TipReach,
             2 * TipReach,
@@ -66,7 +66,7 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
                 var pin = Shape
                     .Circle(TipReach, TipReach, 50)
                     .With(Shape.Polygon(new(56, 50), new(116, 50), new(TipReach, 0)));
-                drawing.Shadow(pin, Palette.Ink.WithAlpha(0.3f), 5, -6);
+                drawing.DrawShadow(pin, Palette.Ink.WithAlpha(0.3f), 5, -6);
                 drawing.Fill(pin.Moved(0, -3), Palette.Amber.Darker(0.3f));
                 drawing.Fill(pin, Palette.Amber, Palette.Amber.Lighter(0.15f));
                 drawing.Fill(Shape.Circle(TipReach, TipReach, 38), Colour.White);
@@ -168,14 +168,14 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
     }
 
     static Picture Frame =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Frame of a face",
             66,
             66,
             drawing =>
             {
                 var frame = Shape.Box(0, 0, 66, 66, 18);
-                drawing.Shadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
+                drawing.DrawShadow(frame, Palette.Ink.WithAlpha(0.3f), 4, 5);
                 drawing.Fill(frame, Colour.White);
             },
             overhang: 14

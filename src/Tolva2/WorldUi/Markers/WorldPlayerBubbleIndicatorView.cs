@@ -48,13 +48,13 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
     }
 
     static Picture Disc =>
-        Picture.Of(
+        Picture.GetOrMake(
             "Bubble",
             100,
             100,
             drawing =>
             {
-                drawing.Shadow(Shape.Circle(50, 50, 46), Palette.Ink.WithAlpha(0.3f), 5, 6);
+                drawing.DrawShadow(Shape.Circle(50, 50, 46), Palette.Ink.WithAlpha(0.3f), 5, 6);
                 drawing.Fill(Shape.Circle(50, 50, 48), Palette.Amber);
                 drawing.Fill(Shape.Circle(50, 50, 40), Colour.White);
             },
@@ -62,7 +62,7 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
         );
 
     static Picture Arrow =>
-        Picture.Of("Bubble arrow", 100, 100, drawing =>
+        Picture.GetOrMake("Bubble arrow", 100, 100, drawing =>
             drawing.Fill(Shape.Polygon(new(32, 26), new(50, 4), new(68, 26)), Palette.Amber)
         );
 }

@@ -71,7 +71,7 @@ public sealed class WorldQuestIndicatorView : MapPin
     }
 
     static Picture Arrow =>
-        Picture.Of("Quest arrow", 100, 100, drawing =>
+        Picture.GetOrMake("Quest arrow", 100, 100, drawing =>
             drawing.Fill(Shape.Polygon(new(36, 32), new(50, 8), new(64, 32)), Palette.Danger)
         );
 }

@@ -76,24 +76,24 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     }
 
     internal static Picture FlagOf(WorldV3CountryModel country) =>
-        Picture.Of(
+        Picture.GetOrMake(
             $"Planted flag {country.Code}",
             FlagSize.X,
             PoleHeight,
             drawing =>
             {
                 var cloth = Shape.Box(4, 4, FlagSize.X - 4, FlagSize.Y, 5);
-                drawing.Shadow(
+                drawing.DrawShadow(
                     Shape.Ellipse(6, PoleHeight - 2, 12, 4),
                     Palette.Ink.WithAlpha(0.5f),
                     2,
                     0
                 );
-                drawing.Shadow(cloth, Palette.Ink.WithAlpha(0.3f), 4, 4);
+                drawing.DrawShadow(cloth, Palette.Ink.WithAlpha(0.3f), 4, 4);
                 drawing.Fill(Shape.Box(1, 0, 7, PoleHeight, 3), Palette.Ink);
-                drawing.Line(cloth, Colour.White, 6);
-                drawing.Inside(cloth, () =>
-                    drawing.At(
+                drawing.Stroke(cloth, Colour.White, 6);
+                drawing.DrawInside(cloth, () =>
+                    drawing.DrawAt(
                         new(4, 4),
                         () => Flags.Draw(drawing, country.Code),
                         FlagSize.Y / Flags.Height

@@ -42,7 +42,7 @@ sealed class AttackScene : Button
         foreach (var part in (Image[])[_left, _right, _whole])
         {
             Tweens.Kill(part);
-            (part.AnchoredPosition, part.Object.LocalAngle, part.Alpha) = (default, 0, 1);
+            (part.AnchoredPosition, part.Object.LocalDegreesAboutZ, part.Alpha) = (default, 0, 1);
             part.Object.LocalScale = Vector3.One;
         }
         _left.Object.IsActive = _right.Object.IsActive = false;
@@ -69,7 +69,9 @@ sealed class AttackScene : Button
             half.Object.IsActive = true;
             half.GlideTo(FallAside * new Vector2(aside, 1), FallSeconds).Ease(Ease.InQuad);
             Tweens
-                .FromTo(0, -aside * 35, FallSeconds, angle => half.Object.LocalAngle = angle)
+                .FromTo(0, -aside * 35, FallSeconds, angle =>
+                    half.Object.LocalDegreesAboutZ = angle
+                )
                 .WithTarget(half)
                 .On(TimeSource.Unscaled);
             half.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
@@ -98,12 +100,13 @@ sealed class AttackScene : Button
         Object.IsActive = false;
     }
 
-    static Picture Half(bool isLeft) => Picture.Of($"Half a shield {isLeft}", 100, 100, drawing =>
+    static Picture Half(bool isLeft) =>
+        Picture.GetOrMake($"Half a shield {isLeft}", 100, 100, drawing =>
         {
             const float side = 60;
             Vector2[] crack = [new(50, 0), new(60, 22), new(42, 44), new(58, 62), new(48, 100)];
             var outer = isLeft ? -side : 100 + side;
-            drawing.Inside(Shape.Polygon([.. crack, new(outer, 100), new(outer, 0)]), () =>
+            drawing.DrawInside(Shape.Polygon([.. crack, new(outer, 100), new(outer, 0)]), () =>
                 Icons.DrawShield(drawing, "#7BE0A9")
             );
         });

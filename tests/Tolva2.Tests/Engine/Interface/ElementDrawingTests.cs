@@ -116,7 +116,7 @@ public sealed class ElementDrawingTests : InterfaceTest
     Image AddImage(float x, Element? parent = null)
     {
         var image = Put<Image>(parent ?? Canvas, "Image", x, 0, 50, 50);
-        image.Picture = Picture.Of("Test square", 50, 50, drawing =>
+        image.Picture = Picture.GetOrMake("Test square", 50, 50, drawing =>
             drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
         );
         image.QuadModifier = _ => _drawn++;

@@ -5,18 +5,18 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void A_stretched_picture_keeps_the_size_of_its_corners_and_shadow()
     {
-        var frame = Picture.Of(
+        var frame = Picture.GetOrMake(
             "Test frame",
             100,
             100,
             drawing => drawing.Fill(Shape.Box(0, 0, 100, 100), "#FF0000"),
-            border: new(20, 30, 20, 10),
+            sliceBorder: new(20, 30, 20, 10),
             overhang: new(0, 0, 0, 50)
         );
         var quads = new List<Quad>();
 
-        frame.AddTo(quads, new(1000, 500, 300, 200), Colour.White);
-        frame.AddTo(quads, new(0, 0, 20, 200), Colour.White);
+        frame.AddSlicedQuads(quads, new(1000, 500, 300, 200), Colour.White);
+        frame.AddSlicedQuads(quads, new(0, 0, 20, 200), Colour.White);
 
         Assert.Equal(
             [(1000, 450), (1020, 450), (1280, 450), (1000, 510), (1020, 510), (1280, 510)],
@@ -32,24 +32,29 @@ public sealed class PictureTests : EngineTest
     public void A_picture_pushed_out_of_the_full_atlas_is_redrawn_when_shown_again()
     {
         // Another size of the window begins with empty pages, whatever other tests have drawn.
-        Atlas.PixelsPerUnit = 2;
-        Atlas.PixelsPerUnit = 1;
-        var kept = Picture.Of("Test kept", 10, 10, d => d.Fill(Shape.Box(0, 0, 10, 10), "#00FF00"));
-        var gone = kept.Region();
+        Atlas.PixelsPerCanvasUnit = 2;
+        Atlas.PixelsPerCanvasUnit = 1;
+        var kept = Picture.GetOrMake("Test kept", 10, 10, d =>
+            d.Fill(Shape.Box(0, 0, 10, 10), "#00FF00")
+        );
+        var gone = kept.GetRegion();
         Run();
 
         for (var i = 0; i < 12; i++)
         {
-            Large(i).Region();
+            Large(i).GetRegion();
             Run();
         }
 
-        Assert.InRange(Atlas.AllPages.Count(), 1, 8);
+        Assert.InRange(Atlas.PageTextures.Count(), 1, 8);
         Assert.False(gone.IsValid);
-        Assert.Equal("#00FF00", PixelAt(kept.QuadIn(new(0, 0, 10, 10), Colour.White), 0.5f, 0.5f));
+        Assert.Equal(
+            "#00FF00",
+            PixelAt(kept.MakeQuad(new(0, 0, 10, 10), Colour.White), 0.5f, 0.5f)
+        );
 
         static Picture Large(int i) =>
-            Picture.Of($"Test {i}", 2000, 2000, d =>
+            Picture.GetOrMake($"Test {i}", 2000, 2000, d =>
                 d.Fill(Shape.Box(0, 0, 2000, 2000), "#0000FF")
             );
     }
@@ -57,34 +62,34 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void Pictures_spread_over_several_atlas_pages_can_be_collected_on_one_page()
     {
-        Atlas.PixelsPerUnit = 2;
-        Atlas.PixelsPerUnit = 1;
+        Atlas.PixelsPerCanvasUnit = 2;
+        Atlas.PixelsPerCanvasUnit = 1;
         var pictures = Enumerable
             .Range(0, 3)
-            .Select(i => Picture.Of($"Test scattered {i}", 1900, 600 + i, _ => { }))
+            .Select(i => Picture.GetOrMake($"Test scattered {i}", 1900, 600 + i, _ => { }))
             .ToList();
-        Picture.Of("Test crowd", 1900, 400, _ => { }).Region();
+        Picture.GetOrMake("Test crowd", 1900, 400, _ => { }).GetRegion();
         Assert.Equal(2, CountPages());
         Run();
 
-        Atlas.Gather();
+        Atlas.StartSharedPage();
         var gathered = CountPages();
-        Atlas.EndGathering();
+        Atlas.EndSharedPage();
 
         Assert.Equal((1, 1), (gathered, CountPages()));
 
-        int CountPages() => pictures.DistinctBy(picture => picture.Region().Page).Count();
+        int CountPages() => pictures.DistinctBy(picture => picture.GetRegion().Texture).Count();
     }
 
     [Fact]
     public void Pictures_can_be_collected_on_one_atlas_page_even_right_after_the_window_was_resized()
     {
-        Atlas.PixelsPerUnit = 2;
-        Atlas.PixelsPerUnit = 1;
+        Atlas.PixelsPerCanvasUnit = 2;
+        Atlas.PixelsPerCanvasUnit = 1;
 
-        Atlas.Gather();
-        var region = Picture.Of("Test resized", 100, 100, _ => { }).Region();
-        Atlas.EndGathering();
+        Atlas.StartSharedPage();
+        var region = Picture.GetOrMake("Test resized", 100, 100, _ => { }).GetRegion();
+        Atlas.EndSharedPage();
 
         Assert.True(region.IsValid);
     }
@@ -95,15 +100,17 @@ public sealed class PictureTests : EngineTest
         var drawn = 0;
         var pictures = Enumerable
             .Range(0, 5)
-            .Select(i => Picture.Of($"Test ahead {i}", 100, 100, _ => drawn++))
+            .Select(i => Picture.GetOrMake($"Test ahead {i}", 100, 100, _ => drawn++))
             .ToArray();
-        new SceneObject().Add(new Element()).StartRoutine(Atlas.Prepare(pictures, size: 60));
+        new SceneObject()
+            .Add(new Element())
+            .StartRoutine(Atlas.PredrawPictures(pictures, longestSide: 60));
         Assert.Equal(0, drawn);
 
         Run(10);
         Assert.Equal(5, drawn);
         foreach (var picture in pictures)
-            picture.QuadIn(new(0, 0, 60, 60), Colour.White);
+            picture.MakeQuad(new(0, 0, 60, 60), Colour.White);
 
         Assert.Equal(5, drawn);
     }
@@ -112,43 +119,44 @@ public sealed class PictureTests : EngineTest
     public void Pictures_in_the_atlas_are_packed_tightly_and_never_overlap()
     {
         var dice = new Dice(7);
-        var pages = Atlas.AllPages.Count();
+        var pages = Atlas.PageTextures.Count();
         var regions = Enumerable
             .Range(0, 400)
             .Select(i =>
-                Picture.Of($"Test size {i}", dice.Next(10, 300), dice.Next(10, 300), _ => { })
+                Picture.GetOrMake($"Test size {i}", dice.Next(10, 300), dice.Next(10, 300), _ =>
+                { })
             )
-            .Select(picture => picture.Region())
+            .Select(picture => picture.GetRegion())
             .ToArray();
 
         for (var i = 0; i < regions.Length; i++)
         for (var other = 0; other < i; other++)
             Assert.False(Overlap(regions[i], regions[other]), $"{i} lies on {other}");
         // Some of them may have found room on pages that were there before.
-        var added = Atlas.AllPages.Count() - pages;
+        var added = Atlas.PageTextures.Count() - pages;
         Assert.True(regions.Sum(AreaOf) >= 0.6f * added);
 
-        static bool Overlap(PageRegion a, PageRegion b) =>
-            a.Page == b.Page
+        static bool Overlap(TextureRegion a, TextureRegion b) =>
+            a.Texture == b.Texture
             && a.Min.X < b.Max.X
             && b.Min.X < a.Max.X
             && a.Min.Y < b.Max.Y
             && b.Min.Y < a.Max.Y;
 
-        static float AreaOf(PageRegion region) =>
+        static float AreaOf(TextureRegion region) =>
             (region.Max.X - region.Min.X) * (region.Max.Y - region.Min.Y);
     }
 
     [Fact]
     public void A_picture_whose_drawing_code_throws_keeps_what_was_drawn_so_far()
     {
-        var picture = Picture.Of("Test failing", 10, 10, drawing =>
+        var picture = Picture.GetOrMake("Test failing", 10, 10, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 10, 10), "#123456");
             throw new InvalidOperationException("out of ink");
         });
 
-        var quad = picture.QuadIn(new(0, 0, 10, 10), Colour.White);
+        var quad = picture.MakeQuad(new(0, 0, 10, 10), Colour.White);
 
         ExpectError("out of ink");
         Assert.Equal("#123456", PixelAt(quad, 0.5f, 0.5f));
@@ -164,23 +172,24 @@ public sealed class PictureTests : EngineTest
         float pixels
     )
     {
-        Atlas.PixelsPerUnit = pixelsPerUnit;
-        var picture = Picture.Of("Test dot", 10, 10, d => d.Fill(Shape.Circle(5, 5, 5), "#000000"));
+        Atlas.PixelsPerCanvasUnit = pixelsPerUnit;
+        var picture = Picture.GetOrMake("Test dot", 10, 10, d =>
+            d.Fill(Shape.Circle(5, 5, 5), "#000000")
+        );
 
-        var quad = picture.QuadIn(new(0, 0, shown, shown), Colour.White);
+        var quad = picture.MakeQuad(new(0, 0, shown, shown), Colour.White);
 
-        var drawn = (quad.TextureMax.X - quad.TextureMin.X) * Atlas.PageSize;
+        var drawn = (quad.MaxUv.X - quad.MinUv.X) * Atlas.PageSize;
         Assert.InRange(drawn, pixels, pixels * 1.2f);
-        Atlas.PixelsPerUnit = 1;
+        Atlas.PixelsPerCanvasUnit = 1;
     }
 
     /// <summary>The colour at a place of a quad, in shares from its upper left corner.</summary>
     static string PixelAt(Quad quad, float x, float y)
     {
         var share = new Vector2(x, y);
-        var at =
-            (quad.TextureMin * (Vector2.One - share) + quad.TextureMax * share) * Atlas.PageSize;
-        var pixel = quad.Page.Pixels.AsSpan(((int)at.Y * Atlas.PageSize + (int)at.X) * 4, 4);
+        var at = (quad.MinUv * (Vector2.One - share) + quad.MaxUv * share) * Atlas.PageSize;
+        var pixel = quad.Texture.Pixels.AsSpan(((int)at.Y * Atlas.PageSize + (int)at.X) * 4, 4);
         return Colour.FromBytes(pixel[0], pixel[1], pixel[2], pixel[3]).ToHex();
     }
 }

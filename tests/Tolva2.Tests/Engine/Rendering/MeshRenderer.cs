@@ -28,7 +28,7 @@ public sealed class MeshRenderer : Visual
             var (min, max) = mesh.Bounds;
             var bounds = Bounds.Empty;
             foreach (var corner in Corners)
-                bounds = bounds.With(Object.ToWorld(min + (max - min) * corner).XY());
+                bounds = bounds.With(Object.LocalToWorld(min + (max - min) * corner).XY());
             return bounds;
         }
     }

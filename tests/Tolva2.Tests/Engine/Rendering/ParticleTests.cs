@@ -5,7 +5,7 @@ public class ParticleTests : EngineTest
     readonly List<ParticleArrival> _arrivals = [];
 
     static ParticleSettings Coin(RandomRange life) =>
-        new(Picture.Of("Coin of a test", 10, 10, _ => { })) { Lifetime = life, Speed = 3 };
+        new(Picture.GetOrMake("Coin of a test", 10, 10, _ => { })) { Lifetime = life, Speed = 3 };
 
     [Fact]
     public void Each_particle_of_a_burst_reaches_its_target_even_if_the_target_moves()

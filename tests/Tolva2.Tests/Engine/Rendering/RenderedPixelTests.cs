@@ -99,7 +99,7 @@ public class RenderedPixelTests : EngineTest
             Veil.Over(canvas);
             var frame = Element.New<FullWidthElement>("Frame", canvas.Object);
             var sign = Element.New<Image>("Sign");
-            sign.Picture = Tolva2.Engine.Picture.Of("Sign", 100, 100, drawing =>
+            sign.Picture = Tolva2.Engine.Picture.GetOrMake("Sign", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
             );
             sign.SetSize(new(100));
@@ -149,7 +149,7 @@ public class RenderedPixelTests : EngineTest
             film.Target = target;
             film.FillParent();
             var sign = Element.New<Image>("Sign", canvas.Object);
-            sign.Picture = Tolva2.Engine.Picture.Of("Sign over a film", 100, 100, drawing =>
+            sign.Picture = Tolva2.Engine.Picture.GetOrMake("Sign over a film", 100, 100, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 100, 100), Red)
             );
             sign.SetSize(new(100));
@@ -225,7 +225,7 @@ public class RenderedPixelTests : EngineTest
         static Image Box(Element parent, float x, float y, float size, string colour)
         {
             var box = Element.New<Image>("Box");
-            box.Picture = Tolva2.Engine.Picture.Of("Test box", 50, 50, drawing =>
+            box.Picture = Tolva2.Engine.Picture.GetOrMake("Test box", 50, 50, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
             );
             box.Tint = colour;

@@ -26,8 +26,8 @@ static class TestWindow
     public static SKBitmap Shoot()
     {
         var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
-        GameWindow.Shot(file);
-        GameWindow.Frame(Frame);
+        GameWindow.RequestScreenshot(file);
+        GameWindow.RunFrame(Frame);
         var picture = SKBitmap.Decode(file);
         File.Delete(file);
         return picture;

@@ -151,7 +151,7 @@ public sealed class TextLayoutTests : EngineTest
 
         Assert.Equal(before[0].LowerLeft, _layout.Quads[0].LowerLeft);
         Assert.Equal(before[1].LowerLeft + new Vector2(0, 10), _layout.Quads[1].LowerLeft);
-        Assert.Equal(new Colour(1, 0, 0), _layout.Quads[1].Top);
+        Assert.Equal(new Colour(1, 0, 0), _layout.Quads[1].TopColour);
     }
 
     [Fact]
@@ -166,7 +166,7 @@ public sealed class TextLayoutTests : EngineTest
         var text = new char[32];
         for (var known = 0; known < 500; known++)
             Count(known * 104729);
-        foreach (var page in Atlas.AllPages)
+        foreach (var page in Atlas.PageTextures)
             page.MarkUploaded();
 
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -175,7 +175,7 @@ public sealed class TextLayoutTests : EngineTest
         var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
 
         Assert.Equal(0, allocated);
-        Assert.All(Atlas.AllPages, page => Assert.Equal((0, 0), page.ChangedRows));
+        Assert.All(Atlas.PageTextures, page => Assert.Equal((0, 0), page.ChangedRows));
 
         void Count(int number)
         {

@@ -74,7 +74,7 @@ public sealed class TextTagTests : EngineTest
     [Fact]
     public void Pictures_can_be_inserted_into_text_by_name_or_number()
     {
-        var coin = Picture.Of("Test coin", 40, 20, drawing => { });
+        var coin = Picture.GetOrMake("Test coin", 40, 20, drawing => { });
         TextSprites.Add("TEST", coin, number: 77);
 
         _layout.Set("1<sprite name=TEST><sprite=77><size=50%><sprite index=77>", Style);

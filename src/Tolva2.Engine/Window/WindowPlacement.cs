@@ -4,67 +4,67 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>How large the window is, where the canvas lies in it, and what is remembered of that.</summary>
-static class WindowShape
+static class WindowPlacement
 {
     const string WidthKey = "Window.Width";
     const string HeightKey = "Window.Height";
     const string FullScreenKey = "Window.FullScreen";
 
     /// <summary>The rest is left to title bars and panels.</summary>
-    const float ShareOfMonitor = 0.9f;
+    const float MonitorFraction = 0.9f;
 
     /// <summary>Of the first window, where the monitor is as wide.</summary>
-    const float WideShape = 16 / 9f;
+    const float WideAspectRatio = 16 / 9f;
 
-    const double SecondsAfterChange = 0.2;
-    const double SecondsBetweenLooks = 1;
+    const double SecondsUntilRedraw = 0.2;
+    const double MonitorCheckSeconds = 1;
 
-    const int LongestWait = 20;
-    const double Glance = 0.005;
+    const int MaxResizePolls = 20;
+    const double ResizePollSeconds = 0.005;
 
-    static Vector2 _size;
+    static Vector2 _windowedSize;
     static float _scale;
-    static double _lastChange;
-    static double _nextLook;
-    static Monitor _monitor;
+    static double _lastResizeTime;
+    static double _nextMonitorCheck;
+    static MonitorInfo _monitor;
 
     /// <summary>The window filled the screen when another monitor came.</summary>
-    static bool _hasLostPlace;
+    static bool _changedMonitorInFullScreen;
 
-    public static (int Width, int Height) Smallest => (270, 480);
+    public static (int Width, int Height) MinWindowSize => (270, 480);
 
     public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
     /// <summary>As the player left it; the first time, as large as the monitor allows.</summary>
     public static void Restore()
     {
-        _monitor = Monitor.Current;
-        Raylib.SetWindowMinSize(Smallest.Width, Smallest.Height);
-        PutInTheMiddle(
+        _monitor = MonitorInfo.Current;
+        Raylib.SetWindowMinSize(MinWindowSize.Width, MinWindowSize.Height);
+        CentreWindow(
             Preferences.Has(HeightKey)
                 ? new(Preferences.GetInt(WidthKey), Preferences.GetInt(HeightKey))
-                : FirstSize(_monitor.Size * ShareOfMonitor)
+                : GetDefaultSize(_monitor.Size * MonitorFraction)
         );
         if (Preferences.GetInt(FullScreenKey) == 1)
             ToggleFullScreen();
-        AwaitSize();
+        WaitForResize();
     }
 
     /// <summary>Another monitor may have taken the place of this one, or the window was moved to it. Answers whether that is so.</summary>
-    public static bool FollowMonitor()
+    public static bool UpdateMonitor()
     {
-        if (Raylib.GetTime() < _nextLook)
+        if (Raylib.GetTime() < _nextMonitorCheck)
             return false;
-        _nextLook = Raylib.GetTime() + SecondsBetweenLooks;
-        var monitor = Monitor.Current;
+        _nextMonitorCheck = Raylib.GetTime() + MonitorCheckSeconds;
+        var monitor = MonitorInfo.Current;
         if (monitor == _monitor || monitor == default)
             return false;
         _monitor = monitor;
-        _hasLostPlace = IsFullScreen;
+        _changedMonitorInFullScreen = IsFullScreen;
         if (IsFullScreen)
-            Put(monitor.Corner, monitor.Size);
-        else if (_size.X > monitor.Size.X || _size.Y > monitor.Size.Y)
-            PutInTheMiddle(monitor.Size * ShareOfMonitor);
+            SetWindowBounds(monitor.Position, monitor.Size);
+        else if (_windowedSize.X > monitor.Size.X || _windowedSize.Y > monitor.Size.Y)
+            CentreWindow(monitor.Size * MonitorFraction);
         return true;
     }
 
@@ -73,29 +73,29 @@ static class WindowShape
         if ((Raylib.GetScreenWidth(), Raylib.GetScreenHeight()) == (width, height))
             return;
         Raylib.SetWindowSize(width, height);
-        AwaitSize();
-        FitCanvas(atOnce: true);
+        WaitForResize();
+        FitCanvas(redrawNow: true);
     }
 
-    public static void Remember()
+    public static void Save()
     {
-        Preferences.Set(WidthKey, (int)_size.X);
-        Preferences.Set(HeightKey, (int)_size.Y);
+        Preferences.Set(WidthKey, (int)_windowedSize.X);
+        Preferences.Set(HeightKey, (int)_windowedSize.Y);
         Preferences.Set(FullScreenKey, IsFullScreen ? 1 : 0);
     }
 
     public static void ToggleFullScreen()
     {
-        var size = _size;
+        var size = _windowedSize;
         Raylib.ToggleBorderlessWindowed();
-        if (IsFullScreen || !_hasLostPlace)
+        if (IsFullScreen || !_changedMonitorInFullScreen)
             return;
-        _hasLostPlace = false;
-        PutInTheMiddle(Vector2.Min(size, _monitor.Size * ShareOfMonitor));
+        _changedMonitorInFullScreen = false;
+        CentreWindow(Vector2.Min(size, _monitor.Size * MonitorFraction));
     }
 
     /// <summary>Centres the canvas, as large as it fits; pictures are drawn for the size in which they are shown.</summary>
-    public static void FitCanvas(bool atOnce = false)
+    public static void FitCanvas(bool redrawNow = false)
     {
         var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var scale = Math.Min(window.X / Camera.CanvasSize.X, window.Y / Camera.CanvasSize.Y);
@@ -107,52 +107,55 @@ static class WindowShape
         GraphicsDevice.Viewport = new(corner.X, corner.Y, size.X, size.Y);
         GraphicsDevice.WindowSize = window;
         if (scale != _scale)
-            (_scale, _lastChange) = (scale, Raylib.GetTime());
+            (_scale, _lastResizeTime) = (scale, Raylib.GetTime());
         // While the player drags the edge, pictures are only stretched; at the end they are drawn anew.
-        if (atOnce || Raylib.GetTime() - _lastChange > SecondsAfterChange)
-            Atlas.PixelsPerUnit = scale;
+        if (redrawNow || Raylib.GetTime() - _lastResizeTime > SecondsUntilRedraw)
+            Atlas.PixelsPerCanvasUnit = scale;
         if (!IsFullScreen)
-            _size = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+            _windowedSize = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
     }
 
-    static Vector2 FirstSize(Vector2 largest) =>
-        largest.X > largest.Y
-            ? new(Math.Min(largest.X, largest.Y * WideShape), largest.Y)
+    static Vector2 GetDefaultSize(Vector2 maxSize) =>
+        maxSize.X > maxSize.Y
+            ? new(Math.Min(maxSize.X, maxSize.Y * WideAspectRatio), maxSize.Y)
             : Camera.CanvasSize
-                * Math.Min(largest.X / Camera.CanvasSize.X, largest.Y / Camera.CanvasSize.Y);
+                * Math.Min(maxSize.X / Camera.CanvasSize.X, maxSize.Y / Camera.CanvasSize.Y);
 
-    static void PutInTheMiddle(Vector2 size)
+    static void CentreWindow(Vector2 size)
     {
-        size = Vector2.Max(Vector2.Min(size, _monitor.Size), new(Smallest.Width, Smallest.Height));
-        Put(_monitor.Corner + (_monitor.Size - size) / 2, size);
-        _size = size;
+        size = Vector2.Max(
+            Vector2.Min(size, _monitor.Size),
+            new(MinWindowSize.Width, MinWindowSize.Height)
+        );
+        SetWindowBounds(_monitor.Position + (_monitor.Size - size) / 2, size);
+        _windowedSize = size;
     }
 
-    static void Put(Vector2 corner, Vector2 size)
+    static void SetWindowBounds(Vector2 position, Vector2 size)
     {
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Raylib.SetWindowPosition((int)position.X, (int)position.Y);
     }
 
     /// <summary>The system resizes when it likes. A picture drawn before that would be small and stand in a corner.</summary>
-    static void AwaitSize()
+    static void WaitForResize()
     {
         var isResized = false;
-        for (var i = 0; i < LongestWait; i++)
+        for (var i = 0; i < MaxResizePolls; i++)
         {
             Raylib.EndDrawing();
             if (isResized && !Raylib.IsWindowResized())
                 return;
             isResized |= Raylib.IsWindowResized();
-            Raylib.WaitTime(Glance);
+            Raylib.WaitTime(ResizePollSeconds);
         }
     }
 
     /// <summary>From the window, whose first row is the uppermost, to the canvas.</summary>
-    public static Vector2 ToCanvas(Vector2 place)
+    public static Vector2 WindowToCanvas(Vector2 position)
     {
         var area = GraphicsDevice.Viewport;
-        var pixels = place * (Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth());
+        var pixels = position * (Raylib.GetRenderWidth() / (float)Raylib.GetScreenWidth());
         return new Vector2(pixels.X - area.X, Raylib.GetRenderHeight() - pixels.Y - area.Y)
             * (Camera.CanvasSize.X / area.Width);
     }

@@ -7,23 +7,25 @@ using Tolva2.Engine;
 namespace Tolva2.Desktop;
 
 /// <summary>The doorbell of the running game: whoever starts it again, with the same saved state, calls its window.</summary>
-sealed partial class Doorbell(string folder)
+sealed partial class InstancePipe(string saveFolder)
 {
-    const int Patience = 1000;
-    const int Anybody = -1;
+    const int TimeoutMilliseconds = 1000;
+    const int AnyProcess = -1;
 
     /// <summary>Elsewhere it is a file, and the usual folder for it may have too long a name.</summary>
-    static readonly string Folder = OperatingSystem.IsWindows() ? "" : "/tmp/";
+    static readonly string PipeFolder = OperatingSystem.IsWindows() ? "" : "/tmp/";
 
     /// <summary>Each user has one, as nobody can open, or take away, that of somebody else.</summary>
     readonly string _name =
-        $"{Folder}Tolva2-"
+        $"{PipeFolder}Tolva2-"
         + Convert.ToHexString(
-            SHA256.HashData(Encoding.UTF8.GetBytes(Environment.UserName + Path.GetFullPath(folder)))
+            SHA256.HashData(
+                Encoding.UTF8.GetBytes(Environment.UserName + Path.GetFullPath(saveFolder))
+            )
         )[..16];
 
     /// <summary>Hears it until the program ends.</summary>
-    public async Task Listen()
+    public async Task ListenForSecondStart()
     {
         while (true)
         {
@@ -35,25 +37,25 @@ sealed partial class Doorbell(string folder)
                 PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly
             );
             await door.WaitForConnectionAsync();
-            GameWindow.ComeToFront();
+            GameWindow.BringToFront();
         }
     }
 
     /// <summary>Whether somebody heard it.</summary>
-    public bool Ring()
+    public bool TrySignalRunningGame()
     {
         try
         {
             // Windows lets only the program to the front that was just started, and whom that lets.
             if (OperatingSystem.IsWindows())
-                AllowSetForegroundWindow(Anybody);
+                AllowSetForegroundWindow(AnyProcess);
             using var door = new NamedPipeClientStream(
                 ".",
                 _name,
                 PipeDirection.Out,
                 PipeOptions.CurrentUserOnly
             );
-            door.Connect(Patience);
+            door.Connect(TimeoutMilliseconds);
             return true;
         }
         catch (Exception e)

@@ -6,33 +6,33 @@ namespace Tolva2.Engine;
 readonly record struct PadReading(Vector2 Stick, int Buttons);
 
 /// <summary>Several pads may be there, or receivers without one. Only the one that was moved last counts.</summary>
-sealed class PadInHand
+sealed class ActivePadTracker
 {
     /// <summary>A stick at rest trembles so far.</summary>
-    const float Tremble = 0.15f;
+    const float StickNoise = 0.15f;
 
-    readonly Dictionary<int, PadReading> _seen = [];
+    readonly Dictionary<int, PadReading> _lastReadings = [];
 
     /// <summary>Its number, once one was moved.</summary>
     public int? Number { get; private set; }
 
-    public void Hear(int pad, PadReading reading)
+    public void UpdatePad(int pad, PadReading reading)
     {
-        var seen = _seen.GetValueOrDefault(pad);
+        var seen = _lastReadings.GetValueOrDefault(pad);
         if (
             reading.Buttons == seen.Buttons
-            && Vector2.Distance(reading.Stick, seen.Stick) < Tremble
+            && Vector2.Distance(reading.Stick, seen.Stick) < StickNoise
         )
             return;
-        _seen[pad] = reading;
+        _lastReadings[pad] = reading;
         Number = pad;
     }
 
     /// <summary>The pad is off, or out of reach.</summary>
     /// <returns>Whether it was the one that counts.</returns>
-    public bool Lose(int pad)
+    public bool RemovePad(int pad)
     {
-        _seen.Remove(pad);
+        _lastReadings.Remove(pad);
         if (Number != pad)
             return false;
         Number = null;

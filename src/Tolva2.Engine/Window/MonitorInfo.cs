@@ -4,10 +4,10 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>The one on which the window stands, all zero while none is on.</summary>
-/// <param name="Rate">Refreshes a second; 0 where nobody knows.</param>
-readonly record struct Monitor(Vector2 Corner, Vector2 Size, int Rate)
+/// <param name="RefreshRate">Refreshes a second; 0 where nobody knows.</param>
+readonly record struct MonitorInfo(Vector2 Position, Vector2 Size, int RefreshRate)
 {
-    public static Monitor Current
+    public static MonitorInfo Current
     {
         get
         {

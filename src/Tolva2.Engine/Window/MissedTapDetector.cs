@@ -8,7 +8,7 @@ namespace Tolva2.Engine;
 /// Raylib knows how the mouse button stands whenever it looks, and misses a tap that begins and ends between two looks, as on
 /// a slow machine. Windows and the X window system tell whoever asks of every press.
 /// </summary>
-static unsafe partial class QuickTaps
+static unsafe partial class MissedTapDetector
 {
     const int AllPointers = 1;
     const int RawButtonPress = 15;
@@ -17,30 +17,30 @@ static unsafe partial class QuickTaps
 
     /// <summary>Of an event, and where in it the number of its extension stands.</summary>
     const int EventSize = 192;
-    const int ExtensionAt = 32;
+    const int ExtensionOffset = 32;
 
     /// <summary>Where in what belongs to the event its kind and its button stand.</summary>
-    const int KindAt = 36;
-    const int DataAt = 48;
-    const int ButtonAt = 56;
+    const int KindOffset = 36;
+    const int DataOffset = 48;
+    const int ButtonOffset = 56;
 
     /// <summary>Of Windows, for whoever wants to see each message that a window takes.</summary>
-    const int TakenMessages = 3;
-    const uint ButtonDown = 0x0201;
+    const int GetMessageHook = 3;
+    const uint LeftButtonDownMessage = 0x0201;
 
     static int _extension;
     static bool _isListening;
     static bool _wasPressed;
     static bool _wasDown;
-    static bool _isHeard;
+    static bool _isPressReceived;
 
-    public static void Begin()
+    public static void StartListening()
     {
         try
         {
             _isListening = OperatingSystem.IsWindows()
-                ? SetWindowsHookExW(TakenMessages, &Hear, 0, GetCurrentThreadId()) != 0
-                : Display.Connection != 0 && Listen(Display.Connection);
+                ? SetWindowsHookExW(GetMessageHook, &OnWindowMessage, 0, GetCurrentThreadId()) != 0
+                : Display.X11Display != 0 && ListenOnX11(Display.X11Display);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -51,31 +51,33 @@ static unsafe partial class QuickTaps
     /// <summary>
     /// Whether the button was pressed and let go unseen. A press is judged one look later, since Raylib may be about to see it.
     /// </summary>
-    public static bool Take(bool isDown)
+    public static bool TakeMissedTap(bool isDown)
     {
         if (!_isListening)
             return false;
         var isUnseen = _wasPressed && !_wasDown && !isDown;
-        var isPressed = OperatingSystem.IsWindows() ? _isHeard : ReadPress(Display.Connection);
-        (_wasPressed, _wasDown, _isHeard) = (isPressed, isDown, false);
+        var isPressed = OperatingSystem.IsWindows()
+            ? _isPressReceived
+            : ReadX11Press(Display.X11Display);
+        (_wasPressed, _wasDown, _isPressReceived) = (isPressed, isDown, false);
         return isUnseen && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
     }
 
     /// <summary>Called by Windows whenever the window takes a message.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
-    static nint Hear(int code, nint isTaken, nint message)
+    static nint OnWindowMessage(int code, nint isTaken, nint message)
     {
         // The message begins with the window, and its kind follows.
-        if (code >= 0 && isTaken != 0 && *(uint*)(message + sizeof(nint)) == ButtonDown)
-            _isHeard = true;
+        if (code >= 0 && isTaken != 0 && *(uint*)(message + sizeof(nint)) == LeftButtonDownMessage)
+            _isPressReceived = true;
         return CallNextHookEx(0, code, isTaken, message);
     }
 
-    static bool Listen(nint display)
+    static bool ListenOnX11(nint display)
     {
         var (major, minor) = (2, 2);
         if (
-            !Display.HasExtension("XInputExtension", out _extension)
+            !Display.TryGetExtension("XInputExtension", out _extension)
             || XIQueryVersion(display, ref major, ref minor) != 0
         )
             return false;
@@ -85,7 +87,7 @@ static unsafe partial class QuickTaps
         return XISelectEvents(display, XDefaultRootWindow(display), &mask, 1) == 0;
     }
 
-    static bool ReadPress(nint display)
+    static bool ReadX11Press(nint display)
     {
         var isPressed = false;
         var happened = stackalloc byte[EventSize];
@@ -94,13 +96,14 @@ static unsafe partial class QuickTaps
             _ = XNextEvent(display, happened);
             if (
                 *(int*)happened != ExtensionEvent
-                || *(int*)(happened + ExtensionAt) != _extension
+                || *(int*)(happened + ExtensionOffset) != _extension
                 || XGetEventData(display, happened) == 0
             )
                 continue;
-            var data = *(byte**)(happened + DataAt);
+            var data = *(byte**)(happened + DataOffset);
             isPressed |=
-                *(int*)(data + KindAt) == RawButtonPress && *(int*)(data + ButtonAt) == LeftButton;
+                *(int*)(data + KindOffset) == RawButtonPress
+                && *(int*)(data + ButtonOffset) == LeftButton;
             XFreeEventData(display, happened);
         }
         return isPressed;

@@ -1,30 +1,31 @@
 namespace Tolva2.Engine;
 
 /// <summary>Sounds that are turned up, paused and stopped together.</summary>
-public sealed class SoundChannel
+public sealed class SoundGroup
 {
-    const float ShortestGap = 0.06f;
+    const float MinSecondsBetweenStarts = 0.06f;
 
     readonly List<PlayingSound> _playing = [];
 
     public float Volume { get; set; } = 1;
 
-    public IEnumerable<PlayingSound> Playing => _playing.Where(static sound => sound.IsPlaying);
+    public IEnumerable<PlayingSound> PlayingSounds =>
+        _playing.Where(static sound => sound.IsPlaying);
 
     /// <summary>
     /// Starts a sound; null where none has that name. A loop that is heard already, or a sound that began just now, is not
     /// started a second time.
     /// </summary>
-    /// <param name="inStepWith">A loop of the same length that it stays beside.</param>
+    /// <param name="loopToFollow">A loop of the same length that it stays beside.</param>
     public PlayingSound? Play(
         string name,
         float volume = 1,
-        float pitch = 1,
-        PlayingSound? inStepWith = null
+        float pitchFactor = 1,
+        PlayingSound? loopToFollow = null
     )
     {
         _playing.RemoveAll(static sound => !sound.IsPlaying);
-        if (_playing.Find(sound => sound.Name == name && IsTooEarlyFor(sound)) is { } same)
+        if (_playing.Find(sound => sound.Name == name && BlocksRestart(sound)) is { } same)
             return same;
         if (Sounds.Find(name) is not { } wanted)
             return null;
@@ -32,7 +33,11 @@ public sealed class SoundChannel
         foreach (var older in _playing)
             if (older.Name == name)
                 older.Stop();
-        var playing = new PlayingSound(wanted, this, inStepWith) { Volume = volume, Pitch = pitch };
+        var playing = new PlayingSound(wanted, this, loopToFollow)
+        {
+            Volume = volume,
+            PitchFactor = pitchFactor,
+        };
         _playing.Add(playing);
         Mixer.Add(playing);
         Sounds.RaiseStarted(name);
@@ -71,6 +76,6 @@ public sealed class SoundChannel
         Volume = 1;
     }
 
-    static bool IsTooEarlyFor(PlayingSound sound) =>
-        sound.Loops || Clock.RealTime - sound.Started < ShortestGap;
+    static bool BlocksRestart(PlayingSound sound) =>
+        sound.Loops || Clock.RealTime - sound.Started < MinSecondsBetweenStarts;
 }

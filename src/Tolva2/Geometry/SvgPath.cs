@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Tolva2.Geometry;
 
 /// <summary>Reads outlines from the path language of vector graphics, as far as M, L, H, V, C and Z go.</summary>
-public static partial class PathText
+public static partial class SvgPath
 {
     /// <summary>The corners, and so many points for each curve.</summary>
     public static List<Vector2> ParseToPoints(string pathData, int curveSegmentCount)
@@ -24,7 +24,7 @@ public static partial class PathText
                 continue;
             }
             numbers.Add(float.Parse(text, CultureInfo.InvariantCulture));
-            if (numbers.Count != NumbersOf(command))
+            if (numbers.Count != GetNumberCount(command))
                 continue;
             Draw();
             numbers.Clear();
@@ -43,19 +43,19 @@ public static partial class PathText
                     points.Add(at = at.WithY(origin.Y + numbers[0]));
                     break;
                 case 'C':
-                    var (first, second, end) = (Place(0), Place(2), Place(4));
+                    var (first, second, end) = (GetPoint(0), GetPoint(2), GetPoint(4));
                     var curve = FlattenCubic(at, first, second, end, curveSegmentCount);
                     points.AddRange(curve.AsSpan(1));
                     at = end;
                     break;
                 default:
-                    points.Add(at = Place(0));
+                    points.Add(at = GetPoint(0));
                     if (command is 'M' or 'm')
                         start = at;
                     break;
             }
 
-            Vector2 Place(int number) => origin + new Vector2(numbers[number], numbers[number + 1]);
+            Vector2 GetPoint(int index) => origin + new Vector2(numbers[index], numbers[index + 1]);
         }
     }
 
@@ -82,7 +82,7 @@ public static partial class PathText
         return points;
     }
 
-    static int NumbersOf(char command) =>
+    static int GetNumberCount(char command) =>
         command switch
         {
             'M' or 'm' or 'L' or 'l' => 2,

@@ -4,9 +4,9 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>Reads mouse, keyboard and pad for the next frame.</summary>
-static class Devices
+static class InputDevices
 {
-    const int MostPads = 4;
+    const int MaxPads = 4;
 
     static readonly Dictionary<KeyboardKey, Key> Keys = new()
     {
@@ -31,7 +31,7 @@ static class Devices
     };
 
     /// <summary>Keys that count again and again while they are held.</summary>
-    static readonly HashSet<Key> Repeating =
+    static readonly HashSet<Key> RepeatingKeys =
     [
         Key.Left,
         Key.Right,
@@ -54,14 +54,14 @@ static class Devices
         (GamepadButton.LeftFaceDown, Key.Down),
     ];
 
-    static readonly PadInHand InHand = new();
+    static readonly ActivePadTracker ActivePad = new();
 
-    static bool _wantsOtherMode;
-    static Vector2 _place;
-    static Vector2 _pointer;
-    static (int Width, int Height, Rect Viewport) _shape;
+    static bool _wantsFullScreenToggle;
+    static Vector2 _mousePosition;
+    static Vector2 _pointerOnCanvas;
+    static (int Width, int Height, Rect Viewport) _windowShape;
 
-    static Devices()
+    static InputDevices()
     {
         for (var key = Key.A; key <= Key.Z; key++)
             Keys[KeyboardKey.A + (key - Key.A)] = key;
@@ -72,10 +72,10 @@ static class Devices
     }
 
     /// <summary>Whether the player pressed F11, or Enter together with Alt, since this was asked last.</summary>
-    public static bool TakeWishForOtherMode()
+    public static bool TakeFullScreenToggle()
     {
-        var wish = _wantsOtherMode;
-        _wantsOtherMode = false;
+        var wish = _wantsFullScreenToggle;
+        _wantsFullScreenToggle = false;
         return wish;
     }
 
@@ -85,18 +85,18 @@ static class Devices
     static bool IsControlDown =>
         Raylib.IsKeyDown(KeyboardKey.LeftControl) || Raylib.IsKeyDown(KeyboardKey.RightControl);
 
-    public static void Feed()
+    public static void Poll()
     {
-        var pointer = FindPointer();
+        var pointer = UpdatePointer();
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
-        if (QuickTaps.Take(isDown))
+        if (MissedTapDetector.TakeMissedTap(isDown))
             Input.FeedPointer(pointer, isDown: true);
         Input.FeedPointer(pointer, isDown, Raylib.GetMouseWheelMove());
-        FeedPresses();
+        FeedKeyPresses();
         foreach (var (from, key) in Keys)
             if (Raylib.IsKeyReleased(from))
                 Input.FeedKey(key, isDown: false);
-            else if (Repeating.Contains(key) && Raylib.IsKeyPressedRepeat(from))
+            else if (RepeatingKeys.Contains(key) && Raylib.IsKeyPressedRepeat(from))
                 Input.FeedKey(key, isDown: true);
         for (var letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
             Input.FeedText(char.ConvertFromUtf32(letter));
@@ -107,30 +107,30 @@ static class Devices
     /// A window that moves or grows under a resting hand steers nobody. Where the pointer stands in it then is only heard with
     /// the hand's next movement.
     /// </summary>
-    static Vector2 FindPointer()
+    static Vector2 UpdatePointer()
     {
         // Windows takes all room from a minimised window.
         if (Raylib.GetScreenWidth() == 0)
-            return _pointer;
+            return _pointerOnCanvas;
         var place = Raylib.GetMousePosition();
-        var pointer = WindowShape.ToCanvas(place);
+        var pointer = WindowPlacement.WindowToCanvas(place);
         var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsDevice.Viewport);
-        if (shape != _shape)
-            Input.MovePointerStick(pointer - _pointer);
-        if (place != _place)
-            _shape = shape;
-        (_place, _pointer) = (place, pointer);
+        if (shape != _windowShape)
+            Input.MovePointerStick(pointer - _pointerOnCanvas);
+        if (place != _mousePosition)
+            _windowShape = shape;
+        (_mousePosition, _pointerOnCanvas) = (place, pointer);
         return pointer;
     }
 
     /// <summary>Read from the queue of presses, which also knows a key that was let go within the same frame.</summary>
-    static void FeedPresses()
+    static void FeedKeyPresses()
     {
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
             var from = (KeyboardKey)code;
             if (from == KeyboardKey.F11 || (from == KeyboardKey.Enter && IsAltDown))
-                _wantsOtherMode = true;
+                _wantsFullScreenToggle = true;
             else if (from == KeyboardKey.V && IsControlDown && TextField.EditedField is not null)
                 Input.FeedText(Raylib.GetClipboardText_());
             // With Alt a key is meant for the window.
@@ -145,16 +145,16 @@ static class Devices
 
     static void FeedPads()
     {
-        for (var pad = 0; pad < MostPads; pad++)
+        for (var pad = 0; pad < MaxPads; pad++)
             if (Raylib.IsGamepadAvailable(pad))
-                InHand.Hear(pad, Read(pad));
-            else if (InHand.Lose(pad))
+                ActivePad.UpdatePad(pad, ReadPad(pad));
+            else if (ActivePad.RemovePad(pad))
                 Pad.HandleDisconnect();
-        if (InHand.Number is { } inHand)
-            FeedPad(Read(inHand));
+        if (ActivePad.Number is { } inHand)
+            FeedPad(ReadPad(inHand));
     }
 
-    static PadReading Read(int pad)
+    static PadReading ReadPad(int pad)
     {
         var buttons = 0;
         for (var i = 0; i < PadKeys.Length; i++)

@@ -4,20 +4,20 @@ using Tolva2.Engine;
 namespace Tolva2.Desktop;
 
 /// <summary>Errors go to the terminal. Windows gives the program none, so that it shows them itself as long as there is no game to see.</summary>
-static partial class Complaints
+static partial class UserMessages
 {
-    public static void Tell(LogEntry entry)
+    public static void ShowError(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error)
-            Tell($"{entry.Message}\n{entry.Exception}".TrimEnd());
+            ShowError($"{entry.Message}\n{entry.Exception}".TrimEnd());
     }
 
-    public static void Tell(string complaint) => Say(complaint, Console.Error);
+    public static void ShowError(string message) => ShowMessage(message, Console.Error);
 
     /// <summary>What somebody asked for.</summary>
-    public static void Answer(string text) => Say(text, Console.Out);
+    public static void ShowInfo(string text) => ShowMessage(text, Console.Out);
 
-    static void Say(string text, TextWriter terminal)
+    static void ShowMessage(string text, TextWriter terminal)
     {
         try
         {

@@ -1,21 +1,21 @@
 namespace Tolva2.Geometry;
 
 /// <summary>A narrow piece of ground between outlines: added to land it is a bridge, taken from it a slit.</summary>
-static class Strip
+static class ConnectingStrip
 {
     /// <summary>From the outline to the nearest of the others, and by its radius into both.</summary>
-    public static Vector2[] ToNearest(
+    public static Vector2[] MakeToNearest(
         Vector2[] outline,
         IEnumerable<Vector2[]> others,
-        float radius
+        float halfWidth
     )
     {
         var (from, to) = others
             .SelectMany(other => other)
-            .Select(point => (From: point, To: outline[Territory.NearestPoint(outline, point)]))
+            .Select(point => (From: point, To: outline[Territory.FindNearestIndex(outline, point)]))
             .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
         var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
-        var (ahead, aside) = (along * radius, along.Rotated(90) * radius);
+        var (ahead, aside) = (along * halfWidth, along.Rotated(90) * halfWidth);
         return [from - ahead - aside, to + ahead - aside, to + ahead + aside, from - ahead + aside];
     }
 }

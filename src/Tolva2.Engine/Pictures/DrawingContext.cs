@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>Draws shapes into a picture.</summary>
-public sealed class Drawing
+public sealed class DrawingContext
 {
     readonly SKCanvas _canvas;
 
-    internal Drawing(SKCanvas canvas, Vector2 size)
+    internal DrawingContext(SKCanvas canvas, Vector2 size)
     {
         _canvas = canvas;
         (Width, Height) = (size.X, size.Y);
@@ -20,7 +20,7 @@ public sealed class Drawing
 
     public void Fill(Shape shape, Colour colour)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Skia.Colour(colour) };
+        using var paint = new SKPaint { IsAntialias = true, Color = Skia.ToSkiaColour(colour) };
         _canvas.DrawPath(shape.Path, paint);
     }
 
@@ -31,7 +31,7 @@ public sealed class Drawing
         using var shader = SKShader.CreateLinearGradient(
             new(0, bounds.Top),
             new(0, bounds.Bottom),
-            [Skia.Colour(top), Skia.Colour(bottom)],
+            [Skia.ToSkiaColour(top), Skia.ToSkiaColour(bottom)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -39,20 +39,20 @@ public sealed class Drawing
     }
 
     /// <summary>Fills with a colour in the middle that turns into another towards the rim.</summary>
-    public void Glow(Shape shape, Colour inner, Colour outer)
+    public void FillRadialGradient(Shape shape, Colour inner, Colour outer)
     {
         var bounds = shape.Path.Bounds;
         using var shader = SKShader.CreateRadialGradient(
             new(bounds.MidX, bounds.MidY),
             Math.Max(bounds.Width, bounds.Height) / 2,
-            [Skia.Colour(inner), Skia.Colour(outer)],
+            [Skia.ToSkiaColour(inner), Skia.ToSkiaColour(outer)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         _canvas.DrawPath(shape.Path, paint);
     }
 
-    public void Line(Shape shape, Colour colour, float width)
+    public void Stroke(Shape shape, Colour colour, float width)
     {
         using var paint = new SKPaint
         {
@@ -61,23 +61,23 @@ public sealed class Drawing
             StrokeWidth = width,
             StrokeJoin = SKStrokeJoin.Round,
             StrokeCap = SKStrokeCap.Round,
-            Color = Skia.Colour(colour),
+            Color = Skia.ToSkiaColour(colour),
         };
         _canvas.DrawPath(shape.Path, paint);
     }
 
     /// <summary>A soft shadow of the shape, moved down.</summary>
-    public void Shadow(Shape shape, Colour colour, float blur, float down)
+    public void DrawShadow(Shape shape, Colour colour, float blur, float offsetY)
     {
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = Skia.Colour(colour),
+            Color = Skia.ToSkiaColour(colour),
             MaskFilter = filter,
         };
         _canvas.Save();
-        _canvas.Translate(0, down);
+        _canvas.Translate(0, offsetY);
         _canvas.DrawPath(shape.Path, paint);
         _canvas.Restore();
     }
@@ -97,8 +97,12 @@ public sealed class Drawing
         if (style.OutlineColour is { } ink)
             foreach (var letter in letters)
             {
-                Line(letter, ink, style.OutlineWidth * shrunk);
-                Line(letter.Moved(0, style.OutlineDrop * shrunk), ink, style.OutlineWidth * shrunk);
+                Stroke(letter, ink, style.OutlineWidth * shrunk);
+                Stroke(
+                    letter.Moved(0, style.OutlineDrop * shrunk),
+                    ink,
+                    style.OutlineWidth * shrunk
+                );
             }
         foreach (var letter in letters)
             Fill(letter, style.Colour, style.BottomColour ?? style.Colour);
@@ -109,7 +113,7 @@ public sealed class Drawing
         photo.Draw(_canvas, SKRect.Create(x, y, width, height));
 
     /// <summary>Draws what follows only inside the shape.</summary>
-    public void Inside(Shape shape, Action draw)
+    public void DrawInside(Shape shape, Action draw)
     {
         _canvas.Save();
         _canvas.ClipPath(shape.Path, SKClipOperation.Intersect, antialias: true);
@@ -118,10 +122,10 @@ public sealed class Drawing
     }
 
     /// <summary>Draws what follows at another place, in another size and turned.</summary>
-    public void At(Vector2 place, Action draw, float scale = 1, float degrees = 0)
+    public void DrawAt(Vector2 position, Action draw, float scale = 1, float degrees = 0)
     {
         _canvas.Save();
-        _canvas.Translate(place.X, place.Y);
+        _canvas.Translate(position.X, position.Y);
         _canvas.RotateDegrees(degrees);
         _canvas.Scale(scale);
         draw();

@@ -6,13 +6,13 @@ namespace Tolva2.Desktop;
 /// What the command line asks for. Whatever it does not know is refused: a slip of the pen must never end in the player's own
 /// saved state.
 /// </summary>
-sealed class Options
+sealed class CommandLineOptions
 {
     public static string Help =>
         $"""
             Tolva 2, an arcade game of land.
 
-              --save DIR     folder of the saved state (default: {new Options().Save})
+              --save DIR     folder of the saved state (default: {new CommandLineOptions().Save})
               --config FILE  configuration, laid over the one that the game is delivered with
               --testers      F1 opens a menu for testers
               --help         this text
@@ -28,21 +28,21 @@ sealed class Options
         );
 
     public string? Config { get; private set; }
-    public bool IsForTesters { get; private set; }
+    public bool HasTesterMenu { get; private set; }
 
     public static bool TryParse(
         string[] args,
-        out Options options,
-        [NotNullWhen(false)] out string? complaint
+        out CommandLineOptions options,
+        [NotNullWhen(false)] out string? error
     )
     {
         options = new();
-        complaint = null;
-        for (var left = args.AsSpan(); complaint is null && left.Length > 0; )
+        error = null;
+        for (var left = args.AsSpan(); error is null && left.Length > 0; )
             switch (left)
             {
                 case ["--testers", .. var rest]:
-                    options.IsForTesters = true;
+                    options.HasTesterMenu = true;
                     left = rest;
                     break;
                 case ["--save", { Length: > 0 } folder, .. var rest]:
@@ -54,12 +54,12 @@ sealed class Options
                     left = rest;
                     break;
                 case ["--config", var file, ..]:
-                    complaint = $"There is no file '{file}' for --config";
+                    error = $"There is no file '{file}' for --config";
                     break;
                 default:
-                    complaint = $"'{string.Join(' ', left)}' is nothing that --help knows";
+                    error = $"'{string.Join(' ', left)}' is nothing that --help knows";
                     break;
             }
-        return complaint is null;
+        return error is null;
     }
 }

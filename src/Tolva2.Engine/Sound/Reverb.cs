@@ -1,0 +1,70 @@
+namespace Tolva2.Engine;
+
+/// <summary>Lets a small, soft room answer to a sound.</summary>
+static class Reverb
+{
+    const float CombFeedback = 0.74f;
+    const float Damping = 0.45f;
+    const float AllPassFeedback = 0.5f;
+    const float WetVolume = 0.33f;
+    const int RightExtraDelay = 23;
+
+    static readonly int[] CombDelays = [1116, 1277, 1422, 1557];
+    static readonly int[] AllPassDelays = [556, 341];
+
+    public static void Apply(Span<float> left, Span<float> right, float amount, bool loops)
+    {
+        Apply(left, amount, loops, extraDelay: 0);
+        Apply(right, amount, loops, RightExtraDelay);
+    }
+
+    static void Apply(Span<float> samples, float amount, bool loops, int extraDelay)
+    {
+        var walls = Array.ConvertAll(CombDelays, length => new Delay(length + extraDelay));
+        var corners = Array.ConvertAll(AllPassDelays, length => new Delay(length + extraDelay));
+        // A loop begins with what still rings from its end, so the room hears it once before.
+        if (loops)
+            foreach (var sample in samples)
+                Next(sample, walls, corners);
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] += amount * WetVolume * Next(samples[i], walls, corners);
+    }
+
+    static float Next(float sample, Delay[] walls, Delay[] corners)
+    {
+        var sum = 0f;
+        foreach (var wall in walls)
+            sum += wall.ProcessComb(sample);
+        foreach (var corner in corners)
+            sum = corner.ProcessAllPass(sum);
+        return sum;
+    }
+
+    sealed class Delay(int length)
+    {
+        readonly float[] _samples = new float[length];
+        int _at;
+        float _soft;
+
+        public float ProcessComb(float sample)
+        {
+            var old = _samples[_at];
+            _soft = old + (_soft - old) * Damping;
+            Store(sample + _soft * CombFeedback);
+            return old;
+        }
+
+        public float ProcessAllPass(float sample)
+        {
+            var old = _samples[_at];
+            Store(sample + old * AllPassFeedback);
+            return old - sample;
+        }
+
+        void Store(float sample)
+        {
+            _samples[_at] = sample;
+            _at = _at + 1 == _samples.Length ? 0 : _at + 1;
+        }
+    }
+}
