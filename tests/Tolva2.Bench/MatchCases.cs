@@ -134,7 +134,7 @@ static class MatchCases
     {
         var match = ServiceController.Get<ZoneManager>();
         match.MainPlayer!.SetInvincible(true);
-        match.EndOfQuickSpawns = float.PositiveInfinity;
+        match.QuickSpawnsEndTime = float.PositiveInfinity;
         var settings = FeatureManager.Configuration;
         settings.LimitBots.Initialize(new() { LimitBots_Min = 7, LimitBots_Max = 7 });
         settings.ShorterGameplay.Initialize(new() { LessRespawn = false });

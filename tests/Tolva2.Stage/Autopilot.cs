@@ -30,8 +30,11 @@ sealed class Autopilot : Component
 
     protected override void OnUpdate()
     {
-        if (Character() is { Driver: null } character && character.Get<AIController>() is { } ai)
-            ai.Drive(true);
+        if (
+            Character() is { SteeringAI: null } character
+            && character.Get<AIController>() is { } ai
+        )
+            ai.SetSteeringEnabled(true);
         if (
             ServiceController.TryGet<UIController>()?.CurrentPopup
             is (BreakTimePopupView or BonusGameRvPopupView)
@@ -70,7 +73,8 @@ sealed class Autopilot : Component
             match.FinishGame(player.ZonePercent, win: false, player);
     }
 
-    protected override void OnDisabled() => Character()?.Get<AIController>()?.Drive(false);
+    protected override void OnDisabled() =>
+        Character()?.Get<AIController>()?.SetSteeringEnabled(false);
 
     static PlayerBase? Character() =>
         ServiceController.TryGet<GameFlowController>()?.CurrentGameMode?.MainPlayer;

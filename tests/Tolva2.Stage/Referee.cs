@@ -170,7 +170,7 @@ sealed class MatchSummary
 
     public void CountTaken(Spawnable thing)
     {
-        var kind = thing.Kind?.Id ?? "";
+        var kind = thing.Spawnee?.Id ?? "";
         Taken[kind] = Taken.GetValueOrDefault(kind) + 1;
     }
 

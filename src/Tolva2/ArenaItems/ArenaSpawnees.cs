@@ -38,7 +38,7 @@ static class ArenaSpawnees
             IsUnlocked = () =>
                 !GameplayMilestonesController.MatchHasPrizes
                 && Difficulty is null or { IsPowerupsUnlocked: true },
-            Wanted = () => VisualBonusItem.QuestPowerUpTemplate,
+            GetRequiredTemplate = () => VisualBonusItem.QuestPowerUpTemplate,
             Respawnable = true,
         };
 
@@ -52,13 +52,13 @@ static class ArenaSpawnees
                     : 0,
                 FirstTimeAppearance = Features.KeySpawnLogic.Config.FirstTimeAppearance,
                 KeepLastGameSpawnPosition = true,
-                MapSign = Icons.Key,
+                MinimapIcon = Icons.Key,
             }
             : new("key", KeyCollectable.Template)
             {
                 CountPerLevel = IsChestroomEnabled ? SpawnBalance.KeysPerGame : 0,
                 FirstTimeAppearance = Features.ChestroomV2.Config.FirstTimeAppearance,
-                MapSign = Icons.Key,
+                MinimapIcon = Icons.Key,
             };
 
     /// <summary>Returns how many matches the player must have started before objects with this config can spawn.</summary>

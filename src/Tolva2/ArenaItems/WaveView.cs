@@ -60,7 +60,7 @@ public abstract class WaveView : Visual
 
     protected override void OnUpdate()
     {
-        if (Owner.IsHeld)
+        if (Owner.IsMatchPaused)
             return;
         var wasGrowing = _age < 1;
         _age += Clock.Delta / _duration;

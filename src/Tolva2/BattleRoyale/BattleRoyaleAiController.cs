@@ -6,7 +6,7 @@ namespace Tolva2.BattleRoyale;
 public sealed class BattleRoyaleAiController : AIController
 {
     /// <summary>A corner that faces the safe circle, and not just any.</summary>
-    const float Facing = 0.2f;
+    const float MinFacingDot = 0.2f;
 
     readonly CachedService<BattleRoyaleController> _match = new();
     readonly List<Vector2> _corners = [];
@@ -15,7 +15,7 @@ public sealed class BattleRoyaleAiController : AIController
 
     protected override float ForwardSeeDistance => Config.BotForwardSightDistance;
 
-    DangerZone Danger => _match.Get().Danger;
+    DangerZone DangerZone => _match.Get().DangerZone;
 
     float Seconds => _match.Get().MatchDurationInSeconds;
 
@@ -26,7 +26,7 @@ public sealed class BattleRoyaleAiController : AIController
             base.ChooseDestinations(reason);
     }
 
-    protected override void PlanLoop()
+    protected override void AddLoopWaypoints()
     {
         var share = Math.Clamp(
             (Seconds - Config.BotIncreaseLoopToSafeZoneChanceDelaySeconds)
@@ -37,14 +37,14 @@ public sealed class BattleRoyaleAiController : AIController
         var isTowardsSafety = Dice.Game.Chance(
             Maths.Lerp(Config.BotLoopToSafeZoneChance, 1, share)
         );
-        var from = ChooseCorner(isTowardsSafety);
-        var to = ChooseCorner(isTowardsSafety, except: from);
+        var from = PickLandCorner(isTowardsSafety);
+        var to = PickLandCorner(isTowardsSafety, except: from);
         var chord = (to - from).NormalizedOrZero();
-        var safety = (Danger.End - (from + to) / 2).NormalizedOrZero();
+        var safety = (DangerZone.FinalCentre - (from + to) / 2).NormalizedOrZero();
         var bulge = Maths.Cross(chord, safety) * new Vector2(-chord.Y, chord.X);
         Waypoints.Add(from);
-        Waypoints.Add(Vector2.Lerp(from, to, 0.33f) + bulge * Depth());
-        Waypoints.Add(Vector2.Lerp(from, to, 0.66f) + bulge * Depth());
+        Waypoints.Add(Vector2.Lerp(from, to, 0.33f) + bulge * RollLoopDepth());
+        Waypoints.Add(Vector2.Lerp(from, to, 0.66f) + bulge * RollLoopDepth());
         Waypoints.Add(to);
     }
 
@@ -52,11 +52,11 @@ public sealed class BattleRoyaleAiController : AIController
     {
         base.FollowPath();
         // The lava has reached the place where it was going.
-        if (Waypoints is [var next, ..] && Danger.Contains(next))
+        if (Waypoints is [var next, ..] && DangerZone.Contains(next))
             ChooseDestinations(ChooseDestinationReasons.Default);
     }
 
-    float Depth()
+    float RollLoopDepth()
     {
         var share = Math.Clamp(
             (Seconds - Config.BotReduceWanderDelaySeconds) / Config.BotReduceWanderDurationSeconds,
@@ -70,26 +70,26 @@ public sealed class BattleRoyaleAiController : AIController
     }
 
     /// <summary>Of its land, as far as that is not in the lava yet; without any it runs to where it will be safe.</summary>
-    Vector2 ChooseCorner(bool isTowardsSafety, Vector2? except = null)
+    Vector2 PickLandCorner(bool isTowardsSafety, Vector2? except = null)
     {
         _corners.Clear();
         var centre = Vector2.Zero;
         foreach (var corner in Player.Land?.ZonePoints ?? [])
         {
             centre += corner;
-            if (corner != except && !Danger.Contains(corner))
+            if (corner != except && !DangerZone.Contains(corner))
                 _corners.Add(corner);
         }
         if (_corners.Count == 0)
-            return Danger.End + Dice.Game.PickPointInCircle() * Config.DangerMinRadius;
+            return DangerZone.FinalCentre + Dice.Game.PickPointInCircle() * Config.DangerMinRadius;
         if (isTowardsSafety)
         {
             centre /= Player.Land!.ZonePoints.Length;
-            var way = (Danger.End - centre).NormalizedOrZero();
+            var way = (DangerZone.FinalCentre - centre).NormalizedOrZero();
             for (var i = 0; i < _corners.Count; i++)
             {
                 var corner = Dice.Game.Pick(_corners);
-                if (Vector2.Dot(way, (corner - centre).NormalizedOrZero()) > Facing)
+                if (Vector2.Dot(way, (corner - centre).NormalizedOrZero()) > MinFacingDot)
                     return corner;
             }
         }

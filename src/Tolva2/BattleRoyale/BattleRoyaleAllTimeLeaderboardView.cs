@@ -8,7 +8,7 @@ namespace Tolva2.BattleRoyale;
 public sealed class BattleRoyaleAllTimeLeaderboardView
     : LeaderboardView<BattleRoyaleAllTimeLeaderboardItemView>
 {
-    const int Remembered = 5;
+    const int RememberedEntryCount = 5;
 
     const float ClimbDelay = 0.5f;
     const float ClimbSeconds = 0.7f;
@@ -22,7 +22,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     PodiumView _podium = null!;
     int _player = -1;
 
-    static int MostCrowns =>
+    static int TopCrownCount =>
         BattleRoyaleDataModel.Instance.TopPlayers is [var best, ..]
             ? Math.Max(2, best.Count)
             : Config.AllTimeLeaderboardBotStartMaxCrownCount;
@@ -37,31 +37,31 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
             _podium.Show(
                 place,
                 _entries[place].PlayerName,
-                PictureOf(place),
+                GetPictureAtRank(place),
                 isPlayer: place == _player
             );
         Show();
         RefreshData();
-        var last = hasNewCrown ? PlaceOf(crownCount - 1, MostCrowns) : _player;
+        var last = hasNewCrown ? GetRankForCrownCount(crownCount - 1, TopCrownCount) : _player;
         DelayedCall.NextFrame(
             () =>
             {
                 Focus(_player, instantly: true);
-                ClimbFrom(last);
+                AnimateClimbFrom(last);
             },
             owner: this
         );
     }
 
     /// <summary>How many crowns a place has: the first the most, the last one.</summary>
-    internal int GetCrownCountForIndex(int most, int place) =>
-        Maths.Round(Maths.Lerp(most, 1, place / (ItemsCount - 1f)));
+    internal int GetCrownCountForIndex(int topCrownCount, int rank) =>
+        Maths.Round(Maths.Lerp(topCrownCount, 1, rank / (ItemsCount - 1f)));
 
     /// <summary>The best place whose crowns the player has reached.</summary>
-    internal int PlaceOf(int crownCount, int most)
+    internal int GetRankForCrownCount(int crownCount, int topCrownCount)
     {
         for (var place = 0; place < ItemsCount; place++)
-            if (crownCount >= GetCrownCountForIndex(most, place))
+            if (crownCount >= GetCrownCountForIndex(topCrownCount, place))
                 return place;
         return ItemsCount - 1;
     }
@@ -83,42 +83,42 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         itemView.SetData(
             dataIndex + 1,
             _entries[dataIndex],
-            PictureOf(dataIndex),
+            GetPictureAtRank(dataIndex),
             dataIndex == _player
         );
 
-    Picture PictureOf(int place) =>
-        place == _player
+    Picture GetPictureAtRank(int rank) =>
+        rank == _player
             ? _skins.Get().PlayerProfilePicture
-            : _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
+            : _profiles.Get().GetProfilePictureById(_entries[rank].PlayerIconId);
 
     /// <summary>Passes those who were ahead before, as far as they are seen.</summary>
-    void ClimbFrom(int last)
+    void AnimateClimbFrom(int previousRank)
     {
-        if (last <= _player || List.RowAt(_player) is not { } player)
+        if (previousRank <= _player || List.RowAt(_player) is not { } player)
             return;
         var step = new Vector2(0, ItemHeight + List.Spacing);
         var passed = 0;
-        while (_player + passed < last && List.RowAt(_player + passed + 1) is { } other)
+        while (_player + passed < previousRank && List.RowAt(_player + passed + 1) is { } other)
         {
             passed++;
-            ComeFrom(other, step);
+            SlideRowFrom(other, step);
         }
         player.Object.SiblingIndex = int.MaxValue;
-        ComeFrom(player, -step * passed);
+        SlideRowFrom(player, -step * passed);
     }
 
-    static void ComeFrom(Element row, Vector2 way)
+    static void SlideRowFrom(Element row, Vector2 offset)
     {
         var place = row.AnchoredPosition;
-        row.AnchoredPosition = place + way;
+        row.AnchoredPosition = place + offset;
         row.GlideTo(place, ClimbSeconds).Ease(Ease.InOutSine).Delay(ClimbDelay);
     }
 
     void GenerateLeaderboard(int crownCount)
     {
-        var (known, most) = (BattleRoyaleDataModel.Instance.TopPlayers, MostCrowns);
-        _player = PlaceOf(crownCount, most);
+        var (known, most) = (BattleRoyaleDataModel.Instance.TopPlayers, TopCrownCount);
+        _player = GetRankForCrownCount(crownCount, most);
         var profiles = _profiles.Get();
         var names = profiles.GetRandomUniqueNames(ItemsCount, []);
         // There are fewer faces than names, so far from each other some look the same.
@@ -142,7 +142,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
         if (known.Count == 0)
             BattleRoyaleDataModel.Instance.TopPlayers =
             [
-                .. _entries.Where((_, i) => i != _player).Take(Remembered),
+                .. _entries.Where((_, i) => i != _player).Take(RememberedEntryCount),
             ];
     }
 }
@@ -154,7 +154,7 @@ public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
         Make<BattleRoyaleAllTimeLeaderboardItemView>(kit, width, Icons.Crown);
 
     public void SetData(
-        int place,
+        int oneBasedRank,
         BattleRoyaleLeaderboardEntry entry,
         Picture picture,
         bool isPlayer
@@ -162,6 +162,6 @@ public sealed class BattleRoyaleAllTimeLeaderboardItemView : LeaderboardItemView
     {
         // It may have been on its way to another place.
         Tweens.Kill(this);
-        Show(place, picture, entry.PlayerName, entry.Count, isPlayer);
+        Show(oneBasedRank, picture, entry.PlayerName, entry.Count, isPlayer);
     }
 }

@@ -25,13 +25,13 @@ public sealed partial class BattleRoyaleController
 {
     const float SecondsToResults = 1;
     const float SecondsToCelebrate = 4;
-    const float CalmSeconds = 1;
+    const float MusicFadeSeconds = 1;
 
     readonly List<BattleRoyaleResultPlayerData> _results = [];
 
     bool _isFinished;
     bool _hasWon;
-    bool _isOver;
+    bool _areResultsShown;
 
     /// <summary>Of the winner; its chest is opened at home.</summary>
     PaidPrizes? _prize;
@@ -39,7 +39,7 @@ public sealed partial class BattleRoyaleController
     /// <summary>Everybody who has a place already, the best first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
 
-    void Burn(Player player)
+    void KillInLava(Player player)
     {
         player.Die(
             countKill: false,
@@ -48,7 +48,7 @@ public sealed partial class BattleRoyaleController
         );
         if (!player.IsDead)
             return;
-        CreditSomebody(player);
+        CreditRandomBot(player);
         if (!player.IsLocalPlayer)
             return;
         Feedback.Play("PlayerDie");
@@ -57,19 +57,22 @@ public sealed partial class BattleRoyaleController
 
     void OnPlayerDied(Player player, Player? killer)
     {
-        TakePlace(player, killer == player ? null : killer);
+        AddResult(player, killer == player ? null : killer);
         if (killer == player)
-            CreditSomebody(player);
-        _screen?.ShowKills(_characters.Get().Players);
+            CreditRandomBot(player);
+        _screen?.UpdateKillLeaderboard(_characters.Get().Players);
         if (player.IsLocalPlayer)
             Lose(player);
         // One death may lead to another, which is told first.
-        if (_living.Count == 1 && _living.Keys.First() is { IsDead: false } last)
-            Survive(last);
+        if (
+            _healthOfLivingPlayers.Count == 1
+            && _healthOfLivingPlayers.Keys.First() is { IsDead: false } last
+        )
+            OnLastSurvivor(last);
     }
 
     /// <summary>The best of those that are left; nothing happens to the character after that.</summary>
-    void TakePlace(Player player, Player? killer)
+    void AddResult(Player player, Player? killer)
     {
         player.Died -= OnPlayerDied;
         _results.Add(
@@ -82,23 +85,23 @@ public sealed partial class BattleRoyaleController
                     ? Localization.Get("BRTitle")
                     : killer?.PlayerName,
                 player.KillCount,
-                Position: _living.Count
+                Position: _healthOfLivingPlayers.Count
             )
         );
-        _living.Remove(player, out var health);
+        _healthOfLivingPlayers.Remove(player, out var health);
         health?.Recover();
     }
 
-    void Survive(Player player)
+    void OnLastSurvivor(Player player)
     {
-        TakePlace(player, killer: null);
+        AddResult(player, killer: null);
         player.SetMovementEnabled(false, nameof(BattleRoyaleController));
         if (player.IsLocalPlayer)
             Win(player);
     }
 
     /// <summary>A death that is nobody's work counts for some other bot, so that the list of kills lives.</summary>
-    void CreditSomebody(Player victim)
+    void CreditRandomBot(Player victim)
     {
         if (victim.IsLocalPlayer)
             return;
@@ -135,7 +138,7 @@ public sealed partial class BattleRoyaleController
     {
         _isFinished = true;
         Audio?.Stop(Ambience);
-        Audio?.SwitchMusic(CalmSeconds, MusicType.Ambient);
+        Audio?.SwitchMusic(MusicFadeSeconds, MusicType.Ambient);
         TrackingHelper.TrackEndCustomMatch(
             MatchType,
             $"{player.DeathReason}",
@@ -152,23 +155,25 @@ public sealed partial class BattleRoyaleController
     void ShowResults()
     {
         // The player may have hurried the celebration.
-        if (_isOver || ServiceController.TryGet<UIController>() is not { } ui)
+        if (_areResultsShown || ServiceController.TryGet<UIController>() is not { } ui)
             return;
-        _isOver = true;
+        _areResultsShown = true;
         ui.ClosePopup(ui.CurrentPopup, notifyPopupClosed: true, useTransition: true);
         ZandorHalvexWrapper.ShowInterstitial(
-            _ => ui.OpenScreenSync<BattleRoyaleResultScreenView>()?.Show(this, _hasWon, Leave),
+            _ => ui.OpenScreenSync<BattleRoyaleResultScreenView>()?.Show(this, _hasWon, ReturnHome),
             ignoreConditions: false,
             "battle_royale"
         );
     }
 
-    void Leave()
+    void ReturnHome()
     {
         var prize = _prize;
         EventBus.FireGameModeWanted(GameMode.Default, () =>
         {
-            ServiceController.TryGet<BattleRoyaleMainMenuController>()?.ComeBack(prize is not null);
+            ServiceController
+                .TryGet<BattleRoyaleMainMenuController>()
+                ?.OnReturnedFromMatch(prize is not null);
             EventBus.FireGameFinishedAllModes(GameMode.BattleRoyale);
             prize?.OpenChests(static () => { });
         });

@@ -27,7 +27,7 @@ public sealed partial class BattleRoyaleController
     readonly CachedService<PlaygroundView> _playground = new();
 
     /// <summary>Nobody counts land or coins here.</summary>
-    static readonly GameplayFlyingTextType[] Untold =
+    static readonly GameplayFlyingTextType[] HiddenTextTypes =
     [
         GameplayFlyingTextType.PercentageGain,
         GameplayFlyingTextType.Coins,
@@ -37,13 +37,13 @@ public sealed partial class BattleRoyaleController
     ];
 
     /// <summary>Those who have no place yet, and how they are.</summary>
-    readonly Dictionary<Player, BattleRoyaleHealthModel> _living = [];
+    readonly Dictionary<Player, BattleRoyaleHealthModel> _healthOfLivingPlayers = [];
 
     BattleRoyaleScreenView? _screen;
     MinimapSafeZone? _safeCircle;
-    bool _isAnnounced;
+    bool _isLavaAnnounced;
 
-    public DangerZone Danger { get; } = new();
+    public DangerZone DangerZone { get; } = new();
 
     public bool IsInGame => true;
 
@@ -56,7 +56,7 @@ public sealed partial class BattleRoyaleController
 
     public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.Players ?? [];
 
-    public IReadOnlyList<ZoneBase> Land => _zones.TryGet()?.GetZones() ?? [];
+    public IReadOnlyList<ZoneBase> Zones => _zones.TryGet()?.GetZones() ?? [];
 
     public float MatchDurationInSeconds { get; private set; }
 
@@ -69,7 +69,7 @@ public sealed partial class BattleRoyaleController
         _playground.Get().GenerateRoundArena(Config.ArenaRadius);
         new SceneObject("Lava", Object).Add(new LavaView());
         _characters.Get().PlayerSpawn += OnPlayerSpawned;
-        ServiceController.Get<SpawnManager>().IsReachable = place => !Danger.Contains(place);
+        ServiceController.Get<SpawnManager>().IsReachable = place => !DangerZone.Contains(place);
         _screen = ServiceController
             .TryGet<UIController>()
             ?.OpenScreenSync<BattleRoyaleScreenView>();
@@ -80,7 +80,7 @@ public sealed partial class BattleRoyaleController
     public void OnGameModeLoaded()
     {
         ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
-        ServiceController.TryGet<CameraZoom>()?.Prepare();
+        ServiceController.TryGet<CameraZoom>()?.ResetForMatch();
         EventBus.FireGameModeLoaded(this);
         var start = new SpawnPlayerModel
         {
@@ -89,10 +89,10 @@ public sealed partial class BattleRoyaleController
             StartZoneSizeMultiplier = Config.StartSizeMultiplier,
         };
         _characters.Get().SpawnPlayer(start);
-        foreach (var skin in DrawSkins())
+        foreach (var skin in PickBotSkins())
             _characters.Get().SpawnPlayer(start with { IsBot = true, Skin = skin });
         EventBus.FireGameStartedAllModes(GameMode.BattleRoyale);
-        ServiceController.TryGet<FlyingTextController>()?.IgnoreTypes.UnionWith(Untold);
+        ServiceController.TryGet<FlyingTextController>()?.IgnoreTypes.UnionWith(HiddenTextTypes);
         Audio?.PlayLavaAmbient();
     }
 
@@ -111,10 +111,10 @@ public sealed partial class BattleRoyaleController
         MatchDurationInSeconds += Clock.Delta;
         // A won match stays as it was.
         if (!_hasWon)
-            Danger.Update(MatchDurationInSeconds);
-        ShowState();
-        LetLavaBeHeard();
-        BurnCharacters();
+            DangerZone.Update(MatchDurationInSeconds);
+        UpdateScreen();
+        UpdateLavaVolume();
+        UpdateLavaDamage();
     }
 
     protected override void OnDestroyed()
@@ -125,60 +125,62 @@ public sealed partial class BattleRoyaleController
             characters.PlayerSpawn -= OnPlayerSpawned;
     }
 
-    void ShowState()
+    void UpdateScreen()
     {
         if (_screen is null || _isFinished)
             return;
         _screen.ShowCountdown(Config.DangerShrinkDelaySeconds - MatchDurationInSeconds);
-        _screen.ShowPlayerCount(_living.Count);
-        if (Danger.Progress == 0)
+        _screen.ShowPlayerCount(_healthOfLivingPlayers.Count);
+        if (DangerZone.Progress == 0)
             return;
-        (_safeCircle!.Centre, _safeCircle.Radius) = (Danger.Centre, Danger.FreeRadius);
-        if (_isAnnounced)
+        (_safeCircle!.Centre, _safeCircle.Radius) = (DangerZone.Centre, DangerZone.SafeRadius);
+        if (_isLavaAnnounced)
             return;
-        _isAnnounced = true;
+        _isLavaAnnounced = true;
         _screen.ShowAnnouncement();
     }
 
     /// <summary>The nearer the lava, the louder it is.</summary>
-    void LetLavaBeHeard()
+    void UpdateLavaVolume()
     {
         if (MainPlayer is not { } player)
             return;
-        var distance = Vector2.Distance(player.Position.XY(), Danger.Centre);
-        Audio?.SetLavaVolume(LavaVolume.Evaluate(distance / Danger.OuterRadius));
+        var distance = Vector2.Distance(player.Position.XY(), DangerZone.Centre);
+        Audio?.SetLavaVolume(LavaVolume.Evaluate(distance / DangerZone.OuterRadius));
     }
 
-    void BurnCharacters()
+    void UpdateLavaDamage()
     {
         var players = _characters.Get().Players;
         for (var i = players.Count - 1; i >= 0; i--)
         {
             var player = players[i];
-            if (player.IsDead || !_living.TryGetValue(player, out var health))
+            if (player.IsDead || !_healthOfLivingPlayers.TryGetValue(player, out var health))
                 continue;
-            player.Position = Danger.Hold(player.Position.XY()).WithZ(player.Position.Z);
-            var isAlive = health.Update(Danger.Contains(player.Position.XY()), Clock.Delta);
+            player.Position = DangerZone
+                .ClampToOuterRadius(player.Position.XY())
+                .WithZ(player.Position.Z);
+            var isAlive = health.Update(DangerZone.Contains(player.Position.XY()), Clock.Delta);
             if (!isAlive && !player.IsInvincible)
-                Burn(player);
+                KillInLava(player);
         }
     }
 
     void OnPlayerSpawned(Player player)
     {
         player.Died += OnPlayerDied;
-        player.KilledOtherPlayer += _ => _screen?.ShowKills(_characters.Get().Players);
-        var health = _living[player] = new();
+        player.KilledOtherPlayer += _ => _screen?.UpdateKillLeaderboard(_characters.Get().Players);
+        var health = _healthOfLivingPlayers[player] = new();
         if (!player.IsLocalPlayer)
             return;
-        Danger.PlaceEnd(player.Position.XY());
+        DangerZone.PickFinalCentre(player.Position.XY());
         ServiceController.TryGet<CameraZoom>()?.AdaptCamera();
-        player.Object.Add(new BattleRoyaleHealthBarView { Player = player, Health = health });
+        player.Object.Add(new BattleRoyaleHealthBarView { Player = player, HealthModel = health });
         _safeCircle = player.Object.Add(new MinimapSafeZone { Colour = LavaView.Lava });
     }
 
     /// <summary>As different as fifty can be; nobody wears what is rare, or nearly what the player wears.</summary>
-    static IEnumerable<SkinModel> DrawSkins()
+    static IEnumerable<SkinModel> PickBotSkins()
     {
         var skins = ServiceController.Get<SkinController>();
         var own = skins.GetCurrentSkin();

@@ -7,7 +7,7 @@ namespace Tolva2.BattleRoyale;
 /// <summary>Says above the player's character how long it still lives in the lava, as long as that hurts.</summary>
 public sealed class BattleRoyaleHealthBarView : Component
 {
-    const string Burning = "TR_Health";
+    const string BurningSound = "TR_Health";
 
     /// <summary>Whoever only touched the lava hears no relief.</summary>
     const float SecondsToRelief = 1;
@@ -17,15 +17,15 @@ public sealed class BattleRoyaleHealthBarView : Component
 
     public required PlayerBase Player { get; init; }
 
-    public required BattleRoyaleHealthModel Health { get; init; }
+    public required BattleRoyaleHealthModel HealthModel { get; init; }
 
     protected override void OnUpdate()
     {
-        if (Health.IsBurning && _bar is null)
+        if (HealthModel.IsBurning && _bar is null)
             Show();
-        else if (!Health.IsBurning && _bar is not null)
+        else if (!HealthModel.IsBurning && _bar is not null)
             Hide();
-        _bar?.HealthFraction = Health.Health;
+        _bar?.HealthFraction = HealthModel.HealthFraction;
     }
 
     protected override void OnDisabled()
@@ -41,14 +41,14 @@ public sealed class BattleRoyaleHealthBarView : Component
         _bar = CharacterHealthbarView.Template.Instantiate<CharacterHealthbarView>(tag.Object);
         _bar.Activate(true);
         _shownAt = Clock.UnscaledTime;
-        Feedback.Play(Burning);
+        Feedback.Play(BurningSound);
     }
 
     void Hide()
     {
         _bar.AliveOrNull()?.Object.Destroy();
         _bar = null;
-        ServiceController.TryGet<AudioManager>()?.Stop(Burning);
+        ServiceController.TryGet<AudioManager>()?.Stop(BurningSound);
         if (!Player.IsDead && Clock.UnscaledTime - _shownAt >= SecondsToRelief)
             Feedback.Play("TR_Health_Out");
     }

@@ -10,7 +10,8 @@ public sealed class BattleRoyaleHealthModel
     public bool IsBurning { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
-    public float Health => Math.Clamp(_healthTime / Config.DangerDeathDurationSeconds, 0, 1);
+    public float HealthFraction =>
+        Math.Clamp(_healthTime / Config.DangerDeathDurationSeconds, 0, 1);
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 

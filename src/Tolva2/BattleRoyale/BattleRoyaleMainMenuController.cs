@@ -40,11 +40,11 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
         TrackingHelper.TrackBattleRoyaleScreenOpened();
         var menu = Ui.OpenScreenSync<BattleRoyaleMainScreenView>();
         if (hasNewCrown)
-            menu?.ShowBoard(hasNewCrown: true);
+            menu?.ShowLeaderboard(hasNewCrown: true);
     }
 
     /// <summary>From a match, to the home screen.</summary>
-    public void ComeBack(bool hasWon) => (_hasJustPlayed, _hasNewCrown) = (true, hasWon);
+    public void OnReturnedFromMatch(bool hasWon) => (_hasJustPlayed, _hasNewCrown) = (true, hasWon);
 
     /// <summary>Into the lava, when the connection gate agrees.</summary>
     public static void StartBattleRoyale() => EventBus.FireGameModeWanted(GameMode.BattleRoyale);

@@ -20,7 +20,7 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     const float SecondsBetweenBots = 0.15f;
 
     /// <summary>Around the player.</summary>
-    static readonly Vector2[] Places =
+    static readonly Vector2[] BotPlaces =
     [
         new(-390, 290),
         new(390, 310),
@@ -39,9 +39,9 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     Label _count = null!;
     Label _time = null!;
     RaisedButton _start = null!;
-    BattleRoyaleAllTimeLeaderboardView _board = null!;
+    BattleRoyaleAllTimeLeaderboardView _leaderboard = null!;
 
-    static int Everybody => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
+    static int TotalPlayerCount => FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
 
     protected internal override Element Build(Kit kit)
     {
@@ -55,22 +55,22 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             _count = kit.Text("", TextStyles.Numbers with { Size = 60 }, 900, 90)
                 .On(Middle, y: -350)
         );
-        foreach (var place in Places)
+        foreach (var place in BotPlaces)
         {
             var bot = BattleRoyaleFallingBotView.Make(kit, place);
             _fallingBots.Add(bot);
             scene.Add(bot);
         }
-        _board = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times");
-        _board.FillParent();
+        _leaderboard = Element.New<BattleRoyaleAllTimeLeaderboardView>("All Times");
+        _leaderboard.FillParent();
         return kit.Layers(
             rays,
             scene,
-            _start = kit.Button("Play", Palette.Amber, Begin, 560, 180).On(Middle, y: -520),
-            kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowBoard(), 120)
+            _start = kit.Button("Play", Palette.Amber, StartMatch, 560, 180).On(Middle, y: -520),
+            kit.IconButton("Board", Icons.Crown, Palette.Gold, () => ShowLeaderboard(), 120)
                 .On(Bottom, y: 120),
             kit.BackButton(GoBack, bottomOffset: new(-180, 60)),
-            _board
+            _leaderboard
         );
     }
 
@@ -81,8 +81,8 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
         _time
             .Object.GetOrAdd<TimerView>()
             .Initialize(_event.Get().EndDate, pulse: false, setTextOnExpiration: true);
-        _board.Object.IsActive = false;
-        ComeTogether();
+        _leaderboard.Object.IsActive = false;
+        PlayGatheringAnimation();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -93,23 +93,28 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
 
     public override void GoBack()
     {
-        if (_board.Object.IsActive)
-            _board.Hide(instant: false);
+        if (_leaderboard.Object.IsActive)
+            _leaderboard.Hide(instant: false);
         else
             base.GoBack();
     }
 
-    void ComeTogether()
+    void PlayGatheringAnimation()
     {
         _start.IsInteractive = false;
         _name.Show(ProfileController.GetPlayerName(), _profiles.Get().GetUserProfilePicture());
         _player.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _player.AnchoredPosition = new(0, Above);
         _player.GlideTo(Vector2.Zero, DropSeconds).Ease(Ease.OutBack);
-        ShowCount(1);
+        ShowPlayerCount(1);
         var count = 1f;
         Tweens
-            .To(() => count, value => ShowCount((int)(count = value)), Everybody, CountSeconds)
+            .To(
+                () => count,
+                value => ShowPlayerCount((int)(count = value)),
+                TotalPlayerCount,
+                CountSeconds
+            )
             .Delay(CountDelay)
             .WithTarget(_count)
             .On(TimeSource.Unscaled)
@@ -118,16 +123,16 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
             _fallingBots[i].Play(FirstBotSeconds + i * SecondsBetweenBots);
     }
 
-    void ShowCount(int count)
+    void ShowPlayerCount(int count)
     {
         LocalizationParametersController.SetParameter(
             "BR_PLAYERS_PARAMETER",
-            $"{count}/{Everybody}"
+            $"{count}/{TotalPlayerCount}"
         );
         _count.Text = LocalizationManager.GetTranslation("BRPlayerCount");
     }
 
-    void Begin()
+    void StartMatch()
     {
         _start.IsInteractive = false;
         Feedback.Play("CloudsIn");
@@ -135,10 +140,10 @@ public sealed class BattleRoyaleMainScreenView : UIScreenView
     }
 
     /// <summary>Among the best of all times, the player looks for himself.</summary>
-    public void ShowBoard(bool hasNewCrown = false)
+    public void ShowLeaderboard(bool hasNewCrown = false)
     {
         TrackingHelper.TrackBattleRoyaleLeaderboardOpened();
-        _board.Show(BattleRoyaleDataModel.Instance.PlayerCrownCount, hasNewCrown);
+        _leaderboard.Show(BattleRoyaleDataModel.Instance.PlayerCrownCount, hasNewCrown);
     }
 }
 
@@ -156,10 +161,10 @@ public sealed class BattleRoyaleFallingBotView : Element
     NameTag _name = null!;
     Vector2 _place;
 
-    public static BattleRoyaleFallingBotView Make(Kit kit, Vector2 place)
+    public static BattleRoyaleFallingBotView Make(Kit kit, Vector2 position)
     {
         var view = New<BattleRoyaleFallingBotView>("Falling Bot");
-        view._place = place;
+        view._place = position;
         view.SetSize(new(BodySize));
         view.Add(view._body = kit.Icon(Icons.Cube(Palette.PlayerBlue), BodySize));
         view.Add(view._name = NameTag.Make(kit, 56).On(Bottom, y: -34));

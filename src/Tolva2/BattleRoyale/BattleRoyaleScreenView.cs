@@ -128,5 +128,5 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         );
     }
 
-    public void ShowKills(List<Player> players) => _leaderboard.UpdateView(players);
+    public void UpdateKillLeaderboard(List<Player> players) => _leaderboard.UpdateView(players);
 }

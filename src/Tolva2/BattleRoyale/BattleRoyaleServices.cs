@@ -14,7 +14,7 @@ static class BattleRoyaleServices
         {
             [ServiceControllerIds.SceneBattleRoyale] =
             [
-                .. MatchServices.Ground,
+                .. MatchServices.LandModeServices,
                 typeof(BattleRoyaleZoneManagerProvider),
             ],
         },

@@ -5,11 +5,11 @@ namespace Tolva2.BattleRoyale;
 /// <summary>Gives each of the fifty a place of its own, on three rings.</summary>
 public sealed class BattleRoyaleZoneManager : ZoneManager
 {
-    const int Rings = 3;
-    const float FromBorder = 20;
-    const float BetweenRings = 30;
+    const int RingCount = 3;
+    const float OuterRingBorderDistance = 20;
+    const float RingSpacing = 30;
 
-    static readonly Template Character = PlayerTemplates.Of(
+    static readonly Template Character = PlayerTemplates.MakePlayerTemplate(
         () => new Player(),
         () => new BattleRoyaleAiController(),
         () => new GameplayTrain()
@@ -20,7 +20,7 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
     protected override Template PlayerTemplate => Character;
 
     /// <summary>Nobody begins with more than the others.</summary>
-    protected override float StartRadius =>
+    protected override float LocalPlayerStartRadius =>
         FeatureManager.Configuration.Gameplay.Config.ZoneStartRadius;
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
@@ -31,14 +31,14 @@ public sealed class BattleRoyaleZoneManager : ZoneManager
         // It is a service itself, and what its provider answers.
         if (_spawnSlots.Count > 0)
             return;
-        var perRing = (Config.BotCount + Rings) / Rings;
+        var perRing = (Config.BotCount + RingCount) / RingCount;
         var step = 360f / perRing;
-        for (var ring = 0; ring < Rings; ring++)
+        for (var ring = 0; ring < RingCount; ring++)
         for (var slot = 0; slot < perRing; slot++)
         {
             // Those of the middle ring look between the others.
             var angle = 90 + (slot + ring % 2 / 2f) * step;
-            var radius = Config.ArenaRadius - FromBorder - BetweenRings * ring;
+            var radius = Config.ArenaRadius - OuterRingBorderDistance - RingSpacing * ring;
             _spawnSlots.Add(Maths.Direction(angle) * radius);
         }
         Dice.Game.Shuffle(_spawnSlots);

@@ -3,27 +3,29 @@ namespace Tolva2.BattleRoyale;
 /// <summary>The safe circle, and the ring of lava that closes in on it. Beyond the lava there is nothing.</summary>
 public sealed class DangerZone
 {
-    Vector2 _end;
+    Vector2 _finalCentre;
 
     /// <summary>From 0, the whole arena, to 1.</summary>
     public float Progress { get; private set; }
 
-    public float FreeRadius { get; private set; } = Config.ArenaRadius;
+    public float SafeRadius { get; private set; } = Config.ArenaRadius;
 
-    public float OuterRadius => FreeRadius + Config.DangerRingWidth;
+    public float OuterRadius => SafeRadius + Config.DangerRingWidth;
 
     public Vector2 Centre { get; private set; }
 
     /// <summary>Where it will be safe in the end.</summary>
-    public Vector2 End => _end;
+    public Vector2 FinalCentre => _finalCentre;
 
     static BattleRoyaleConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
     /// <summary>The end lies on the other side of the arena, so that nobody can just stay at home.</summary>
-    public void PlaceEnd(Vector2 start)
+    public void PickFinalCentre(Vector2 playerStart)
     {
         var distance = Config.ArenaRadius - Config.DangerMinEdgeOffset - Config.DangerRingWidth;
-        _end = Maths.Direction(start.AngleInDegrees() + 90 + Dice.Game.Between(0, 180)) * distance;
+        _finalCentre =
+            Maths.Direction(playerStart.AngleInDegrees() + 90 + Dice.Game.Between(0, 180))
+            * distance;
     }
 
     /// <param name="seconds">Since the match has begun.</param>
@@ -34,19 +36,19 @@ public sealed class DangerZone
             0,
             1
         );
-        FreeRadius = Maths.Lerp(Config.ArenaRadius, Config.DangerMinRadius, Progress);
-        Centre = _end * Progress;
+        SafeRadius = Maths.Lerp(Config.ArenaRadius, Config.DangerMinRadius, Progress);
+        Centre = _finalCentre * Progress;
     }
 
-    public bool Contains(Vector2 place) =>
-        Vector2.DistanceSquared(place, Centre) > FreeRadius * FreeRadius;
+    public bool Contains(Vector2 position) =>
+        Vector2.DistanceSquared(position, Centre) > SafeRadius * SafeRadius;
 
     /// <summary>Nobody gets beyond the lava.</summary>
-    public Vector2 Hold(Vector2 place)
+    public Vector2 ClampToOuterRadius(Vector2 position)
     {
-        var way = place - Centre;
+        var way = position - Centre;
         return way.LengthSquared() <= OuterRadius * OuterRadius
-            ? place
+            ? position
             : Centre + Vector2.Normalize(way) * OuterRadius;
     }
 }

@@ -5,8 +5,8 @@ namespace Tolva2.BattleRoyale;
 /// <summary>The glowing ring, its bright edge towards the safe ground, and the dark rock behind that nobody can pass.</summary>
 public sealed class LavaView : Visual
 {
-    const float Edge = 0.9f;
-    const float Rock = 120;
+    const float EdgeWidth = 0.9f;
+    const float RockWidth = 120;
     const float PulseSeconds = 1.6f;
 
     /// <summary>They roll towards the safe ground.</summary>
@@ -20,36 +20,36 @@ public sealed class LavaView : Visual
     static readonly Colour DarkRock = "#3B2433";
 
     /// <summary>So many that a ring looks round from within.</summary>
-    const int Corners = 240;
+    const int RingPointCount = 240;
 
-    static readonly Vector2[] Unit = Polygons.Ellipse(Vector2.Zero, 1, 1, Corners);
+    static readonly Vector2[] UnitCircle = Polygons.Ellipse(Vector2.Zero, 1, 1, RingPointCount);
 
     readonly CachedService<BattleRoyaleController> _match = new();
-    readonly Vector2[] _ring = new Vector2[Corners];
+    readonly Vector2[] _ring = new Vector2[RingPointCount];
 
     public LavaView() => RenderQueue = ArenaRenderQueues.GroundEffect;
 
-    public override Bounds Bounds => Bounds.Around(Vector2.Zero, 2 * Rock + Rock);
+    public override Bounds Bounds => Bounds.Around(Vector2.Zero, 2 * RockWidth + RockWidth);
 
     protected override void Draw(DrawList list)
     {
-        if (_match.TryGet()?.Danger is not { } danger)
+        if (_match.TryGet()?.DangerZone is not { } danger)
             return;
-        var (centre, free, outer) = (danger.Centre, danger.FreeRadius, danger.OuterRadius);
+        var (centre, free, outer) = (danger.Centre, danger.SafeRadius, danger.OuterRadius);
         var pulse = (1 + MathF.Sin(Clock.Time / PulseSeconds * MathF.Tau)) / 2;
-        AddRing(outer + Rock / 2, Rock, DarkRock);
+        AddRing(outer + RockWidth / 2, RockWidth, DarkRock);
         AddRing((free + outer) / 2, outer - free, Lava.Mix(HotLava, pulse));
         for (var i = 0; i < Waves; i++)
         {
             var share = 1 - (Clock.Time / WaveSeconds + i / (float)Waves) % 1;
             AddRing(free + (outer - free) * share, WaveWidth, Glow.WithAlpha(0.35f * (1 - share)));
         }
-        AddRing(free, Edge * (1 + pulse / 2), Glow);
+        AddRing(free, EdgeWidth * (1 + pulse / 2), Glow);
 
         void AddRing(float radius, float width, Colour colour)
         {
-            for (var i = 0; i < Corners; i++)
-                _ring[i] = centre + Unit[i] * radius;
+            for (var i = 0; i < RingPointCount; i++)
+                _ring[i] = centre + UnitCircle[i] * radius;
             list.AddLine(_ring, width, colour, isClosed: true);
         }
     }

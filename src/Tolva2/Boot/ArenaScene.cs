@@ -9,7 +9,7 @@ public static class ArenaScene
     /// <param name="rules">What only this mode has, in the order in which it begins.</param>
     public static void Build(ServiceControllerIds id, params IReadOnlyList<Component> rules)
     {
-        MatchLayers.Apply();
+        MatchLayers.ConfigureContacts();
         var arena = new SceneObject("Arena");
         var container = new SceneObject("Gameplay Container");
         new SceneObject("Gameplay Services").Add(
@@ -27,7 +27,7 @@ public static class ArenaScene
                     .. AdditionalServiceRegistryModel.Place(id),
                     .. rules.Select(arena.Add),
                     arena.Add(new MatchFeedback()),
-                    arena.Add(new MatchRecords()),
+                    arena.Add(new MissionRecorder()),
                 ],
             }
         );

@@ -16,7 +16,7 @@ public static class GameplayScene
             new SpawnManager(),
             new ShorterGameplayController(),
             new GameplayController(),
-            new AchievementRecords(),
+            new AchievementRecorder(),
             new QuestRecords()
         );
 }

@@ -13,20 +13,20 @@ public abstract class AIController : Component
     const float StuckCheckInterval = 1;
 
     /// <summary>Who came no farther between two checks is caught in a nook of the coast.</summary>
-    const float LeastWay = 0.5f;
-    const float OwnTrailAhead = 0.1f;
-    const float LandlessWander = 5;
+    const float StuckDistance = 0.5f;
+    const float MinDotForAhead = 0.1f;
+    const float ShortWanderDistance = 5;
     const int OutsideTries = 6;
-    const float LongWay = 15;
+    const float LongReturnDistance = 15;
 
     /// <summary>How far a long way home leads aside, compared with its length.</summary>
-    const float Bulge = 0.3f;
+    const float ReturnBulgeFraction = 0.3f;
 
     /// <summary>So many nodes of its way a bot keeps an eye on.</summary>
-    const int NodesInSight = 4;
+    const int CheckedPathNodes = 4;
 
     /// <summary>The root of the share, in percent, up to which a bot stays near its land.</summary>
-    const float OrdinaryReach = 2;
+    const float SqrtPercentAtNormalReach = 2;
 
     /// <summary>Nobody harms a player who has just come.</summary>
     const float GraceSeconds = 15;
@@ -36,15 +36,15 @@ public abstract class AIController : Component
 
     readonly CachedService<PlaygroundView> _playground = new();
     Vector2 _lastPointToReach;
-    Vector2 _lastPlace;
+    Vector2 _positionAtLastCheck;
     Vector2? _detour;
-    float _sinceCheck;
+    float _secondsSinceStuckCheck;
     bool _isHunting;
-    bool _leadsOverTrails;
+    bool _pathCrossesTrails;
 
     protected PlayerBase Player { get; private set; } = null!;
 
-    protected BotCharacter Character { get; } = BotCharacter.Draw();
+    protected BotPersonality Character { get; } = BotPersonality.Draw();
 
     /// <summary>The places to which it goes one after the other.</summary>
     protected List<Vector2> Waypoints { get; } = [];
@@ -56,9 +56,9 @@ public abstract class AIController : Component
     protected Vector2 PointToReach { get; set; }
 
     /// <summary>The player, as long as he is to be spared.</summary>
-    PlayerBase? Newcomer =>
+    PlayerBase? ProtectedNewcomer =>
         IGameModeController.Current?.MainPlayer is { } player
-        && Clock.Time - player.ArrivedAt < GraceSeconds
+        && Clock.Time - player.ArrivalTime < GraceSeconds
             ? player
             : null;
 
@@ -72,69 +72,73 @@ public abstract class AIController : Component
         Waypoints.Clear();
         WaypointsPath.Clear();
         _isHunting = false;
-        PlanLoop();
+        AddLoopWaypoints();
         for (var i = 0; i < Waypoints.Count; i++)
-            Waypoints[i] = Reachable(Waypoints[i]);
+            Waypoints[i] = ClampToArena(Waypoints[i]);
     }
 
     /// <summary>Out of its land, some stops outside, and home.</summary>
-    protected virtual void PlanLoop()
+    protected virtual void AddLoopWaypoints()
     {
-        ChooseWayOut();
-        while (Waypoints.Count <= Character.Stops)
+        AddExitWaypoints();
+        while (Waypoints.Count <= Character.StopCount)
             Waypoints.Add(ChooseRandomWorldDest(Waypoints[^1]));
-        var home = ChooseWayHome();
-        if (Vector2.Distance(Waypoints[^1], home) > LongWay)
-            Waypoints.Add(OtherWayTo(home));
+        var home = ChooseReturnPoint();
+        if (Vector2.Distance(Waypoints[^1], home) > LongReturnDistance)
+            Waypoints.Add(GetReturnWaypoint(home));
         Waypoints.Add(home);
     }
 
-    protected virtual void ChooseWayOut() => Waypoints.Add(ChooseRandomZoneDest());
+    protected virtual void AddExitWaypoints() => Waypoints.Add(ChooseRandomZoneDest());
 
     /// <summary>Where it enters its land at the end.</summary>
-    protected virtual Vector2 ChooseWayHome() => ChooseRandomZoneDest();
+    protected virtual Vector2 ChooseReturnPoint() => ChooseRandomZoneDest();
 
     protected override void OnCreated() => Player = Get<PlayerBase>()!;
 
-    protected override void OnStart() => Drive(Player.IsAI);
+    protected override void OnStart() => SetSteeringEnabled(Player.IsAI);
 
     /// <summary>Takes the character over, or gives it back to who plays.</summary>
-    public void Drive(bool isDriving)
+    public void SetSteeringEnabled(bool isEnabled)
     {
-        Enabled = isDriving;
-        Player.Driver = isDriving ? this : null;
+        Enabled = isEnabled;
+        Player.SteeringAI = isEnabled ? this : null;
     }
 
     protected override void OnUpdate()
     {
-        if (Player.IsHeld || Player.IsDead)
+        if (Player.IsMatchPaused || Player.IsDead)
             return;
         if (Waypoints.Count == 0)
             ChooseDestinations(ChooseDestinationReasons.Default);
-        CheckStuck();
-        LookAhead();
+        ReplanIfStuck();
+        ReactToTrailsAhead();
         FollowPath();
         if (_detour is { } detour)
             PointToReach = detour;
-        SpareNewcomer();
+        SwerveFromNewcomer();
     }
 
-    void CheckStuck()
+    void ReplanIfStuck()
     {
-        _sinceCheck += Clock.Delta;
-        if (_sinceCheck < StuckCheckInterval)
+        _secondsSinceStuckCheck += Clock.Delta;
+        if (_secondsSinceStuckCheck < StuckCheckInterval)
             return;
         var place = Position.XY();
-        var isCaught = Vector2.Distance(_lastPlace, place) < LeastWay;
+        var isCaught = Vector2.Distance(_positionAtLastCheck, place) < StuckDistance;
         if (isCaught || _lastPointToReach == PointToReach)
             ChooseDestinations(ChooseDestinationReasons.Default);
         // Straight ahead lies the coast, so anywhere else is better until the next check.
-        _detour = isCaught ? place + WanderBy(new(LandlessWander)) : null;
-        (_lastPointToReach, _lastPlace, _sinceCheck) = (PointToReach, place, 0);
+        _detour = isCaught ? place + RollWanderOffset(new(ShortWanderDistance)) : null;
+        (_lastPointToReach, _positionAtLastCheck, _secondsSinceStuckCheck) = (
+            PointToReach,
+            place,
+            0
+        );
     }
 
     /// <summary>Minds the trails before it: it goes around its own, and after that of its prey.</summary>
-    protected virtual void LookAhead()
+    protected virtual void ReactToTrailsAhead()
     {
         if (_isHunting)
             return;
@@ -149,10 +153,10 @@ public abstract class AIController : Component
             return;
         if (trail.Owner == Player)
         {
-            if (Character.MindsItself && IsAhead(seen.ClosestPoint(place) - place, ahead))
+            if (Character.AvoidsOwnTrail && IsAhead(seen.ClosestPoint(place) - place, ahead))
                 ChooseDestinations(ChooseDestinationReasons.Default);
         }
-        else if (trail.Owner != Newcomer && IsPrey(trail.Owner))
+        else if (trail.Owner != ProtectedNewcomer && IsPrey(trail.Owner))
         {
             Waypoints[0] = seen.ClosestPoint(place);
             FindPath();
@@ -164,9 +168,9 @@ public abstract class AIController : Component
         Character.Prey == BotPrey.Everyone
         || (owner.IsLocalPlayer && Character.Prey != BotPrey.Nobody);
 
-    bool IsAhead(Vector2 way, Vector2 ahead) =>
-        way.Length() < ForwardSeeDistance
-        && Vector2.Dot(way.NormalizedOrZero(), ahead) > OwnTrailAhead;
+    bool IsAhead(Vector2 offset, Vector2 heading) =>
+        offset.Length() < ForwardSeeDistance
+        && Vector2.Dot(offset.NormalizedOrZero(), heading) > MinDotForAhead;
 
     protected virtual void FollowPath()
     {
@@ -188,11 +192,11 @@ public abstract class AIController : Component
     }
 
     /// <summary>Turns away from a player who has just come, and from the trail, whatever it was after.</summary>
-    void SpareNewcomer()
+    void SwerveFromNewcomer()
     {
         if (
             Player.IsLocalPlayer
-            || Newcomer is not { IsStarted: true, IsPlayerInZone: false } newcomer
+            || ProtectedNewcomer is not { IsStarted: true, IsPlayerInZone: false } newcomer
         )
             return;
         var place = Position.XY();
@@ -209,9 +213,9 @@ public abstract class AIController : Component
     /// <summary>Somebody drew a trail across the way since it was found.</summary>
     bool IsPathBlocked()
     {
-        if (_leadsOverTrails || _playground.Get().Grid is not { } grid)
+        if (_pathCrossesTrails || _playground.Get().Grid is not { } grid)
             return false;
-        for (var i = 0; i < Math.Min(NodesInSight, WaypointsPath.Count); i++)
+        for (var i = 0; i < Math.Min(CheckedPathNodes, WaypointsPath.Count); i++)
             if (!grid.IsWalkable(WaypointsPath[i]))
                 return true;
         return false;
@@ -222,15 +226,15 @@ public abstract class AIController : Component
     {
         if (_playground.Get().Grid is not { } grid)
             return;
-        _leadsOverTrails = !grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath);
-        if (_leadsOverTrails)
+        _pathCrossesTrails = !grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath);
+        if (_pathCrossesTrails)
             grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath, overObstacles: true);
     }
 
     protected virtual bool IsWaypointMet(Vector2 point) =>
         Vector2.DistanceSquared(point, Position.XY()) <= WaypointDistance * WaypointDistance;
 
-    Vector2 Reachable(Vector2 waypoint) =>
+    Vector2 ClampToArena(Vector2 waypoint) =>
         _playground.Get().IsPositionInside(waypoint)
             ? waypoint
             : _playground.Get().Grid?.FindNearestWalkable(waypoint) ?? waypoint;
@@ -239,41 +243,55 @@ public abstract class AIController : Component
     {
         if (Player.Land is { ZonePoints: { Length: > 0 } points })
             return Dice.Game.Pick(points);
-        return Position.XY() + new Vector2(Signed(0, LandlessWander), Signed(0, LandlessWander));
+        return Position.XY()
+            + new Vector2(
+                RollWithRandomSign(0, ShortWanderDistance),
+                RollWithRandomSign(0, ShortWanderDistance)
+            );
     }
 
     /// <summary>A place outside; who has much land goes farther for more, and at last for what is left.</summary>
     protected virtual Vector2 ChooseRandomWorldDest(Vector2 origin)
     {
-        var reach = Character.Wander * Math.Max(1, MathF.Sqrt(Player.ZonePercent) / OrdinaryReach);
-        var nearby = origin + WanderBy(reach);
+        var reach =
+            Character.WanderRange
+            * Math.Max(1, MathF.Sqrt(Player.ZonePercent) / SqrtPercentAtNormalReach);
+        var nearby = origin + RollWanderOffset(reach);
         var place = nearby;
-        for (var i = 0; i < OutsideTries && !(IsOutside(place) && Spares(origin, place)); i++)
-            place = origin + WanderBy(reach);
-        for (var i = 0; i < OutsideTries && !IsOutside(place); i++)
+        for (
+            var i = 0;
+            i < OutsideTries && !(IsArenaOutsideOwnLand(place) && IsWayAllowed(origin, place));
+            i++
+        )
+            place = origin + RollWanderOffset(reach);
+        for (var i = 0; i < OutsideTries && !IsArenaOutsideOwnLand(place); i++)
             place = _playground.Get().GetAvailablePosition(radius: 0);
-        return IsOutside(place) ? place : nearby;
+        return IsArenaOutsideOwnLand(place) ? place : nearby;
     }
 
     /// <summary>Whether it may go this way, for all the harm that does to others.</summary>
-    protected virtual bool Spares(Vector2 from, Vector2 to) => true;
+    protected virtual bool IsWayAllowed(Vector2 from, Vector2 to) => true;
 
     /// <summary>Back beside the way out, or a long trip would win no more than a strip.</summary>
-    Vector2 OtherWayTo(Vector2 home)
+    Vector2 GetReturnWaypoint(Vector2 home)
     {
         var wayOut = (Waypoints[0] + Waypoints[1]) / 2;
         var way = home - Waypoints[^1];
         var middle = home - way / 2;
-        var aside = way.Rotated(90) * Bulge;
+        var aside = way.Rotated(90) * ReturnBulgeFraction;
         return Vector2.Dot(wayOut - middle, aside) > 0 ? middle - aside : middle + aside;
     }
 
-    static Vector2 WanderBy(Vector2 reach) =>
-        new(Signed(reach.X, reach.Y), Signed(reach.X, reach.Y));
+    static Vector2 RollWanderOffset(Vector2 distanceRange) =>
+        new(
+            RollWithRandomSign(distanceRange.X, distanceRange.Y),
+            RollWithRandomSign(distanceRange.X, distanceRange.Y)
+        );
 
-    bool IsOutside(Vector2 place) =>
-        Player.Land?.IsPointInside(place) != true && _playground.Get().IsPositionInside(place);
+    bool IsArenaOutsideOwnLand(Vector2 position) =>
+        Player.Land?.IsPointInside(position) != true
+        && _playground.Get().IsPositionInside(position);
 
-    static float Signed(float from, float to) =>
+    static float RollWithRandomSign(float from, float to) =>
         Dice.Game.Between(from, to) * (Dice.Game.Chance(0.5f) ? 1 : -1);
 }

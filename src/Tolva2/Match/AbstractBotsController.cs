@@ -7,7 +7,7 @@ namespace Tolva2.Match;
 /// <summary>Decides how many bots the arena holds, and asks for one more when there is room.</summary>
 public abstract class AbstractBotsController : IService, IDisposable
 {
-    bool _hasSpawnedAll;
+    bool _wasArenaFull;
 
     /// <summary>The most bots that lived at once since the last reset.</summary>
     public int PeakConcurrentBots { get; private set; }
@@ -17,9 +17,9 @@ public abstract class AbstractBotsController : IService, IDisposable
     protected CachedService<ZoneManager> ZoneManager { get; } = new();
 
     /// <summary>The player takes one of the places.</summary>
-    protected virtual bool CountsPlayer => true;
+    protected virtual bool LimitIncludesPlayer => true;
 
-    int LivingBots =>
+    int LivingBotCount =>
         ZoneManager.TryGet()?.Players.Count(player => player is { IsAI: true, IsDead: false }) ?? 0;
 
     public abstract int GetMaxBotCount();
@@ -45,22 +45,22 @@ public abstract class AbstractBotsController : IService, IDisposable
     {
         if (ZoneManager.TryGet() is not { } zones)
             return;
-        if (GetMaxBotCount() > zones.GetNbPlayers(!CountsPlayer, excludePending: false))
-            zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _hasSpawnedAll });
+        if (GetMaxBotCount() > zones.GetNbPlayers(!LimitIncludesPlayer, excludePending: false))
+            zones.SpawnPlayer(new() { IsBot = true, UseSpawnDelay = _wasArenaFull });
         else
-            _hasSpawnedAll = true;
+            _wasArenaFull = true;
     }
 
     /// <summary>What testers want to know of it.</summary>
     public virtual void DrawDebuggerMenu(FieldGroup group) { }
 
     /// <summary>The next bots come without delay, until the arena is full again.</summary>
-    public void ResetSpawnedAllBots() => _hasSpawnedAll = false;
+    public void ResetSpawnedAllBots() => _wasArenaFull = false;
 
-    public void ResetTrackMaxConcurrentBots() => PeakConcurrentBots = LivingBots;
+    public void ResetTrackMaxConcurrentBots() => PeakConcurrentBots = LivingBotCount;
 
     void OnPlayerSpawned(Player player) =>
-        PeakConcurrentBots = Math.Max(PeakConcurrentBots, LivingBots);
+        PeakConcurrentBots = Math.Max(PeakConcurrentBots, LivingBotCount);
 }
 
 /// <summary>More bots with every few matches, as the configuration says.</summary>
@@ -74,18 +74,18 @@ public sealed class DefaultBotsController : AbstractBotsController
     {
         var ownsNothing = _world.TryGet() is not { OwnedCountryCount: > 0 };
         return Config.OpponentIntroduction && ownsNothing
-            ? OpponentsForProgress()
-            : ByGamesPlayed();
+            ? GetMaxBotsByProgress()
+            : GetMaxBotsByGamesPlayed();
     }
 
-    static int ByGamesPlayed()
+    static int GetMaxBotsByGamesPlayed()
     {
         var every = Config.LimitBots_LevelsPerAddedBot;
         var added = every == 0 ? 0 : AnalyticsHelper.GetGameCount() / every;
         return Math.Min(Config.LimitBots_Min + added, Config.LimitBots_Max);
     }
 
-    int OpponentsForProgress()
+    int GetMaxBotsByProgress()
     {
         var share = ZoneManager.TryGet()?.MainPlayer?.ZonePercent ?? 0;
         var progress = _world.Get().ProgressInt + Maths.Round(share);
@@ -121,7 +121,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     public void DrawDebuggerMenu(FieldGroup group)
     {
         var debug = ServiceController.Get<DebugBotsController>();
-        group.ToggleField("Enable Debug", IsDebugEnabled, Switch);
+        group.ToggleField("Enable Debug", IsDebugEnabled, SetDebugEnabled);
         group.SpinnerField("Set max bots", debug.MaxBotCount, count => debug.MaxBotCount = count);
         group.LabelField("Max Bot Count", () => $"{_instance?.GetMaxBotCount()}");
         group.LabelField("Peak Concurrent Bots", () => $"{_instance?.PeakConcurrentBots}");
@@ -158,7 +158,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     }
 
     /// <summary>Whoever kept the one who counted so far asks again.</summary>
-    void Switch(bool isDebugEnabled)
+    void SetDebugEnabled(bool isDebugEnabled)
     {
         IsDebugEnabled = isDebugEnabled;
         ServiceController.AskAnew();
@@ -171,13 +171,15 @@ public static class BotSpawnHelper
 {
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
-    public static bool SpawnBotsFirstLaunch => !IsConfigured || Config.SpawnBotsFirstLaunch;
-    public static bool SpawnBotsPostFirstLaunch => !IsConfigured || Config.SpawnBotsPostFirstLaunch;
-    public static bool PauseBotsDuringRevive => IsConfigured && Config.PauseBotsDuringRevive;
-    public static bool PauseBotsDuringBreaktime => !IsConfigured || Config.PauseBotsDuringBreaktime;
-    public static bool PauseBotsAfterGame => IsConfigured && Config.PauseBotsAfterGame;
+    public static bool SpawnBotsFirstLaunch => !IsConfigUnlocked || Config.SpawnBotsFirstLaunch;
+    public static bool SpawnBotsPostFirstLaunch =>
+        !IsConfigUnlocked || Config.SpawnBotsPostFirstLaunch;
+    public static bool PauseBotsDuringRevive => IsConfigUnlocked && Config.PauseBotsDuringRevive;
+    public static bool PauseBotsDuringBreaktime =>
+        !IsConfigUnlocked || Config.PauseBotsDuringBreaktime;
+    public static bool PauseBotsAfterGame => IsConfigUnlocked && Config.PauseBotsAfterGame;
 
-    static bool IsConfigured => Counter >= Config.DisabledBotsFTA;
+    static bool IsConfigUnlocked => Counter >= Config.DisabledBotsFTA;
 
     static int Counter =>
         Config.DisabledBotsFTAType switch

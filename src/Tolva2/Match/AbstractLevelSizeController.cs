@@ -12,9 +12,9 @@ public abstract class AbstractLevelSizeController : IService
 /// <summary>Larger countries have larger arenas.</summary>
 public sealed class DefaultLevelSizeController : AbstractLevelSizeController
 {
-    const float WithoutCountry = 0.5f;
-    const float SmallestCountry = 1.76f;
-    const float LargestCountry = 32.75f;
+    const float ScaleWithoutCountry = 0.5f;
+    const float SmallestCountrySize = 1.76f;
+    const float LargestCountrySize = 32.75f;
 
     public override float GetScaleFactor()
     {
@@ -25,8 +25,12 @@ public sealed class DefaultLevelSizeController : AbstractLevelSizeController
             ServiceController.TryGet<WorldJourneyAdapter>()?.CurrentPlayerPlayingCountry
             is not { } country
         )
-            return WithoutCountry;
-        var size = Maths.InverseLerp(SmallestCountry, LargestCountry, country.BoundsSizeMagnitude);
+            return ScaleWithoutCountry;
+        var size = Maths.InverseLerp(
+            SmallestCountrySize,
+            LargestCountrySize,
+            country.BoundsSizeMagnitude
+        );
         return Maths.Lerp(config.RangeMultiplierMin, config.RangeMultiplierMax, size);
     }
 }
@@ -67,11 +71,11 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     public void DrawDebuggerMenu(FieldGroup group)
     {
         var debug = ServiceController.Get<DebugLevelSizeController>();
-        group.ToggleField("Enable Debug", IsDebugEnabled, Switch);
-        group.FloatField("Apply Scale Factor", debug.ScaleFactor, Apply);
+        group.ToggleField("Enable Debug", IsDebugEnabled, SetDebugEnabled);
+        group.FloatField("Apply Scale Factor", debug.ScaleFactor, ApplyScaleFactor);
         group.LabelField("Scale Factor", () => $"{_instance?.GetScaleFactor():0.###}");
 
-        void Apply(float factor)
+        void ApplyScaleFactor(float factor)
         {
             debug.ScaleFactor = factor;
             if (IsDebugEnabled)
@@ -100,7 +104,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
             : ServiceController.Get<DefaultLevelSizeController>();
     }
 
-    void Switch(bool isDebugEnabled)
+    void SetDebugEnabled(bool isDebugEnabled)
     {
         IsDebugEnabled = isDebugEnabled;
         ServiceController.AskAnew();

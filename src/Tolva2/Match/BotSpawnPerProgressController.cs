@@ -9,11 +9,11 @@ namespace Tolva2.Match;
 public sealed class BotSpawnPerProgressController : AbstractBotsController
 {
     /// <summary>A new country is first filled with bots.</summary>
-    const float SecondsOfNewCountry = 3;
+    const float NewCountryFillSeconds = 3;
 
     readonly CachedService<DefaultBotsController> _default = new();
     readonly CachedService<GameplayController> _match = new();
-    readonly Lazy<bool> _arePercentsInOrder = new(Config.CheckPercentValues);
+    readonly Lazy<bool> _areConfigPercentsValid = new(Config.CheckPercentValues);
 
     float? _lastSpawnTime;
 
@@ -21,8 +21,8 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
 
     public bool IsActive =>
         _match.TryGet() is { IsInGame: true } match
-        && !(match.IsPlayFromWorldMap && match.MatchDurationInSeconds < SecondsOfNewCountry)
-        && _arePercentsInOrder.Value;
+        && !(match.IsPlayFromWorldMap && match.MatchDurationInSeconds < NewCountryFillSeconds)
+        && _areConfigPercentsValid.Value;
 
     float Percent => _match.TryGet() is { IsInGame: true, MainPlayer: { } me } ? me.ZonePercent : 0;
 
@@ -52,13 +52,13 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
 
     public override void DrawDebuggerMenu(FieldGroup group)
     {
-        if (!_arePercentsInOrder.Value)
+        if (!_areConfigPercentsValid.Value)
             group.LabelField("", () => "Incorrect percent values !");
         else
             group.ToggleField(
                 "Show Bots UI",
                 Readout.IsShown,
-                isShown => Readout.Show(isShown ? Describe : null),
+                isShown => Readout.Show(isShown ? GetReadoutText : null),
                 () => Readout.IsShown
             );
     }
@@ -76,7 +76,7 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
         return Dice.Game.Next() <= Config.GetBotSpawnRate(Percent);
     }
 
-    string Describe() =>
+    string GetReadoutText() =>
         $"Bots: {BotCount} of {GetMaxBotCount()}, once {PeakConcurrentBots}\n"
         + (
             IsActive

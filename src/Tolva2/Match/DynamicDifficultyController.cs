@@ -11,7 +11,7 @@ namespace Tolva2.Match;
 /// </summary>
 public sealed class DynamicDifficultyController : IService, IDebuggable, IDisposable
 {
-    const string Table = "difficulty.json";
+    const string TableFile = "difficulty.json";
 
     readonly CachedService<WorldJourneyAdapter> _world = new();
     readonly CachedService<WorldCountryController> _countries = new();
@@ -99,7 +99,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
     static DynamicDifficultySettingsModel ReadSettings() =>
         Config.Json is { Length: > 0 } document
             ? Json.Parse<DynamicDifficultySettingsModel>(document)!
-            : DataFiles.Load<DynamicDifficultySettingsModel>(Table);
+            : DataFiles.Load<DynamicDifficultySettingsModel>(TableFile);
 
     bool IsUnlocked(int countries, int matches) =>
         CountryLevel >= countries || (matches >= 0 && AnalyticsHelper.GetGameCount() >= matches);
@@ -110,7 +110,7 @@ public sealed class DynamicBotsController : AbstractBotsController
 {
     readonly CachedService<DynamicDifficultyController> _difficulty = new();
 
-    protected override bool CountsPlayer => false;
+    protected override bool LimitIncludesPlayer => false;
 
     public override int GetMaxBotCount() => Maths.Round(_difficulty.Get().CurrentTier.MaxBots);
 }

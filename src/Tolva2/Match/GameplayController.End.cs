@@ -8,7 +8,7 @@ namespace Tolva2.Match;
 
 /// <summary>What can be played between a victory and the end of its match.</summary>
 /// <param name="Play">Ends the match by the call that it is given.</param>
-public sealed record BonusRound(Func<bool> IsDue, Action<Action> Play);
+public sealed record BonusGameHook(Func<bool> IsDue, Action<Action> Play);
 
 /// <summary>How a match ends: first everything earned is stored, then the others hear of it, last of all the map.</summary>
 public sealed partial class GameplayController : IHomeScreenChecker
@@ -19,13 +19,13 @@ public sealed partial class GameplayController : IHomeScreenChecker
     KillerInfoStruct _killer;
 
     /// <summary>What is left to do once the bonus round is over.</summary>
-    Action? _ending;
+    Action? _pendingCleanUp;
 
-    public BonusRound? BonusRound { get; set; }
+    public BonusGameHook? BonusGame { get; set; }
 
     /// <summary>The match is won, and a round for prizes follows before it ends.</summary>
-    public bool HasBonusRound =>
-        MainPlayer is { IsVictorious: true } && BonusRound?.IsDue() is true;
+    public bool IsBonusGameDue =>
+        MainPlayer is { IsVictorious: true } && BonusGame?.IsDue() is true;
 
     /// <summary>The whole percent of the last match, at least 1.</summary>
     public int LastCompletedPercent { get; private set; }
@@ -39,18 +39,18 @@ public sealed partial class GameplayController : IHomeScreenChecker
 
     public void FinishGame(float fillPercentage, bool win, Player? victoryPlayer)
     {
-        if (!IsInGame || _ending is not null)
+        if (!IsInGame || _pendingCleanUp is not null)
             return;
         // A victory was noted when it was stored.
         if (!TolvaStorage.HasKey(VictoryKey))
-            NoteResult(fillPercentage, win);
-        RedeemCoins();
+            RecordResult(fillPercentage, win);
+        MoveCoinsToWallet();
         ServiceController.TryGet<BonusManager>()?.Reset();
-        _ending = () => CleanUpAndExit(victoryPlayer);
-        if (HasBonusRound)
-            BonusRound!.Play(End);
+        _pendingCleanUp = () => CleanUpAndExit(victoryPlayer);
+        if (IsBonusGameDue)
+            BonusGame!.Play(RunPendingCleanUp);
         else
-            End();
+            RunPendingCleanUp();
     }
 
     /// <summary>The game was killed between a victory and the end of its match, which comes now.</summary>
@@ -69,7 +69,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         return ServiceController.Get<UIController>().CurrentScreen is not { IsHome: true };
     }
 
-    void NoteResult(float fillPercentage, bool win)
+    void RecordResult(float fillPercentage, bool win)
     {
         LastCompletedPercent = (int)MathF.Floor(MathF.Max(fillPercentage, 1));
         GameplayTrackingHelper.TrackGameFinished(win, LastCompletedPercent, _killer);
@@ -77,10 +77,10 @@ public sealed partial class GameplayController : IHomeScreenChecker
     }
 
     /// <summary>Whoever asks first, the round or a player who closes the game in it.</summary>
-    void End()
+    void RunPendingCleanUp()
     {
-        var ending = _ending;
-        _ending = null;
+        var ending = _pendingCleanUp;
+        _pendingCleanUp = null;
         ending?.Invoke();
     }
 
@@ -97,8 +97,8 @@ public sealed partial class GameplayController : IHomeScreenChecker
         // Whatever the player sees next, the others do not play on behind it.
         if (BotSpawnHelper.PauseBotsAfterGame)
             this.PauseGame();
-        _inMatch.Stop();
-        _outOfMatch.Start();
+        _inMatchMetrics.Stop();
+        _outOfMatchMetrics.Start();
         Safely.Raise(OnGameEndScreen);
         victoryPlayer.AliveOrNull()?.KillPlayer(fromVictory: true);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
@@ -116,8 +116,8 @@ public sealed partial class GameplayController : IHomeScreenChecker
         var isQuest =
             ServiceController.TryGet<WorldQuestController>() is { IsQuestBeingPlayedNow: true };
         TolvaStorage.SetInt(VictoryKey, isQuest ? 1 : 0);
-        NoteResult(WorldDataModel.FullProgress, win: true);
-        RedeemCoins();
+        RecordResult(WorldDataModel.FullProgress, win: true);
+        MoveCoinsToWallet();
         ServiceController.TryGet<GameplayMilestonesController>()?.SaveReachedPrizes();
     }
 
@@ -129,7 +129,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
     /// <summary>Who closes the game during a match keeps what that has brought so far, and a victory stays one.</summary>
     void OnQuitting()
     {
-        End();
+        RunPendingCleanUp();
         FinishGame(MainPlayer?.ZonePercent ?? 0, win: false, victoryPlayer: null);
     }
 

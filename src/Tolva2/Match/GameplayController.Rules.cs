@@ -46,7 +46,7 @@ public sealed partial class GameplayController
     }
 
     /// <summary>Moves the coins of the match into the wallet; what was moved is not there a second time.</summary>
-    public void RedeemCoins()
+    public void MoveCoinsToWallet()
     {
         var coins = CoinsGameplay;
         CoinsGameplay = 0;

@@ -28,10 +28,10 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly CachedService<CameraZoom> _camera = new();
 
-    readonly GameStatePerformanceMetricsHelper _inMatch = new(
+    readonly GameStatePerformanceMetricsHelper _inMatchMetrics = new(
         PerformanceMetricsType.InGamePerformanceMetrics
     );
-    readonly GameStatePerformanceMetricsHelper _outOfMatch = new(
+    readonly GameStatePerformanceMetricsHelper _outOfMatchMetrics = new(
         PerformanceMetricsType.OutOfGamePerformanceMetrics
     );
 
@@ -66,14 +66,14 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public float MatchDurationInSeconds { get; private set; }
 
     /// <summary>How long the player was out of a match before this one.</summary>
-    public float TimeBetweenGames => _outOfMatch.Duration;
+    public float TimeBetweenGames => _outOfMatchMetrics.Duration;
 
-    public float AccumulatedTimeSinceStarted => _outOfMatch.AccumulatedTimeSinceStarted;
+    public float AccumulatedTimeSinceStarted => _outOfMatchMetrics.AccumulatedTimeSinceStarted;
 
     /// <summary>
     /// Whoever has to show something before a match answers true, and starts the match later by the call that it is given.
     /// </summary>
-    public Func<Action, bool>? ShowsFirst { get; set; }
+    public Func<Action, bool>? TryPostponeMatchStart { get; set; }
 
     public Player? MainPlayer => _zoneManager.TryGet()?.MainPlayer;
 
@@ -82,7 +82,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     IReadOnlyList<PlayerBase> IGameModeController.Characters =>
         _zoneManager.TryGet()?.Players ?? [];
 
-    IReadOnlyList<ZoneBase> IGameModeController.Land => _zones.TryGet()?.GetZones() ?? [];
+    IReadOnlyList<ZoneBase> IGameModeController.Zones => _zones.TryGet()?.GetZones() ?? [];
 
     public void OnServiceInitialize()
     {
@@ -90,7 +90,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             return;
         _zoneManager.Get().ZonesChanged += OnZonesChanged;
         App.Quitting += OnQuitting;
-        _outOfMatch.Start();
+        _outOfMatchMetrics.Start();
         _isInitialized = true;
     }
 
@@ -108,7 +108,10 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     public void Play(bool fromWorldV3 = false, Action? onStartingGame = null)
     {
         // A quick hand is here before the greeting at home, and the next match would take the victory's place.
-        if (CheckAndShow() || ShowsFirst?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true)
+        if (
+            CheckAndShow()
+            || TryPostponeMatchStart?.Invoke(() => Play(fromWorldV3, onStartingGame)) is true
+        )
             return;
         ZandorHalvex.LogCrashReportingMessage("Play");
         ResetRevives();
@@ -149,8 +152,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
 
     protected override void OnUpdate()
     {
-        _inMatch.Update();
-        _outOfMatch.Update();
+        _inMatchMetrics.Update();
+        _outOfMatchMetrics.Update();
         if (!_isInitialized || !_playground.Get().IsReady)
             return;
         if (IsReadyToSpawnBots && (!IsPaused || !ShouldPauseBots()))
@@ -192,7 +195,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         IsInGame = true;
         ResetCoins();
         ServiceController.TryGet<MinimapCameraController>()?.Enable();
-        _camera.TryGet()?.Prepare();
+        _camera.TryGet()?.ResetForMatch();
         MatchDurationInSeconds = 0;
         ServiceController.TryGet<CountryShapesController>()?.OnStartGame();
         ServiceController.TryGet<WorldJourneyAdapter>()?.OnGameStart();
@@ -211,7 +214,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
         var current = ServiceController.Get<SkinController>().GetCurrentSkin();
         foreach (var player in _zoneManager.Get().Players)
             if (player is { IsAI: true, SkinModel: { } skin } && skin.ColourLooksSimilarTo(current))
-                player.ChooseLook();
+                player.ChooseCharacterAndSkin();
     }
 
     void SpawnPlayer()
@@ -220,8 +223,8 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             .Get()
             .SpawnPlayer(new() { SpawnCallback = OnLocalPlayerSpawned }, player =>
             {
-                _outOfMatch.Stop();
-                _inMatch.Start();
+                _outOfMatchMetrics.Stop();
+                _inMatchMetrics.Start();
                 GameplayTrackingHelper.TrackGameStarted(player);
             });
         Safely.Raise(OnGameStart);
@@ -257,5 +260,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
     void OnLocalPlayerRespawnRequested(Player former) =>
         _zoneManager
             .Get()
-            .SpawnPlayer(new() { SpawnCallback = Subscribe }, player => player.TakeOver(former));
+            .SpawnPlayer(new() { SpawnCallback = Subscribe }, player =>
+                player.CopyProgressFrom(former)
+            );
 }

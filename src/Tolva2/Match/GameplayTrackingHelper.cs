@@ -26,12 +26,12 @@ public static class GameplayTrackingHelper
 
     public static void TrackGameStarted(Player? localPlayer)
     {
-        var facts = Gather(facts =>
+        var facts = GatherFacts(facts =>
         {
-            AddArena(facts);
-            AddCharacter(facts);
-            facts.Add("player_pos", PositionOf(localPlayer));
-            AddBots(facts);
+            AddArenaFacts(facts);
+            AddCharacterFacts(facts);
+            facts.Add("player_pos", FormatPosition(localPlayer));
+            AddBotFacts(facts);
             facts.Add("accumulated_kills", GameplayController.AccumulatedKills);
             facts.Add("time_between_games", (int?)Game?.TimeBetweenGames);
             facts.Add("accumulated_time_since_started", (int?)Game?.AccumulatedTimeSinceStarted);
@@ -48,11 +48,11 @@ public static class GameplayTrackingHelper
     {
         if (Game is not { MainPlayer: { } player } game)
             return;
-        var facts = Gather(facts =>
+        var facts = GatherFacts(facts =>
         {
-            AddArena(facts);
-            AddCharacter(facts);
-            AddMilestones(facts);
+            AddArenaFacts(facts);
+            AddCharacterFacts(facts);
+            AddMilestoneFacts(facts);
             facts.Add("kills", player.KillCount);
             facts.Add("skin_used", player.SkinId);
             facts.Add("zones_created", player.NumberOfZoneSizeChanges);
@@ -66,9 +66,11 @@ public static class GameplayTrackingHelper
             facts.Add("status", win);
             facts.Add("fs_is_ready", ZandorHalvex.IsInterstitialAvailable);
             facts.Add("rv_is_ready", ZandorHalvex.IsRewardedVideoAvailable);
-            foreach (var (name, count) in ServiceController.TryGet<SpawnManager>()?.Counts ?? [])
+            foreach (
+                var (name, count) in ServiceController.TryGet<SpawnManager>()?.CollectedCounts ?? []
+            )
                 facts.Add(name, count);
-            AddPowers(facts);
+            AddPowerFacts(facts);
             if (win || CharactersManager.Selected is null || killer.CharacterId is null or "")
                 return;
             facts.Add("killer", killer.CharacterId);
@@ -92,7 +94,7 @@ public static class GameplayTrackingHelper
     }
 
     public static void TrackPlayerKilled(int pumpUsed, bool reviveOffered) =>
-        TrackMoment("player_killed", (facts, game, player) =>
+        TrackMatchEvent("player_killed", (facts, game, player) =>
         {
             facts.Add("reason", $"{player.DeathReason}");
             facts.Add("revive_count", game.RvReviveCount);
@@ -101,7 +103,7 @@ public static class GameplayTrackingHelper
         });
 
     public static void TrackEnemyKilled(Player enemy) =>
-        TrackMoment("enemy_killed", (facts, _, player) =>
+        TrackMatchEvent("enemy_killed", (facts, _, player) =>
         {
             facts.Add("reason", $"{enemy.DeathReason}");
             facts.Add("powerup_name", PowerUps?.GetCurrentPowerupTitle(player) ?? "Null");
@@ -110,14 +112,14 @@ public static class GameplayTrackingHelper
         });
 
     public static void TrackBreakTimeTriggered() =>
-        TrackMoment("breaktime_triggered", (facts, game, _) =>
+        TrackMatchEvent("breaktime_triggered", (facts, game, _) =>
         {
             facts.Add("revive_count", game.RvReviveCount);
             facts.Add("powerup_used", PowerUps?.PowerupsUsed);
         });
 
     public static void TrackCompletionReached(int pumpUsed, float zonePercent) =>
-        TrackMoment("completion_reached", (facts, game, _) =>
+        TrackMatchEvent("completion_reached", (facts, game, _) =>
         {
             facts.Add("revive_count", game.RvReviveCount);
             facts.Add("score", zonePercent);
@@ -141,13 +143,13 @@ public static class GameplayTrackingHelper
     )
     {
         var facts = new Facts();
-        AddReached(facts, prizes);
+        AddReachedMilestoneFacts(facts, prizes);
         facts.Add("multiplier", multiplier);
         TrackingHelper.TrackCustom("multiply_gameplay_milestones", facts);
     }
 
     static void TrackPowerup(string eventName, string? type, string powerupName) =>
-        TrackMoment(eventName, (facts, game, _) =>
+        TrackMatchEvent(eventName, (facts, game, _) =>
         {
             facts.Add("type", type);
             facts.Add("powerup_name", powerupName);
@@ -156,11 +158,14 @@ public static class GameplayTrackingHelper
         });
 
     /// <summary>Something happened to the local player: what is special about it, and how the match stands.</summary>
-    static void TrackMoment(string eventName, Action<Facts, GameplayController, Player> describe)
+    static void TrackMatchEvent(
+        string eventName,
+        Action<Facts, GameplayController, Player> describe
+    )
     {
         if (Game is not { MainPlayer: { } player } game)
             return;
-        var facts = Gather(facts =>
+        var facts = GatherFacts(facts =>
         {
             describe(facts, game, player);
             facts.TryAdd("game_mode", "classic");
@@ -175,7 +180,7 @@ public static class GameplayTrackingHelper
         TrackingHelper.TrackCustom(eventName, facts);
     }
 
-    static void AddArena(Facts facts)
+    static void AddArenaFacts(Facts facts)
     {
         facts.Add("map_name", World?.CurrentPlayerPlayingCountry?.Name ?? RoundArena);
         facts.Add("attempt_count", World?.CurrentCountryGamesStarted);
@@ -183,7 +188,7 @@ public static class GameplayTrackingHelper
             facts.Add("map_size", $"{size.GetScaleFactor()}");
     }
 
-    static void AddBots(Facts facts)
+    static void AddBotFacts(Facts facts)
     {
         if (Players is not { } players)
             return;
@@ -192,14 +197,14 @@ public static class GameplayTrackingHelper
         {
             if (!players[i].IsAlive() || players[i].IsLocalPlayer)
                 continue;
-            facts.Add($"bot_{i:00}", PositionOf(players[i]));
+            facts.Add($"bot_{i:00}", FormatPosition(players[i]));
             (count, share) = (count + 1, share + players[i].ZonePercent);
         }
         facts.Add("nb_bots", count);
         facts.Add("total_bots_zones", $"{share:0.00}%");
     }
 
-    static void AddCharacter(Facts facts)
+    static void AddCharacterFacts(Facts facts)
     {
         if (CharactersManager.Selected is not { } character)
             return;
@@ -210,7 +215,7 @@ public static class GameplayTrackingHelper
             facts.Add("char_outfit", character.Skin.WornOutfit.Id);
     }
 
-    static void AddPowers(Facts facts)
+    static void AddPowerFacts(Facts facts)
     {
         if (CharactersManager.Selected is not { } character)
             return;
@@ -220,7 +225,7 @@ public static class GameplayTrackingHelper
                 facts.Add($"power_{power.Type}", $"{power.Level}");
     }
 
-    static void AddMilestones(Facts facts)
+    static void AddMilestoneFacts(Facts facts)
     {
         if (
             ServiceController.TryGet<GameplayMilestonesController>()?.GetLastGamePrizes()
@@ -229,10 +234,10 @@ public static class GameplayTrackingHelper
             return;
         facts.Add("milestones_reached", prizes.Count(prize => prize.Reached));
         facts.Add("milestones_total", prizes.Count);
-        AddReached(facts, prizes);
+        AddReachedMilestoneFacts(facts, prizes);
     }
 
-    static void AddReached(Facts facts, IReadOnlyList<GameplayMilestonesPrize> prizes)
+    static void AddReachedMilestoneFacts(Facts facts, IReadOnlyList<GameplayMilestonesPrize> prizes)
     {
         for (var i = 0; i < prizes.Count; i++)
         {
@@ -244,14 +249,14 @@ public static class GameplayTrackingHelper
     }
 
     /// <summary>Keeps what was gathered before an error.</summary>
-    static Facts Gather(Action<Facts> gather)
+    static Facts GatherFacts(Action<Facts> gather)
     {
         var facts = new Facts();
         Safely.Run(() => gather(facts), "Gathering the facts of a match");
         return facts;
     }
 
-    static string PositionOf(Player? player) =>
+    static string FormatPosition(Player? player) =>
         player.IsAlive() ? $"{player.Position.X};{player.Position.Y};" : "null";
 
     /// <summary>What is known, by name; nothing is no fact.</summary>

@@ -27,7 +27,7 @@ public interface IGameModeController
     IReadOnlyList<PlayerBase> Characters { get; }
 
     /// <summary>All land in the arena.</summary>
-    IReadOnlyList<ZoneBase> Land { get; }
+    IReadOnlyList<ZoneBase> Zones { get; }
 
     /// <summary>How long this match has run.</summary>
     float MatchDurationInSeconds { get; }

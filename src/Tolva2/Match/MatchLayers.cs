@@ -18,7 +18,7 @@ public static class MatchLayers
     public static readonly uint Zones = ContactLayers.Mask(Zone);
 
     /// <summary>Land, trails and walls stand still, so only what moves notices them; characters pass each other.</summary>
-    public static void Apply()
+    public static void ConfigureContacts()
     {
         int[] still = [LocalTrail, BotTrail, Zone, Wall, Pickup];
         foreach (var layer in still)

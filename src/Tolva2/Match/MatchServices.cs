@@ -3,7 +3,7 @@ namespace Tolva2.Match;
 static class MatchServices
 {
     /// <summary>What every mode with land of the classic kind stands on.</summary>
-    public static readonly Type[] Ground =
+    public static readonly Type[] LandModeServices =
     [
         typeof(DefaultLevelSizeController),
         typeof(DynamicLevelSizeController),
@@ -29,7 +29,7 @@ static class MatchServices
             [ServiceControllerIds.SceneMain] = [typeof(DynamicDifficultyController)],
             [ServiceControllerIds.SceneGameplay] =
             [
-                .. Ground,
+                .. LandModeServices,
                 typeof(GameplayDebugger),
                 typeof(UserAcquisitionController),
             ],

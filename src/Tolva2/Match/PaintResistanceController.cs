@@ -14,13 +14,13 @@ public sealed class PaintResistanceController : IService
 /// <summary>What land does to the speed of one character.</summary>
 public sealed class PaintResistance : Component
 {
-    const float WorstTurning = 0.5f;
+    const float MinTurningFactor = 0.5f;
 
-    readonly SpeedChange _atHome = new();
-    readonly SpeedChange _abroad = new();
+    readonly SpeedChange _ownLandSpeedChange = new();
+    readonly SpeedChange _foreignLandSpeedChange = new();
 
     /// <summary>Lands of others in which it is; they may overlap for a moment.</summary>
-    int _foreignLands;
+    int _foreignLandCount;
 
     public required PlayerBase Player { get; init; }
 
@@ -38,9 +38,9 @@ public sealed class PaintResistance : Component
         if (!FeatureManager.Configuration.PaintResistance.IsEnabled)
             return;
         if (isOwn)
-            Hurry();
-        else if (++_foreignLands == 1)
-            _abroad.Begin(
+            SpeedUpOnOwnLand();
+        else if (++_foreignLandCount == 1)
+            _foreignLandSpeedChange.Begin(
                 Player.SpeedModel,
                 Player.IsLocalPlayer
                     ? Config.PlayerSpeedDecreaseInTerritory
@@ -52,21 +52,21 @@ public sealed class PaintResistance : Component
     void OnExitedZone(IPlayer player, bool isOwn)
     {
         if (isOwn)
-            _atHome.End(Config.SpeedSmoothDuration);
-        else if (_foreignLands > 0 && --_foreignLands == 0)
-            _abroad.End(Config.SpeedSmoothDuration);
+            _ownLandSpeedChange.End(Config.SpeedSmoothDuration);
+        else if (_foreignLandCount > 0 && --_foreignLandCount == 0)
+            _foreignLandSpeedChange.End(Config.SpeedSmoothDuration);
     }
 
-    void Hurry()
+    void SpeedUpOnOwnLand()
     {
         var factor = Player.IsLocalPlayer
             ? Config.PlayerSpeedIncreaseInOwnTerritory
             : Config.BotSpeedIncreaseInOwnTerritory;
-        _atHome.Begin(
+        _ownLandSpeedChange.Begin(
             Player.SpeedModel,
             factor,
             Config.SpeedSmoothDuration,
-            turning: Math.Clamp(2 - factor, WorstTurning, 1)
+            turningFactor: Math.Clamp(2 - factor, MinTurningFactor, 1)
         );
     }
 }

@@ -8,8 +8,8 @@ namespace Tolva2.Match;
 /// <summary>How it is hit, dies, gives its land to its killer, and comes back.</summary>
 public sealed partial class Player
 {
-    const float SmallestHitCircle = 1;
-    const float ReviveSeconds = 1;
+    const float MinConnectingRadius = 1;
+    const float ReviveEffectSeconds = 1;
 
     bool _isRemoved;
 
@@ -40,17 +40,17 @@ public sealed partial class Player
             killer: killer
         );
 
-    void TouchTrail(TrailCollider trail)
+    void OnTrailTouched(TrailCollider trail)
     {
         if (trail.Owner == this)
-            TouchOwnTrail(trail);
+            OnOwnTrailTouched(trail);
         else if (trail.Owner is Player owner)
-            TouchTrailOf(owner);
+            OnOtherTrailTouched(owner);
     }
 
-    void TouchOwnTrail(TrailCollider trail)
+    void OnOwnTrailTouched(TrailCollider trail)
     {
-        if (!trail.IsActive || IsInvincible || !Trail.IsDeadlyFor(Circle))
+        if (!trail.IsActive || IsInvincible || !Trail.KillsOwner(BodyCollider))
             return;
         if (FeatureManager.Configuration.TrailCutForgiveness.IsEnabled)
             DrawShapeOnPump();
@@ -58,7 +58,7 @@ public sealed partial class Player
             Hit(this);
     }
 
-    void TouchTrailOf(Player owner)
+    void OnOtherTrailTouched(Player owner)
     {
         if (owner.IsInFever)
             Die(deathReason: DeathReason.fever_kill, killer: owner);
@@ -85,24 +85,24 @@ public sealed partial class Player
             DeathReason = deathReason;
         IsDead = true;
         LeaveEnemyZones();
-        TellDying(countedKiller);
+        RaiseDying(countedKiller);
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
             EventBus.FireOpponentKilled(CharactersManager.Played, IsKing);
         if (killerPlayer is not null && killerPlayer != this)
-            killerPlayer.Train?.AddEnemy(AsWagon());
+            killerPlayer.Train?.AddEnemy(MakeEnemyTrainData());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
             Safely.Run(
-                () => Surrender(killerPlayer!, checkOverlapBeforeTakingZone),
+                () => SurrenderLand(killerPlayer!, checkOverlapBeforeTakingZone),
                 "Giving land to a killer"
             );
         Object.IsActive = false;
         Trail.Clear();
         if (playDestroyFx)
-            TellBurst();
+            RaiseDiedVisibly();
         if (countKill)
-            CreditKill(killerPlayer);
+            CreditKillAndOfferRevive(killerPlayer);
         Safely.Raise(Died, this, countedKiller);
         if (IsAI && killer is not null && killer.ID != ID)
             GameplayController.AccumulatedKills++;
@@ -112,7 +112,7 @@ public sealed partial class Player
             Train?.HideTrain();
     }
 
-    EnemyTrainData AsWagon() =>
+    EnemyTrainData MakeEnemyTrainData() =>
         new(SkinModel, new(CurrentScale), PlayerZone?.Color ?? Colour.White);
 
     bool CanTakeTerritory(Player? killer) =>
@@ -121,9 +121,9 @@ public sealed partial class Player
         && killer != this
         && !killer.IsDead
         && FeatureManager.Configuration.TakeTerritoryWhenKilling.IsEnabled
-        && Mode is { IsInGame: true };
+        && CurrentGameMode is { IsInGame: true };
 
-    void Surrender(Player killer, bool checkOverlap)
+    void SurrenderLand(Player killer, bool checkOverlap)
     {
         var won = killer.TakeEnemyZone(this, checkOverlap);
         if (won == 0)
@@ -133,7 +133,7 @@ public sealed partial class Player
         Safely.Raise(SurrenderingZone, this, killer);
     }
 
-    void CreditKill(Player? killer)
+    void CreditKillAndOfferRevive(Player? killer)
     {
         if (killer is not null && killer != this && PlayerZone.IsAlive())
         {
@@ -142,7 +142,7 @@ public sealed partial class Player
                 Safely.Run(() => GameplayTrackingHelper.TrackEnemyKilled(this), "Reporting a kill");
         }
         if (IsLocalPlayer && !IsVictorious)
-            TellRevive(killer);
+            RaiseRevive(killer);
     }
 
     void Remove()
@@ -162,12 +162,12 @@ public sealed partial class Player
         if (PlayerZone is not { } own || victim.PlayerZone is not { } taken)
             return 0;
         if (victim.DeathReason == DeathReason.hit_trail)
-            victim.Trail.KeepUpTo(Place);
-        var victimBand = victim.TrailAsLand(victim.Points.Count);
+            victim.Trail.TrimPointsAfter(Position2D);
+        var victimBand = victim.TrailToLand(victim.Points.Count);
         var isHome = _inZone || Points.Count < 2;
         if (!isHome)
             AddCurrentPositionToTrail();
-        var ownBand = isHome ? [] : TrailAsLand(Points.Count);
+        var ownBand = isHome ? [] : TrailToLand(Points.Count);
         var reach = isHome ? own.ZonePoints : ownBand;
         if (
             checkOverlap
@@ -181,28 +181,28 @@ public sealed partial class Player
             taken.ZonePoints,
             ownBand,
             victimBand,
-            HitCircle(victim, ownBand, victimBand),
+            MakeConnectingCircle(victim, ownBand, victimBand),
         ];
         var land = Territory.AddParts(
             own.ZonePoints,
             Array.FindAll(parts, part => part.Length > 2)
         );
         if (IsLocalPlayer)
-            own.WonLand.Show(
+            own.WonLandView.Show(
                 TolvaClipper.Clip([land], [own.ZonePoints, taken.ZonePoints], ClipType.Difference)
             );
         taken.Die();
-        GrowTo(land, own);
+        GrowLandTo(land, own);
         TolvaClipper.TryGetOverlapSurfaceArea(own.ZonePoints, taken.ZonePoints, out var won);
         return won;
     }
 
     /// <summary>Whoever now stands on it has come home.</summary>
-    void GrowTo(Vector2[] land, Zone own)
+    void GrowLandTo(Vector2[] land, Zone own)
     {
         if (land.Length > 0)
-            own.GenerateZoneMesh(land, checkOverflow: Trail.IsAtCoast);
-        var isReached = _inZone || own.IsPointInside(Place);
+            own.GenerateZoneMesh(land, checkOverflow: Trail.IsOwnerAtCoast);
+        var isReached = _inZone || own.IsPointInside(Position2D);
         if (isReached)
             Trail.Clear();
         CutZones(own.ZonePoints);
@@ -211,27 +211,25 @@ public sealed partial class Player
     }
 
     /// <summary>A disc that joins killer and victim where the kill happened.</summary>
-    Vector2[] HitCircle(Player victim, Vector2[] ownBand, Vector2[] victimBand) =>
+    Vector2[] MakeConnectingCircle(Player victim, Vector2[] ownBand, Vector2[] victimBand) =>
         victim.DeathReason switch
         {
-            DeathReason.hit_trail => HitCircle(Place, ownBand),
-            DeathReason.fever_kill or DeathReason.defence_kill or DeathReason.zone_cut => HitCircle(
-                victim.Place,
-                victimBand
-            ),
+            DeathReason.hit_trail => MakeConnectingCircle(Position2D, ownBand),
+            DeathReason.fever_kill or DeathReason.defence_kill or DeathReason.zone_cut =>
+                MakeConnectingCircle(victim.Position2D, victimBand),
             _ => [],
         };
 
-    static Vector2[] HitCircle(Vector2 centre, Vector2[] trail)
+    static Vector2[] MakeConnectingCircle(Vector2 centre, Vector2[] trail)
     {
         var radius = trail.Length == 0 ? 0 : Vector2.Distance(centre, trail[trail.Length / 2]);
-        return Circles.MakeOutline(centre, Math.Max(SmallestHitCircle, radius));
+        return Circles.MakeOutline(centre, Math.Max(MinConnectingRadius, radius));
     }
 
     /// <summary>Takes it out of the match without the ceremony of a death.</summary>
     public void KillPlayer(bool fromVictory, DeathReason killReason = DeathReason.none)
     {
-        ReleaseCamera();
+        DetachCamera();
         if (_isRemoved)
             return;
         if (killReason != DeathReason.none)
@@ -249,7 +247,7 @@ public sealed partial class Player
     {
         _isRemoved = false;
         (_inZone, _inOtherZone) = (true, false);
-        if (PlayerZone.AliveOrNull() is not { } zone || !zone.TryFindPlace(out var centre))
+        if (PlayerZone.AliveOrNull() is not { } zone || !zone.TryPickPositionInside(out var centre))
         {
             // At once, since the next character takes over the id and the container.
             Object.DestroyNow();
@@ -257,22 +255,22 @@ public sealed partial class Player
             return;
         }
         Position = centre.WithZ(0);
-        LastPlace = centre;
+        PositionLastFrame = centre;
         IsDead = false;
         Object.IsActive = true;
         zone.ReinitPlayerExitPosition();
         // Others may have taken some of its land meanwhile.
         SetPercent();
         Train?.ShowTrain();
-        LeadCamera();
-        TellRespawned();
+        AttachCamera();
+        RaiseRespawned();
         if (FeatureManager.Configuration.GameplayVfx.Config.IsSpawnReviveVFXV3)
-            WaitForReviveEffect();
+            HoldDuringReviveEffect();
     }
 
-    void WaitForReviveEffect()
+    void HoldDuringReviveEffect()
     {
         StartSpawning();
-        DelayedCall.After(ReviveSeconds, FinishSpawning, TimeSource.Unscaled, owner: this);
+        DelayedCall.After(ReviveEffectSeconds, FinishSpawning, TimeSource.Unscaled, owner: this);
     }
 }

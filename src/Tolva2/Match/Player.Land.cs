@@ -19,7 +19,7 @@ public sealed partial class Player
     bool _inOtherZone;
     bool _isFirstUpdate = true;
     bool _hasWon;
-    bool _showsGain = true;
+    bool _showsLandGain = true;
     float _lastZoneCheck;
     Zone? _currentZone;
 
@@ -48,7 +48,7 @@ public sealed partial class Player
 
     public int NumberOfZoneSizeChanges { get; private set; }
 
-    public override bool ShowsGain => _showsGain && !_isFirstUpdate;
+    public override bool ShowsLandGain => _showsLandGain && !_isFirstUpdate;
 
     protected override void OnUpdate()
     {
@@ -74,7 +74,7 @@ public sealed partial class Player
     public override void OnContactEnter(Collider other)
     {
         if (other.Object.Tag == MatchTags.Trail && !IsDead)
-            TouchTrail(other.Get<TrailCollider>()!);
+            OnTrailTouched(other.Get<TrailCollider>()!);
         else if (other.Object.Tag == MatchTags.Zone && other.Get<Zone>() is { } zone)
             EnterZone(zone);
     }
@@ -90,7 +90,7 @@ public sealed partial class Player
             && !IsDead
             && other.Get<TrailCollider>()!.Owner == this
         )
-            TouchTrail(other.Get<TrailCollider>()!);
+            OnTrailTouched(other.Get<TrailCollider>()!);
     }
 
     protected override void OnContactEnded(Collider own, Collider other)
@@ -116,7 +116,7 @@ public sealed partial class Player
         }
         else if (zone.OwnerID != OwnerID)
             OnZoneEnter(zone);
-        else if (!MeshUtils.IsPointInside(Place, _paintBelow))
+        else if (!MeshUtils.IsPointInside(Position2D, _paintBelow))
             OnZoneEnter();
     }
 
@@ -124,7 +124,7 @@ public sealed partial class Player
     void OnZoneEnter()
     {
         _currentZone = PlayerZone;
-        TellEntered(isOwn: true);
+        RaiseEnteredZone(isOwn: true);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(false);
         if (_inZone)
@@ -135,11 +135,11 @@ public sealed partial class Player
         _paintBelow = [];
         DrawShape();
         PlayerZone?.ReinitPlayerExitPosition();
-        Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
+        SteeringAI?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         if (!IsLocalPlayer)
             return;
         SerialKillCount = 0;
-        TellLoopClosed();
+        RaiseLoopClosed();
     }
 
     /// <summary>Leaving the own land starts the trail.</summary>
@@ -154,8 +154,8 @@ public sealed partial class Player
             _currentZone = null;
         _inZone = false;
         BeginTrail();
-        PlayerZone?.SetPlayerExitPosition(LastPlace);
-        TellExited(isOwn: true);
+        PlayerZone?.SetPlayerExitPosition(PositionLastFrame);
+        RaiseExitedZone(isOwn: true);
     }
 
     void OnZoneEnter(Zone zone)
@@ -165,7 +165,7 @@ public sealed partial class Player
         _triggeredZones.Add(zone);
         _currentZone = zone;
         _inOtherZone = true;
-        TellEntered(isOwn: false);
+        RaiseEnteredZone(isOwn: false);
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
         zone.OnPlayerEnter(this);
@@ -185,7 +185,7 @@ public sealed partial class Player
             _currentZone = _triggeredZones.LastOrDefault();
             _inOtherZone = _currentZone is not null;
         }
-        TellExited(isOwn: false);
+        RaiseExitedZone(isOwn: false);
     }
 
     void LeaveEnemyZones()
@@ -200,7 +200,7 @@ public sealed partial class Player
         if (Clock.Time - _lastZoneCheck < ZoneCheckInterval)
             return;
         _lastZoneCheck = Clock.Time;
-        Physics.OverlapCircle(Place, ZoneCheckRadius, _zonesHere, MatchLayers.Zones);
+        Physics.OverlapCircle(Position2D, ZoneCheckRadius, _zonesHere, MatchLayers.Zones);
         var zone = _zonesHere.Count > 0 ? _zonesHere[0].Get<Zone>() : null;
         if (zone is null && _inZone)
             OnZoneExit();
@@ -233,36 +233,36 @@ public sealed partial class Player
         if (PlayerZone is { } zone)
             ZonePercent = _playground.Get().GetPercent(zone.GetMeshArea());
         if (IsLocalPlayer && !_hasWon && ZonePercent >= PercentToWin)
-            FillArena();
+            TakeWholeArena();
         var change = ZonePercent - before;
         PercentLost += Math.Max(0, -change);
         if (change > 0)
             NumberOfZoneSizeChanges++;
         if (IsLocalPlayer)
-            TellOfShare(change);
-        _showsGain = true;
+            ReportLandChange(change);
+        _showsLandGain = true;
         _zoneManager.Get().OnZoneChanged();
         if (IsLocalPlayer && ZonePercent >= 100)
             PlayVictory();
     }
 
-    void TellOfShare(float change)
+    void ReportLandChange(float change)
     {
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
         var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
-        TellShare(change, gain, _isFirstUpdate);
+        RaisePercentUpdated(change, gain, _isFirstUpdate);
         EventBus.FirePaintGained(CharactersManager.Played, change);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }
 
     /// <summary>Takes all that is left of the arena; the victory follows.</summary>
-    public void FillArena()
+    public void TakeWholeArena()
     {
         _hasWon = true;
         ZonePercent = 100;
-        var arena = _playground.Get().Ground;
-        PlayerZone?.Unite(arena, checkOverflow: false);
+        var arena = _playground.Get().OutlineWithBeach;
+        PlayerZone?.AddLand(arena, checkOverflow: false);
         _zoneManager.Get().KillBots(countAsKill: true);
         CutZones(arena);
     }
@@ -273,14 +273,14 @@ public sealed partial class Player
             return;
         IsVictorious = true;
         Safely.Raise(Winning, this);
-        DelayedCall.After(VictoryDelay, Celebrate, TimeSource.Unscaled, owner: this);
+        DelayedCall.After(VictoryDelay, CelebrateVictory, TimeSource.Unscaled, owner: this);
     }
 
     /// <summary>A bonus round is a feast of its own.</summary>
-    void Celebrate()
+    void CelebrateVictory()
     {
         if (
-            !ServiceController.Get<GameplayController>().HasBonusRound
+            !ServiceController.Get<GameplayController>().IsBonusGameDue
             && ServiceController.TryGet<InstantWinController>() is { } celebration
         )
             celebration.ShowCountryInstantWin(WinFinish);
@@ -295,7 +295,7 @@ public sealed partial class Player
         SetFinished();
         Safely.Raise(Won, this);
         // In a bonus round it runs on.
-        if (Mode is not { IsInGame: true })
+        if (CurrentGameMode is not { IsInGame: true })
             FinishGame();
     }
 }

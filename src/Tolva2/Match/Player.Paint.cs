@@ -20,11 +20,11 @@ public sealed partial class Player
         if (PlayerZone is not { } zone)
             return;
         if (_inZone || Points.Count <= 1)
-            Trail.ForgetWay();
-        _showsGain = showFlyingText;
+            Trail.ClearPoints();
+        _showsLandGain = showFlyingText;
         Trail.Collider.Enabled = false;
         if (!ignoreTrail && Points.Count > 0)
-            PaintTrail(zone);
+            TurnTrailIntoLand(zone);
         if (shape.Length > 0)
             Paint(zone, shape, killPlayersInsideCreatedZone);
         Trail.Collider.Enabled = Trail.Collider.Points.Count > 1;
@@ -45,10 +45,10 @@ public sealed partial class Player
     }
 
     /// <summary>The open trail becomes land, which brings its owner home.</summary>
-    void PaintTrail(Zone zone)
+    void TurnTrailIntoLand(Zone zone)
     {
         AddCurrentPositionToTrail();
-        zone.Unite(TrailAsLand(Points.Count), checkOverflow: true);
+        zone.AddLand(TrailToLand(Points.Count), checkOverflow: true);
         CutZones(zone.ZonePoints);
         Trail.Clear();
         OnZoneEnter();
@@ -57,35 +57,35 @@ public sealed partial class Player
     void Paint(Zone zone, Vector2[] shape, bool kills)
     {
         var isReached = TolvaClipper.IsOverlapping(shape, zone.ZonePoints);
-        var painted = isReached ? shape : JoinByTrail(shape);
+        var painted = isReached ? shape : JoinShapeWithTrail(shape);
         if (painted.Length == 0)
             return;
         if (!isReached || _paintBelow.Length > 0)
             _paintBelow = TolvaClipper.Union(_paintBelow, painted);
-        zone.Unite(painted, checkOverflow: true);
+        zone.AddLand(painted, checkOverflow: true);
         if (kills)
             zone.CheckPlayersToKillInArea(shape, this);
         CutZones(zone.ZonePoints);
     }
 
     /// <summary>The shape with the way to it, as far as the open trail leads there; empty where it does not.</summary>
-    Vector2[] JoinByTrail(Vector2[] shape)
+    Vector2[] JoinShapeWithTrail(Vector2[] shape)
     {
         if (_inZone)
             return [];
         AddCurrentPositionToTrail();
         var length = Points.FindLastIndex(point => MeshUtils.IsPointInside(point, shape)) + 1;
-        return length < 2 ? [] : TolvaClipper.Union(TrailAsLand(length), shape);
+        return length < 2 ? [] : TolvaClipper.Union(TrailToLand(length), shape);
     }
 
-    Vector2[] TrailAsLand(int length) => Trail.AsLand(length, PlayerZone);
+    Vector2[] TrailToLand(int pointCount) => Trail.ToLand(pointCount, PlayerZone);
 
     /// <summary>Starts anew with a small circle of land around it.</summary>
     void DrawShapeOnPump()
     {
         if (PlayerZone is not { } zone)
             return;
-        zone.GenerateZoneMesh(Circles.MakeOutline(Place, NewLandRadius), checkOverflow: false);
+        zone.GenerateZoneMesh(Circles.MakeOutline(Position2D, NewLandRadius), checkOverflow: false);
         CutZones(zone.ZonePoints);
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class Player : PlayerBase
         IsInDefence = isOn;
         if (PlayerZone.AliveOrNull() is not { } zone)
             return;
-        zone.Land.IsShielded = isOn;
+        zone.LandView.IsShielded = isOn;
         zone.ModifyMeshColor(
             isOn ? zone.Color.Mix(Colour.White, ShieldLightness) : default(Colour?),
             painter: this
@@ -75,17 +75,17 @@ public sealed partial class Player : PlayerBase
     protected override void OnStart()
     {
         InitializeSpeed();
-        Circle.Radius = BodyRadius * LevelScale();
-        ChooseLook();
+        BodyCollider.Radius = BodyRadius * GetBodyScale();
+        ChooseCharacterAndSkin();
         if (FeatureManager.Configuration.BiggerSkins is { IsEnabled: true, Config: var config })
             SkinScale = config.SkinSizeMultiplier;
-        Trail.PutInto(
+        Trail.AddColliderTo(
             _containers
                 .Get()
                 .GetContainer(GameplayContainerController.ContainerEnum.Player, OwnerID),
             _playground.Get()
         );
-        ComeIn();
+        EnterArena();
         // Whoever already tells of the character did not know what it looks like.
         _zoneManager.Get().OnZoneChanged();
     }
@@ -101,19 +101,19 @@ public sealed partial class Player : PlayerBase
     }
 
     /// <summary>Bodies grow with the arena, so that its paths feel equally wide.</summary>
-    float LevelScale() =>
+    float GetBodyScale() =>
         _playground.Get().IsRound
             ? 1
             : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>().GetScaleFactor());
 
     /// <summary>With powers it is a character, without them only a skin.</summary>
-    public void ChooseLook()
+    public void ChooseCharacterAndSkin()
     {
         Character = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } all
             ? ChooseCharacter(all)
             : null;
         SkinModel = Character?.Skin ?? ChooseSkin();
-        TellCharacterChosen();
+        RaiseCharacterChosen();
     }
 
     ICharacterModel? ChooseCharacter(CharactersManager characters) =>

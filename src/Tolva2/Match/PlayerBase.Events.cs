@@ -25,29 +25,29 @@ public abstract partial class PlayerBase
     public event Action<PlayerBase, PlayerBase?>? Dying;
 
     /// <summary>Its death is to be seen; some only have to make room.</summary>
-    public event Action? Bursting;
+    public event Action? DiedVisibly;
     public event Action<IPlayer, IPlayer?>? Revive;
     public event Action? Respawned;
 
-    protected void TellCharacterChosen() => Safely.Raise(CharacterChosen, Character);
+    protected void RaiseCharacterChosen() => Safely.Raise(CharacterChosen, Character);
 
-    protected void TellEntered(bool isOwn) => Safely.Raise(EnteredZone, this, isOwn);
+    protected void RaiseEnteredZone(bool isOwn) => Safely.Raise(EnteredZone, this, isOwn);
 
-    protected void TellExited(bool isOwn) => Safely.Raise(ExitedZone, this, isOwn);
+    protected void RaiseExitedZone(bool isOwn) => Safely.Raise(ExitedZone, this, isOwn);
 
-    protected void TellShare(float change, float gain, bool isFirst) =>
+    protected void RaisePercentUpdated(float change, float gain, bool isFirst) =>
         Safely.Run(
             () => PercentUpdated?.Invoke(this, change, gain, isFirst),
             nameof(PercentUpdated)
         );
 
-    protected void TellLoopClosed() => Safely.Raise(LoopClosed, this);
+    protected void RaiseLoopClosed() => Safely.Raise(LoopClosed, this);
 
-    protected void TellDying(PlayerBase? killer) => Safely.Raise(Dying, this, killer);
+    protected void RaiseDying(PlayerBase? killer) => Safely.Raise(Dying, this, killer);
 
-    protected void TellBurst() => Safely.Raise(Bursting);
+    protected void RaiseDiedVisibly() => Safely.Raise(DiedVisibly);
 
-    protected void TellRevive(PlayerBase? killer) => Safely.Raise(Revive, this, killer);
+    protected void RaiseRevive(PlayerBase? killer) => Safely.Raise(Revive, this, killer);
 
-    protected void TellRespawned() => Safely.Raise(Respawned);
+    protected void RaiseRespawned() => Safely.Raise(Respawned);
 }

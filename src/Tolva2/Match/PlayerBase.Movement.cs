@@ -6,21 +6,21 @@ public abstract partial class PlayerBase
     protected const float StartHeading = 270;
 
     const float SampleTime = 0.04f;
-    const float SampleDistance = 0.05f;
-    const float LongestTurnTime = 0.04f;
-    const float TurningInFever = 0.75f;
+    const float SampleDistanceSquared = 0.05f;
+    const float MaxTurnStepSeconds = 0.04f;
+    const float FeverTurningFactor = 0.75f;
 
     /// <summary>Whoever wants to go this much against its way turns round, and may do so on either side.</summary>
     const float Back = -0.75f;
 
     /// <summary>So far aside a half turn leads.</summary>
-    const float WidthOfTurn = 2.5f;
+    const float HalfTurnWidth = 2.5f;
 
     /// <summary>So far the way back has to be free; until then the hand has had the time to steer.</summary>
-    const float WayBack = 15;
+    const float HalfTurnFreeDistance = 15;
 
     /// <summary>So little a heading leans aside that only an exact half turn notices.</summary>
-    const float Hint = 0.05f;
+    const float SlightLean = 0.05f;
 
     readonly HashSet<string> _movementLocks = [];
 
@@ -30,9 +30,9 @@ public abstract partial class PlayerBase
     /// <summary>So far its heading leans to the right of where the hand shows; below zero to the left.</summary>
     float _lean;
     Vector2 _lastRight;
-    float _sinceSample;
-    int _feverMultiplier = PlayerSpeedModel.None;
-    int _freezeMultiplier = PlayerSpeedModel.None;
+    float _secondsSinceSample;
+    int _feverMultiplierId = PlayerSpeedModel.None;
+    int _freezeMultiplierId = PlayerSpeedModel.None;
 
     protected PlayerBase() => Trail = new(this);
 
@@ -47,20 +47,20 @@ public abstract partial class PlayerBase
     public int ViscosityEffectId { get; set; } = PlayerSpeedModel.None;
 
     /// <summary>Who steers a character that is not steered by the player.</summary>
-    public AIController? Driver { get; set; }
+    public AIController? SteeringAI { get; set; }
 
     public Body Body { get; private set; } = null!;
 
-    protected Vector2 Place => Position.XY();
+    protected Vector2 Position2D => Position.XY();
 
     /// <summary>Where it was in the frame before.</summary>
-    protected Vector2 LastPlace { get; set; }
+    protected Vector2 PositionLastFrame { get; set; }
 
     /// <summary>The match runs, and it lives.</summary>
-    protected bool IsPlaying => IsStarted && !IsDead && Mode is { IsStarted: true };
+    protected bool IsPlaying => IsStarted && !IsDead && CurrentGameMode is { IsStarted: true };
 
     protected bool CanMove =>
-        IsStarted && !IsDead && !IsPumping && !IsHeld && _movementLocks.Count == 0;
+        IsStarted && !IsDead && !IsPumping && !IsMatchPaused && _movementLocks.Count == 0;
 
     /// <summary>Several may hold a character; it moves when all have let it go.</summary>
     public void SetMovementEnabled(bool isEnabled, string key)
@@ -74,21 +74,21 @@ public abstract partial class PlayerBase
     /// <summary>Slows it down, until it thaws.</summary>
     public void ApplyFreezeSpeedAndRotationMultiplier(float multiplier, float duration)
     {
-        if (!SpeedModel.HasMultiplier(_freezeMultiplier))
-            _freezeMultiplier = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
+        if (!SpeedModel.HasMultiplier(_freezeMultiplierId))
+            _freezeMultiplierId = SpeedModel.AddMultiplier(multiplier, multiplier, duration);
     }
 
     public void RemoveFreezeSpeedAndRotationMultiplier(float duration) =>
-        TakeAway(ref _freezeMultiplier, duration);
+        RemoveSpeedMultiplier(ref _freezeMultiplierId, duration);
 
     protected override void OnUpdate()
     {
         if (!IsPlaying || IsFinished)
             return;
         if (!IsPlayerInZone)
-            DrawTrail();
-        _lastRight = RightOf(Place - LastPlace);
-        LastPlace = Place;
+            UpdateTrail();
+        _lastRight = RightOf(Position2D - PositionLastFrame);
+        PositionLastFrame = Position2D;
     }
 
     protected override void OnPhysicsStep()
@@ -99,9 +99,9 @@ public abstract partial class PlayerBase
             return;
         }
         // Here and not in the frame, so that one sees at once what the hand does.
-        Steer();
+        UpdateHeading();
         Body.Velocity = Object.Up.XY() * SpeedModel.GetLinearSpeed();
-        var seconds = Math.Min(Clock.Step, LongestTurnTime);
+        var seconds = Math.Min(Clock.Step, MaxTurnStepSeconds);
         var share = Maths.GetLerpFactor(seconds, SpeedModel.GetAngularSpeed() / 60);
         Object.Rotation = Quaternion.Lerp(Object.Rotation, _heading, share);
     }
@@ -109,39 +109,42 @@ public abstract partial class PlayerBase
     /// <summary>The trail begins where it was at home a frame ago.</summary>
     protected void BeginTrail()
     {
-        Trail.Add(LastPlace, _lastRight == Vector2.Zero ? Object.Right.XY() : _lastRight);
-        _sinceSample = 0;
+        Trail.Add(PositionLastFrame, _lastRight == Vector2.Zero ? Object.Right.XY() : _lastRight);
+        _secondsSinceSample = 0;
     }
 
     protected void AddCurrentPositionToTrail()
     {
         if (!IsFinished && !IsDead)
-            Trail.Add(Place, Points.Count == 0 ? Object.Right.XY() : RightOf(Place - Points[^1]));
+            Trail.Add(
+                Position2D,
+                Points.Count == 0 ? Object.Right.XY() : RightOf(Position2D - Points[^1])
+            );
     }
 
     void ChangeSpeedForFever(bool isInFever)
     {
         if (isInFever)
-            _feverMultiplier = SpeedModel.AddMultiplier(
+            _feverMultiplierId = SpeedModel.AddMultiplier(
                 FeatureManager.Configuration.PowerUps.Config.FeverSpeed,
-                TurningInFever
+                FeverTurningFactor
             );
         else
-            TakeAway(ref _feverMultiplier);
+            RemoveSpeedMultiplier(ref _feverMultiplierId);
     }
 
-    void TakeAway(ref int multiplier, float duration = 0)
+    void RemoveSpeedMultiplier(ref int multiplierId, float duration = 0)
     {
-        if (SpeedModel.HasMultiplier(multiplier))
-            SpeedModel.RemoveMultiplier(multiplier, duration);
-        multiplier = PlayerSpeedModel.None;
+        if (SpeedModel.HasMultiplier(multiplierId))
+            SpeedModel.RemoveMultiplier(multiplierId, duration);
+        multiplierId = PlayerSpeedModel.None;
     }
 
-    void Steer()
+    void UpdateHeading()
     {
-        if (Driver is { IsActiveAndEnabled: true })
+        if (SteeringAI is { IsActiveAndEnabled: true })
         {
-            Head(Driver.GetCurrentDestination().XY() - Place);
+            SetHeading(SteeringAI.GetCurrentDestination().XY() - Position2D);
             return;
         }
         var input = new Vector2(
@@ -154,8 +157,8 @@ public abstract partial class PlayerBase
         if (Vector2.Dot(input, Object.Up.XY()) > Back)
             _lean = 0;
         else if (_lean == 0)
-            _lean = ChooseLean(input);
-        Head(input + RightOf(input) * _lean);
+            _lean = ChooseHalfTurnLean(input);
+        SetHeading(input + RightOf(input) * _lean);
         _lastInput = input;
     }
 
@@ -163,38 +166,45 @@ public abstract partial class PlayerBase
     /// The coast pushes characters aside, and then the shorter turn may lead back over the own trail. Only then it is the longer
     /// one, if that does not.
     /// </summary>
-    float ChooseLean(Vector2 way)
+    float ChooseHalfTurnLean(Vector2 direction)
     {
-        var right = RightOf(way);
+        var right = RightOf(direction);
         var shorter = Vector2.Dot(Object.Up.XY(), right) > 0 ? 1 : -1;
-        return IsFree(shorter) || !IsFree(-shorter) ? shorter * Hint : -shorter;
+        return IsSideFree(shorter) || !IsSideFree(-shorter) ? shorter * SlightLean : -shorter;
 
-        bool IsFree(int sign)
+        bool IsSideFree(int sign)
         {
             var side = right * sign;
-            for (var ahead = 0; ahead < WayBack; ahead++)
-                if (Trail.RoomAt(Place + side * WidthOfTurn + way * ahead) < Circle.Radius * 2)
+            for (var ahead = 0; ahead < HalfTurnFreeDistance; ahead++)
+                if (
+                    Trail.GetDistanceTo(Position2D + side * HalfTurnWidth + direction * ahead)
+                    < BodyCollider.Radius * 2
+                )
                     return false;
             return true;
         }
     }
 
-    void Head(Vector2 direction) =>
+    void SetHeading(Vector2 direction) =>
         _heading = Maths.RotationAboutZ(direction.AngleInDegrees() - 90);
 
-    void DrawTrail()
+    void UpdateTrail()
     {
-        _sinceSample += Clock.Delta;
+        _secondsSinceSample += Clock.Delta;
         if (
-            _sinceSample > SampleTime
-            && (Points.Count == 0 || Vector2.DistanceSquared(Place, Points[^1]) > SampleDistance)
+            _secondsSinceSample > SampleTime
+            && (
+                Points.Count == 0
+                || Vector2.DistanceSquared(Position2D, Points[^1]) > SampleDistanceSquared
+            )
         )
         {
             AddCurrentPositionToTrail();
-            _sinceSample = 0;
+            _secondsSinceSample = 0;
         }
-        Trail.Update(Place, LastPlace);
+        Trail.Update(Position2D, PositionLastFrame);
     }
 
-    static Vector2 RightOf(Vector2 way) => new Vector2(way.Y, -way.X).NormalizedOrZero();
+    static Vector2 RightOf(Vector2 direction) =>
+        new Vector2(direction.Y, -direction.X).NormalizedOrZero();
 }

@@ -17,7 +17,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     const float LevelGrowth = 0.2f;
     const float GrowSeconds = 0.2f;
 
-    readonly ColourCoats _trailCoats = new();
+    readonly ColourOverrides _trailColourOverrides = new();
 
     int _growthSteps = 1;
     float _size = 1;
@@ -53,7 +53,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public PlayerPooledContainer? UIContainer { get; set; }
 
     /// <summary>When it came into the arena.</summary>
-    public float ArrivedAt { get; private set; }
+    public float ArrivalTime { get; private set; }
 
     public bool IsStarted { get; private set; }
     public bool IsFinished { get; private set; }
@@ -76,7 +76,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public bool IsInDefence { get; protected set; }
 
     /// <summary>One sees that something protects it.</summary>
-    public bool HasShield => IsInDefence || (IsInvincible && _showsInvincibility);
+    public bool IsShieldVisible => IsInDefence || (IsInvincible && _showsInvincibility);
 
     /// <summary>Powers find it, and nothing protects it from them.</summary>
     public bool CanBeHurt =>
@@ -106,17 +106,17 @@ public abstract partial class PlayerBase : Component, IPlayer
     public virtual Colour NameColour => Colour.White;
 
     /// <summary>Of the disc on which it runs, where there are teams.</summary>
-    public virtual Colour? DiscColour => null;
+    public virtual Colour? TeamDiscColour => null;
 
     /// <summary>What is drawn on it.</summary>
     public virtual LandPattern LandPattern => SkinModel?.Pattern ?? LandPattern.Stripes;
 
-    public Colour TrailColour => _trailCoats.Top ?? OwnTrailColour;
+    public Colour TrailColour => _trailColourOverrides.ActiveColour ?? DefaultTrailColour;
 
-    protected virtual Colour OwnTrailColour => SkinModel?.TrailColor ?? LandColour;
+    protected virtual Colour DefaultTrailColour => SkinModel?.TrailColor ?? LandColour;
 
     /// <summary>The match stands still.</summary>
-    public bool IsHeld => Mode is { IsPaused: true };
+    public bool IsMatchPaused => CurrentGameMode is { IsPaused: true };
 
     /// <summary>How large it looks.</summary>
     public float CurrentScale => SkinScale * _size;
@@ -125,7 +125,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public float ZonePercent { get; protected set; }
 
     /// <summary>Whether what it gains is to be shown beside it.</summary>
-    public virtual bool ShowsGain => true;
+    public virtual bool ShowsLandGain => true;
 
     /// <summary>Kills since it came home last.</summary>
     public int SerialKillCount { get; protected set; }
@@ -147,13 +147,13 @@ public abstract partial class PlayerBase : Component, IPlayer
     public IEnemyTrain? Train => Get<EnemyTrain>();
 
     /// <summary>The circle with which it touches others; switched off while it hides.</summary>
-    public CircleCollider Circle { get; private set; } = null!;
+    public CircleCollider BodyCollider { get; private set; } = null!;
 
-    protected IGameModeController? Mode => IGameModeController.Current;
+    protected IGameModeController? CurrentGameMode => IGameModeController.Current;
 
     protected float SkinScale { get; set; } = 1;
 
-    protected static FollowTarget? MainCamera =>
+    protected static FollowTarget? MainCameraFollow =>
         ServiceController.TryGet<MainCameraController>()?.FollowTarget;
 
     public abstract void DrawGivenShape(
@@ -174,15 +174,15 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public abstract void OnContactEnter(Collider other);
 
-    public void SetInvincible(bool isInvincible, bool isShown = false) =>
-        (IsInvincible, _showsInvincibility) = (isInvincible, isShown);
+    public void SetInvincible(bool isInvincible, bool showsShield = false) =>
+        (IsInvincible, _showsInvincibility) = (isInvincible, showsShield);
 
     /// <summary>Paints the trail over; without a colour the painter takes its own away.</summary>
-    public void ShowTrailColour(Colour? colour, object painter) =>
-        _trailCoats.Paint(painter, colour);
+    public void OverrideTrailColour(Colour? colour, object painter) =>
+        _trailColourOverrides.Paint(painter, colour);
 
     /// <summary>A death without a reason of its own will have this one.</summary>
-    public void Mark(DeathReason reason) => DeathReason = reason;
+    public void SetDefaultDeathReason(DeathReason reason) => DeathReason = reason;
 
     /// <summary>Whoever begins with more land looks larger, too.</summary>
     public void SetInitialLevel(int level) => _size = 1 + LevelGrowth * (level - 1);
@@ -200,7 +200,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void SetKing(bool isKing) => IsKing = isKing;
 
     /// <summary>It plays on in the place of another one, and keeps what counts for the whole match.</summary>
-    public void TakeOver(PlayerBase former) =>
+    public void CopyProgressFrom(PlayerBase former) =>
         (KillCount, _size, _growthSteps) = (former.KillCount, former._size, former._growthSteps);
 
     public void IncreaseKillCount()
@@ -221,7 +221,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         IsPumping = true;
         (IsNameHidden, IsCrownHidden) = (hideName, hideCrown);
         PumpUsed++;
-        Circle.Enabled = false;
+        BodyCollider.Enabled = false;
         if (hideEnemyTrain)
             Train?.HideTrain();
         Safely.Raise(Hidden, true);
@@ -236,7 +236,7 @@ public abstract partial class PlayerBase : Component, IPlayer
         }
         Trail.Clear();
         IsPumping = IsNameHidden = IsCrownHidden = false;
-        Circle.Enabled = true;
+        BodyCollider.Enabled = true;
         Train?.ShowTrain();
         Safely.Raise(Hidden, false);
     }
@@ -245,12 +245,12 @@ public abstract partial class PlayerBase : Component, IPlayer
     public void SetPlayerStarted()
     {
         FinishSpawning();
-        LeadCamera();
+        AttachCamera();
         Safely.Raise(Started, this);
     }
 
     /// <summary>Bots are there at once; the player's character is waited for.</summary>
-    protected void ComeIn()
+    protected void EnterArena()
     {
         if (IsAI)
         {
@@ -258,8 +258,8 @@ public abstract partial class PlayerBase : Component, IPlayer
             return;
         }
         Object.DegreesAboutZ = StartHeading;
-        ReleaseCamera();
-        MainCamera?.SetInstantly(Position, Object.DegreesAboutZ);
+        DetachCamera();
+        MainCameraFollow?.SetInstantly(Position, Object.DegreesAboutZ);
         DelayedCall.After(SpawnDelay, SetPlayerStarted, TimeSource.Unscaled, owner: this);
     }
 
@@ -271,36 +271,36 @@ public abstract partial class PlayerBase : Component, IPlayer
 
     public void FinishSpawning() => (IsStarted, IsFinished) = (true, false);
 
-    protected void LeadCamera()
+    protected void AttachCamera()
     {
-        if (IsLocalPlayer && MainCamera is { } follow)
+        if (IsLocalPlayer && MainCameraFollow is { } follow)
             follow.Target = Object;
     }
 
     /// <summary>The camera stays where it is.</summary>
-    protected void ReleaseCamera()
+    protected void DetachCamera()
     {
-        if (IsLocalPlayer && MainCamera is { } follow)
+        if (IsLocalPlayer && MainCameraFollow is { } follow)
             follow.Target = null;
     }
 
     protected override void OnCreated()
     {
-        ArrivedAt = Clock.Time;
-        Circle = Get<CircleCollider>()!;
+        ArrivalTime = Clock.Time;
+        BodyCollider = Get<CircleCollider>()!;
         Body = Get<Body>()!;
     }
 
     protected override void OnContactBegan(Collider own, Collider other)
     {
         if (other.Object.Tag == MatchTags.Playground)
-            Trail.IsAtCoast = true;
+            Trail.IsOwnerAtCoast = true;
         OnContactEnter(other);
     }
 
     protected override void OnContactEnded(Collider own, Collider other)
     {
         if (other.Object.Tag == MatchTags.Playground)
-            Trail.IsAtCoast = false;
+            Trail.IsOwnerAtCoast = false;
     }
 }

@@ -26,14 +26,14 @@ public sealed class PlayerSpeedModel(
 
     public float AdditiveLinearSpeed { get; set; }
 
-    static float Maximum => FeatureManager.Configuration.Gameplay.Config.MaximumPlayerSpeed;
+    static float MaxSpeed => FeatureManager.Configuration.Gameplay.Config.MaximumPlayerSpeed;
 
     public float GetLinearSpeed()
     {
         var speed = BaseLinearSpeed * BaseLinearSpeedMultiplier + AdditiveLinearSpeed;
         foreach (var multiplier in _multipliers.Values)
             speed *= multiplier.Linear;
-        return Math.Clamp(speed, 0, Maximum);
+        return Math.Clamp(speed, 0, MaxSpeed);
     }
 
     public float GetAngularSpeed()
@@ -41,7 +41,7 @@ public sealed class PlayerSpeedModel(
         var speed = BaseAngularSpeed;
         foreach (var multiplier in _multipliers.Values)
             speed *= multiplier.Angular;
-        return Math.Clamp(speed, 0, Maximum);
+        return Math.Clamp(speed, 0, MaxSpeed);
     }
 
     public bool HasMultiplier(int id) => _multipliers.ContainsKey(id);
@@ -55,7 +55,7 @@ public sealed class PlayerSpeedModel(
     {
         var multiplier = new Multiplier();
         _multipliers[_nextId] = multiplier;
-        multiplier.ChangeTo(linear, angular, smoothDuration, easing);
+        multiplier.TweenTo(linear, angular, smoothDuration, easing);
         return _nextId++;
     }
 
@@ -76,7 +76,7 @@ public sealed class PlayerSpeedModel(
         if (smoothDuration == 0)
             (multiplier.Linear, multiplier.Angular) = (linear, angular);
         else
-            multiplier.ChangeTo(linear, angular, smoothDuration, easing);
+            multiplier.TweenTo(linear, angular, smoothDuration, easing);
     }
 
     /// <summary>Takes the factors back; a change that is cut short is undone in the time that it had.</summary>
@@ -94,7 +94,7 @@ public sealed class PlayerSpeedModel(
             _multipliers.Remove(id);
         else
             multiplier
-                .ChangeTo(1, 1, smoothDuration, easing)
+                .TweenTo(1, 1, smoothDuration, easing)
                 .OnComplete(() => _multipliers.Remove(id));
     }
 
@@ -111,7 +111,7 @@ public sealed class PlayerSpeedModel(
         public float Angular = 1;
         public Tween? Change;
 
-        public Tween ChangeTo(float linear, float angular, float seconds, Ease easing) =>
+        public Tween TweenTo(float linear, float angular, float seconds, Ease easing) =>
             Change = Tweens
                 .To(
                     () => new(Linear, Angular),

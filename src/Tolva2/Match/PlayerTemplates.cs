@@ -3,13 +3,13 @@ namespace Tolva2.Match;
 /// <summary>What characters are made of. What they look like is added by those who show the match.</summary>
 static class PlayerTemplates
 {
-    public static readonly Template Player = Of(
+    public static readonly Template Player = MakePlayerTemplate(
         () => new Player(),
-        () => new ClassicAIController(),
+        () => new NormalModeAIController(),
         () => new GameplayTrain()
     );
 
-    public static Template Of(
+    public static Template MakePlayerTemplate(
         Func<PlayerBase> makePlayer,
         Func<AIController> makeDriver,
         Func<EnemyTrain> makeTrain

@@ -13,7 +13,7 @@ public sealed class PlaygroundView : Component, IService
     const float WallWidth = 20;
 
     /// <summary>So far beside the outline characters can run: on no water, and at home where the coast is theirs.</summary>
-    const float Beach = 0.7f;
+    const float BeachWidth = 0.7f;
     const float RoundWallDistance = 1;
     const int PositionTries = 100;
     const int AroundTargetTries = 50;
@@ -52,7 +52,7 @@ public sealed class PlaygroundView : Component, IService
     public Vector2[] Points { get; private set; } = [];
 
     /// <summary>All that can be land, with the beach.</summary>
-    public Vector2[] Ground { get; private set; } = [];
+    public Vector2[] OutlineWithBeach { get; private set; } = [];
 
     public PolygonCollider Walls { get; private set; } = null!;
 
@@ -74,21 +74,21 @@ public sealed class PlaygroundView : Component, IService
             : MathF.Sqrt(ServiceController.Get<AbstractLevelSizeController>().GetScaleFactor());
         var country = IsRound ? null : _world.Get().CurrentPlayerPlayingCountry;
         if (country is null)
-            MakeRound();
+            BuildRoundArena();
         else
         {
             SetOutline(Scaled(country.Points, scale));
             SetWalls(Scaled(country.CollisionPoints, scale));
         }
         EventBus.FirePlaygroundRegenerated();
-        StartRoutine(ClearArena());
+        StartRoutine(FinishNewArena());
     }
 
     /// <summary>Builds a circle for a mode that looks after its characters itself.</summary>
     public void GenerateRoundArena(float radius)
     {
         Radius = radius;
-        MakeRound();
+        BuildRoundArena();
         EventBus.FirePlaygroundRegenerated();
         IsReady = true;
     }
@@ -189,7 +189,7 @@ public sealed class PlaygroundView : Component, IService
         _gridChanges.Clear();
     }
 
-    void MakeRound()
+    void BuildRoundArena()
     {
         SetOutline(Circles.MakeOutline(Vector2.Zero, Radius, RoundSpacing));
         SetWalls(Circles.MakeOutline(Vector2.Zero, Radius + RoundWallDistance, RoundSpacing));
@@ -198,29 +198,29 @@ public sealed class PlaygroundView : Component, IService
     internal void SetOutline(Vector2[] outline)
     {
         Points = outline;
-        Ground = TolvaClipper.Union(outline, CountrySmoother.Expand(outline, Beach));
+        OutlineWithBeach = TolvaClipper.Union(outline, CountrySmoother.Expand(outline, BeachWidth));
         Bounds = Bounds.Of(outline);
         Area = MeshUtils.GetMeshArea(outline, Triangulator.Triangulate(outline));
     }
 
-    void SetWalls(Vector2[] inner)
+    void SetWalls(Vector2[] innerOutline)
     {
         var outer = Bounds.Grown(WallWidth);
         Walls.SetOutline(
             [outer.Min, new(outer.Min.X, outer.Max.Y), outer.Max, new(outer.Max.X, outer.Min.Y)],
-            inner
+            innerOutline
         );
         Grid = new(Bounds, IsPositionInside, IsFreeOfTrails, GridNodeSize);
     }
 
     /// <summary>The bots of the old arena go a frame later, and those of the new one come without waiting.</summary>
-    IEnumerator<Wait> ClearArena()
+    IEnumerator<Wait> FinishNewArena()
     {
         _containers.Get().Object.IsActive = true;
         yield return Wait.NextFrame;
         var zones = _zoneManager.Get();
         zones.KillBots(countAsKill: false);
-        zones.EndOfQuickSpawns = Clock.Time + QuickSpawnSeconds;
+        zones.QuickSpawnsEndTime = Clock.Time + QuickSpawnSeconds;
         _bots.Get().ResetSpawnedAllBots();
         IsReady = true;
     }

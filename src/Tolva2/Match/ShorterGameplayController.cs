@@ -16,7 +16,7 @@ public sealed class ShorterGameplayController : Component, IService
     public float? TimeLeft { get; private set; }
 
     /// <summary>What is left of the time that a match has, from 1 down to 0.</summary>
-    public float Share => (TimeLeft ?? 0) / Feature.Config.Duration;
+    public float TimeLeftFraction => (TimeLeft ?? 0) / Feature.Config.Duration;
 
     /// <summary>Nobody loses time while the match stands still, and no winner runs out of it.</summary>
     bool IsRunning =>

@@ -16,7 +16,7 @@ public sealed class SpawnManager : Component, IService
     const float ZoneOffset = 3;
 
     /// <summary>Beyond the edges of the window, in arena units.</summary>
-    const float OutOfSight = 5;
+    const float OffScreenMargin = 5;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<ZoneManager> _players = new();
@@ -37,16 +37,16 @@ public sealed class SpawnManager : Component, IService
     /// <summary>What lies in the arena now.</summary>
     public IReadOnlyList<Spawnable> SpawnedObjects => _spawnedObjects;
 
-    static Feature<SpawnBalanceConfig> Balance => FeatureManager.Configuration.SpawnBalance;
+    static Feature<SpawnBalanceConfig> SpawnBalance => FeatureManager.Configuration.SpawnBalance;
 
     /// <summary>What the player has collected in this match, where somebody counts it.</summary>
-    public IEnumerable<(string Name, int Count)> Counts =>
+    public IEnumerable<(string Name, int Count)> CollectedCounts =>
         from kind in _spawnees
-        where kind.CountName is not null
-        select (kind.CountName, kind.Collected);
+        where kind.AnalyticsKey is not null
+        select (kind.AnalyticsKey, kind.Collected);
 
     /// <summary>What comes next, the first of it last.</summary>
-    public IEnumerable<string> QueuedIds => _spawnQueue.Select(kind => kind.Id);
+    public IEnumerable<string> QueuedSpawneeIds => _spawnQueue.Select(kind => kind.Id);
 
     public void OnServiceInitialize()
     {
@@ -70,7 +70,7 @@ public sealed class SpawnManager : Component, IService
             return null;
         _spawnees.Remove(kind);
         _spawnQueue.RemoveAll(queued => queued == kind);
-        foreach (var thing in _spawnedObjects.FindAll(thing => thing.Kind == kind))
+        foreach (var thing in _spawnedObjects.FindAll(thing => thing.Spawnee == kind))
             Remove(thing);
         return kind;
     }
@@ -79,11 +79,11 @@ public sealed class SpawnManager : Component, IService
     public void ClearArena()
     {
         foreach (var kind in _spawnees)
-            kind.KeptPlace = null;
+            kind.PositionFromLastMatch = null;
         foreach (var thing in _spawnedObjects.ToArray())
         {
-            if (thing.IsAlive() && thing.Kind is { KeepLastGameSpawnPosition: true } kind)
-                kind.KeptPlace = thing.Position.XY();
+            if (thing.IsAlive() && thing.Spawnee is { KeepLastGameSpawnPosition: true } kind)
+                kind.PositionFromLastMatch = thing.Position.XY();
             Remove(thing);
         }
         _spawnQueue.Clear();
@@ -94,13 +94,13 @@ public sealed class SpawnManager : Component, IService
         if (_players.TryGet()?.MainPlayer is null)
             return;
         if (_hasLandChanged)
-            ReplaceSwallowed();
+            RespawnObjectsInPlayerLand();
         if (IsReachable is not null)
-            ReplaceUnreachable(IsReachable);
+            RespawnUnreachableObjects(IsReachable);
         if (_spawnQueue.Count == 0)
             return;
         var kind = _spawnQueue[^1];
-        if (!TryTakeKeptPlace(kind, out var place) && !TryFindPlace(out place))
+        if (!TryReusePositionFromLastMatch(kind, out var place) && !TryFindFreePosition(out place))
             return;
         _spawnQueue.RemoveAt(_spawnQueue.Count - 1);
         Spawn(kind, place);
@@ -115,9 +115,9 @@ public sealed class SpawnManager : Component, IService
 
     void OnGameStart(GameMode gameMode)
     {
-        if (gameMode == GameMode.TeamBattle || !Balance.IsEnabled)
+        if (gameMode == GameMode.TeamBattle || !SpawnBalance.IsEnabled)
             return;
-        ForgetPlacesOfOtherCountry();
+        ForgetPositionsOfOtherCountry();
         foreach (var kind in _spawnees)
             kind.Collected = 0;
         foreach (var kind in _spawnees)
@@ -125,59 +125,66 @@ public sealed class SpawnManager : Component, IService
                 _spawnQueue.AddRange(Enumerable.Repeat(kind, kind.TakeCount()));
         Dice.Game.Shuffle(_spawnQueue);
         // The last ones come first, before others can lie where they lay.
-        _spawnQueue.Sort(static (a, b) => a.KeptPlace.HasValue.CompareTo(b.KeptPlace.HasValue));
+        _spawnQueue.Sort(
+            static (a, b) =>
+                a.PositionFromLastMatch.HasValue.CompareTo(b.PositionFromLastMatch.HasValue)
+        );
     }
 
     void OnGameEnd(GameMode gameMode) => ClearArena();
 
-    void ForgetPlacesOfOtherCountry()
+    void ForgetPositionsOfOtherCountry()
     {
         var country = ServiceController
             .TryGet<WorldJourneyAdapter>()
             ?.CurrentPlayerPlayingCountry?.Code;
         if (country != _lastCountry)
             foreach (var kind in _spawnees)
-                kind.KeptPlace = null;
+                kind.PositionFromLastMatch = null;
         _lastCountry = country;
     }
 
     void OnPaintGained(CharacterModel? character, float change) => _hasLandChanged = true;
 
     /// <summary>The place is asked once; where it is taken, the thing goes somewhere else.</summary>
-    bool TryTakeKeptPlace(Spawnee kind, out Vector2 place)
+    bool TryReusePositionFromLastMatch(Spawnee kind, out Vector2 position)
     {
-        place = kind.KeptPlace ?? default;
-        if (kind.KeptPlace is null)
+        position = kind.PositionFromLastMatch ?? default;
+        if (kind.PositionFromLastMatch is null)
             return false;
-        kind.KeptPlace = null;
-        return _playground.Get().IsPositionAvailable(place, 0, 0, canBeOccupied: false)
-            && IsFarFromOthers(place)
-            && IsOutOfSight(place);
+        kind.PositionFromLastMatch = null;
+        return _playground.Get().IsPositionAvailable(position, 0, 0, canBeOccupied: false)
+            && IsFarFromOthers(position)
+            && IsOutOfSight(position);
     }
 
     /// <summary>One try in each frame, so that a full arena costs nothing.</summary>
-    bool TryFindPlace(out Vector2 place) =>
-        _playground.Get().TryGetAvailablePositionWithCheck(EdgeOffset, ZoneOffset, out place)
-        && IsReachable?.Invoke(place) != false
-        && IsFarFromOthers(place)
-        && IsOutOfSight(place);
+    bool TryFindFreePosition(out Vector2 position) =>
+        _playground.Get().TryGetAvailablePositionWithCheck(EdgeOffset, ZoneOffset, out position)
+        && IsReachable?.Invoke(position) != false
+        && IsFarFromOthers(position)
+        && IsOutOfSight(position);
 
-    bool IsFarFromOthers(Vector2 place)
+    bool IsFarFromOthers(Vector2 position)
     {
         foreach (var thing in _spawnedObjects)
-            if (Vector2.Distance(thing.Position.XY(), place) <= Balance.Config.MinimumDistance)
+            if (
+                Vector2.Distance(thing.Position.XY(), position)
+                <= SpawnBalance.Config.MinimumDistance
+            )
                 return false;
         return true;
     }
 
-    bool IsOutOfSight(Vector2 place) => _camera.TryGet()?.Sees(place, OutOfSight) != true;
+    bool IsOutOfSight(Vector2 position) =>
+        _camera.TryGet()?.IsCircleInView(position, OffScreenMargin) != true;
 
-    void Spawn(Spawnee kind, Vector2 place)
+    void Spawn(Spawnee kind, Vector2 position)
     {
-        var thing = kind.DrawTemplate().Instantiate<Spawnable>();
-        thing.Kind = kind;
+        var thing = kind.PickTemplate().Instantiate<Spawnable>();
+        thing.Spawnee = kind;
         thing.Collected += OnCollected;
-        thing.OnSpawn(place);
+        thing.OnSpawn(position);
         _spawnedObjects.Add(thing);
         Safely.Raise(Spawned, thing);
     }
@@ -192,26 +199,26 @@ public sealed class SpawnManager : Component, IService
     void OnCollected(Spawnable thing)
     {
         _spawnedObjects.Remove(thing);
-        thing.Kind?.Collected += 1;
-        if (thing.Kind is { Respawnable: true } kind && _spawnees.Contains(kind))
+        thing.Spawnee?.Collected += 1;
+        if (thing.Spawnee is { Respawnable: true } kind && _spawnees.Contains(kind))
             _spawnQueue.Insert(Dice.Game.Next(_spawnQueue.Count + 1), kind);
     }
 
-    void ReplaceUnreachable(Predicate<Vector2> isReachable)
+    void RespawnUnreachableObjects(Predicate<Vector2> isReachable)
     {
         for (var i = _spawnedObjects.Count - 1; i >= 0; i--)
         {
             var thing = _spawnedObjects[i];
-            if (isReachable(thing.Position.XY()) || thing.Kind is not { } kind)
+            if (isReachable(thing.Position.XY()) || thing.Spawnee is not { } kind)
                 continue;
             _spawnedObjects.RemoveAt(i);
-            thing.ShrinkAway();
+            thing.ShrinkAndDespawn();
             _spawnQueue.Add(kind);
         }
     }
 
     /// <summary>Looks again as long as one of them is in sight.</summary>
-    void ReplaceSwallowed()
+    void RespawnObjectsInPlayerLand()
     {
         _hasLandChanged = false;
         if (_players.Get().MainPlayer?.PlayerZone.AliveOrNull() is not { } land)
@@ -220,7 +227,10 @@ public sealed class SpawnManager : Component, IService
         {
             var thing = _spawnedObjects[i];
             var place = thing.Position.XY();
-            if (thing.Kind is not { RepositionIfInZone: true } kind || !land.IsPointInside(place))
+            if (
+                thing.Spawnee is not { RepositionIfInZone: true } kind
+                || !land.IsPointInside(place)
+            )
                 continue;
             if (!IsOutOfSight(place))
             {

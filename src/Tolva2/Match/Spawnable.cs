@@ -3,12 +3,12 @@ namespace Tolva2.Match;
 /// <summary>Something that lies in the arena until a character takes it.</summary>
 public abstract class Spawnable : Component
 {
-    const float LeaveSeconds = 0.2f;
+    const float ShrinkSeconds = 0.2f;
 
     public event Action<Spawnable>? Collected;
 
     /// <summary>The kind that it was made for.</summary>
-    public Spawnee? Kind { get; internal set; }
+    public Spawnee? Spawnee { get; internal set; }
 
     /// <summary>It comes into the arena, at this place.</summary>
     public virtual void OnSpawn(Vector2 place) => Position = place.WithZ(0);
@@ -17,11 +17,11 @@ public abstract class Spawnable : Component
     public virtual void OnDespawn() => Object.Destroy();
 
     /// <summary>The same before the eyes of the player.</summary>
-    public void ShrinkAway()
+    public void ShrinkAndDespawn()
     {
         Get<Collider>()?.Enabled = false;
         Tweens.Kill(Object, complete: true);
-        Object.ScaleTo(0, LeaveSeconds, Ease.InBack).OnComplete(OnDespawn);
+        Object.ScaleTo(0, ShrinkSeconds, Ease.InBack).OnComplete(OnDespawn);
     }
 
     protected void RaiseCollected() => Safely.Raise(Collected, this);

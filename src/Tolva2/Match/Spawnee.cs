@@ -27,21 +27,21 @@ public sealed class Spawnee(string id, params IReadOnlyList<Template> templates)
     public bool KeepLastGameSpawnPosition { get; init; }
 
     /// <summary>Marks the place of each on the small map; without it one has to be found.</summary>
-    public Picture? MapSign { get; init; }
+    public Picture? MinimapIcon { get; init; }
 
     /// <summary>Only this one is drawn, where it answers any.</summary>
-    public Func<Template?> Wanted { get; init; } = static () => null;
+    public Func<Template?> GetRequiredTemplate { get; init; } = static () => null;
 
     /// <summary>By this name the statistics hear how many of them a match brought.</summary>
-    public string? CountName { get; init; }
+    public string? AnalyticsKey { get; init; }
 
     /// <summary>In this match.</summary>
     internal int Collected { get; set; }
 
     /// <summary>Where the last match left one.</summary>
-    internal Vector2? KeptPlace { get; set; }
+    internal Vector2? PositionFromLastMatch { get; set; }
 
-    internal Template DrawTemplate() => Wanted() ?? Dice.Game.Pick(templates);
+    internal Template PickTemplate() => GetRequiredTemplate() ?? Dice.Game.Pick(templates);
 
     /// <summary>How many of them the next match gets.</summary>
     internal int TakeCount()

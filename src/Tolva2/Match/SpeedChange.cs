@@ -9,19 +9,19 @@ public sealed class SpeedChange
     public bool IsOn => _changed?.HasMultiplier(_id) is true;
 
     /// <param name="factor">Changes nothing where it is not above 0.</param>
-    /// <param name="turning">The same for turning, where that is another factor.</param>
+    /// <param name="turningFactor">The same for turning, where that is another factor.</param>
     public void Begin(
         PlayerSpeedModel speed,
         float factor,
         float smoothSeconds,
         Ease ease = Ease.InOutQuad,
-        float? turning = null
+        float? turningFactor = null
     )
     {
         if (IsOn || factor <= 0)
             return;
         _changed = speed;
-        _id = speed.AddMultiplier(factor, turning ?? factor, smoothSeconds, ease);
+        _id = speed.AddMultiplier(factor, turningFactor ?? factor, smoothSeconds, ease);
     }
 
     /// <summary>It goes on with another factor.</summary>

@@ -5,7 +5,10 @@ static class TrailBand
 {
     /// <param name="points">Down the middle.</param>
     /// <param name="returnPoints">Half a unit to the right of each.</param>
-    public static Vector2[] Of(IReadOnlyList<Vector2> points, IReadOnlyList<Vector2> returnPoints)
+    public static Vector2[] MakeOutline(
+        IReadOnlyList<Vector2> points,
+        IReadOnlyList<Vector2> returnPoints
+    )
     {
         if (points.Count < 2)
             return [];

@@ -7,17 +7,18 @@ namespace Tolva2.Match;
 /// <summary>Shows a match as it looks best in a film.</summary>
 public sealed class UserAcquisitionController : IService, IDebuggable, IDisposable
 {
-    const float UsualSize = 100;
+    const float DefaultSizePercent = 100;
 
     readonly CachedService<GameplayController> _match = new();
 
-    float _cameraSizeMultiplier = UsualSize;
+    float _cameraSizeMultiplier = DefaultSizePercent;
     float _playerSpeedMultiplier = 1;
     bool _isHidden;
 
     /// <summary>In percent of the usual size of everything: twice as much shows half of the arena.</summary>
     public static float CameraSizeMultiplier =>
-        ServiceController.TryGet<UserAcquisitionController>()?._cameraSizeMultiplier ?? UsualSize;
+        ServiceController.TryGet<UserAcquisitionController>()?._cameraSizeMultiplier
+        ?? DefaultSizePercent;
 
     public static float PlayerSpeedMultiplier =>
         ServiceController.TryGet<UserAcquisitionController>()?._playerSpeedMultiplier ?? 1;

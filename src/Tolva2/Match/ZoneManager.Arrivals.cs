@@ -16,7 +16,7 @@ public partial class ZoneManager
     const float DistanceToLocalPlayer = 20;
 
     /// <summary>A newcomer sees no coast at first.</summary>
-    const float Inland = 22;
+    const float MinInlandCoastDistance = 22;
     const float InlandClearance = 8;
     const int InlandTries = 200;
     const float StartingShapeClearance = 10;
@@ -29,25 +29,25 @@ public partial class ZoneManager
     readonly CachedService<GameplayZonesManager> _zones = new();
     readonly CachedService<GameplayContainerController> _containers = new();
     readonly CachedService<MainCameraController> _camera = new();
-    readonly List<Collider> _found = [];
+    readonly List<Collider> _foundColliders = [];
 
     int _nextId = Player.LocalPlayerID + 1;
     int _pendingPlayers;
 
     /// <summary>How often the bots on their way were called off.</summary>
-    int _callOffs;
+    int _spawnCancelCount;
 
     /// <summary>When the local player came into the arena; -1 before.</summary>
     public float MainPlayerInGameDuration { get; private set; } = -1;
 
     /// <summary>Until then bots come at once, since the arena was built anew.</summary>
-    public float EndOfQuickSpawns { get; set; }
+    public float QuickSpawnsEndTime { get; set; }
 
     /// <summary>What the characters of the mode are made of.</summary>
     protected virtual Template PlayerTemplate => PlayerTemplates.Player;
 
     /// <summary>The radius of the land with which the local player begins.</summary>
-    protected virtual float StartRadius =>
+    protected virtual float LocalPlayerStartRadius =>
         Config.ZoneStartRadius
         * MathF.Sqrt(
             ServiceController.TryGet<PowerupController>()?.GetStartingTerritorySize() ?? 1
@@ -56,7 +56,7 @@ public partial class ZoneManager
     static GameplayConfig Config => FeatureManager.Configuration.Gameplay.Config;
 
     /// <summary>The player has looked around; who comes now shall not appear out of nothing.</summary>
-    bool IsLate =>
+    bool ShouldHideBotSpawns =>
         MainPlayerInGameDuration >= 0 && Clock.Time > MainPlayerInGameDuration + SecondsToNextBot;
 
     public void SpawnPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn = null)
@@ -72,27 +72,27 @@ public partial class ZoneManager
     /// hand its places out.
     /// </summary>
     public virtual Vector2 GetAvailablePosition(float radius, float safeZoneRadius) =>
-        safeZoneRadius > 0 ? DrawPosition(radius, safeZoneRadius) : FindPositionNearPlayer(radius);
+        safeZoneRadius > 0 ? PickPosition(radius, safeZoneRadius) : FindPositionNearPlayer(radius);
 
     /// <summary>Kills whoever stands or owns land in the circle.</summary>
     public void CleanSafeZone(Vector2 center, float radius)
     {
         FindColliders(center, radius);
-        foreach (var collider in _found.ToArray())
-            ClearAway(collider);
+        foreach (var collider in _foundColliders.ToArray())
+            KillOwnerOf(collider);
     }
 
     public bool IsPositionOccupied(Vector2 position)
     {
         FindColliders(position, 0);
-        return _found.Exists(collider => collider.Object.Tag != MatchTags.Playground);
+        return _foundColliders.Exists(collider => collider.Object.Tag != MatchTags.Playground);
     }
 
     /// <summary>The bots that are on their way do not come.</summary>
     public void ClearPendingPlayerCount()
     {
         _pendingPlayers = 0;
-        _callOffs++;
+        _spawnCancelCount++;
     }
 
     /// <summary>Creates the character to whom a new territory belongs.</summary>
@@ -106,12 +106,12 @@ public partial class ZoneManager
         player.PlayerZone = zone;
         player.SpawnPlayerModel = model;
         zone.Owner = player;
-        GiveName(player);
+        GiveNameAndPicture(player);
         RegisterPlayer(player);
     }
 
     /// <summary>No two characters of a match have the same name.</summary>
-    void GiveName(Player player)
+    void GiveNameAndPicture(Player player)
     {
         if (!player.IsAI || ServiceController.TryGet<ProfileController>() is not { } profiles)
             return;
@@ -129,12 +129,12 @@ public partial class ZoneManager
     {
         if (model.UseSpawnDelay)
         {
-            var callOffs = _callOffs;
+            var callOffs = _spawnCancelCount;
             _pendingPlayers++;
-            yield return Wait.Seconds(Clock.Time < EndOfQuickSpawns ? 0 : SecondsToNextBot);
-            while (ClassicMatch is { IsPaused: true } match && match.ShouldPauseBots())
+            yield return Wait.Seconds(Clock.Time < QuickSpawnsEndTime ? 0 : SecondsToNextBot);
+            while (NormalModeMatch is { IsPaused: true } match && match.ShouldPauseBots())
                 yield return Wait.NextFrame;
-            if (callOffs != _callOffs)
+            if (callOffs != _spawnCancelCount)
                 yield break;
             _pendingPlayers--;
         }
@@ -152,29 +152,31 @@ public partial class ZoneManager
         if (centre == Vector2.Zero)
             yield break;
         var ring = _startingShapes.Get().GetStartCircle(centre, radius);
-        var player = SpawnZone(_nextId++, centre, ring, model);
-        Announce(player, model, onPlayerSpawn);
+        var player = SpawnPlayerWithLand(_nextId++, centre, ring, model);
+        NotifyPlayerSpawned(player, model, onPlayerSpawn);
     }
 
     /// <summary>Out of sight, unless the player sees nearly all of the arena.</summary>
     Vector2 FindPositionNearPlayer(float radius)
     {
-        var hidden = IsLate ? FindNearest(HiddenPlaceTries, radius, isHidden: true) : Vector2.Zero;
+        var hidden = ShouldHideBotSpawns
+            ? FindNearestToPlayer(HiddenPlaceTries, radius, mustBeHidden: true)
+            : Vector2.Zero;
         return hidden == Vector2.Zero
-            ? FindNearest(BotPlaceTries, radius, isHidden: false)
+            ? FindNearestToPlayer(BotPlaceTries, radius, mustBeHidden: false)
             : hidden;
     }
 
     /// <summary>Of some free places the one nearest to the player, who would soon be alone in a large country.</summary>
-    Vector2 FindNearest(int tries, float radius, bool isHidden)
+    Vector2 FindNearestToPlayer(int tries, float radius, bool mustBeHidden)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
         for (var i = 0; i < tries; i++)
         {
-            var place = DrawPosition(radius, safeZoneRadius: 0);
+            var place = PickPosition(radius, safeZoneRadius: 0);
             if (
                 place == Vector2.Zero
-                || (isHidden && _camera.TryGet()?.Sees(place, radius) is true)
+                || (mustBeHidden && _camera.TryGet()?.IsCircleInView(place, radius) is true)
             )
                 continue;
             if (MainPlayer is not { } player)
@@ -187,7 +189,7 @@ public partial class ZoneManager
     }
 
     /// <summary>One try; whoever is in the safe zone has to go.</summary>
-    Vector2 DrawPosition(float radius, float safeZoneRadius)
+    Vector2 PickPosition(float radius, float safeZoneRadius)
     {
         var position = _playground.Get().GetAvailablePosition(radius);
         if (position == Vector2.Zero)
@@ -198,10 +200,10 @@ public partial class ZoneManager
         )
             return Vector2.Zero;
         FindColliders(position, radius + safeZoneRadius);
-        foreach (var collider in _found.ToArray())
+        foreach (var collider in _foundColliders.ToArray())
         {
             if (safeZoneRadius > 0)
-                ClearAway(collider);
+                KillOwnerOf(collider);
             else if (collider.Object.Tag is MatchTags.Zone or MatchTags.Trail)
                 return Vector2.Zero;
         }
@@ -210,18 +212,18 @@ public partial class ZoneManager
 
     void SpawnLocalPlayer(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
-        var match = ClassicMatch;
+        var match = NormalModeMatch;
         var isBigger = match is { TookStartRV: true };
         var shapes = _startingShapes.Get();
-        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : StartRadius;
+        var startRadius = isBigger ? Config.StartBiggerZoneStartRadius : LocalPlayerStartRadius;
         var radius = startRadius * model.StartZoneSizeMultiplier;
         var centre = Vector2.Zero;
         // The middle of some countries lies in the sea.
         if (shapes.IsActive && _playground.Get().IsPositionInside(centre))
             CleanSafeZone(centre, StartingShapeClearance);
-        else if (!TryFindPlace(model, radius, out centre))
+        else if (!TryFindStartCentre(model, radius, out centre))
         {
-            StartRoutine(MakeRoom(model, onPlayerSpawn));
+            StartRoutine(MakeRoomAndRetrySpawn(model, onPlayerSpawn));
             return;
         }
 
@@ -229,20 +231,20 @@ public partial class ZoneManager
             ? FeatureManager.Configuration.StartingShapes.Config.StartBiggerMultiplier
             : model.StartZoneSizeMultiplier;
         var ring = shapes.GetPlayerStartingZone(centre, radius, shapeSize);
-        var player = SpawnZone(Player.LocalPlayerID, centre, ring, model);
+        var player = SpawnPlayerWithLand(Player.LocalPlayerID, centre, ring, model);
         if (isBigger)
         {
             player.SetInitialLevel(BiggerStartLevel);
             match!.SetStartRV(false);
         }
-        Announce(player, model, onPlayerSpawn);
+        NotifyPlayerSpawned(player, model, onPlayerSpawn);
         MainPlayerInGameDuration = Clock.Time;
         UseStartingPowerup(match);
     }
 
-    bool TryFindPlace(SpawnPlayerModel model, float radius, out Vector2 centre)
+    bool TryFindStartCentre(SpawnPlayerModel model, float radius, out Vector2 centre)
     {
-        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInland(radius, out centre))
+        if (AnalyticsHelper.GetGameCount() == 0 && TryFindInlandCentre(radius, out centre))
             return true;
         var safeZoneRadius = model.IgnoreSafeZone ? 0 : Config.SafeZoneRadius;
         centre = model.ForceSpawnPosition ?? GetAvailablePosition(radius, safeZoneRadius);
@@ -251,38 +253,42 @@ public partial class ZoneManager
         return centre != Vector2.Zero;
     }
 
-    bool TryFindInland(float radius, out Vector2 centre)
+    bool TryFindInlandCentre(float radius, out Vector2 centre)
     {
         centre = Vector2.Zero;
         for (var i = 0; i < InlandTries; i++)
             if (
                 _playground
                     .Get()
-                    .TryGetAvailablePositionWithCheck(Inland, radius + InlandClearance, out centre)
+                    .TryGetAvailablePositionWithCheck(
+                        MinInlandCoastDistance,
+                        radius + InlandClearance,
+                        out centre
+                    )
             )
                 return true;
         return false;
     }
 
     /// <summary>The arena is full: the oldest owner of land makes room, and the player tries again.</summary>
-    IEnumerator<Wait> MakeRoom(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    IEnumerator<Wait> MakeRoomAndRetrySpawn(SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
         _zones.Get().GetZones().Find(zone => zone.Owner.IsAlive())?.Owner?.Die();
         yield return Wait.Seconds(RetryDelay);
-        SpawnLocalPlayer(model.Again() with { IgnoreSafeZone = true }, onPlayerSpawn);
+        SpawnLocalPlayer(model.MakeRetry() with { IgnoreSafeZone = true }, onPlayerSpawn);
     }
 
-    Player SpawnZone(int id, Vector2 centre, Vector2[] ring, SpawnPlayerModel model)
+    Player SpawnPlayerWithLand(int id, Vector2 centre, Vector2[] outline, SpawnPlayerModel model)
     {
         var container = _containers.Get().GetContainer(ContainerEnum.Player, id);
         var zone = new SceneObject("Zone", container).Add(
             new Zone { OwnerID = id, Offset = centre }
         );
-        zone.Init(model, ring);
+        zone.Init(model, outline);
         return zone.Owner!;
     }
 
-    void Announce(Player player, SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
+    void NotifyPlayerSpawned(Player player, SpawnPlayerModel model, Action<Player>? onPlayerSpawn)
     {
         onPlayerSpawn?.Invoke(player);
         Safely.Raise(PlayerSpawn, player);
@@ -311,11 +317,11 @@ public partial class ZoneManager
 
     void FindColliders(Vector2 centre, float radius)
     {
-        _found.Clear();
-        Physics.OverlapCircle(centre, radius, _found);
+        _foundColliders.Clear();
+        Physics.OverlapCircle(centre, radius, _foundColliders);
     }
 
-    static void ClearAway(Collider collider)
+    static void KillOwnerOf(Collider collider)
     {
         var owner = collider.Object.Tag switch
         {

@@ -21,7 +21,7 @@ public partial class ZoneManager : Component, IService
     public Player? MainPlayer =>
         _mainPlayer.IsAlive() ? _mainPlayer : _mainPlayer = GetPlayerByID(Player.LocalPlayerID);
 
-    GameplayController? ClassicMatch => IGameModeController.Current as GameplayController;
+    GameplayController? NormalModeMatch => IGameModeController.Current as GameplayController;
 
     bool IsInGame => IGameModeController.Current is { IsInGame: true };
 

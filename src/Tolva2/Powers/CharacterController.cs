@@ -76,7 +76,7 @@ public sealed class CharacterController : Component
     protected override void OnUpdate()
     {
         // What is pressed while the game stands still, as in the settings, is not meant for them.
-        if (!IsInitialized || Player.IsHeld || Clock.Delta <= 0)
+        if (!IsInitialized || Player.IsMatchPaused || Clock.Delta <= 0)
             return;
         var wasCharged = PowerController.IsCharged;
         PowersCharger!.Update();

@@ -46,7 +46,7 @@ public sealed class MatchPowersRegistry : IService
         var offer = BreakTimePickup.MakeSpawnee();
         EventBus.GameModeLoaded += mode =>
         {
-            (mode as GameplayController)?.ShowsFirst = ShowTutorial;
+            (mode as GameplayController)?.TryPostponeMatchStart = ShowTutorial;
             ServiceController.TryGet<SpawnManager>()?.RegisterSpawnee(offer);
         };
     }

@@ -67,7 +67,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.Everybody ?? [];
 
-    public IReadOnlyList<ZoneBase> Land => _zones.TryGet()?.GetZones() ?? [];
+    public IReadOnlyList<ZoneBase> Zones => _zones.TryGet()?.GetZones() ?? [];
 
     public float MatchDurationInSeconds =>
         ServiceController.TryGet<TeamBattleGameplay>()?.MatchDurationInSeconds ?? 0;
@@ -178,7 +178,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     {
         TolvaStorage.SetInt(MatchesKey, TolvaStorage.GetInt(MatchesKey) + 1);
         IsPaused = false;
-        ServiceController.TryGet<CameraZoom>()?.Prepare(comesNearer: false);
+        ServiceController.TryGet<CameraZoom>()?.ResetForMatch(startsAtMinSize: false);
         EventBus.FireGameModeLoaded(this);
         EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
         EventBus.FireGameStarted(CharactersManager.Played);

@@ -16,7 +16,7 @@ public sealed partial class TeamBattlePlayer
             return;
         if (owner == this)
         {
-            if (Trail.IsDeadlyFor(Circle))
+            if (Trail.KillsOwner(BodyCollider))
                 Die(deathReason: DeathReason.hit_own_trail);
         }
         else if (owner.Team != Team)
@@ -45,15 +45,15 @@ public sealed partial class TeamBattlePlayer
         DeathReason = deathReason;
         var victor = killer as TeamBattlePlayer;
         // As in a classic match: who dies on the own trail is the killer.
-        TellDying(victor ?? this);
+        RaiseDying(victor ?? this);
         victor?.Train?.AddEnemy(new(SkinModel, new(CurrentScale), LandColour));
         if (IsLocalPlayer)
             _characters.Get().KeepTrain(Get<EnemyTrain>()!);
         else if (victor is { IsLocalPlayer: true })
             CreditKill(victor);
         Trail.Clear();
-        ReleaseCamera();
-        TellBurst();
+        DetachCamera();
+        RaiseDiedVisibly();
         _characters.Get().Remove(this);
         if (IsLocalPlayer)
             _match.Get().OnPlayerDie(this, victor);

@@ -82,9 +82,9 @@ public sealed partial class TeamBattlePlayer
 
     (ZoneInfo, TeamBattleZone?) GroundHere()
     {
-        if (PlayerZone is { } own && own.IsPointInside(Place))
+        if (PlayerZone is { } own && own.IsPointInside(Position2D))
             return (ZoneInfo.Own, own);
-        var zone = _zones.Get().GetZoneFromPoint(Place);
+        var zone = _zones.Get().GetZoneFromPoint(Position2D);
         return zone is null ? (ZoneInfo.Nobody, null)
             : zone.Team == Team ? (ZoneInfo.Team, zone)
             : (ZoneInfo.Enemy, zone);
@@ -95,10 +95,10 @@ public sealed partial class TeamBattlePlayer
         _ground = ZoneInfo.Nobody;
         BeginTrail();
         if (PlayerZone is { ZonePoints: { Length: > 0 } outline })
-            ExitPoint = outline[Territory.FindNearestIndex(outline, LastPlace)];
+            ExitPoint = outline[Territory.FindNearestIndex(outline, PositionLastFrame)];
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(false);
-        TellExited(isOwn: true);
+        RaiseExitedZone(isOwn: true);
     }
 
     void EnterEnemyLand()
@@ -106,8 +106,8 @@ public sealed partial class TeamBattlePlayer
         _ground = ZoneInfo.Enemy;
         if (IsLocalPlayer)
             EventBus.FirePaintEntered(true);
-        TellEntered(isOwn: false);
-        Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
+        RaiseEnteredZone(isOwn: false);
+        SteeringAI?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
     }
 
     void LeaveEnemyLand()
@@ -115,7 +115,7 @@ public sealed partial class TeamBattlePlayer
         _ground = ZoneInfo.Nobody;
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(true);
-        TellExited(isOwn: false);
+        RaiseExitedZone(isOwn: false);
     }
 
     /// <summary>The way between two lands of a team becomes land, and makes one of them.</summary>
@@ -136,8 +136,8 @@ public sealed partial class TeamBattlePlayer
         AddCurrentPositionToTrail();
         zone.Unite(
             Points.Count < ShortestBand
-                ? Circles.MakeOutline(Place, ArrivalRadius)
-                : Trail.AsLand(Points.Count, zone)
+                ? Circles.MakeOutline(Position2D, ArrivalRadius)
+                : Trail.ToLand(Points.Count, zone)
         );
         Trail.Clear();
         ComeHome(zone);
@@ -154,12 +154,12 @@ public sealed partial class TeamBattlePlayer
             zone.DrawZone(Points, this);
         Trail.Clear();
         zone.CutEnemies();
-        Driver?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
-        TellEntered(isOwn: true);
+        SteeringAI?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
+        RaiseEnteredZone(isOwn: true);
         if (IsLocalPlayer)
         {
             EventBus.FirePaintEntered(false);
-            TellLoopClosed();
+            RaiseLoopClosed();
         }
         _match.Get().UpdatePercentage();
     }

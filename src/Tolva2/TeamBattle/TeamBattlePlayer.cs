@@ -43,22 +43,22 @@ public sealed partial class TeamBattlePlayer : PlayerBase
     public override Colour NameColour => LandColour.Lighter(0.4f);
 
     /// <summary>A red skin may run for the blue team.</summary>
-    public override Colour? DiscColour => LandColour;
+    public override Colour? TeamDiscColour => LandColour;
 
     public override LandPattern LandPattern => TeamColor.Pattern();
 
-    protected override Colour OwnTrailColour => LandColour;
+    protected override Colour DefaultTrailColour => LandColour;
 
     protected override void OnStart()
     {
         SpeedModel = new(Speed, IsAI ? BotAngularSpeed : LocalAngularSpeed);
-        Circle.Radius = BodyRadius;
+        BodyCollider.Radius = BodyRadius;
         SkinModel = ChooseSkin();
         if (FeatureManager.Configuration.BiggerSkins is { IsEnabled: true, Config: var config })
             SkinScale = config.SkinSizeMultiplier;
         _trailHolder = new("Team Trail");
-        Trail.PutInto(_trailHolder, _playground.Get());
-        ComeIn();
+        Trail.AddColliderTo(_trailHolder, _playground.Get());
+        EnterArena();
     }
 
     protected override void OnDestroyed()

@@ -37,7 +37,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
             new TeamBattleZone { Team = team, TeamColor = colour }
         );
         zone.Color = colour.Colour();
-        zone.Land.Pattern = colour.Pattern();
+        zone.LandView.Pattern = colour.Pattern();
         zone.GenerateZoneMesh(outline);
         zone._zones.Get().RegisterZone(zone);
         return zone;
@@ -117,7 +117,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
     )
     {
         GenerateZoneMesh(mergedZonePoints);
-        WonLand.Show(addedZonePoints);
+        WonLandView.Show(addedZonePoints);
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 

@@ -21,7 +21,7 @@ public sealed class TeamBattleZoneManager : Component, IService
         [Team.Enemy] = (5, 90),
     };
 
-    static readonly Template Character = PlayerTemplates.Of(
+    static readonly Template Character = PlayerTemplates.MakePlayerTemplate(
         () => new TeamBattlePlayer(),
         () => new TeamBattleAI(),
         () => new EnemyTrain()
@@ -78,7 +78,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     public void RevivePlayer()
     {
         var zone = _zones.Get().GetZoneFor(Team.Player) ?? WinNewLand();
-        if (!zone.TryFindPlace(out var place))
+        if (!zone.TryPickPositionInside(out var place))
             place = zone.ZonePoints.FirstOrDefault();
         var player = Player = Spawn(zone, place, isBot: false);
         foreach (var wagon in _train)

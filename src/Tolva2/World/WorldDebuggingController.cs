@@ -95,7 +95,7 @@ public sealed class WorldDebuggingController : IService, IDebuggable, IDisposabl
             ? player
             : null;
 
-    static void Win() => FindPlayer()?.FillArena();
+    static void Win() => FindPlayer()?.TakeWholeArena();
 
     static void SetProgressTo99Percent()
     {

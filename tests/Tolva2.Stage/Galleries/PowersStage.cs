@@ -144,7 +144,7 @@ static class PowersStage
         while (ServiceController.TryGet<ZoneManager>() is not { MainPlayer.IsStarted: true })
             await Wait.NextFrame;
         var zones = ServiceController.Get<ZoneManager>();
-        zones.EndOfQuickSpawns = float.PositiveInfinity;
+        zones.QuickSpawnsEndTime = float.PositiveInfinity;
         var centre = zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
         {
@@ -228,7 +228,7 @@ static class PowersStage
     static void PlaySomebody()
     {
         Select("cubby");
-        ServiceController.Get<ZoneManager>().MainPlayer?.ChooseLook();
+        ServiceController.Get<ZoneManager>().MainPlayer?.ChooseCharacterAndSkin();
     }
 
     static void SetUp(ZoneManager zones, Vector2 centre, PowerType power)

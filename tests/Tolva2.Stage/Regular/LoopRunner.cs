@@ -177,7 +177,7 @@ sealed class LoopRunner : Component
     {
         foreach (var thing in ServiceController.Get<SpawnManager>().SpawnedObjects)
             if (
-                thing is { Kind.MapSign: not null }
+                thing is { Spawnee.MinimapIcon: not null }
                 && thing.Position.XY() is var place
                 && Vector2.Distance(land[Territory.FindNearestIndex(land, place)], place) <= reach
             )

@@ -62,7 +62,7 @@ public sealed class ArenaKindTests : MatchTest
             [
                 .. Enumerable
                     .Range(0, 5)
-                    .Select(_ => kind.DrawTemplate().Instantiate<VisualBonusItem>().BonusData),
+                    .Select(_ => kind.PickTemplate().Instantiate<VisualBonusItem>().BonusData),
             ];
         }
     }

@@ -72,7 +72,7 @@ public sealed class PickupTests : MenuTest
         };
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = task;
 
-        Put(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").DrawTemplate(), Player);
+        Put(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").PickTemplate(), Player);
         Run(Second);
 
         Assert.True(task.IsCompleted);

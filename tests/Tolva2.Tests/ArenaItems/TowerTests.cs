@@ -23,14 +23,14 @@ public sealed class TowerTests : EncounterTest
         Use(TowerType.FreezeTower, Local);
         Release(Bot);
         Run(Second);
-        Assert.False(Bot.Circle.Enabled);
+        Assert.False(Bot.BodyCollider.Enabled);
         var place = Bot.Position;
 
         Run(Second);
         Assert.Equal(place, Bot.Position);
 
         Run(3 * Second);
-        Assert.True(Bot.Circle.Enabled);
+        Assert.True(Bot.BodyCollider.Enabled);
         Assert.NotEqual(place, Bot.Position);
     }
 

@@ -27,11 +27,11 @@ public sealed class LavaTests : MenuTest
     public void The_safe_circle_closes(float seconds, float radius)
     {
         var danger = new DangerZone();
-        danger.PlaceEnd(new(100, 0));
+        danger.PickFinalCentre(new(100, 0));
 
         danger.Update(seconds);
 
-        Assert.Equal(radius, danger.FreeRadius, 0.01f);
+        Assert.Equal(radius, danger.SafeRadius, 0.01f);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class LavaTests : MenuTest
 
         Assert.InRange(SecondsToDie(), 2.55f, 2.65f);
         health.Update(isInDangerZone: false, 0);
-        Assert.Equal(1, health.Health);
+        Assert.Equal(1, health.HealthFraction);
         Assert.InRange(SecondsToDie(), 2.55f, 2.65f);
 
         float SecondsToDie()
@@ -63,7 +63,10 @@ public sealed class LavaTests : MenuTest
     public void The_board_ranks_by_crowns(int crowns, int most, int place) =>
         Assert.Equal(
             place,
-            1 + Element.New<BattleRoyaleAllTimeLeaderboardView>("Board").PlaceOf(crowns, most)
+            1
+                + Element
+                    .New<BattleRoyaleAllTimeLeaderboardView>("Board")
+                    .GetRankForCrownCount(crowns, most)
         );
 
     [Fact]

@@ -146,7 +146,7 @@ public sealed class BonusGameTests : EventTest
         EventBus.CoreMatchFinished += _ends.Add;
         Match.Play();
         Run(2 * Second);
-        Match.MainPlayer!.FillArena();
+        Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
         RunUntil<BonusGameScreenView>();
         Round.OnTimerTick += (left, isAdded) => _ticks.Add(left);

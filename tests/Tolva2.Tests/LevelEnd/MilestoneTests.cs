@@ -168,7 +168,7 @@ public sealed class MilestoneTests : MenuTest
     {
         PlayMatch(FirstMatchWithPrizes);
         Match.AddGameplayCoins(990);
-        Match.MainPlayer!.FillArena();
+        Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
         var coins = Match.TotalCoinsGameplay;
         Run(2);
@@ -187,9 +187,9 @@ public sealed class MilestoneTests : MenuTest
         PlayMatch(FirstMatchWithPrizes + 1);
         Assert.Contains(Milestones.GetLastGamePrizes(), prize => prize.IsBonusGame);
 
-        Match.MainPlayer!.FillArena();
+        Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
-        Assert.True(Match.HasBonusRound);
+        Assert.True(Match.IsBonusGameDue);
         Run(2 * Second);
         Assert.IsType<BonusGameScreenView>(Ui!.CurrentScreen);
 

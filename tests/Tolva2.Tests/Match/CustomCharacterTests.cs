@@ -13,7 +13,10 @@ public sealed class CustomCharacterTests : RunningMatchTest
         thing.Add(new CircleCollider());
         thing.Add(new Body());
         var wanderer = thing.Add(new Wanderer());
-        wanderer.Trail.PutInto(new SceneObject("Trails"), ServiceController.Get<PlaygroundView>());
+        wanderer.Trail.AddColliderTo(
+            new SceneObject("Trails"),
+            ServiceController.Get<PlaygroundView>()
+        );
         EventBus.FirePlayerSpawned(wanderer);
         wanderer.SetPlayerStarted();
 

@@ -35,13 +35,13 @@ public sealed class CustomModeTests : MatchTest
 
         land.ModifyMeshColor(Palette.Gold, mud);
         land.ModifyMeshColor(Palette.Danger, fire);
-        Assert.Equal((Palette.Danger, Palette.Danger), (land.Land.Tint, player.TrailColour));
+        Assert.Equal((Palette.Danger, Palette.Danger), (land.LandView.Tint, player.TrailColour));
 
         land.ModifyMeshColor(null, mud);
-        Assert.Equal((Palette.Danger, Palette.Danger), (land.Land.Tint, player.TrailColour));
+        Assert.Equal((Palette.Danger, Palette.Danger), (land.LandView.Tint, player.TrailColour));
 
         land.ModifyMeshColor(null, fire);
-        Assert.Equal((Palette.PlayerBlue, ownTrail), (land.Land.Tint, player.TrailColour));
+        Assert.Equal((Palette.PlayerBlue, ownTrail), (land.LandView.Tint, player.TrailColour));
     }
 
     /// <summary>Each place is there for one.</summary>

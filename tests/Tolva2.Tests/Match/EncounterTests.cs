@@ -216,7 +216,7 @@ public sealed class EncounterTests : EncounterTest
             Assert.False(
                 Characters.GetAvailablePosition(radius: 3, safeZoneRadius: 0) is var place
                     && place != Vector2.Zero
-                    && camera.Sees(place, radius: 0)
+                    && camera.IsCircleInView(place, radius: 0)
             );
     }
 

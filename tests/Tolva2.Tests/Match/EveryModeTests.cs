@@ -179,7 +179,7 @@ public sealed class EveryModeTests : EventTest
         RunUntil(() => IsPlayed);
         if (kind != Kind.BonusRound)
             return;
-        Match.MainPlayer!.FillArena();
+        Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
         RunUntil(() => ServiceController.Get<BonusGameController>().IsBonusGameOngoing);
     }

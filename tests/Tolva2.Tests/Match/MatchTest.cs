@@ -14,7 +14,7 @@ public abstract class MatchTest : GameTest
 {
     protected MatchTest()
     {
-        MatchLayers.Apply();
+        MatchLayers.ConfigureContacts();
         Serve(
             ServiceControllerIds.SceneMain,
             new WorldCountryController(),

@@ -74,7 +74,7 @@ public sealed class SteeringTests : RunningMatchTest
     )
     {
         Input.FeedStick(Vector2.UnitX);
-        while (!Local.Trail.IsAtCoast)
+        while (!Local.Trail.IsOwnerAtCoast)
         {
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
             Run();

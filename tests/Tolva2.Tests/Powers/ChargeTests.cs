@@ -117,7 +117,7 @@ public sealed class ChargeTests : PowerTest
         Assert.Equal(charge, powers.ChargeFraction, 0.02f);
         Assert.Equal(multiplier, Local.Get<CharacterController>()!.PowersCharger!.Multiplier);
         Assert.Null(Ui.CurrentPopup);
-        Assert.False(Local.IsHeld || Clock.IsPaused);
+        Assert.False(Local.IsMatchPaused || Clock.IsPaused);
         Assert.False(pickup.IsAlive());
     }
 

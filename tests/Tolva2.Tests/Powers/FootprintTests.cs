@@ -51,8 +51,8 @@ public sealed class FootprintTests : PowerTest
             "; ",
             $"speed {Local.SpeedModel.GetLinearSpeed():0.00} {Bot.SpeedModel.GetLinearSpeed():0.00}",
             $"turning {Local.SpeedModel.GetAngularSpeed():0.00} {Bot.SpeedModel.GetAngularSpeed():0.00}",
-            $"size {Local.CurrentScale:0.00} {Local.Circle.Radius:0.00}",
-            $"touch {Local.Circle.Enabled} {Local.TrailCollider.Enabled}",
+            $"size {Local.CurrentScale:0.00} {Local.BodyCollider.Radius:0.00}",
+            $"touch {Local.BodyCollider.Enabled} {Local.TrailCollider.Enabled}",
             $"view {ServiceController.Get<MainCameraController>().Camera.Size:0.0}",
             $"things {Scenes.FindComponents<Collider>().Count(IsInTheWay)}"
         );

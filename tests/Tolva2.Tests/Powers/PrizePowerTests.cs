@@ -125,7 +125,7 @@ public sealed class PrizePowerTests : PowerTest
         Run(3 * Second);
         var towers = ServiceController
             .Get<SpawnManager>()
-            .SpawnedObjects.Where(thing => thing.Kind?.Id == "pumptower")
+            .SpawnedObjects.Where(thing => thing.Spawnee?.Id == "pumptower")
             .OrderBy(thing => Vector3.Distance(thing.Position, Local.Position))
             .ToArray();
         Assert.NotEmpty(towers);

@@ -19,7 +19,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
         var height = MathF.Min(2, area);
         Run();
 
-        land.Unite(
+        land.AddLand(
             [
                 right - new Vector2(0.3f, 0),
                 right - new Vector2(0.3f, height),
@@ -64,6 +64,8 @@ public sealed class CaptureEffectTests : RunningMatchTest
 
         Bot.Hit(Local);
 
-        Assert.True(MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLand.Surface.Outline));
+        Assert.True(
+            MeshUtils.IsPointInside(outside, Local.PlayerZone!.WonLandView.Surface.Outline)
+        );
     }
 }

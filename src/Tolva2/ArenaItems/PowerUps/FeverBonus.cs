@@ -67,7 +67,7 @@ public sealed class FeverBonus : BonusBase
     public override void OnStartEffect(Player player)
     {
         player.IsInFever = true;
-        player.ShowTrailColour(Color, this);
+        player.OverrideTrailColour(Color, this);
         _rush = Feedback.Play("PowerUp_Speed");
         Feedback.Play("Fever");
         Feedback.Play(HapticGroups.Fever);
@@ -76,7 +76,7 @@ public sealed class FeverBonus : BonusBase
     public override void OnEndEffect(Player player)
     {
         player.IsInFever = false;
-        player.ShowTrailColour(null, this);
+        player.OverrideTrailColour(null, this);
         // Stops the looping sound at once. While it is playing, another fever power-up cannot start it again.
         _rush?.Stop();
         ServiceController.TryGet<HapticController>()?.Stop(HapticGroups.Fever);

@@ -24,7 +24,7 @@ public sealed class ColorPumpWave(Player user, WaveConfiguration configuration, 
 
     protected override void OnPlayerEffected(Player player, bool isTrail)
     {
-        player.Mark(DeathReason.colorpump_tower);
+        player.SetDefaultDeathReason(DeathReason.colorpump_tower);
         var stains = Stains.Instantiate<PlayerVfxInstanceView>(player.Object);
         stains.SetColor(TowerUser.LandColour);
         DelayedCall.After(seconds, stains.FadeOutAndDestroy, owner: stains);
@@ -62,16 +62,16 @@ public sealed class FreezerWave(Player user, WaveConfiguration configuration, fl
     protected override void OnPlayerEffected(Player player, bool isTrail)
     {
         player.ApplyFreezeSpeedAndRotationMultiplier(0, SpeedMultiplierEaseDuration);
-        player.Circle.Enabled = false;
-        player.Mark(DeathReason.freeze_tower);
+        player.BodyCollider.Enabled = false;
+        player.SetDefaultDeathReason(DeathReason.freeze_tower);
         var ice = new SceneObject("Ice", player.Object).Add(new IceBlockView());
         DelayedCall.After(seconds, ThawPlayer, owner: player);
 
         void ThawPlayer()
         {
             player.RemoveFreezeSpeedAndRotationMultiplier(SpeedMultiplierEaseDuration);
-            player.Circle.Enabled = !player.IsPumping;
-            player.Mark(DeathReason.none);
+            player.BodyCollider.Enabled = !player.IsPumping;
+            player.SetDefaultDeathReason(DeathReason.none);
             ice.ShrinkAndDestroy();
         }
     }

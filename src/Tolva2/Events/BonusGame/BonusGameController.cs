@@ -45,7 +45,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     {
         _spawner = Object.Add(new BonusGameSpawnManager());
         _spawner.OnBonusGamePrizeCollected += Collect;
-        _match.Get().BonusRound = new(IsDue, StartBonusGame);
+        _match.Get().BonusGame = new(IsDue, StartBonusGame);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "BonusGame", order: 1);
     }
 

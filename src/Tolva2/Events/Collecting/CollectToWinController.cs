@@ -175,7 +175,7 @@ public sealed class CollectToWinController : HomeEvent
             new(SpawneeId, CollectToWinCollectibleView.TemplateOf(Theme))
             {
                 CountPerLevel = Rules.CollectiblesPerGame,
-                CountName = $"{Theme.Id.ToLowerInvariant()}_collectible_count",
+                AnalyticsKey = $"{Theme.Id.ToLowerInvariant()}_collectible_count",
                 RepositionIfInZone = true,
             }
         );

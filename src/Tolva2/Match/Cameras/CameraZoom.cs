@@ -34,8 +34,8 @@ public sealed class CameraZoom : Component, IService
     PlayerBase? MainPlayer => IGameModeController.Current?.MainPlayer;
 
     /// <summary>Before each match.</summary>
-    /// <param name="comesNearer">It begins from farther away, and whoever starts the match adapts it.</param>
-    public void Prepare(bool comesNearer = true)
+    /// <param name="startsAtMinSize">It begins from farther away, and whoever starts the match adapts it.</param>
+    public void ResetForMatch(bool startsAtMinSize = true)
     {
         CameraSizeOffset = 0;
         var settings = CameraBehaviour.GetCameraSettings();
@@ -44,7 +44,7 @@ public sealed class CameraZoom : Component, IService
         if (_mainCamera.TryGet() is not { } main)
             return;
         main.Enable();
-        main.Camera.Size = comesNearer ? _minSize : _maxSize;
+        main.Camera.Size = startsAtMinSize ? _minSize : _maxSize;
         main.FollowTarget.Enabled = true;
     }
 
@@ -54,7 +54,7 @@ public sealed class CameraZoom : Component, IService
             return;
         if (_mainCamera.TryGet()?.Camera is not { } camera)
             return;
-        var size = SizeFor(player.ZonePercent);
+        var size = GetCameraSize(player.ZonePercent);
         _zoom?.Kill();
         _zoom = Tweens
             .FromTo(camera.Size, size, duration, value => camera.Size = value)
@@ -97,13 +97,13 @@ public sealed class CameraZoom : Component, IService
         _isEagleView = false;
     }
 
-    float SizeFor(float percent)
+    float GetCameraSize(float landPercent)
     {
         if (_isEagleView)
             return _maxSize * EagleEyeFactor;
         if (_visionEnhancement is { } factor)
             return _maxSize * factor;
-        var size = CameraSizeOffset + MathF.Min(_maxSize, _minSize + percent / 100 * _maxSize);
+        var size = CameraSizeOffset + MathF.Min(_maxSize, _minSize + landPercent / 100 * _maxSize);
         if (UserAcquisitionController.CameraSizeMultiplier is not 0 and var zoom)
             size *= 100 / zoom;
         return MathF.Floor(size) + 0.01f;

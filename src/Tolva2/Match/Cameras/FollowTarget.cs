@@ -13,7 +13,7 @@ public sealed class FollowTarget : Component
     const float TurnSeconds = 0.5f;
 
     SceneObject? _target;
-    float _catchUp = Off;
+    float _catchUpProgress = Off;
     float _turnedTo;
     Tween? _turn;
 
@@ -23,8 +23,8 @@ public sealed class FollowTarget : Component
         set
         {
             _target = value;
-            if (Lerping)
-                _catchUp = 0;
+            if (LerpsToNewTarget)
+                _catchUpProgress = 0;
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class FollowTarget : Component
     public float MoveSpeed { get; set; } = Off;
 
     /// <summary>A new target is caught up with instead of jumped to.</summary>
-    public bool Lerping { get; set; }
+    public bool LerpsToNewTarget { get; set; }
 
     public bool LockX { get; set; }
 
@@ -104,27 +104,31 @@ public sealed class FollowTarget : Component
             return;
         var before = Position;
         var place = target.Position + Offset;
-        if (_catchUp > Off)
+        if (_catchUpProgress > Off)
             CatchUp(place);
         else if (MoveSpeed > Off)
             Position = Vector3.Lerp(before, place, Math.Clamp(MoveSpeed * Clock.Delta, 0, 1));
         else
-            Snap(target, place);
-        Limit(before);
+            SnapToTarget(target, place);
+        ApplyAxisLimits(before);
         CameraMovedCallback?.Invoke();
     }
 
-    void CatchUp(Vector3 place)
+    void CatchUp(Vector3 targetPosition)
     {
-        _catchUp += LerpSpeed * Clock.Delta;
-        Position = Vector3.Lerp(Position, place, Maths.GetLerpFactor(Clock.Delta, _catchUp));
-        if (_catchUp > 1)
-            _catchUp = Off;
+        _catchUpProgress += LerpSpeed * Clock.Delta;
+        Position = Vector3.Lerp(
+            Position,
+            targetPosition,
+            Maths.GetLerpFactor(Clock.Delta, _catchUpProgress)
+        );
+        if (_catchUpProgress > 1)
+            _catchUpProgress = Off;
     }
 
-    void Snap(SceneObject target, Vector3 place)
+    void SnapToTarget(SceneObject target, Vector3 targetPosition)
     {
-        Position = place;
+        Position = targetPosition;
         if (!FollowRotation)
             return;
         var angle = target.DegreesAboutZ + OffsetAngle;
@@ -143,13 +147,13 @@ public sealed class FollowTarget : Component
             .WithTarget(this);
     }
 
-    void Limit(Vector3 before)
+    void ApplyAxisLimits(Vector3 previousPosition)
     {
         var position = Position;
         if (LockX)
-            position.X = before.X;
+            position.X = previousPosition.X;
         if (LockY)
-            position.Y = before.Y;
+            position.Y = previousPosition.Y;
         if (RangeX is { } range)
             position.X = MathF.Max(range.X, MathF.Min(range.Y, position.X));
         Position = position;

@@ -12,8 +12,8 @@ public sealed class MainCameraController : Component, IService
     public FollowTarget FollowTarget { get; private set; } = null!;
 
     /// <summary>Whether something of this size would be seen there.</summary>
-    public bool Sees(Vector2 place, float radius) =>
-        Camera.GetVisibleBounds().Grown(radius).Contains(place);
+    public bool IsCircleInView(Vector2 position, float radius) =>
+        Camera.GetVisibleBounds().Grown(radius).Contains(position);
 
     public void Enable()
     {

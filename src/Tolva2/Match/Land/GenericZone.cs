@@ -20,15 +20,18 @@ public abstract class GenericZone<TPlayer> : ZoneBase
     {
         var bounds = Bounds.Of(points);
         foreach (var player in GetPlayers())
-            if (CanKillPlayer(player) && ReasonToDie(player) is var reason and not DeathReason.none)
+            if (
+                CanKillPlayer(player)
+                && GetDeathReason(player) is var reason and not DeathReason.none
+            )
                 player.Die(deathReason: reason, killer: killer);
 
-        DeathReason ReasonToDie(TPlayer player) =>
-            IsCaught(player.Position.XY()) ? DeathReason.zone_cut
-            : player.Points.Exists(IsCaught) ? DeathReason.hit_trail
+        DeathReason GetDeathReason(TPlayer player) =>
+            IsInArea(player.Position.XY()) ? DeathReason.zone_cut
+            : player.Points.Exists(IsInArea) ? DeathReason.hit_trail
             : DeathReason.none;
 
-        bool IsCaught(Vector2 point) =>
+        bool IsInArea(Vector2 point) =>
             bounds.Contains(point) && MeshUtils.IsPointInside(point, points);
     }
 

@@ -7,21 +7,21 @@ namespace Tolva2.Match;
 public sealed partial class Zone
 {
     /// <summary>A trail breaks when the place where it left the land moves farther than this.</summary>
-    const float LongestExitMove = 3;
+    const float MaxExitMoveDistance = 3;
 
     /// <summary>So much around itself keeps an owner whom nothing can kill.</summary>
-    const float LastGroundRadius = 3;
+    const float KeptLandRadius = 3;
 
     /// <summary>Where the owner left; null while it is at home.</summary>
-    Vector2? _exit;
+    Vector2? _exitPoint;
 
-    public void ReinitPlayerExitPosition() => _exit = null;
+    public void ReinitPlayerExitPosition() => _exitPoint = null;
 
     /// <summary>Remembers the point of the outline that is nearest to the place.</summary>
     public void SetPlayerExitPosition(Vector2 position)
     {
         if (ZonePoints.Length > 0)
-            _exit = ZonePoints[Territory.FindNearestIndex(ZonePoints, position)];
+            _exitPoint = ZonePoints[Territory.FindNearestIndex(ZonePoints, position)];
     }
 
     /// <summary>Loses to another land what that covers, or a custom area of its owner.</summary>
@@ -46,33 +46,33 @@ public sealed partial class Zone
         if (!TolvaClipper.TryGetOverlapSurfaceArea(cutter, ZonePoints, out var taken))
             return;
         var killer = cutterZone?.Owner;
-        var place = _exit ?? Owner.Position.XY();
+        var place = _exitPoint ?? Owner.Position.XY();
         var kept = Territory.Subtract(ZonePoints, cutter, place);
         if (kept.Length == 0)
         {
-            LoseAll(Owner, cutterZone, place);
+            LoseAllLand(Owner, cutterZone, place);
             // What the killer took over was counted then.
             if (
                 killer is { IsLocalPlayer: true }
                 && !TolvaClipper.IsOverlapping(cutterZone!.ZonePoints, ZonePoints)
             )
-                CountStolenPaint(taken);
+                RaisePaintStolen(taken);
             return;
         }
-        var isUnhurt = KeepOnly(kept, Owner);
+        var isUnhurt = ShrinkLandAndCheckOwner(kept, Owner);
         if (killer is { IsLocalPlayer: true })
-            CountStolenPaint(taken);
+            RaisePaintStolen(taken);
         if (!isUnhurt && !Owner.IsInFever)
             Owner.Die(deathReason: DeathReason.hit_trail, killer: killer);
     }
 
     /// <summary>The owner dies, or has died before and now has nothing to come back to.</summary>
-    void LoseAll(Player owner, Zone? cutterZone, Vector2 place)
+    void LoseAllLand(Player owner, Zone? cutterZone, Vector2 position)
     {
         owner.Die(deathReason: DeathReason.zone_cut, killer: cutterZone?.Owner);
         if (!owner.IsDead)
         {
-            KeepLastGround(cutterZone, place);
+            KeepLandAround(cutterZone, position);
             return;
         }
         Die();
@@ -80,9 +80,9 @@ public sealed partial class Zone
     }
 
     /// <summary>Nobody wins the ground below an owner whom nothing can kill.</summary>
-    void KeepLastGround(Zone? cutterZone, Vector2 place)
+    void KeepLandAround(Zone? cutterZone, Vector2 position)
     {
-        var ground = Circles.MakeOutline(place, LastGroundRadius);
+        var ground = Circles.MakeOutline(position, KeptLandRadius);
         GenerateZoneMesh(TolvaClipper.Intersection(ZonePoints, ground), checkOverflow: false);
         if (cutterZone is { Owner: { } cutter })
             cutterZone.GenerateZoneMesh(
@@ -92,16 +92,16 @@ public sealed partial class Zone
     }
 
     /// <summary>Whether the owner lost neither the ground below itself and its trail, nor the way home.</summary>
-    bool KeepOnly(Vector2[] kept, Player owner)
+    bool ShrinkLandAndCheckOwner(Vector2[] kept, Player owner)
     {
-        var standing = CountOnLand(owner);
+        var standing = CountPointsOnLand(owner);
         GenerateZoneMesh(kept, checkOverflow: false);
         // First of all: whoever survives this cut must not die of it at the next one.
-        var isExitKept = MoveExitToBorder();
-        return isExitKept && CountOnLand(owner) == standing;
+        var isExitKept = MoveExitPointToBorder();
+        return isExitKept && CountPointsOnLand(owner) == standing;
     }
 
-    int CountOnLand(Player owner)
+    int CountPointsOnLand(Player owner)
     {
         var count = IsPointInside(owner.Position.XY()) ? 1 : 0;
         foreach (var point in owner.Points)
@@ -111,15 +111,15 @@ public sealed partial class Zone
     }
 
     /// <summary>False when that is too far.</summary>
-    bool MoveExitToBorder()
+    bool MoveExitPointToBorder()
     {
-        if (_exit is not { } old)
+        if (_exitPoint is not { } old)
             return true;
         SetPlayerExitPosition(old);
-        return Vector2.Distance(_exit.Value, old) <= LongestExitMove;
+        return Vector2.Distance(_exitPoint.Value, old) <= MaxExitMoveDistance;
     }
 
-    void CountStolenPaint(float area)
+    void RaisePaintStolen(float area)
     {
         var stolen = _arena.TryGet()?.GetPercentUnclamped(area) ?? 0;
         EventBus.FirePaintStolen(CharactersManager.Played, stolen);

@@ -55,12 +55,12 @@ public sealed partial class Zone : GenericZone<Player>
     public void GenerateZoneMesh(Vector2[] points, bool checkOverflow)
     {
         if (checkOverflow && _arena.TryGet() is { } arena)
-            points = Territory.ClipToArena(arena.Ground, points, ZonePoints);
+            points = Territory.ClipToArena(arena.OutlineWithBeach, points, ZonePoints);
         GenerateZoneMesh(points);
         Owner.AliveOrNull()?.SetPercent();
     }
 
-    public void Unite(Vector2[] shape, bool checkOverflow)
+    public void AddLand(Vector2[] shape, bool checkOverflow)
     {
         if (shape.Length > 2)
             GenerateZoneMesh(Territory.AddParts(ZonePoints, shape), checkOverflow);
@@ -69,8 +69,8 @@ public sealed partial class Zone : GenericZone<Player>
     /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>
     public void ModifyMeshColor(Colour? colour, object painter)
     {
-        ShowColour(colour, painter);
-        Owner.AliveOrNull()?.ShowTrailColour(colour, painter);
+        OverrideColour(colour, painter);
+        Owner.AliveOrNull()?.OverrideTrailColour(colour, painter);
     }
 
     public void OnPlayerEnter(Player player)
@@ -99,7 +99,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void Die()
     {
         if (Owner.AliveOrNull() is not { IsInDefence: true, IsDead: false })
-            End();
+            DieEvenIfShielded();
     }
 
     protected override void ProcessDrawnZone(
@@ -109,7 +109,7 @@ public sealed partial class Zone : GenericZone<Player>
     )
     {
         GenerateZoneMesh(mergedZonePoints, checkOverflow: false);
-        WonLand.Show(addedZonePoints);
+        WonLandView.Show(addedZonePoints);
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class Zone : GenericZone<Player>
         && player is { IsDead: false, IsInFever: false }
         && _powerUps.TryGet()?.IsDefended(player) != true;
 
-    protected override void OnDestroyed() => End();
+    protected override void OnDestroyed() => DieEvenIfShielded();
 
     /// <summary>Bots die in the land of a player who is shielded, or who is being asked whether to go on.</summary>
     void Defend(Player owner, Player intruder)
@@ -138,7 +138,7 @@ public sealed partial class Zone : GenericZone<Player>
             intruder.Die(countKill: false, deathReason: DeathReason.kill_while_revive);
     }
 
-    void End()
+    void DieEvenIfShielded()
     {
         if (IsDead)
             return;

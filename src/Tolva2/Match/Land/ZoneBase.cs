@@ -19,7 +19,7 @@ public abstract class ZoneBase : Component, IZone
     const int PlaceTries = 100;
     const int PlaceCorners = 4;
 
-    readonly ColourCoats _coats = new();
+    readonly ColourOverrides _colourOverrides = new();
 
     public abstract int ZoneId { get; }
 
@@ -28,10 +28,10 @@ public abstract class ZoneBase : Component, IZone
 
     public PolygonCollider ZoneCollider { get; } = new();
 
-    public LandView Land { get; } = new();
+    public LandView LandView { get; } = new();
 
     /// <summary>What was won last.</summary>
-    public WonLandView WonLand { get; }
+    public WonLandView WonLandView { get; }
 
     /// <summary>The colour of the land.</summary>
     public Colour Color
@@ -40,12 +40,12 @@ public abstract class ZoneBase : Component, IZone
         set
         {
             field = value;
-            Land.Tint = _coats.Top ?? value;
+            LandView.Tint = _colourOverrides.ActiveColour ?? value;
         }
     }
 
     protected ZoneBase() =>
-        WonLand = new() { TargetLand = Land, RenderQueue = ArenaRenderQueues.TakenLand };
+        WonLandView = new() { TargetLand = LandView, RenderQueue = ArenaRenderQueues.TakenLand };
 
     public abstract bool IsOwnedBy(int ownerId);
 
@@ -58,9 +58,9 @@ public abstract class ZoneBase : Component, IZone
     public float GetMeshArea() => MathUtils.GetPolygonSurface(ZonePoints);
 
     /// <summary>Draws a place well inside; false where there is hardly any.</summary>
-    public bool TryFindPlace(out Vector2 place)
+    public bool TryPickPositionInside(out Vector2 position)
     {
-        place = default;
+        position = default;
         if (ZonePoints.Length == 0)
             return false;
         Span<Vector2> corners = stackalloc Vector2[PlaceCorners];
@@ -68,8 +68,8 @@ public abstract class ZoneBase : Component, IZone
         {
             foreach (ref var corner in corners)
                 corner = Dice.Game.Pick(ZonePoints);
-            place = Bounds.Of(corners).Centre;
-            if (IsPointInside(place))
+            position = Bounds.Of(corners).Centre;
+            if (IsPointInside(position))
                 return true;
         }
         return false;
@@ -82,14 +82,14 @@ public abstract class ZoneBase : Component, IZone
             return;
         ZonePoints = points;
         ZoneCollider.SetOutline(points);
-        Land.SetOutline(points);
+        LandView.SetOutline(points);
     }
 
     /// <summary>Paints the land over; without a colour the painter takes its own away.</summary>
-    public void ShowColour(Colour? colour, object painter)
+    public void OverrideColour(Colour? colour, object painter)
     {
-        _coats.Paint(painter, colour);
-        Land.Tint = _coats.Top ?? Color;
+        _colourOverrides.Paint(painter, colour);
+        LandView.Tint = _colourOverrides.ActiveColour ?? Color;
     }
 
     protected override void OnCreated()
@@ -97,7 +97,7 @@ public abstract class ZoneBase : Component, IZone
         Object.Layer = MatchLayers.Zone;
         Object.Tag = MatchTags.Zone;
         Object.Add(ZoneCollider);
-        Object.Add(Land);
-        Object.Add(WonLand);
+        Object.Add(LandView);
+        Object.Add(WonLandView);
     }
 }

@@ -81,7 +81,7 @@ public class ElectricFieldPower : DamageOverTimePower<ElectricFieldPowerSettings
 
     /// <summary>Nobody is hurt by a field that hides with its owner.</summary>
     protected override bool IsInArea(Player other) =>
-        !Owner.IsPumping && other.Circle.IsWithin(Settings.FieldRadius, OwnerPosition);
+        !Owner.IsPumping && other.BodyCollider.IsWithin(Settings.FieldRadius, OwnerPosition);
 }
 
 /// <summary>The same field, of which others say afterwards that it was another one.</summary>

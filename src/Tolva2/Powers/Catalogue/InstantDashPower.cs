@@ -55,7 +55,7 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
         Physics.Raycast(OwnerPosition, OwnerHeading, Settings.Range, _ahead, MatchLayers.Trails);
         _speedLines.SetEmissionEnabled(true);
         Owner.SkinView?.StretchTo(Stretched, change, Ease.OutCubic);
-        _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turning: 0);
+        _speed.Begin(Owner.SpeedModel, speedFactor, change, Ease.OutCubic, turningFactor: 0);
         await TouchPassedTrailsFor(flight);
         Owner.SkinView?.StretchTo(Vector2.One, change, Ease.OutBounce);
         _speed.End(change, Ease.OutCubic);

@@ -60,7 +60,7 @@ public abstract class RadarPower<TSettings> : PowerBase<TSettings>
         _near.Clear();
         _found.Clear();
         for (var i = 0; i < things.Count && !Owner.IsPumping; i++)
-            if (things[i].Kind is { } kind && CanFindKind(kind.Id))
+            if (things[i].Spawnee is { } kind && CanFindKind(kind.Id))
                 AddIfNear(things[i]);
         _near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         for (var i = 0; i < _near.Count && i < MaxFoundObjects; i++)

@@ -31,10 +31,10 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
         if (owner.Land is not { } land)
             return;
         (_land, _ring) = (land, land.ZonePoints);
-        land.ShowColour(owner.LandColour.Mix(blendColour, BlendFraction), painter: this);
+        land.OverrideColour(owner.LandColour.Mix(blendColour, BlendFraction), painter: this);
         _surface.Set(
             Array.ConvertAll(_ring, static point => point.WithZ(0)),
-            land.Land.Surface.Triangles
+            land.LandView.Surface.Triangles
         );
         _emitter ??= MakeEmitter(land);
         _emitter.ParticlesPerSecond = Math.Min(
@@ -47,7 +47,7 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
     /// <summary>What has risen already fades by itself.</summary>
     public void Hide()
     {
-        _land.AliveOrNull()?.ShowColour(null, painter: this);
+        _land.AliveOrNull()?.OverrideColour(null, painter: this);
         _emitter.AliveOrNull()?.IsEmissionEnabled = false;
         (_land, _ring) = (null, []);
     }

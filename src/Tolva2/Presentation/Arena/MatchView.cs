@@ -93,7 +93,7 @@ public sealed class MatchView : Component, IService
 
     void UpdateGroundOutline()
     {
-        if (_playground.Get().Ground is { Length: > 0 } ground)
+        if (_playground.Get().OutlineWithBeach is { Length: > 0 } ground)
             _ground.SetOutline(ground);
     }
 

@@ -30,11 +30,11 @@ public sealed class PlayerView : Component
     protected override void OnStart()
     {
         Body.FallFrom(FallHeight, PlayerBase.SpawnDelay);
-        Shadow.TeamDiscColour = Player.DiscColour;
+        Shadow.TeamDiscColour = Player.TeamDiscColour;
         if (Player.Land.AliveOrNull() is { } zone)
         {
-            zone.Land.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
-            zone.WonLand.Show(zone.ZonePoints);
+            zone.LandView.HasRaisedRim = FeatureManager.Configuration.RoundPaintedZone.IsEnabled;
+            zone.WonLandView.Show(zone.ZonePoints);
         }
         AttachNameTag();
     }
@@ -77,15 +77,15 @@ public sealed class PlayerView : Component
         Body.Object.LocalScale = new(Player.CurrentScale);
         Body.Enabled = Player is { IsDead: false, IsPumping: false };
         Shadow.Show(Body.Enabled, animate: true);
-        ShowShield(Player is { HasShield: true, IsPumping: false });
+        ShowShield(Player is { IsShieldVisible: true, IsPumping: false });
         SetNameTagVisible(!Player.IsNameHidden && Player.IsStarted);
         UpdateNameTag();
         _nameTag?.UpdateHeight(Body, Crown.IsCrowned);
         Trail.Tint = Player.TrailColour;
-        Trail.SetLine(Player.Trail.Line, Player.Position.XY());
+        Trail.SetLine(Player.Trail.DrawnLine, Player.Position.XY());
         if (Player.Land.AliveOrNull() is not { } zone)
             return;
-        zone.Land.Pattern = Player.LandPattern;
+        zone.LandView.Pattern = Player.LandPattern;
         if (zone.Color != colour)
             zone.Color = colour;
     }

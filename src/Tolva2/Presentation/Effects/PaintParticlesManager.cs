@@ -80,7 +80,7 @@ public sealed class PaintParticlesManager : Component
     void PlayWonLandParticles(PlayerBase player)
     {
         if (player.Land.AliveOrNull() is { } zone)
-            PlayZoneParticles(zone.WonLand.Surface);
+            PlayZoneParticles(zone.WonLandView.Surface);
     }
 
     void Play(EmissionShape shape, int count, float delay)

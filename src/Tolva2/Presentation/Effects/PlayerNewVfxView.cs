@@ -77,7 +77,7 @@ public sealed class PlayerNewVfxView : Component
         Player.Respawned += OnRespawned;
         Player.PercentUpdated += OnPercentUpdated;
         Player.Dying += OnDying;
-        Player.Bursting += OnDiedVisibly;
+        Player.DiedVisibly += OnDiedVisibly;
     }
 
     protected override void OnUpdate()

@@ -52,7 +52,12 @@ public sealed class ZoneTransitionVfxController : Component, IService
     {
         _lastVictim = victim.OwnerID;
         if (
-            PlayVanishEffect(victim, killer.Position.XY(), TakingSpeed, killer.PlayerZone?.Land) is
+            PlayVanishEffect(
+                victim,
+                killer.Position.XY(),
+                TakingSpeed,
+                killer.PlayerZone?.LandView
+            ) is
             { } land
         )
             killer.Get<PaintParticlesManager>()?.PlayZoneParticles(land.Surface, PaintDelay);
@@ -72,7 +77,9 @@ public sealed class ZoneTransitionVfxController : Component, IService
             element = ZoneTransitionVfxElement.Make(Object);
         _playing.Add(element);
         UpdateHeights();
-        element.Play(zone.Land, zone.ZonePoints, winnerLand, origin, speed, () => Release(element));
+        element.Play(zone.LandView, zone.ZonePoints, winnerLand, origin, speed, () =>
+            Release(element)
+        );
         return element.Land;
     }
 

@@ -33,7 +33,7 @@ public sealed class MatchClockView : Activable
         _bar.Object.IsActive = left is not null;
         if (left is null)
             return;
-        _bar.SetFillFraction(_clock.Get().Share);
+        _bar.SetFillFraction(_clock.Get().TimeLeftFraction);
         var seconds = (int)MathF.Ceiling(left.Value);
         if (seconds == _shownSeconds)
             return;

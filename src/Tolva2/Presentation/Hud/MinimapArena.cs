@@ -51,8 +51,8 @@ public sealed class MinimapArena : Visual
         Add(list, _ground, Palette.Ground.WithAlpha(0.9f));
         if (IGameModeController.Current is not { } mode)
             return;
-        for (var i = 0; i < mode.Land.Count; i++)
-            if (mode.Land[i].Land is { Surface.Outline.Length: > 2 } land)
+        for (var i = 0; i < mode.Zones.Count; i++)
+            if (mode.Zones[i].LandView is { Surface.Outline.Length: > 2 } land)
                 Add(list, land.Surface, land.Tint);
         var radar = mode.MainPlayer.AliveOrNull()?.Get<MinimapRadar>();
         DrawOutline(list, _ground, CoastLineWidth, radar is null ? CoastColour : Palette.Gold);
@@ -90,7 +90,7 @@ public sealed class MinimapArena : Visual
     {
         var size = new Vector2(IconSize * Object.WorldScale.X);
         for (var i = 0; i < objects.Count; i++)
-            if (objects[i].Kind?.MapSign is { } sign)
+            if (objects[i].Spawnee?.MinimapIcon is { } sign)
                 list.AddPicture(
                     sign,
                     size,

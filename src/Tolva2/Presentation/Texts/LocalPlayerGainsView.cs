@@ -29,7 +29,7 @@ public sealed class LocalPlayerGainsView : Component
             return;
         UpdateProgressBar(FillSeconds);
         var shownGain = MathF.Round(gain, 1);
-        if (shownGain > 0 && Player is { ShowsGain: true, SkinModel: { } skin })
+        if (shownGain > 0 && Player is { ShowsLandGain: true, SkinModel: { } skin })
             _texts
                 .TryGet()
                 ?.ShowText(

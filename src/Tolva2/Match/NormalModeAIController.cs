@@ -1,52 +1,53 @@
 namespace Tolva2.Match;
 
 /// <summary>How a bot treats others: whom it hunts, spares, visits or flees is up to its character and their time in the match.</summary>
-public sealed class ClassicAIController : AIController
+public sealed class NormalModeAIController : AIController
 {
     /// <summary>Somebody so near scares a timid bot.</summary>
     const float AlarmDistance = 12;
 
     /// <summary>A player without a bot within this distance gets a visit.</summary>
-    const float Lonely = 30;
-    const float LongestVisit = 55;
-    const float VisitDistance = 14;
+    const float LonelyDistance = 30;
+    const float MaxVisitTravelDistance = 55;
+    const float VisitStopDistance = 14;
 
     /// <summary>Into so many pieces a way is cut to see over whose land it leads.</summary>
-    const int WayPieces = 6;
+    const int WaySampleCount = 6;
 
     readonly CachedService<ZoneManager> _characters = new();
 
     bool _isVisiting;
 
-    protected override void ChooseWayOut()
+    protected override void AddExitWaypoints()
     {
-        _isVisiting = IsWantedAsCompany();
+        _isVisiting = ShouldVisitPlayer();
         if (_isVisiting)
-            ChooseVisit();
+            AddVisitWaypoints();
         else
-            base.ChooseWayOut();
+            base.AddExitWaypoints();
     }
 
-    protected override Vector2 ChooseWayHome() => _isVisiting ? Waypoints[0] : base.ChooseWayHome();
+    protected override Vector2 ChooseReturnPoint() =>
+        _isVisiting ? Waypoints[0] : base.ChooseReturnPoint();
 
-    protected override void LookAhead()
+    protected override void ReactToTrailsAhead()
     {
         if (Character.IsTimid)
-            FleeFromOthers();
-        base.LookAhead();
+            FleeHomeIfThreatened();
+        base.ReactToTrailsAhead();
     }
 
     protected override bool IsPrey(PlayerBase owner) =>
         base.IsPrey(owner) && !(owner.IsLocalPlayer && _isVisiting);
 
     /// <summary>Nobody plays alone for long: when no bot is near the player, the nearest one comes over.</summary>
-    bool IsWantedAsCompany()
+    bool ShouldVisitPlayer()
     {
         var characters = _characters.Get();
         if (characters.MainPlayer is not { IsDead: false } player || player == Player)
             return false;
         var distance = Distance(Player, player);
-        if (distance < Lonely)
+        if (distance < LonelyDistance)
             return false;
         foreach (var other in characters.Players)
             if (other != player && !other.IsDead && Distance(other, player) < distance)
@@ -55,27 +56,27 @@ public sealed class ClassicAIController : AIController
     }
 
     /// <summary>Leaves its land where the player is nearest, and stops before it gets in the way.</summary>
-    void ChooseVisit()
+    void AddVisitWaypoints()
     {
         var player = _characters.Get().MainPlayer!.Position.XY();
         var door = Player.Land?.ZoneCollider.ClosestPoint(player) ?? Position.XY();
-        var way = Vector2.Distance(door, player) - VisitDistance;
+        var way = Vector2.Distance(door, player) - VisitStopDistance;
         Waypoints.Add(door);
-        Waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, LongestVisit)));
+        Waypoints.Add(door.MoveTowards(player, Math.Clamp(way, 0, MaxVisitTravelDistance)));
     }
 
     /// <summary>
     /// False for a way that leads through the player's land and out again: what it parts from the rest is lost at once, which
     /// should happen seldom.
     /// </summary>
-    protected override bool Spares(Vector2 from, Vector2 to)
+    protected override bool IsWayAllowed(Vector2 from, Vector2 to)
     {
         if (Player.IsLocalPlayer || _characters.Get().MainPlayer?.PlayerZone is not { } land)
             return true;
         if (land.IsPointInside(to))
             return true;
-        for (var i = 1; i < WayPieces; i++)
-            if (land.IsPointInside(Vector2.Lerp(from, to, i / (float)WayPieces)))
+        for (var i = 1; i < WaySampleCount; i++)
+            if (land.IsPointInside(Vector2.Lerp(from, to, i / (float)WaySampleCount)))
                 return false;
         return true;
     }
@@ -84,7 +85,7 @@ public sealed class ClassicAIController : AIController
         Vector2.Distance(one.Position.XY(), other.Position.XY());
 
     /// <summary>Runs home, whatever it still had in mind outside.</summary>
-    void FleeFromOthers()
+    void FleeHomeIfThreatened()
     {
         if (Player.IsPlayerInZone || Waypoints.Count < 2 || !IsSomebodyNear())
             return;

@@ -3,13 +3,13 @@ using Tolva2.Missions;
 namespace Tolva2.Match;
 
 /// <summary>Counts for the missions what the local player does in a match, and reports how far it came.</summary>
-public sealed class MatchRecords : Component, IService
+public sealed class MissionRecorder : Component, IService
 {
     /// <summary>From the land of one rival straight to that of another, it stays one visit.</summary>
     const int FramesToEndVisit = 2;
 
     /// <summary>In percent: the last crumbs are hard to see.</summary>
-    const int WholeArena = 99;
+    const int WholeArenaPercent = 99;
 
     static readonly float[] Milestones = [2, 5, 10, 25, 50, 75];
 
@@ -24,8 +24,8 @@ public sealed class MatchRecords : Component, IService
     {
         EventBus.PlayerSpawned += Follow;
         EventBus.PaintStolen += CountStolenPaint;
-        EventBus.OpponentKilled += CountKing;
-        EventBus.PowersActivated += CountPowers;
+        EventBus.OpponentKilled += CountKingKill;
+        EventBus.PowersActivated += CountPowerActivation;
         EventBus.GameEnded += CountWholeArena;
     }
 
@@ -34,7 +34,7 @@ public sealed class MatchRecords : Component, IService
         var match = IGameModeController.Current;
         if (match is not { IsInGame: true, IsPaused: false, MainPlayer: { } player })
             return;
-        FollowVisit(player);
+        UpdateEnemyZoneVisit(player);
         if (player is { IsStarted: false } or { IsDead: true } or { IsPlayerInZone: true })
             return;
         Count(MissionMetrics.OutsidePlayerZone, Clock.Delta);
@@ -42,7 +42,7 @@ public sealed class MatchRecords : Component, IService
             Count(MissionMetrics.InsideOpponentZone, Clock.Delta);
     }
 
-    void FollowVisit(PlayerBase player)
+    void UpdateEnemyZoneVisit(PlayerBase player)
     {
         _framesSinceVisit = player.IsInEnemyZone ? 0 : _framesSinceVisit + 1;
         if (_framesSinceVisit == FramesToEndVisit)
@@ -52,8 +52,8 @@ public sealed class MatchRecords : Component, IService
     protected override void OnDestroyed()
     {
         EventBus.PaintStolen -= CountStolenPaint;
-        EventBus.OpponentKilled -= CountKing;
-        EventBus.PowersActivated -= CountPowers;
+        EventBus.OpponentKilled -= CountKingKill;
+        EventBus.PowersActivated -= CountPowerActivation;
         EventBus.GameEnded -= CountWholeArena;
         EventBus.PlayerSpawned -= Follow;
     }
@@ -65,7 +65,7 @@ public sealed class MatchRecords : Component, IService
         player.PercentUpdated += (_, _, gain, isFirst) => CountPaint(player, gain, isFirst);
         player.LoopClosed += _ => CountLoop();
         player.KilledOtherPlayer += CountKill;
-        player.Dying += (_, _) => EndOuting();
+        player.Dying += (_, _) => ClearScopesOnDeath();
     }
 
     /// <summary>The land to begin with counts as one percent at least.</summary>
@@ -92,7 +92,7 @@ public sealed class MatchRecords : Component, IService
     }
 
     /// <summary>A second chance begins with a new loop.</summary>
-    void EndOuting()
+    void ClearScopesOnDeath()
     {
         _missions.TryGet()?.ClearScope(MissionScopes.Loop);
         _missions.TryGet()?.ClearScope(MissionScopes.OpponentZone);
@@ -100,18 +100,18 @@ public sealed class MatchRecords : Component, IService
 
     void CountKill(PlayerBase player) => Count(MissionMetrics.Kills, 1);
 
-    void CountKing(Characters.CharacterModel? character, bool wasKing)
+    void CountKingKill(Characters.CharacterModel? character, bool wasKing)
     {
         if (wasKing)
             Count(MissionMetrics.KillKing, 1);
     }
 
-    void CountPowers(Characters.CharacterModel? character, int count) =>
+    void CountPowerActivation(Characters.CharacterModel? character, int count) =>
         Count(MissionMetrics.Powers, 1);
 
     void CountWholeArena(Characters.CharacterModel? character, int percent)
     {
-        if (percent >= WholeArena)
+        if (percent >= WholeArenaPercent)
             Count(MissionMetrics.WholeArenas, 1);
     }
 
