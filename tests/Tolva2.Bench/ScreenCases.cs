@@ -90,7 +90,11 @@ static class ScreenCases
             Frame();
         }
         ShowSteady("it, while it scrolls", Scroll);
-        Show("A character", () => ServiceController.Get<CharacterDoor>().OpenSelected(), ui.Clear);
+        Show(
+            "A character",
+            () => ServiceController.Get<CharacterUiController>().OpenSelectedCharacterScreen(),
+            ui.Clear
+        );
 
         void Scroll()
         {
@@ -111,7 +115,7 @@ static class ScreenCases
     static void GiveAllCharacters()
     {
         foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
-            character.AddLevel(2);
+            character.AddLevels(2);
     }
 
     static void Show(string name, Action open, Action close)

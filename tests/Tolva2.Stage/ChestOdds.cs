@@ -11,7 +11,7 @@ static class ChestOdds
         var characters = ServiceController.Get<CharactersManager>();
         foreach (var rarity in Enum.GetValues<CharacterRarityType>())
         foreach (var character in characters.GetLockedCharacters(rarity).Skip(1))
-            character.AddLevel(1);
+            character.AddLevels(1);
         TolvaStorage.SetInt("PowersChestController.NewCharChestsOpened", 1);
         Console.WriteLine(
             "| chest | new character | +5 | +10 | +15 | rarer | cards | common | rare | epic | legendary |"

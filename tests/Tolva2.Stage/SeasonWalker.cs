@@ -58,7 +58,7 @@ static class SeasonWalker
         var characters = ServiceController.Get<CharactersManager>();
         if (!characters.IsEnabled || characters.GetAllCharacters().Any(c => c.IsUnlocked))
             return;
-        characters.GetAllCharacters()[0].AddLevel(1);
+        characters.GetAllCharacters()[0].AddLevels(1);
         characters.MarkPowersDiscovered();
     }
 
@@ -120,7 +120,7 @@ static class SeasonWalker
             .Where(mission => mission is { IsCompleted: false, CharacterFilter: not null })
             .Select(mission => mission.CharacterFilter)
             .ToArray();
-        return named.Length > 0 ? Dice.Effects.Pick(named) : CharactersManager.Played;
+        return named.Length > 0 ? Dice.Effects.Pick(named) : CharactersManager.SelectedHero;
     }
 
     static void ClaimMissions(int multiplier)

@@ -70,7 +70,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
     {
         if (!player.IsLocalPlayer)
             return;
-        EventBus.FireTowerUsed(CharactersManager.Played);
+        EventBus.FireTowerUsed(CharactersManager.SelectedHero);
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Towers, 1);

@@ -38,7 +38,7 @@ public static class NavBarTabs
         {
             IsShown = () => HasPowers,
             Lock = new(
-                () => CharacterDoor.HasCollection,
+                () => CharacterUiController.IsCollectionAvailable,
                 () => Toast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
             ),
         },

@@ -8,7 +8,7 @@ namespace Tolva2.CharacterUi;
 /// <summary>The cards that a character has, beside those that its next level asks for; it turns green when they are enough.</summary>
 public sealed class CharacterCardsGauge : Element
 {
-    const int LargestInFull = 9999;
+    const int MaxUnabbreviatedCount = 9999;
 
     static readonly Colour Filling = "#FFD000";
     static readonly Colour Full = "#7AF437";
@@ -29,47 +29,47 @@ public sealed class CharacterCardsGauge : Element
     }
 
     /// <summary>Shows it at once.</summary>
-    /// <param name="needed">For the next level.</param>
-    public void Setup(CharacterModel character, int needed)
+    /// <param name="requiredCards">For the next level.</param>
+    public void Setup(CharacterModel character, int requiredCards)
     {
         Tweens.Kill(this);
         Tweens.Kill(_bar);
         Tweens.Kill(_bar.Label);
         Object.LocalScale = Vector3.One;
         (Alpha, _bar.Label.Alpha) = (1, 1);
-        Write(character, needed);
-        _bar.SetFillFraction((float)character.CardCount / needed);
+        ShowCardCount(character, requiredCards);
+        _bar.SetFillFraction((float)character.CardCount / requiredCards);
     }
 
     /// <summary>Runs to another state, and writes the numbers when it is there.</summary>
-    public void UpdateFill(CharacterModel character, int needed, float seconds)
+    public void UpdateFill(CharacterModel character, int requiredCards, float seconds)
     {
         Tweens.Kill(_bar.Label);
-        _bar.FillTo((float)character.CardCount / needed, seconds);
+        _bar.FillTo((float)character.CardCount / requiredCards, seconds);
         _bar.Label.FadeTo(0, seconds / 2)
             .Ease(Ease.InCubic)
             .OnComplete(() =>
             {
-                Write(character, needed);
+                ShowCardCount(character, requiredCards);
                 _bar.Label.FadeTo(1, seconds / 2).Ease(Ease.OutCubic);
             });
     }
 
     /// <summary>Who has the cards for all levels needs no number.</summary>
-    void Write(CharacterModel character, int needed)
+    void ShowCardCount(CharacterModel character, int requiredCards)
     {
         var cards = character.CardCount;
-        _bar.SetFillColour(cards < needed ? Filling : Full);
-        if (character.MissingCards == 0)
+        _bar.SetFillColour(cards < requiredCards ? Filling : Full);
+        if (character.CardsUntilMaxLevel == 0)
             _bar.Label.Text = LocalizationManager.GetTranslation(
                 "CharacterPowers/cp_ui_power_maxed"
             );
-        else if (Math.Max(cards, needed) <= LargestInFull)
-            _bar.Label.SetText($"{cards} / {needed}");
+        else if (Math.Max(cards, requiredCards) <= MaxUnabbreviatedCount)
+            _bar.Label.SetText($"{cards} / {requiredCards}");
         else
-            _bar.Label.SetText($"{NumberOf(cards)} / {NumberOf(needed)}");
+            _bar.Label.SetText($"{FormatCardCount(cards)} / {FormatCardCount(requiredCards)}");
     }
 
-    static string NumberOf(int cards) =>
-        cards <= LargestInFull ? $"{cards}" : cards.FormatCurrency();
+    static string FormatCardCount(int cards) =>
+        cards <= MaxUnabbreviatedCount ? $"{cards}" : cards.FormatCurrency();
 }

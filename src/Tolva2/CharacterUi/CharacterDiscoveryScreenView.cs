@@ -10,14 +10,14 @@ namespace Tolva2.CharacterUi;
 public sealed class CharacterDiscoveryScreenView : UIPopupView
 {
     const float FallSeconds = 0.35f;
-    const float CheerSeconds = 0.35f;
-    const float PartSeconds = 0.3f;
-    const float BetweenParts = 0.12f;
+    const float SecondsBeforeCheer = 0.35f;
+    const float PopInSeconds = 0.3f;
+    const float PopInInterval = 0.12f;
 
     /// <summary>From where it falls, in shares of the stage.</summary>
     const float FallHeight = 0.9f;
 
-    const float BandWidth = 760;
+    const float TitleBandWidth = 760;
 
     static readonly Vector2 StageSize = new(1080, 740);
 
@@ -25,7 +25,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     const float PedestalSize = 620;
 
     /// <summary>Beside the character.</summary>
-    const float WordsHeight = 1060;
+    const float MaxDetailsHeight = 1060;
 
     static readonly Vector2 PowersSize = new(900, 230);
 
@@ -33,21 +33,21 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
 
     RaysBackground _rays = null!;
     CharacterPedestal _pedestal = null!;
-    Label _new = null!;
+    Label _newLabel = null!;
     Label _rarity = null!;
     CharacterHeaderBackground _name = null!;
-    CharacterClassBadge _class = null!;
+    CharacterClassBadge _classBadge = null!;
     StackPanel _powers = null!;
-    RaisedButton _quit = null!;
+    RaisedButton _collectButton = null!;
 
     Action? _onComplete;
 
     public CharacterDiscoveryScreenView() => _show = new(this, onFailure: ShowAll);
 
-    protected override Element DefaultFocus => _quit;
+    protected override Element DefaultFocus => _collectButton;
 
     /// <summary>What comes in one after the other, once the character stands there.</summary>
-    Element[] Parts => [_new, _name, _rarity, _class, _powers, _quit];
+    Element[] RevealedElements => [_newLabel, _name, _rarity, _classBadge, _powers, _collectButton];
 
     protected internal override Element Build(Kit kit)
     {
@@ -62,7 +62,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                     ScaleToFitElement.Make(stage),
                     pictureY: 0,
                     (
-                        _new = kit.Text(
+                        _newLabel = kit.Text(
                             "New",
                             TextStyles.Headline with
                             {
@@ -78,18 +78,18 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
                             "",
                             Palette.PlayerBlue,
                             Palette.PlayerBlue,
-                            BandWidth
+                            TitleBandWidth
                         )
                     ).On(Top, y: -260),
                     (_rarity = kit.Rarity(370)).On(Top, -190, -365),
-                    (_class = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
+                    (_classBadge = CharacterClassBadge.Make(kit)).On(Top, 190, -365),
                     (_powers = kit.Column()).On(Bottom, y: 400),
-                    (_quit = kit.Button("Collect", Palette.Amber, Close, 460, 150)).On(
+                    (_collectButton = kit.Button("Collect", Palette.Amber, Close, 460, 150)).On(
                         Bottom,
                         y: 130
                     )
                 )
-                .LimitDetailsHeight(WordsHeight)
+                .LimitDetailsHeight(MaxDetailsHeight)
         );
         _rays = popup.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
         _rays.SourceElement = _pedestal;
@@ -97,17 +97,17 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     }
 
     /// <param name="onComplete">Called once, when the player has seen enough.</param>
-    public void Begin(CharacterModel character, Action? onComplete)
+    public void StartReveal(CharacterModel character, Action? onComplete)
     {
         _onComplete = onComplete;
         (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
-        _name.ShowName(character.Name, character.Rarity);
-        _class.Setup(character.Config.Class);
-        _rarity.ShowRarity(character.Rarity);
+        _name.ShowTitle(character.Name, character.Rarity);
+        _classBadge.Setup(character.Config.Class);
+        _rarity.SetRarityTextAndColour(character.Rarity);
         ShowPowers([.. character.PowerModels.Where(power => power.Icon is not null)]);
-        _pedestal.Rest();
+        _pedestal.StopAnimations();
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (character.Skin, 0);
-        _show.Play(Reveal);
+        _show.Play(PlayReveal);
     }
 
     /// <summary>Whoever waits for it may open something else, so the closing comes to its end first.</summary>
@@ -119,9 +119,9 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         _onComplete = null;
     }
 
-    async Task Reveal()
+    async Task PlayReveal()
     {
-        foreach (var part in Parts)
+        foreach (var part in RevealedElements)
             part.Object.IsActive = false;
         var figure = _pedestal.Figure;
         // It can be turned once all is seen; until then, a press on it hurries like any other.
@@ -133,12 +133,12 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
         Feedback.Play("CharacterPowerEvolve");
         Feedback.Play(HapticGroups.Impact);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.Pause(CheerSeconds);
+        await _show.Pause(SecondsBeforeCheer);
         _ = figure.Cheer();
-        foreach (var part in Parts)
+        foreach (var part in RevealedElements)
         {
-            _ = part.PopIn(PartSeconds);
-            await _show.Pause(BetweenParts);
+            _ = part.PopIn(PopInSeconds);
+            await _show.Pause(PopInInterval);
         }
         figure.IgnoresPointer = false;
     }
@@ -146,7 +146,7 @@ public sealed class CharacterDiscoveryScreenView : UIPopupView
     void ShowAll()
     {
         _pedestal.Figure.IgnoresPointer = false;
-        foreach (var part in Parts)
+        foreach (var part in RevealedElements)
             part.Object.IsActive = true;
     }
 

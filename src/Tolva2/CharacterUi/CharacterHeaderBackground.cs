@@ -69,7 +69,7 @@ public sealed class CharacterHeaderBackground : TitleBand
     public AnimationType Animation { get; private set; }
 
     /// <summary>The name of a character, on the band of its rarity.</summary>
-    public void ShowName(string name, CharacterRarityType rarity)
+    public void ShowTitle(string title, CharacterRarityType rarity)
     {
         var (type, animation) = rarity switch
         {
@@ -82,8 +82,8 @@ public sealed class CharacterHeaderBackground : TitleBand
         SetAnimation(animation);
         Label.Text =
             rarity == CharacterRarityType.Legendary
-                ? LegendaryTextFormatter.FormatLegendaryName(name)
-                : name;
+                ? LegendaryTextFormatter.FormatLegendaryName(title)
+                : title;
     }
 
     public void SetBackground(BackgroundType type)
@@ -120,10 +120,10 @@ public sealed class CharacterHeaderBackground : TitleBand
         if (Animation == AnimationType.Waves)
             _waves!.AnchoredPosition = new(Clock.UnscaledTime * WaveSpeed % WaveLength, 0);
         else if (Animation == AnimationType.Sparkles)
-            Twinkle();
+            UpdateSparkles();
     }
 
-    void Twinkle()
+    void UpdateSparkles()
     {
         var stars = _sparkles!.Object.Children;
         for (var i = 0; i < stars.Count; i++)

@@ -9,24 +9,24 @@ namespace Tolva2.CharacterUi;
 /// </summary>
 public sealed class CharacterInfosCarousel : Pager
 {
-    const int Pedestals = 3;
+    const int PedestalCount = 3;
 
     /// <summary>How far a neighbour is away, and how much lower, in units of a canvas.</summary>
     static readonly Vector2 Neighbour = new(1350, -180);
 
     /// <summary>Of the height.</summary>
-    const float PedestalShare = 0.8f;
+    const float PedestalHeightFraction = 0.8f;
 
-    readonly CharacterPedestal[] _pedestals = new CharacterPedestal[Pedestals];
+    readonly CharacterPedestal[] _pedestals = new CharacterPedestal[PedestalCount];
     CharacterSkewedGround _ground = null!;
 
-    int _before;
+    int _previousIndex;
 
     /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
-    public event Action<int>? Stepped;
+    public event Action<int>? MovedToNeighbour;
 
     /// <summary>Whether there is anybody else.</summary>
-    public bool CanTurn { get; set; }
+    public bool CanChangeCharacter { get; set; }
 
     public CharacterPedestal FocusedPedestal => _pedestals[Index];
 
@@ -35,10 +35,10 @@ public sealed class CharacterInfosCarousel : Pager
         var carousel = New<CharacterInfosCarousel>("Carousel");
         (carousel.WrapsAround, carousel.ClipsChildren) = (true, false);
         carousel.Add(carousel._ground = New<CharacterSkewedGround>("Ground"));
-        for (var i = 0; i < Pedestals; i++)
+        for (var i = 0; i < PedestalCount; i++)
             carousel.AddPage(carousel._pedestals[i] = CharacterPedestal.Make());
-        carousel.PagePlacer = carousel.PutOnRing;
-        carousel.Turned += carousel.OnTurned;
+        carousel.PagePlacer = carousel.PlacePedestal;
+        carousel.Turned += carousel.OnPageTurned;
         return carousel;
     }
 
@@ -46,19 +46,19 @@ public sealed class CharacterInfosCarousel : Pager
     public void SetSkins(SkinModel focused, SkinModel? previous, SkinModel? next)
     {
         var middle = Index;
-        Put(focused, 0);
+        SetPedestalSkin(focused, 0);
         // Nobody sees them yet, and a body takes a while to be made.
-        DelayedCall.After(0.3f, () => Put(next, 1), TimeSource.Unscaled, owner: this);
+        DelayedCall.After(0.3f, () => SetPedestalSkin(next, 1), TimeSource.Unscaled, owner: this);
         DelayedCall.After(
             0.4f,
-            () => Put(previous, Pedestals - 1),
+            () => SetPedestalSkin(previous, PedestalCount - 1),
             TimeSource.Unscaled,
             owner: this
         );
 
-        void Put(SkinModel? skin, int place)
+        void SetPedestalSkin(SkinModel? skin, int pageOffset)
         {
-            var figure = _pedestals[(middle + place) % Pedestals].Figure;
+            var figure = _pedestals[(middle + pageOffset) % PedestalCount].Figure;
             if (figure.Skin != skin)
                 figure.FacingDegrees = 0;
             // It may wear something else since.
@@ -66,40 +66,41 @@ public sealed class CharacterInfosCarousel : Pager
         }
     }
 
-    public void Rest()
+    public void StopAnimations()
     {
         foreach (var pedestal in _pedestals)
-            pedestal.Rest();
+            pedestal.StopAnimations();
     }
 
-    protected override bool HandlesDrag(Vector2 movement) => CanTurn && base.HandlesDrag(movement);
+    protected override bool HandlesDrag(Vector2 movement) =>
+        CanChangeCharacter && base.HandlesDrag(movement);
 
     protected override bool OnFocusLeaving(Vector2 direction) =>
-        CanTurn
+        CanChangeCharacter
         && !SplitView.ArrowLeadsToDetails(this, direction)
         && base.OnFocusLeaving(direction);
 
     protected override void OnResized()
     {
         foreach (var pedestal in _pedestals)
-            pedestal?.SetSize(new(Height * PedestalShare));
+            pedestal?.SetSize(new(Height * PedestalHeightFraction));
         _ground?.SetSize(new(Height * 2));
         base.OnResized();
     }
 
-    void OnTurned(int index)
+    void OnPageTurned(int index)
     {
-        var side = (index - _before + Pedestals) % Pedestals == 1 ? 1 : -1;
-        _before = index;
-        Safely.Raise(Stepped, side);
+        var side = (index - _previousIndex + PedestalCount) % PedestalCount == 1 ? 1 : -1;
+        _previousIndex = index;
+        Safely.Raise(MovedToNeighbour, side);
     }
 
-    bool PutOnRing(Element pedestal, float distance)
+    bool PlacePedestal(Element pedestal, float pagesFromMiddle)
     {
-        var away = MathF.Abs(distance);
-        pedestal.AnchoredPosition = new(distance * Neighbour.X, away * Neighbour.Y);
+        var away = MathF.Abs(pagesFromMiddle);
+        pedestal.AnchoredPosition = new(pagesFromMiddle * Neighbour.X, away * Neighbour.Y);
         pedestal.Alpha = Math.Clamp(2 - 2 * away, 0, 1);
-        _ground.Turn(PagePosition);
+        _ground.SetRotation(PagePosition);
         return away < 0.99f;
     }
 }

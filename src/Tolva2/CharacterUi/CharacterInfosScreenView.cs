@@ -19,23 +19,23 @@ namespace Tolva2.CharacterUi;
 /// </summary>
 public sealed class CharacterInfosScreenView : UIScreenView
 {
-    const float LeaveSeconds = 0.15f;
-    const float SwapSeconds = 0.3f;
-    const float ChangeSeconds = 0.5f;
+    const float ShrinkSeconds = 0.15f;
+    const float CharacterChangeSeconds = 0.3f;
+    const float OutfitFlashSeconds = 0.5f;
 
     /// <summary>Long ears stay below the wallet.</summary>
     const float StageLowering = 150;
 
     /// <summary>Beside the character, with two rows of powers.</summary>
-    const float WordsHeight = 1120;
+    const float MaxDetailsHeight = 1120;
 
-    static readonly (Colour Centre, Colour Foot) ClassicLight = ("#7D8DBE", "#3A4670");
+    static readonly (Colour Centre, Colour Foot) LegacyLight = ("#7D8DBE", "#3A4670");
 
     /// <summary>Where the character stands in a tall window, and how large: the more is said below it, the less room is left.</summary>
-    static readonly (float Height, float Scale) AboveOneRow = (104, 0.98f);
-    static readonly (float Height, float Scale) AboveTwoRows = (226, 0.8f);
-    static readonly (float Height, float Scale) AboveNothing = (20, 1.15f);
-    static readonly (float Height, float Scale) AboveOutfits = (180, 0.96f);
+    static readonly (float Height, float Scale) PictureAboveOneRow = (104, 0.98f);
+    static readonly (float Height, float Scale) PictureAboveTwoRows = (226, 0.8f);
+    static readonly (float Height, float Scale) PictureOfLegacySkin = (20, 1.15f);
+    static readonly (float Height, float Scale) PictureAboveOutfits = (180, 0.96f);
 
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<PowersChestController> _chests = new();
@@ -43,31 +43,31 @@ public sealed class CharacterInfosScreenView : UIScreenView
     readonly CachedService<ToastController> _toasts = new();
     readonly Show _show;
 
-    CharacterBackdrop _backdrop = null!;
-    SplitView _sides = null!;
+    CharacterBackground _background = null!;
+    SplitView _splitView = null!;
     CharacterStage _stage = null!;
     CharacterHeaderBackground _name = null!;
-    CharacterSheet _sheet = null!;
-    CharacterGrowth _growth = null!;
+    CharacterDetailsPanel _details = null!;
+    CharacterLevelUpAnimation _levelUpAnimation = null!;
     OutfitsButton _outfitsButton = null!;
-    OutfitsPopoverView _outfits = null!;
+    OutfitsPopoverView _outfitsPopover = null!;
 
     /// <summary>Keeps the pointer from everything while something plays; a tap on it hurries that.</summary>
-    Button _curtain = null!;
+    Button _inputBlocker = null!;
 
     CharacterModel? _focusedCharacter;
     SkinModel? _focusedLegacySkin;
     bool _openWithEvolution;
 
     /// <summary>The characters through which arrows and pulls lead, as the collection is sorted. It stays while one of them grows.</summary>
-    List<CharacterModel> _walkingOrder = [];
+    List<CharacterModel> _browsingOrder = [];
 
-    public CharacterInfosScreenView() => _show = new(this, onFailure: ShowFocus);
+    public CharacterInfosScreenView() => _show = new(this, onFailure: ShowFocusedCharacter);
 
     /// <summary>Another character, or a classic skin.</summary>
     public event Action<CharacterModel?, SkinModel?>? FocussedCharacterChanged;
 
-    protected override Element DefaultFocus => _sheet.UpgradeButton;
+    protected override Element DefaultFocus => _details.UpgradeButton;
 
     bool IsEquipped =>
         _focusedLegacySkin is { } skin
@@ -77,37 +77,49 @@ public sealed class CharacterInfosScreenView : UIScreenView
     protected internal override Element Build(Kit kit)
     {
         _stage = CharacterStage.Make(kit, _outfitsButton = OutfitsButton.Make(kit, OpenOutfits));
-        _stage.Turned += OnTurned;
-        _backdrop = CharacterBackdrop.Make(kit, _stage);
+        _stage.MovedToNeighbour += OnMovedToNeighbour;
+        _background = CharacterBackground.Make(kit, _stage);
         _name = kit.TitleBand<CharacterHeaderBackground>(
             "",
             Palette.PlayerBlue,
             Palette.PlayerBlue,
             660
         );
-        _sheet = CharacterSheet.Make(kit, OnUpgradePressed, ExplainUpgrade, OnEquipPressed);
-        _outfits = OutfitsPopoverView.Make(kit);
-        _outfits.Selected += ChangeClothes;
-        _outfits.Closed += ShowFocus;
+        _details = CharacterDetailsPanel.Make(
+            kit,
+            OnUpgradePressed,
+            ShowUpgradeUnavailableToast,
+            OnEquipPressed
+        );
+        _outfitsPopover = OutfitsPopoverView.Make(kit);
+        _outfitsPopover.Selected += PlayOutfitChange;
+        _outfitsPopover.Closed += ShowFocusedCharacter;
         var close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack);
-        _growth = new(_show, _stage, _sheet, _backdrop, others: [_name, close], rest: ShowFocus);
-        _sides = kit.SplitView(
+        _levelUpAnimation = new(
+            _show,
+            _stage,
+            _details,
+            _background,
+            otherControls: [_name, close],
+            restorePage: ShowFocusedCharacter
+        );
+        _splitView = kit.SplitView(
             _stage,
             pictureY: 200,
             _name.At(Top, y: -170),
-            _sheet.At(Bottom, y: 56),
-            _outfits.At(Bottom)
+            _details.At(Bottom, y: 56),
+            _outfitsPopover.At(Bottom)
         );
-        _sides.PictureLowering = StageLowering;
-        _sides.LimitDetailsHeight(WordsHeight);
-        _curtain = New<Button>("Curtain");
-        _curtain.FillParent();
-        _curtain.Click += () => _show.TrySkip();
+        _splitView.PictureLowering = StageLowering;
+        _splitView.LimitDetailsHeight(MaxDetailsHeight);
+        _inputBlocker = New<Button>("Curtain");
+        _inputBlocker.FillParent();
+        _inputBlocker.Click += () => _show.TrySkip();
         return kit.Layers(
-            _backdrop,
-            _sides,
+            _background,
+            _splitView,
             kit.FullWidthLayers(close.At(TopRight, -40, -50)),
-            _curtain
+            _inputBlocker
         );
     }
 
@@ -130,8 +142,8 @@ public sealed class CharacterInfosScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        _outfits.Close();
-        _walkingOrder =
+        _outfitsPopover.Close();
+        _browsingOrder =
         [
             .. CharacterSelectionSorter
                 .Sort(
@@ -144,9 +156,9 @@ public sealed class CharacterInfosScreenView : UIScreenView
         if (_focusedCharacter is null && _focusedLegacySkin is null)
             Log.Error("Please Initialize the Character Infos Screen before opening");
         else
-            ShowFocus();
+            ShowFocusedCharacter();
         if (_openWithEvolution)
-            _growth.MakeRoom();
+            _levelUpAnimation.HideControlsImmediately();
     }
 
     public override void GainFocus()
@@ -161,15 +173,15 @@ public sealed class CharacterInfosScreenView : UIScreenView
     /// <summary>Leads back to all characters.</summary>
     public override void GoBack()
     {
-        if (_outfits.IsOpen)
+        if (_outfitsPopover.IsOpen)
         {
-            _outfits.Close();
+            _outfitsPopover.Close();
             return;
         }
-        Leave();
+        HideCharacterAndBlockInput();
         // Who was chosen with a new outfit is still the one who was looked at last.
         Safely.Raise(FocussedCharacterChanged, _focusedCharacter, _focusedLegacySkin);
-        if (CharacterDoor.HasCollection)
+        if (CharacterUiController.IsCollectionAvailable)
             UIController.OpenScreenSync<CharacterSelectionScreenView>();
         else
             base.GoBack();
@@ -179,7 +191,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         base.OnOpened();
         if (_openWithEvolution)
-            PlayGrowth();
+            PlayLevelUp();
         _openWithEvolution = false;
     }
 
@@ -190,7 +202,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected += OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged += OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained += OnCardsGained;
-        _chests.TryGet()?.LeftCardsPaid += OnLeftCardsPaid;
+        _chests.TryGet()?.LeftCardsPaid += OnSurplusCardsPaid;
     }
 
     protected override void OnDisabled()
@@ -199,14 +211,14 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected -= OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged -= OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained -= OnCardsGained;
-        _chests.TryGet()?.LeftCardsPaid -= OnLeftCardsPaid;
+        _chests.TryGet()?.LeftCardsPaid -= OnSurplusCardsPaid;
         base.OnDisabled();
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _stage.KeepArrowsLarge(_sides.PictureScale);
+        _stage.KeepArrowSize(_splitView.PictureScale);
     }
 
     void Focus(CharacterModel? character, SkinModel? legacySkin, bool autoPlayEvolution)
@@ -214,72 +226,72 @@ public sealed class CharacterInfosScreenView : UIScreenView
         (_focusedCharacter, _focusedLegacySkin) = (character, legacySkin);
         _openWithEvolution = autoPlayEvolution;
         if (IsOpeningOrOpen)
-            ShowFocus();
+            ShowFocusedCharacter();
         Safely.Raise(FocussedCharacterChanged, character, legacySkin);
     }
 
     /// <summary>Whoever is in the middle, at rest, whatever the page showed before.</summary>
-    void ShowFocus()
+    void ShowFocusedCharacter()
     {
         if (_focusedCharacter is { } character)
             ShowCharacter(character);
         else
-            ShowClassic(_focusedLegacySkin!);
-        ShowEquipped();
+            ShowLegacySkin(_focusedLegacySkin!);
+        ShowEquippedState();
         _outfitsButton.Show(_focusedCharacter?.Skin);
-        _sheet.Object.IsActive = !_outfits.IsOpen;
-        _growth.Rest();
-        RaiseCurtain();
+        _details.Object.IsActive = !_outfitsPopover.IsOpen;
+        _levelUpAnimation.StopAndShowControls();
+        UnblockInput();
     }
 
     void ShowCharacter(CharacterModel character)
     {
         character.IsNew = false;
-        _stage.Show(character, NeighbourOf(character, -1), NeighbourOf(character, 1));
-        _name.ShowName(character.Name, character.Rarity);
+        _stage.Show(character, GetNeighbour(character, -1), GetNeighbour(character, 1));
+        _name.ShowTitle(character.Name, character.Rarity);
         var isLegendary = character.Rarity == CharacterRarityType.Legendary;
-        _backdrop.Show(character.Rarity.Light, isLegendary, IsOpen ? SwapSeconds : 0);
-        _sheet.Show(character);
-        MovePicture(_sheet.HasTwoRows ? AboveTwoRows : AboveOneRow);
+        _background.Show(character.Rarity.Light, isLegendary, IsOpen ? CharacterChangeSeconds : 0);
+        _details.Show(character);
+        MovePicture(_details.HasTwoPowerRows ? PictureAboveTwoRows : PictureAboveOneRow);
     }
 
-    void ShowClassic(SkinModel skin)
+    void ShowLegacySkin(SkinModel skin)
     {
         _stage.Show(skin);
         _name.SetBackground(BackgroundType.Legacy);
         _name.SetAnimation(AnimationType.None);
         _name.Label.Text = skin.Title;
-        _backdrop.Show(ClassicLight, hasFlare: false, IsOpen ? SwapSeconds : 0);
-        _sheet.ShowClassic();
-        MovePicture(AboveNothing);
+        _background.Show(LegacyLight, hasFlare: false, IsOpen ? CharacterChangeSeconds : 0);
+        _details.ShowForLegacySkin();
+        MovePicture(PictureOfLegacySkin);
     }
 
-    void ShowEquipped()
+    void ShowEquippedState()
     {
-        _sheet.ShowEquipped(IsEquipped);
+        _details.ShowEquipped(IsEquipped);
         _stage.ShowEquipped(IsEquipped);
     }
 
     void MovePicture((float Height, float Scale) place) =>
-        _sides.MovePicture(place.Height, place.Scale, IsOpen ? SwapSeconds : 0);
+        _splitView.MovePicture(place.Height, place.Scale, IsOpen ? CharacterChangeSeconds : 0);
 
     /// <summary>The next one of the player's characters on a side; none where there is no other.</summary>
-    CharacterModel? NeighbourOf(CharacterModel character, int side)
+    CharacterModel? GetNeighbour(CharacterModel character, int direction)
     {
-        var order = _walkingOrder;
+        var order = _browsingOrder;
         var index = order.IndexOf(character);
         if (index < 0)
             return order.FirstOrDefault();
-        var neighbour = order[(index + side + order.Count) % order.Count];
+        var neighbour = order[(index + direction + order.Count) % order.Count];
         return neighbour == character ? null : neighbour;
     }
 
     /// <summary>The ring has turned, by a button or by hand.</summary>
-    void OnTurned(int side)
+    void OnMovedToNeighbour(int direction)
     {
         if (
             _focusedCharacter is not { } character
-            || NeighbourOf(character, side) is not { } neighbour
+            || GetNeighbour(character, direction) is not { } neighbour
         )
             return;
         Feedback.Play("CharInfoScroll");
@@ -287,14 +299,14 @@ public sealed class CharacterInfosScreenView : UIScreenView
         _toasts.TryGet()?.Hide(animated: true);
         var wasEquipped = IsEquipped;
         Focus(neighbour, null, autoPlayEvolution: false);
-        _stage.PlaySwap(wasEquipped, IsEquipped, SwapSeconds);
-        _sheet.PlaySwap(SwapSeconds);
+        _stage.PlayCharacterChange(wasEquipped, IsEquipped, CharacterChangeSeconds);
+        _details.PopInCardsGauge(CharacterChangeSeconds);
     }
 
     void OnUpgradePressed()
     {
         if (
-            _stage.IsMoving
+            _stage.IsChangingCharacter
             || _focusedCharacter is not { NextUpgrade: { } next } character
             || !character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
         )
@@ -318,7 +330,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
             _characters.Get().UpgradeCharacter(_focusedCharacter);
     }
 
-    void ExplainUpgrade() =>
+    void ShowUpgradeUnavailableToast() =>
         ShowToast(
             _focusedCharacter?.NextUpgrade is null ? "cp_ui_toast_maxed" : "cp_ui_toast_lack_cards"
         );
@@ -327,26 +339,26 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         if (!IsOpeningOrOpen || character != _focusedCharacter)
             return;
-        if (character.Level > _sheet.ShownLevel)
-            PlayGrowth();
+        if (character.Level > _details.ShownLevel)
+            PlayLevelUp();
         else
-            ShowFocus();
+            ShowFocusedCharacter();
     }
 
-    void PlayGrowth()
+    void PlayLevelUp()
     {
-        _curtain.Object.IsActive = true;
-        _growth.Play(_focusedCharacter!, finish: RaiseCurtain);
+        _inputBlocker.Object.IsActive = true;
+        _levelUpAnimation.Play(_focusedCharacter!, onFinished: UnblockInput);
     }
 
     void OnEquipPressed()
     {
-        if (_stage.IsMoving)
+        if (_stage.IsChangingCharacter)
             return;
         if (IsEquipped)
         {
             ShowToast("cp_ui_toast_equipped");
-            _stage.SwingMedal();
+            _stage.SwingEquippedMedal();
         }
         else if (_focusedLegacySkin is { } skin)
             _characters.Get().SelectLegacyCharacter(skin);
@@ -359,60 +371,60 @@ public sealed class CharacterInfosScreenView : UIScreenView
     {
         if (!IsOpeningOrOpen)
             return;
-        ShowEquipped();
-        if (!IsEquipped || _outfits.IsOpen)
+        ShowEquippedState();
+        if (!IsEquipped || _outfitsPopover.IsOpen)
             return;
-        _stage.AwardMedal();
-        Leave();
+        _stage.PopInEquippedMedal();
+        HideCharacterAndBlockInput();
         ServiceController.TryGet<HomeController>()?.Open();
     }
 
     void OnCurrencyAmountChanged(CurrencyChange change)
     {
         if (IsOpeningOrOpen && _focusedCharacter?.NextUpgrade?.Price.Currency == change.Currency)
-            _sheet.ShowPrice();
+            _details.ShowUpgradePrice();
     }
 
     void OnCardsGained(CardGain gain)
     {
         if (IsOpeningOrOpen && gain.Character == _focusedCharacter)
-            _sheet.Show(gain.Character);
+            _details.Show(gain.Character);
     }
 
-    void OnLeftCardsPaid(CharacterModel character, CurrencyAmount paid)
+    void OnSurplusCardsPaid(CharacterModel character, CurrencyAmount paid)
     {
         if (IsOpeningOrOpen && character == _focusedCharacter)
-            LeftCards.Show(paid, _sheet.Cards);
+            SurplusCardsPayout.Show(paid, _details.Cards);
     }
 
     /// <summary>As long as the outfits are open, nothing else can be changed.</summary>
     void OpenOutfits()
     {
-        if (_stage.IsMoving || _focusedCharacter is not { } character)
+        if (_stage.IsChangingCharacter || _focusedCharacter is not { } character)
             return;
-        _outfits.Open(character.Skin);
-        _stage.SetTurnable(false);
-        _outfitsButton.Object.IsActive = _sheet.Object.IsActive = false;
-        MovePicture(AboveOutfits);
+        _outfitsPopover.Open(character.Skin);
+        _stage.SetCanChangeCharacter(false);
+        _outfitsButton.Object.IsActive = _details.Object.IsActive = false;
+        MovePicture(PictureAboveOutfits);
     }
 
-    void ChangeClothes()
+    void PlayOutfitChange()
     {
         _stage.Figure.Skin = _focusedCharacter!.Skin;
-        _ = _stage.Figure.Flash(ChangeSeconds, 1);
+        _ = _stage.Figure.Flash(OutfitFlashSeconds, 1);
         _stage.Pedestal.Open();
         _stage.Pedestal.EmitClouds();
         Feedback.Play("OutfitChange");
     }
 
     /// <summary>The character steps back, and nothing can be pressed any more.</summary>
-    void Leave()
+    void HideCharacterAndBlockInput()
     {
-        _stage.Leave(LeaveSeconds);
-        _curtain.Object.IsActive = true;
+        _stage.ShrinkCharacter(ShrinkSeconds);
+        _inputBlocker.Object.IsActive = true;
     }
 
-    void RaiseCurtain() => _curtain.Object.IsActive = false;
+    void UnblockInput() => _inputBlocker.Object.IsActive = false;
 
     void ShowToast(string term) =>
         _toasts.TryGet()?.ShowLocalizedToast($"CharacterPowers/{term}", "");

@@ -37,7 +37,7 @@ public sealed class CharacterLevelView : Element
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = GrowthEffects.Stars(speed: (200, 620), size: (18, 52)),
+                    ParticleSettings = LevelUpParticles.Stars(speed: (200, 620), size: (18, 52)),
                     BurstCount = 16,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
@@ -51,7 +51,7 @@ public sealed class CharacterLevelView : Element
     {
         Tweens.Kill(_number);
         Object.LocalScale = Vector3.One;
-        _medal.Picture = Medal(colour);
+        _medal.Picture = GetMedalPicture(colour);
         var caption = LocalizationManager.GetTranslation("CharacterPowers/cp_ui_level");
         _caption.Text = isLegendary
             ? LegendaryTextFormatter.FormatLegendaryLabel(caption)
@@ -61,24 +61,24 @@ public sealed class CharacterLevelView : Element
     }
 
     /// <summary>Swells, and is the next level when it is largest.</summary>
-    /// <param name="seconds">Until then, and as long again until it rests.</param>
-    public void RaiseTo(int level, float seconds)
+    /// <param name="halfSeconds">Until then, and as long again until it rests.</param>
+    public void AnimateLevelTo(int level, float halfSeconds)
     {
         Tweens.Kill(_number);
         Tweens
             .Sequence()
-            .Append(this.GrowTo(1.25f, seconds, Ease.InCubic))
+            .Append(this.GrowTo(1.25f, halfSeconds, Ease.InCubic))
             .AppendCallback(() =>
             {
                 _number.Text = $"{level}";
-                Burst();
+                PlayBurst();
             })
-            .Append(this.GrowTo(1, seconds, Ease.OutCubic))
+            .Append(this.GrowTo(1, halfSeconds, Ease.OutCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(_number);
     }
 
-    void Burst()
+    void PlayBurst()
     {
         _stars.Play();
         Tweens.Kill(_ring);
@@ -87,7 +87,7 @@ public sealed class CharacterLevelView : Element
         _ring.FadeTo(0, RingSeconds).Ease(Ease.InSine);
     }
 
-    static Picture Medal(Colour colour) =>
+    static Picture GetMedalPicture(Colour colour) =>
         Picture.GetOrMake(
             $"Medal {colour.ToHex()}",
             MedalSize,

@@ -7,38 +7,38 @@ namespace Tolva2.CharacterUi;
 public sealed class CharacterPedestal : Element
 {
     const float BeamAlpha = 0.5f;
-    const float LightSeconds = 4;
+    const float LightPulseSeconds = 4;
 
     /// <summary>How much less light there is at the end of each breath.</summary>
-    const float LightDepth = 0.2f;
+    const float LightPulseDepth = 0.2f;
 
     /// <summary>In shares of the size: the top of the pedestal below the middle.</summary>
-    const float Floor = -0.34f;
+    const float FloorY = -0.34f;
 
     const float OpenSeconds = 0.45f;
     const float RingSeconds = 0.6f;
 
-    static readonly Colour Stone = "#F1F4FC";
+    static readonly Colour StoneColour = "#F1F4FC";
 
     Image _beam = null!;
     Image _glow = null!;
     Image _ring = null!;
     ParticleEmitter _clouds = null!;
-    float _light = 1;
+    float _brightness = 1;
 
     public CharacterFigure Figure { get; private set; } = null!;
 
     public static CharacterPedestal Make()
     {
         var pedestal = New<CharacterPedestal>("Pedestal");
-        pedestal.Add(pedestal._beam = PictureOf(Beam));
-        pedestal.Add(pedestal._glow = PictureOf(Glow));
-        pedestal.Add(pedestal._ring = PictureOf(Ring));
+        pedestal.Add(pedestal._beam = MakeImage(Beam));
+        pedestal.Add(pedestal._glow = MakeImage(Glow));
+        pedestal.Add(pedestal._ring = MakeImage(Ring));
         pedestal._ring.Alpha = 0;
         var dust = New<Element>("Dust");
         pedestal.Add(dust);
         pedestal.Add(pedestal.Figure = CharacterFigure.Make(100, isTurnable: true));
-        pedestal.Figure.PedestalColour = Stone;
+        pedestal.Figure.PedestalColour = StoneColour;
         pedestal._clouds = dust.Object.Add(
             new ParticleEmitter
             {
@@ -67,27 +67,27 @@ public sealed class CharacterPedestal : Element
     }
 
     /// <summary>The lights go out, rest, and come back.</summary>
-    public void DimLights(float inSeconds, float pause, float outSeconds)
+    public void DimLights(float fadeOutSeconds, float darkSeconds, float fadeInSeconds)
     {
         Tweens.Kill(_beam);
         Tweens
             .Sequence()
-            .Append(Light(0, inSeconds, Ease.OutCubic))
-            .AppendInterval(pause)
-            .Append(Light(1, outSeconds, Ease.InCubic))
+            .Append(Light(0, fadeOutSeconds, Ease.OutCubic))
+            .AppendInterval(darkSeconds)
+            .Append(Light(1, fadeInSeconds, Ease.InCubic))
             .On(TimeSource.Unscaled)
             .WithTarget(_beam);
 
         ValueTween<float> Light(float to, float seconds, Ease ease) =>
-            Tweens.To(() => _light, value => _light = value, to, seconds).Ease(ease);
+            Tweens.To(() => _brightness, value => _brightness = value, to, seconds).Ease(ease);
     }
 
     /// <summary>As it is when nothing happens.</summary>
-    public void Rest()
+    public void StopAnimations()
     {
         foreach (var part in (Element[])[this, _beam, _ring, Figure])
             Tweens.Kill(part);
-        (_light, _ring.Alpha, Object.LocalScale) = (1, 0, Vector3.One);
+        (_brightness, _ring.Alpha, Object.LocalScale) = (1, 0, Vector3.One);
         Figure.Object.LocalScale = Vector3.One;
         _clouds.Clear();
     }
@@ -98,15 +98,15 @@ public sealed class CharacterPedestal : Element
             return;
         var unit = Width;
         Figure.SetSize(Size);
-        Put(_beam, new(1.35f, 1.25f), Floor + 0.6f);
-        Put(_glow, new(1.7f, 0.62f), Floor - 0.05f);
-        Put(_ring, new(1.3f, 0.44f), Floor - 0.05f);
-        _clouds.Get<Element>()!.AnchoredPosition = new(0, unit * Floor);
+        PlaceLight(_beam, new(1.35f, 1.25f), FloorY + 0.6f);
+        PlaceLight(_glow, new(1.7f, 0.62f), FloorY - 0.05f);
+        PlaceLight(_ring, new(1.3f, 0.44f), FloorY - 0.05f);
+        _clouds.Get<Element>()!.AnchoredPosition = new(0, unit * FloorY);
 
-        void Put(Element light, Vector2 size, float height)
+        void PlaceLight(Element light, Vector2 size, float offsetY)
         {
             light.SetSize(size * unit);
-            light.AnchoredPosition = new(0, height * unit);
+            light.AnchoredPosition = new(0, offsetY * unit);
         }
     }
 
@@ -114,12 +114,13 @@ public sealed class CharacterPedestal : Element
     {
         var breath =
             1
-            - LightDepth * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime * MathF.Tau / LightSeconds));
-        _beam.Alpha = _light * breath * BeamAlpha;
-        _glow.Alpha = _light * breath;
+            - LightPulseDepth
+                * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime * MathF.Tau / LightPulseSeconds));
+        _beam.Alpha = _brightness * breath * BeamAlpha;
+        _glow.Alpha = _brightness * breath;
     }
 
-    static Image PictureOf(Picture picture)
+    static Image MakeImage(Picture picture)
     {
         var image = New<Image>(picture.Name);
         image.Picture = picture;

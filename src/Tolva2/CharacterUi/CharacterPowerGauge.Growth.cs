@@ -15,36 +15,36 @@ public sealed partial class CharacterPowerGauge
     /// <summary>The new power swells in its place, flies into the character, and is there when both have calmed down.</summary>
     const float SwellSeconds = 0.5f;
     const float FlightSeconds = 0.8f;
-    const float ReturnsAfter = 2.35f;
+    const float IconReturnTime = 2.35f;
 
     const float PopSeconds = 0.3f;
 
     /// <param name="power">As it is now.</param>
-    /// <param name="character">Where a new power flies to.</param>
+    /// <param name="figure">Where a new power flies to.</param>
     public void UpgradeTo(
         CharacterPowerModel power,
         int newPlayerLevel,
         bool canAffordUpgrade,
-        Element character
+        Element figure
     )
     {
         if (newPlayerLevel < _evolutionLevel - 1 || State == GaugeState.Maxed)
             return;
-        StopGrowth();
+        StopLevelUpAnimation();
         _power = power;
         if (newPlayerLevel == _evolutionLevel - 1)
-            OpenLock();
+            PlayLockOpening();
         else if (newPlayerLevel == _evolutionLevel)
-            Unlock(canAffordUpgrade, character);
+            Unlock(canAffordUpgrade, figure);
         else if (power.Level > 0)
-            RankUp(canAffordUpgrade);
+            PlayRankUp(canAffordUpgrade);
     }
 
     /// <summary>The next level brings the power.</summary>
-    void OpenLock()
+    void PlayLockOpening()
     {
         Feedback.Play("CharacterPowerLockOpen");
-        ShowLocked(isNext: true);
+        ShowLocked(isUnlockedByNextLevel: true);
         SetShown(_lock, true);
         _lock.GlideTo(new(40, -50), UnlockAnimationDuration).Ease(Ease.InCubic);
         _lock.GrowTo(1.2f, UnlockAnimationDuration);
@@ -56,16 +56,19 @@ public sealed partial class CharacterPowerGauge
         _upgradeArrow.PopIn();
     }
 
-    void RankUp(bool canAffordUpgrade)
+    void PlayRankUp(bool canAffordUpgrade)
     {
         State = _power.IsMaxLevel ? GaugeState.Maxed : GaugeState.Upgradable;
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
-        _bar.GrowTo(_power);
+        _bar.AnimateRankUp(_power);
         Tweens
             .Sequence()
             .Append(_value.GrowTo(1.5f, PulseSeconds, Ease.InCubic))
             .AppendCallback(() =>
-                ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitSize), Colour.White)
+                ShowValue(
+                    _power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize),
+                    Colour.White
+                )
             )
             .Append(_value.GrowTo(1, PulseSeconds, Ease.OutCubic))
             .On(TimeSource.Unscaled)
@@ -74,7 +77,7 @@ public sealed partial class CharacterPowerGauge
             _maxLabel.PopIn();
     }
 
-    void Unlock(bool canAffordUpgrade, Element character)
+    void Unlock(bool canAffordUpgrade, Element figure)
     {
         _icon.Order = 1;
         SetShown(_upgradeArrow, false);
@@ -83,12 +86,12 @@ public sealed partial class CharacterPowerGauge
         Tweens
             .Sequence()
             .Append(_icon.GrowTo(1.8f, SwellSeconds, Ease.OutSine))
-            .Append(_icon.FlyTo(character, -0.2f, FlightSeconds).Ease(Ease.InQuart))
+            .Append(_icon.FlyTo(figure, -0.2f, FlightSeconds).Ease(Ease.InQuart))
             .Join(_icon.GrowTo(0.2f, FlightSeconds, Ease.InQuint))
             .AppendCallback(() => _icon.Alpha = 0)
-            .InsertCallback(ReturnsAfter, () =>
+            .InsertCallback(IconReturnTime, () =>
             {
-                StopGrowth();
+                StopLevelUpAnimation();
                 ShowUnlocked(canAffordUpgrade);
                 _icon.Object.LocalScale = new(1.5f);
                 _icon.GrowTo(1, PopSeconds, Ease.OutBack);
@@ -100,7 +103,7 @@ public sealed partial class CharacterPowerGauge
     }
 
     /// <summary>Leaves everything where it belongs, whatever was moving.</summary>
-    void StopGrowth()
+    void StopLevelUpAnimation()
     {
         foreach (
             var part in (Element[])
@@ -115,7 +118,7 @@ public sealed partial class CharacterPowerGauge
             );
         }
         _icon.Order = null;
-        Hang(_icon, IconStart, IconHeight);
+        PlaceFromLeadingEdge(_icon, IconStart, IconOffsetY);
         _lock.On(BottomRight, -22, 24);
     }
 }

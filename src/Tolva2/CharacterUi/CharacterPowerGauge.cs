@@ -27,21 +27,21 @@ public sealed partial class CharacterPowerGauge : Button
     const float TileSize = 138;
     const float LockSize = 70;
     const float IconStart = 18 + TileSize / 2;
-    const float IconHeight = 8;
+    const float IconOffsetY = 8;
     const float TextStart = 172;
     const float BarStart = TextStart + 150;
-    const float BarHeight = -36;
-    const int UnitSize = 26;
+    const float BarOffsetY = -36;
+    const int UnitFontSize = 26;
 
     /// <summary>Above the middle, where a bar stands below it and where none does.</summary>
-    const float NameHeight = 56;
-    const float LoneNameHeight = 26;
+    const float NameOffsetY = 56;
+    const float LoneNameOffsetY = 26;
 
-    const float BubbleSeconds = 0.25f;
+    const float DescriptionFadeSeconds = 0.25f;
 
     static readonly Colour UnlockableLabelTint = "#78FF2D";
     static readonly Colour LockedLabelTint = "#C5CCFF";
-    static readonly Colour LockedTile = Colour.White.WithAlpha(0.14f);
+    static readonly Colour LockedTileColour = Colour.White.WithAlpha(0.14f);
 
     static readonly TextStyle NameStyle = TextStyles.Strong with
     {
@@ -52,7 +52,7 @@ public sealed partial class CharacterPowerGauge : Button
 
     CharacterPowerModel _power;
     int _evolutionLevel;
-    bool _wasExplained;
+    bool _wasDescriptionShown;
 
     Image _back = null!;
     Image _evolveGlow = null!;
@@ -109,10 +109,10 @@ public sealed partial class CharacterPowerGauge : Button
         bool canAffordUpgrade
     )
     {
-        StopGrowth();
+        StopLevelUpAnimation();
         (_power, _evolutionLevel) = (power, evolutionLevel);
-        Hang(_bar, BarStart, BarHeight);
-        Hang(_maxLabel, BarStart, BarHeight);
+        PlaceFromLeadingEdge(_bar, BarStart, BarOffsetY);
+        PlaceFromLeadingEdge(_maxLabel, BarStart, BarOffsetY);
         _picture.Picture = power.Icon;
         _name.Text = CharactersUtils.GetPowerName(power.Type);
         _description.Label.Text = CharactersUtils.GetPowerDescription(power.Type);
@@ -120,7 +120,7 @@ public sealed partial class CharacterPowerGauge : Button
         if (playerLevel >= evolutionLevel)
             ShowUnlocked(canAffordUpgrade);
         else
-            ShowLocked(isNext: playerLevel + 1 == evolutionLevel);
+            ShowLocked(isUnlockedByNextLevel: playerLevel + 1 == evolutionLevel);
     }
 
     /// <summary>The pointer went down somewhere: what was explained is understood.</summary>
@@ -132,13 +132,13 @@ public sealed partial class CharacterPowerGauge : Button
 
     protected override void OnPointerDown(Vector2 place)
     {
-        _wasExplained = _description.Object.IsActive;
+        _wasDescriptionShown = _description.Object.IsActive;
         base.OnPointerDown(place);
     }
 
     void OnPowerPressed()
     {
-        if (_wasExplained)
+        if (_wasDescriptionShown)
         {
             HideDescription();
             return;
@@ -147,38 +147,38 @@ public sealed partial class CharacterPowerGauge : Button
         Tweens.Kill(_description);
         _description.Object.IsActive = true;
         (_description.Object.LocalScale, _description.Alpha) = (new(0.5f), 0);
-        _description.GrowTo(1, BubbleSeconds, Ease.OutBack);
-        _description.FadeTo(1, BubbleSeconds);
+        _description.GrowTo(1, DescriptionFadeSeconds, Ease.OutBack);
+        _description.FadeTo(1, DescriptionFadeSeconds);
     }
 
     void HideDescription()
     {
         Tweens.Kill(_description);
-        _description.GrowTo(0.5f, BubbleSeconds, Ease.InCubic);
+        _description.GrowTo(0.5f, DescriptionFadeSeconds, Ease.InCubic);
         _description
-            .FadeTo(0, BubbleSeconds)
+            .FadeTo(0, DescriptionFadeSeconds)
             .OnComplete(() => _description.Object.IsActive = false);
     }
 
-    void ShowLocked(bool isNext)
+    void ShowLocked(bool isUnlockedByNextLevel)
     {
-        State = isNext ? GaugeState.Unlockable : GaugeState.Locked;
+        State = isUnlockedByNextLevel ? GaugeState.Unlockable : GaugeState.Locked;
         _back.Picture = ControlPictures.Box(Palette.Ink.Lighter(0.12f).WithAlpha(0.82f), 38);
-        _tile.Tint = LockedTile;
-        _picture.Alpha = isNext ? 0.9f : 0.45f;
+        _tile.Tint = LockedTileColour;
+        _picture.Alpha = isUnlockedByNextLevel ? 0.9f : 0.45f;
         SetShown(_bar, false);
         SetShown(_maxLabel, false);
-        SetShown(_lock, !isNext);
-        SetShown(_upgradeArrow, isNext);
-        SetShown(_evolveGlow, isNext);
-        SetName(LoneNameHeight, isNext ? UnlockableLabelTint : LockedLabelTint);
+        SetShown(_lock, !isUnlockedByNextLevel);
+        SetShown(_upgradeArrow, isUnlockedByNextLevel);
+        SetShown(_evolveGlow, isUnlockedByNextLevel);
+        SetName(LoneNameOffsetY, isUnlockedByNextLevel ? UnlockableLabelTint : LockedLabelTint);
         ShowValue(
             LocalizationManager
                 .GetTranslation("CharacterPowers/cp_ui_level_shortened")
                 .Replace("{X}", $"{_evolutionLevel}"),
-            isNext ? Colour.White : LockedLabelTint
+            isUnlockedByNextLevel ? Colour.White : LockedLabelTint
         );
-        Hang(_value, TextStart + _value.Width / 2, -32);
+        PlaceFromLeadingEdge(_value, TextStart + _value.Width / 2, -32);
     }
 
     void ShowUnlocked(bool canAffordUpgrade)
@@ -192,22 +192,22 @@ public sealed partial class CharacterPowerGauge : Button
         SetShown(_lock, false);
         SetShown(_upgradeArrow, canAffordUpgrade && !_power.IsMaxLevel);
         SetShown(_evolveGlow, false);
-        SetName(NameHeight, Palette.Ink);
-        ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitSize), Colour.White);
+        SetName(NameOffsetY, Palette.Ink);
+        ShowValue(_power.GetUpgradeStatValueFormatted(_power.Level, UnitFontSize), Colour.White);
         _bar.Show(_power);
     }
 
-    /// <param name="start">From the side where reading starts to the middle of the part.</param>
-    static void Hang(Element part, float start, float height)
+    /// <param name="distance">From the side where reading starts to the middle of the part.</param>
+    static void PlaceFromLeadingEdge(Element element, float distance, float offsetY)
     {
         var fromRight = Fonts.IsRightToLeft;
-        part.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -start : start, height);
+        element.On(new(fromRight ? 1 : 0, 0.5f), fromRight ? -distance : distance, offsetY);
     }
 
-    void SetName(float height, Colour colour)
+    void SetName(float offsetY, Colour colour)
     {
         _name.Style = NameStyle with { Colour = colour };
-        Hang(_name, TextStart + _name.Width / 2, height);
+        PlaceFromLeadingEdge(_name, TextStart + _name.Width / 2, offsetY);
     }
 
     void ShowValue(string value, Colour colour)
@@ -216,7 +216,7 @@ public sealed partial class CharacterPowerGauge : Button
         _value.Label.Style = _value.Label.Style with { Colour = colour };
         SetShown(_value, value != "");
         UserInterface.UpdateLayout();
-        Hang(_value, IconStart, -62);
+        PlaceFromLeadingEdge(_value, IconStart, -62);
     }
 
     void BuildIcon(Kit kit)
@@ -234,7 +234,7 @@ public sealed partial class CharacterPowerGauge : Button
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = GrowthEffects.Stars(speed: (150, 520), size: (18, 52)),
+                    ParticleSettings = LevelUpParticles.Stars(speed: (150, 520), size: (18, 52)),
                     BurstCount = 14,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
@@ -259,5 +259,5 @@ public sealed partial class CharacterPowerGauge : Button
         _description.On(Top, y: 8);
     }
 
-    static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;
+    static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;
 }

@@ -32,55 +32,55 @@ public sealed class CharacterSelectionCardView : Element
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
     ItemCard _frame = null!;
-    Image _class = null!;
+    Image _classBadge = null!;
     Image _lock = null!;
     Image _arrow = null!;
-    PillLabel _level = null!;
-    ProgressBar _challenge = null!;
+    PillLabel _levelLabel = null!;
+    ProgressBar _requirementBar = null!;
     PillLabel _newTag = null!;
-    PillLabel _chosenTag = null!;
-    OutfitDiscount _outfitOffer = null!;
+    PillLabel _equippedTag = null!;
+    DiscountBadge _outfitOffer = null!;
     CharacterCardsGauge _gauge = null!;
-    RaisedButton _upgrade = null!;
+    RaisedButton _upgradeButton = null!;
     Label _upgradeLabel = null!;
     CurrencyLabel _price = null!;
-    CardGrowth _growth = null!;
+    CardLevelUpAnimation _levelUpAnimation = null!;
 
     public CharacterModel Character { get; private set; } = null!;
 
-    public string LevelText => _level.Label.Text;
+    public string LevelText => _levelLabel.Label.Text;
 
     public static CharacterSelectionCardView Make(
         Kit kit,
-        Action<CharacterSelectionCardView> select,
-        Action<CharacterSelectionCardView> upgrade
+        Action<CharacterSelectionCardView> onClick,
+        Action<CharacterSelectionCardView> onUpgradeClick
     )
     {
         var card = New<CharacterSelectionCardView>("Card");
         card.SetSize(CardSize);
-        card.BuildFrame(kit, () => select(card));
+        card.BuildFrame(kit, () => onClick(card));
         card.Add(
             card._gauge = CharacterCardsGauge
                 .Make(kit, CardSize.X - 50, GaugeHeight)
                 .At(Top, 16, -MinimalHeight - 4)
         );
-        card.BuildButton(kit, () => upgrade(card));
-        card._growth = new(card._frame.Item, card.ShowLevel);
+        card.BuildUpgradeButton(kit, () => onUpgradeClick(card));
+        card._levelUpAnimation = new(card._frame.Item, card.ShowLevel);
         return card;
     }
 
     /// <summary>High enough for what stands below the picture.</summary>
-    public static float HeightFor(CharacterModel character) =>
+    public static float GetCardHeight(CharacterModel character) =>
         !character.IsUnlocked || character.IsMaxLevel ? MinimalHeight
         : character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true) ? CardSize.Y
         : MinimalHeight + GaugeHeight + 12;
 
     /// <summary>Shows everything, whoever was here before.</summary>
-    /// <param name="challenge">What wins a classic skin that the player does not have.</param>
-    public void Show(CharacterModel character, bool isChosen, SkinUnlockRequirement? challenge)
+    /// <param name="requirement">What wins a classic skin that the player does not have.</param>
+    public void Show(CharacterModel character, bool isSelected, SkinUnlockRequirement? requirement)
     {
         if (character != Character)
-            _growth.Stop();
+            _levelUpAnimation.Stop();
         Character = character;
         var (isLegacy, isOwned) = (
             character.IsLegacy,
@@ -89,37 +89,37 @@ public sealed class CharacterSelectionCardView : Element
         _frame.Object.Name = character.Skin.Id;
         _frame.Item.Picture = character.Skin.Icon;
         _frame.Item.Tint = isOwned ? Colour.White : LockedTint;
-        _frame.Label.Text = challenge?.Description ?? character.Name;
+        _frame.Label.Text = requirement?.Description ?? character.Name;
         _frame.Colour =
             isLegacy ? LegacyColour
             : isOwned ? character.Rarity.Colour
             : character.Rarity.Colour.Mix(LockedColour, 0.7f);
-        SetShown(_class, !isLegacy);
+        SetShown(_classBadge, !isLegacy);
         if (!isLegacy)
-            _class.Picture = character.Config.Class.Badge;
-        var isCounted = challenge is { HasGoal: true };
+            _classBadge.Picture = character.Config.Class.Badge;
+        var isCounted = requirement is { HasGoal: true };
         SetShown(_lock, !isOwned && !isCounted);
-        SetShown(_challenge, isCounted);
-        challenge?.ShowProgress(_challenge);
-        SetShown(_level, character.IsUnlocked);
-        SetShown(_chosenTag, isChosen);
-        SetShown(_newTag, !isChosen && character is { IsUnlocked: true, IsNew: true });
+        SetShown(_requirementBar, isCounted);
+        requirement?.ShowProgress(_requirementBar);
+        SetShown(_levelLabel, character.IsUnlocked);
+        SetShown(_equippedTag, isSelected);
+        SetShown(_newTag, !isSelected && character is { IsUnlocked: true, IsNew: true });
         var offer = _outfits.TryGet()?.GetOutfitToOffer();
         _outfitOffer.Show(offer?.SkinModel == character.Skin ? offer : null);
-        if (!_growth.IsPlaying)
+        if (!_levelUpAnimation.IsPlaying)
             ShowLevel(character.Level);
-        ShowUpgrade();
+        ShowUpgradeRequirements();
     }
 
     /// <summary>Shakes its head: the character is not the player's yet.</summary>
-    public void Refuse()
+    public void ShakePicture()
     {
         Tweens.Kill(_frame.Item, complete: true);
         _frame.Item.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
     }
 
     /// <summary>Celebrates a level that was just reached; several at once follow each other faster and faster.</summary>
-    public void PlayUpgrade(int newLevel) => _growth.Play(newLevel);
+    public void PlayUpgrade(int newLevel) => _levelUpAnimation.Play(newLevel);
 
     /// <summary>A light runs over the card, unless it shows somebody whom the player does not have.</summary>
     public void Shine()
@@ -129,14 +129,14 @@ public sealed class CharacterSelectionCardView : Element
     }
 
     /// <summary>What the next level needs: cards first, then coins or gems.</summary>
-    void ShowUpgrade()
+    void ShowUpgradeRequirements()
     {
         var (canGrow, hasCards) = (
             Character is { IsUnlocked: true, IsMaxLevel: false },
             Character.CanUpgradeOrEvolve(ignoreCurrencyRequirement: true)
         );
         SetShown(_gauge, canGrow && !hasCards);
-        SetShown(_upgrade, canGrow && hasCards);
+        SetShown(_upgradeButton, canGrow && hasCards);
         SetShown(_arrow, canGrow && hasCards);
         if (!canGrow || Character.NextUpgrade is not { } next)
             return;
@@ -157,46 +157,51 @@ public sealed class CharacterSelectionCardView : Element
             word = LegendaryTextFormatter.FormatLegendaryLevel(word);
         // Both words together are wider than the card in some languages.
         if (isLast)
-            _level.Label.SetText($"{level} · {word}");
+            _levelLabel.Label.SetText($"{level} · {word}");
         else
-            _level.Label.SetText($"{word} {level}");
+            _levelLabel.Label.SetText($"{word} {level}");
     }
 
-    void BuildFrame(Kit kit, Action select)
+    void BuildFrame(Kit kit, Action onClick)
     {
         Vector2 size = new(CardSize.X, FrameHeight);
-        Add(_frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", select, size).At(Top));
+        Add(_frame = kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", onClick, size).At(Top));
         _frame.Item.SetSize(new(PictureSize));
         _frame.Label.Style = _frame.Label.Style with { Wraps = true };
-        _frame.Add(_class = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
+        _frame.Add(_classBadge = kit.Icon(CharacterClassType.Paint.Badge, 74).On(TopLeft, 34, -34));
         _frame.Add(_lock = kit.Icon(Icons.Lock, 78).On(TopRight, -48, -52));
         _frame.Add(_arrow = kit.Icon(Icons.UpgradeArrow, 74).On(TopRight, -26, -26));
-        _level = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
-        _level.Padding = new(20, 0, 20, 0);
-        _level.Label.Style = _level.Label.Style with { Size = 30 };
-        _level.Label.ParsesMarkup = true;
-        _frame.Add(_level.On(Bottom, y: 112));
+        _levelLabel = kit.PillLabel("", Palette.Ink.WithAlpha(0.85f), 46);
+        _levelLabel.Padding = new(20, 0, 20, 0);
+        _levelLabel.Label.Style = _levelLabel.Label.Style with { Size = 30 };
+        _levelLabel.Label.ParsesMarkup = true;
+        _frame.Add(_levelLabel.On(Bottom, y: 112));
         _frame.Add(
-            _challenge = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
+            _requirementBar = kit.ProgressBar("Challenge", Palette.Gold, CardSize.X - 50, 48)
                 .On(Bottom, y: 116)
         );
-        _frame.Add(_outfitOffer = OutfitDiscount.Make(kit, 100).On(new(1, 0.5f), -34, 20));
+        _frame.Add(_outfitOffer = DiscountBadge.Make(kit, 100).On(new(1, 0.5f), -34, 20));
         _newTag = kit.AddTopLabel(_frame, "New", Palette.Danger);
-        _chosenTag = kit.AddTopLabel(
+        _equippedTag = kit.AddTopLabel(
             _frame,
             "CharacterPowers/cp_ui_button_equipped",
             Palette.PlayerBlue
         );
     }
 
-    void BuildButton(Kit kit, Action upgrade)
+    void BuildUpgradeButton(Kit kit, Action onClick)
     {
-        _upgrade = kit.Button("Upgrade", Palette.Green, upgrade, CardSize.X, ButtonHeight);
-        _upgradeLabel = _upgrade.ContentPanel.Object.GetInChildren<Label>(includeInactive: true)!;
+        _upgradeButton = kit.Button("Upgrade", Palette.Green, onClick, CardSize.X, ButtonHeight);
+        _upgradeLabel = _upgradeButton.ContentPanel.Object.GetInChildren<Label>(
+            includeInactive: true
+        )!;
         _upgradeLabel.Style = _upgradeLabel.Style with { Size = 30 };
-        (_upgrade.ContentPanel.IsHorizontal, _upgrade.ContentPanel.Spacing) = (false, -6);
-        Add(_upgrade.With(_price = kit.CurrencyLabel(40)).At(Bottom));
+        (_upgradeButton.ContentPanel.IsHorizontal, _upgradeButton.ContentPanel.Spacing) = (
+            false,
+            -6
+        );
+        Add(_upgradeButton.With(_price = kit.CurrencyLabel(40)).At(Bottom));
     }
 
-    static void SetShown(Element part, bool isShown) => part.Object.IsActive = isShown;
+    static void SetShown(Element element, bool isShown) => element.Object.IsActive = isShown;
 }

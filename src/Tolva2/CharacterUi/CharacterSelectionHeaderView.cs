@@ -42,9 +42,9 @@ public sealed class CharacterSelectionHeaderView : Element
 
     public void Show(CharacterSelectionGroup group)
     {
-        var title = LocalizationManager.GetTranslation(group.Term);
+        var title = LocalizationManager.GetTranslation(group.TitleTranslationKey);
         if (group.Rarity is { } rarity)
-            _band.ShowName(title, rarity);
+            _band.ShowTitle(title, rarity);
         else
         {
             _band.SetBackground(group.Background);
@@ -58,7 +58,7 @@ public sealed class CharacterSelectionHeaderView : Element
         _icon.Object.IsActive = group.Class != CharacterClassType.None;
         if (_icon.Object.IsActive)
             _icon.Picture = group.Class.Badge;
-        if (group.IsCounted)
+        if (group.ShowsUnlockedCount)
             _count.SetText($"{group.UnlockedCount}/{group.Characters.Count}");
         else
             _count.Text = "";

@@ -15,18 +15,18 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 {
     public const string SortingTypeKey = "CharacterSelectionScreen.SortingType";
 
-    const int MostColumns = 5;
+    const int MaxColumns = 5;
 
     /// <summary>Two rows with their headers stay in sight in a wide window.</summary>
-    const float MostGrowth = 1.07f;
+    const float MaxScale = 1.07f;
 
-    const float BubbleSeconds = 0.2f;
+    const float LockInfoFadeSeconds = 0.2f;
     const float ShineInterval = 3;
 
     /// <summary>Seconds by which the light comes later at the right end and at the foot of the canvas.</summary>
     static readonly Vector2 ShineDelayFactor = new(0.75f, 0.5f);
 
-    static readonly Colour Glow = "#7B5BFF";
+    static readonly Colour NavBarGlow = "#7B5BFF";
 
     static readonly Insets GridMargin = new(30, 300, 30, 330);
 
@@ -38,23 +38,23 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     List<CharacterSelectionGroup> _groups = [];
 
     /// <summary>Those of all groups, in the order of the cards.</summary>
-    readonly Dictionary<SkinModel, SkinUnlockRequirement?> _challenges = [];
+    readonly Dictionary<SkinModel, SkinUnlockRequirement?> _unlockRequirements = [];
 
-    List<CharacterModel> _shown = [];
+    List<CharacterModel> _shownCharacters = [];
 
     /// <summary>Whom the list moves to when it is filled again, unless somebody new is there.</summary>
-    SkinModel? _wanted;
+    SkinModel? _selectedSkin;
 
     /// <summary>Whose page the player comes back from.</summary>
-    SkinModel? _lookedAt;
+    SkinModel? _lastViewedSkin;
 
-    float _shineAt;
-    bool _isLockExplained;
+    float _nextShineTime;
+    bool _isLockInfoShown;
 
     /// <summary>What keys had chosen then.</summary>
-    Element? _explained;
+    Element? _focusWhenExplained;
     CardGrid _grid = null!;
-    TabBar _sorting = null!;
+    TabBar _sortingTabs = null!;
     PillLabel _lockInfo = null!;
 
     /// <summary>How the player has sorted the collection.</summary>
@@ -81,16 +81,16 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _sorting.Object.IsActive = _characters.Get().CanShowPowers;
-        _sorting.Show((int)SortingType);
+        _sortingTabs.Object.IsActive = _characters.Get().CanShowPowers;
+        _sortingTabs.Show((int)SortingType);
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Glow, instant: false);
+        ServiceController.TryGet<NavBarController>()?.SetGlowColor(NavBarGlow, instant: false);
         _lockInfo.Object.IsActive = false;
         FillContent();
-        if ((_lookedAt ?? _shown.Find(IsUnseen)?.Skin ?? _wanted) is { } skin)
+        if ((_lastViewedSkin ?? _shownCharacters.Find(IsUnseen)?.Skin ?? _selectedSkin) is { } skin)
             ScrollTo(skin);
-        (_lookedAt, _wanted) = (null, null);
-        SkinPictures.PreloadMeshes(_shown.Select(character => character.Skin));
+        (_lastViewedSkin, _selectedSkin) = (null, null);
+        SkinPictures.PreloadMeshes(_shownCharacters.Select(character => character.Skin));
     }
 
     public override void GainFocus()
@@ -104,9 +104,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        for (var i = 0; i < _shown.Count; i++)
-            if (IsUnseen(_shown[i]) && _grid.CardAt(i) is not null)
-                _shown[i].IsNew = false;
+        for (var i = 0; i < _shownCharacters.Count; i++)
+            if (IsUnseen(_shownCharacters[i]) && _grid.CardAt(i) is not null)
+                _shownCharacters[i].IsNew = false;
     }
 
     protected internal override Element Build(Kit kit)
@@ -115,16 +115,16 @@ public sealed class CharacterSelectionScreenView : UIScreenView
                 GridMargin,
                 CharacterSelectionCardView.CardSize,
                 () => CharacterSelectionCardView.Make(kit, OnCharacterSelected, OnUpgradeClicked),
-                (card, i) => Fill(card, _shown[i])
+                (card, i) => Fill(card, _shownCharacters[i])
             )
             .WithHeaders(
                 CharacterSelectionHeaderView.RowHeight,
                 () => CharacterSelectionHeaderView.Make(kit),
                 (header, i) => header.Show(_groups[i])
             );
-        (_grid.MaxColumns, _grid.MaxScale) = (MostColumns, MostGrowth);
-        _grid.GetCardHeight = i => CharacterSelectionCardView.HeightFor(_shown[i]);
-        _sorting = kit.Tabs(
+        (_grid.MaxColumns, _grid.MaxScale) = (MaxColumns, MaxScale);
+        _grid.GetCardHeight = i => CharacterSelectionCardView.GetCardHeight(_shownCharacters[i]);
+        _sortingTabs = kit.Tabs(
             [
                 "CharacterPowers/cp_sort_rarity",
                 "CharacterPowers/cp_sort_class",
@@ -138,21 +138,21 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         return kit.Layers(
             SeaBackground.Make(),
             _grid,
-            kit.FullWidthLayers(_sorting.At(Top, y: -160), _lockInfo)
+            kit.FullWidthLayers(_sortingTabs.At(Top, y: -160), _lockInfo)
         );
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        OnSelected(_characters.Get().GetSelectedCharacter());
-        EventBus.CharacterSelected += OnSelected;
+        RememberSelectedCharacter(_characters.Get().GetSelectedCharacter());
+        EventBus.CharacterSelected += RememberSelectedCharacter;
         EventBus.GameStartedAllModes += OnGameStarted;
     }
 
     protected override void OnDestroyed()
     {
-        EventBus.CharacterSelected -= OnSelected;
+        EventBus.CharacterSelected -= RememberSelectedCharacter;
         EventBus.GameStartedAllModes -= OnGameStarted;
         base.OnDestroyed();
     }
@@ -161,70 +161,70 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     {
         base.OnUpdate();
         if (
-            _isLockExplained
+            _isLockInfoShown
             && (
                 Input.WasPointerPressed
                 || _grid.List.IsScrolling
-                || MenuFocus.FocusedElement != _explained
+                || MenuFocus.FocusedElement != _focusWhenExplained
             )
         )
         {
-            _isLockExplained = false;
-            _lockInfo.ShrinkAndHide(BubbleSeconds);
+            _isLockInfoShown = false;
+            _lockInfo.ShrinkAndHide(LockInfoFadeSeconds);
         }
         // Whoever scrolls has enough to see.
-        if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _shineAt)
+        if (!IsOpen || _grid.List.IsScrolling || Clock.Time < _nextShineTime)
             return;
-        _shineAt = Clock.Time + ShineInterval;
+        _nextShineTime = Clock.Time + ShineInterval;
         ShineCards();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _chests.TryGet()?.LeftCardsPaid += OnLeftCardsPaid;
+        _chests.TryGet()?.LeftCardsPaid += OnSurplusCardsPaid;
     }
 
     protected override void OnDisabled()
     {
-        _chests.TryGet()?.LeftCardsPaid -= OnLeftCardsPaid;
+        _chests.TryGet()?.LeftCardsPaid -= OnSurplusCardsPaid;
         base.OnDisabled();
     }
 
     void FillContent()
     {
-        _challenges.Clear();
+        _unlockRequirements.Clear();
         var canShowPowers = _characters.Get().CanShowPowers;
         _groups = canShowPowers
             ? CharacterSelectionSorter.Sort(SortingType, _characters.Get().GetAllCharacters())
             : [];
-        var classics = CharacterSelectionSorter.GatherLegacy(
+        var classics = CharacterSelectionSorter.MakeLegacyGroup(
             _skins.Get().AllSkinsIncludingNonPurchasable,
-            withCubes: !canShowPowers,
-            canBeWon: skin => GetChallenge(skin) is not null
+            includeCubes: !canShowPowers,
+            canBeWon: skin => GetUnlockRequirement(skin) is not null
         );
         if (classics is not null)
             _groups.Add(classics);
-        _shown = [.. _groups.SelectMany(group => group.Characters)];
+        _shownCharacters = [.. _groups.SelectMany(group => group.Characters)];
         _grid.PopsInOnFirstView = false;
         _grid.Show([.. _groups.Select(group => group.Characters.Count)]);
         _grid.PopsInOnFirstView = true;
     }
 
     /// <summary>What wins a classic skin. None gets on while the player looks at it.</summary>
-    SkinUnlockRequirement? GetChallenge(SkinModel skin)
+    SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin)
     {
-        if (!_challenges.TryGetValue(skin, out var challenge))
-            _challenges[skin] = challenge = _achievements.Get().GetUnlockRequirement(skin);
+        if (!_unlockRequirements.TryGetValue(skin, out var challenge))
+            _unlockRequirements[skin] = challenge = _achievements.Get().GetUnlockRequirement(skin);
         return challenge;
     }
 
     void Fill(CharacterSelectionCardView card, CharacterModel character) =>
         card.Show(
             character,
-            isChosen: _characters.Get().GetSelectedCharacter().Skin == character.Skin,
+            isSelected: _characters.Get().GetSelectedCharacter().Skin == character.Skin,
             character is { IsLegacy: true, Skin.IsLocked: true }
-                ? GetChallenge(character.Skin)
+                ? GetUnlockRequirement(character.Skin)
                 : null
         );
 
@@ -233,7 +233,7 @@ public sealed class CharacterSelectionScreenView : UIScreenView
 
     void ScrollTo(SkinModel skin)
     {
-        var place = _shown.FindIndex(character => character.Skin == skin);
+        var place = _shownCharacters.FindIndex(character => character.Skin == skin);
         if (place >= 0)
             _grid.ScrollTo(place);
     }
@@ -249,9 +249,9 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     void OnCharacterSelected(CharacterSelectionCardView card)
     {
         if (card.Character is { IsLegacy: false, IsUnlocked: false })
-            ExplainLock(card);
+            ShowLockInfo(card);
         else if (card.Character.Skin.IsLocked && card.Character.IsLegacy)
-            card.Refuse();
+            card.ShakePicture();
         else
             OpenInfoScreen(card.Character, autoPlayEvolution: false);
     }
@@ -267,12 +267,14 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     }
 
     /// <summary>Whoever was chosen, here or elsewhere, is found at once, unless somebody new is there.</summary>
-    void OnSelected(CharacterModel character) => (_wanted, _lookedAt) = (character.Skin, null);
+    void RememberSelectedCharacter(CharacterModel character) =>
+        (_selectedSkin, _lastViewedSkin) = (character.Skin, null);
 
-    void OnGameStarted(GameMode mode) => OnSelected(_characters.Get().GetSelectedCharacter());
+    void OnGameStarted(GameMode mode) =>
+        RememberSelectedCharacter(_characters.Get().GetSelectedCharacter());
 
     void OnInfoScreenFocussedCharacterChanged(CharacterModel? character, SkinModel? legacySkin) =>
-        _lookedAt = character?.Skin ?? legacySkin;
+        _lastViewedSkin = character?.Skin ?? legacySkin;
 
     void OnUpgradeClicked(CharacterSelectionCardView card)
     {
@@ -297,16 +299,16 @@ public sealed class CharacterSelectionScreenView : UIScreenView
         _grid.RefreshCards();
     }
 
-    void OnLeftCardsPaid(CharacterModel character, CurrencyAmount paid)
+    void OnSurplusCardsPaid(CharacterModel character, CurrencyAmount paid)
     {
-        if (_grid.CardAt(_shown.IndexOf(character)) is { } card)
-            LeftCards.Show(paid, card);
+        if (_grid.CardAt(_shownCharacters.IndexOf(character)) is { } card)
+            SurplusCardsPayout.Show(paid, card);
     }
 
-    void ExplainLock(CharacterSelectionCardView card)
+    void ShowLockInfo(CharacterSelectionCardView card)
     {
         _lockInfo.Object.Position = card.Object.Position;
-        _lockInfo.PopIn(BubbleSeconds);
+        _lockInfo.PopIn(LockInfoFadeSeconds);
         // At the sides of a tall window, long words would be cut.
         UserInterface.UpdateLayout();
         var (place, room) = (
@@ -314,13 +316,13 @@ public sealed class CharacterSelectionScreenView : UIScreenView
             (FullWidthElement.WindowWidth - _lockInfo.Width) / 2
         );
         _lockInfo.AnchoredPosition = place with { X = Math.Clamp(place.X, -room, room) };
-        (_isLockExplained, _explained) = (true, MenuFocus.FocusedElement);
+        (_isLockInfoShown, _focusWhenExplained) = (true, MenuFocus.FocusedElement);
     }
 
     /// <summary>Lets a light run over all cards, from the upper left corner on.</summary>
     void ShineCards()
     {
-        for (var i = 0; i < _shown.Count; i++)
+        for (var i = 0; i < _shownCharacters.Count; i++)
         {
             if (_grid.CardAt(i) is not CharacterSelectionCardView card)
                 continue;

@@ -15,9 +15,9 @@ public enum CharacterSelectionSortingTypes
 }
 
 /// <summary>Characters that stand together, and the header above them.</summary>
-/// <param name="Term">What they have in common.</param>
+/// <param name="TitleTranslationKey">What they have in common.</param>
 public sealed record CharacterSelectionGroup(
-    string Term,
+    string TitleTranslationKey,
     BackgroundType Background,
     IReadOnlyList<CharacterModel> Characters
 )
@@ -29,7 +29,7 @@ public sealed record CharacterSelectionGroup(
     public CharacterClassType Class { get; init; }
 
     /// <summary>Whether the header says how many of them the player has.</summary>
-    public bool IsCounted => Rarity is not null || Class != CharacterClassType.None;
+    public bool ShowsUnlockedCount => Rarity is not null || Class != CharacterClassType.None;
 
     public int UnlockedCount
     {
@@ -50,7 +50,7 @@ public static class CharacterSelectionSorter
         string Term,
         BackgroundType Background,
         Func<CharacterModel, bool> Fits
-    )[] Readiness =
+    )[] ReadinessGroups =
     [
         ("CharacterPowers/cp_header_ready", BackgroundType.UpgradeableFilter, IsReady),
         ("CharacterPowers/cp_header_rest", BackgroundType.LevelFilter, static character =>
@@ -75,19 +75,22 @@ public static class CharacterSelectionSorter
         };
 
     /// <summary>The classic skins that the player has, and those that he can win now; null without any.</summary>
-    /// <param name="withCubes">Also those that are no more than a colour.</param>
-    public static CharacterSelectionGroup? GatherLegacy(
+    /// <param name="includeCubes">Also those that are no more than a colour.</param>
+    public static CharacterSelectionGroup? MakeLegacyGroup(
         IReadOnlyList<SkinModel> skins,
-        bool withCubes,
+        bool includeCubes,
         Predicate<SkinModel> canBeWon
     )
     {
         var owned = skins.Where(skin =>
-            skin is { IsCharacterPowerSkin: false, IsLocked: false } && (withCubes || !skin.IsCube)
+            skin is { IsCharacterPowerSkin: false, IsLocked: false }
+            && (includeCubes || !skin.IsCube)
         );
         CharacterModel[] shown =
         [
-            .. owned.Union(skins.Where(canBeWon.Invoke)).Select(CharactersManager.MakeLegacy),
+            .. owned
+                .Union(skins.Where(canBeWon.Invoke))
+                .Select(CharactersManager.MakeLegacyCharacter),
         ];
         return shown.Length == 0
             ? null
@@ -99,9 +102,9 @@ public static class CharacterSelectionSorter
             .. characters
                 .GroupBy(character => character.Rarity)
                 .Select(group => new CharacterSelectionGroup(
-                    group.Key.Term,
+                    group.Key.NameTranslationKey,
                     BackgroundType.CommonGradient,
-                    ReadyFirst(group)
+                    SortReadyFirst(group)
                 )
                 {
                     Rarity = group.Key,
@@ -122,7 +125,7 @@ public static class CharacterSelectionSorter
                         CharacterClassType.Vision => BackgroundType.VisionClass,
                         _ => BackgroundType.CommonGradient,
                     },
-                    ReadyFirst(group)
+                    SortReadyFirst(group)
                 )
                 {
                     Class = group.Key,
@@ -133,11 +136,11 @@ public static class CharacterSelectionSorter
         IReadOnlyList<CharacterModel> characters
     ) =>
         [
-            .. Readiness
+            .. ReadinessGroups
                 .Select(kind => new CharacterSelectionGroup(
                     kind.Term,
                     kind.Background,
-                    HighestFirst(characters.Where(kind.Fits))
+                    SortHighestLevelFirst(characters.Where(kind.Fits))
                 ))
                 .Where(group => group.Characters.Count > 0),
         ];
@@ -147,14 +150,14 @@ public static class CharacterSelectionSorter
             new(
                 "CharacterPowers/cp_header_all",
                 BackgroundType.LevelFilter,
-                HighestFirst(characters)
+                SortHighestLevelFirst(characters)
             ),
         ];
 
-    static CharacterModel[] ReadyFirst(IEnumerable<CharacterModel> characters) =>
+    static CharacterModel[] SortReadyFirst(IEnumerable<CharacterModel> characters) =>
         [.. characters.OrderByDescending(IsReady).ThenByDescending(character => character.Level)];
 
-    static CharacterModel[] HighestFirst(IEnumerable<CharacterModel> characters) =>
+    static CharacterModel[] SortHighestLevelFirst(IEnumerable<CharacterModel> characters) =>
         [.. characters.OrderByDescending(character => character.Level)];
 
     static bool IsReady(CharacterModel character) =>

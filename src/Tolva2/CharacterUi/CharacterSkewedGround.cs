@@ -12,23 +12,23 @@ public sealed class CharacterSkewedGround : Element
     const float Tilt = 0.34f;
 
     /// <summary>Below the middle, in shares of the size.</summary>
-    const float Floor = -0.16f;
+    const float FloorY = -0.16f;
 
     const float LineWidth = 0.0035f;
 
     /// <summary>How much narrower the far rim is than the near one.</summary>
     const float Depth = 0.3f;
 
-    static readonly Colour Ground = Palette.Ink.WithAlpha(0.16f);
-    static readonly Colour Lines = Colour.White.WithAlpha(0.13f);
+    static readonly Colour GroundColour = Palette.Ink.WithAlpha(0.16f);
+    static readonly Colour LineColour = Colour.White.WithAlpha(0.13f);
 
-    float _quarters;
+    float _quarterTurns;
 
-    public void Turn(float quarters)
+    public void SetRotation(float quarterTurns)
     {
-        if (_quarters == quarters)
+        if (_quarterTurns == quarterTurns)
             return;
-        _quarters = quarters;
+        _quarterTurns = quarterTurns;
         Redraw();
     }
 
@@ -36,15 +36,15 @@ public sealed class CharacterSkewedGround : Element
 
     protected override void Draw(Painter painter)
     {
-        var centre = LocalArea.Centre + new Vector2(0, Floor * Height);
+        var centre = LocalArea.Centre + new Vector2(0, FloorY * Height);
         var size = new Vector2(Width, Width * Tilt);
         painter.Add(
             Disc,
             new(centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y),
-            Ground
+            GroundColour
         );
         for (var i = 0; i < LinesCount * 2; i++)
-            DrawLine(painter, centre, _quarters * 90 + i / LinesCount * 90, i % LinesCount);
+            DrawLine(painter, centre, _quarterTurns * 90 + i / LinesCount * 90, i % LinesCount);
     }
 
     /// <summary>From rim to rim.</summary>
@@ -61,13 +61,13 @@ public sealed class CharacterSkewedGround : Element
             var place = along * end + aside * edge;
             var seen = new Vector2(place.X * (1 - Depth * place.Y), -place.Y * Tilt);
             // In shares of the element, from its upper left corner.
-            corners[corner] = new Vector2(0.5f, 0.5f - Floor) + seen / 2;
+            corners[corner] = new Vector2(0.5f, 0.5f - FloorY) + seen / 2;
         }
         painter.AddTriangles(
             new Quad(Atlas.WhiteRegion, LocalArea, Colour.White),
             corners,
             [0, 1, 2, 0, 2, 3],
-            Lines
+            LineColour
         );
     }
 

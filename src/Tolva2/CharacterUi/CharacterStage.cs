@@ -9,36 +9,36 @@ namespace Tolva2.CharacterUi;
 public sealed class CharacterStage : Element
 {
     const float HaloSize = 1150;
-    const float HaloSeconds = 180;
-    const float BadgeSeconds = 0.3f;
+    const float HaloTurnSeconds = 180;
+    const float MedalSeconds = 0.3f;
     const float TitleScale = 2.5f;
     const float TitleSeconds = 0.5f;
 
     /// <summary>Below wings and claws, above the outfits.</summary>
-    const float ArrowHeight = 0.235f;
+    const float ArrowAnchorY = 0.235f;
 
     static readonly Vector2 StageSize = new(1080, 860);
 
     CharacterInfosCarousel _ring = null!;
     Image _halo = null!;
     Element _arrows = null!;
-    CharacterClassBadge _class = null!;
+    CharacterClassBadge _classBadge = null!;
     Image _medal = null!;
     Label _title = null!;
-    ParticleEmitter _rising = null!;
-    ParticleEmitter _burst = null!;
+    ParticleEmitter _risingSparks = null!;
+    ParticleEmitter _starBurst = null!;
 
     /// <summary>Somebody else comes to the middle: 1 for whoever was next, -1 for whoever was before.</summary>
-    public event Action<int>? Turned;
+    public event Action<int>? MovedToNeighbour;
 
-    public bool IsMoving => _ring.IsScrolling;
+    public bool IsChangingCharacter => _ring.IsScrolling;
 
     public CharacterPedestal Pedestal => _ring.FocusedPedestal;
 
     public CharacterFigure Figure => Pedestal.Figure;
 
     /// <summary>What makes room while the character evolves.</summary>
-    public Element[] Signs => [_class, _arrows, _medal];
+    public Element[] HiddenDuringEvolution => [_classBadge, _arrows, _medal];
 
     public Element Arrows => _arrows;
 
@@ -54,24 +54,24 @@ public sealed class CharacterStage : Element
     public void Show(CharacterModel character, CharacterModel? previous, CharacterModel? next)
     {
         _ring.SetSkins(character.Skin, previous?.Skin, next?.Skin);
-        SetTurnable(next is not null);
-        _class.Setup(character.Config.Class);
-        _class.Object.IsActive = true;
+        SetCanChangeCharacter(next is not null);
+        _classBadge.Setup(character.Config.Class);
+        _classBadge.Object.IsActive = true;
     }
 
     /// <summary>A classic skin has no class, and stands alone.</summary>
     public void Show(SkinModel skin)
     {
         _ring.SetSkins(skin, null, null);
-        SetTurnable(false);
-        _class.Object.IsActive = false;
+        SetCanChangeCharacter(false);
+        _classBadge.Object.IsActive = false;
     }
 
-    public void SetTurnable(bool isTurnable) =>
-        _ring.CanTurn = _arrows.Object.IsActive = isTurnable;
+    public void SetCanChangeCharacter(bool canChange) =>
+        _ring.CanChangeCharacter = _arrows.Object.IsActive = canChange;
 
     /// <summary>The arrows stay at the edges while the picture between them becomes smaller.</summary>
-    public void KeepArrowsLarge(float pictureScale) =>
+    public void KeepArrowSize(float pictureScale) =>
         _arrows.Object.LocalScale = new(1 / pictureScale);
 
     /// <summary>Whoever the player takes along wears a medal.</summary>
@@ -82,20 +82,20 @@ public sealed class CharacterStage : Element
         _medal.Object.IsActive = isEquipped;
     }
 
-    public void AwardMedal()
+    public void PopInEquippedMedal()
     {
-        _medal.PopIn(BadgeSeconds);
-        _medal.RotateTo(-360, BadgeSeconds * 0.75f).On(TimeSource.Unscaled);
+        _medal.PopIn(MedalSeconds);
+        _medal.RotateTo(-360, MedalSeconds * 0.75f).On(TimeSource.Unscaled);
     }
 
-    public void SwingMedal()
+    public void SwingEquippedMedal()
     {
         Tweens.Kill(_medal, complete: true);
-        _medal.Swing(30, BadgeSeconds);
+        _medal.Swing(30, MedalSeconds);
     }
 
     /// <summary>The light and the medal of the last one give way to those of whoever has come.</summary>
-    public void PlaySwap(bool wasEquipped, bool isEquipped, float seconds)
+    public void PlayCharacterChange(bool wasEquipped, bool isEquipped, float seconds)
     {
         Tweens.Kill(_halo);
         _halo.Alpha = 0;
@@ -109,19 +109,19 @@ public sealed class CharacterStage : Element
         }
     }
 
-    public void Leave(float seconds) => Figure.GrowTo(0, seconds, Ease.OutCubic);
+    public void ShrinkCharacter(float seconds) => Figure.GrowTo(0, seconds, Ease.OutCubic);
 
-    public void SetRising(bool isOn)
+    public void SetRisingSparksPlaying(bool isPlaying)
     {
-        if (isOn)
-            _rising.Play();
+        if (isPlaying)
+            _risingSparks.Play();
         else
-            _rising.Stop();
+            _risingSparks.Stop();
     }
 
-    public void PlayBurst() => _burst.Play();
+    public void PlayBurst() => _starBurst.Play();
 
-    public void BringTitle(float fadeSeconds)
+    public void ShowEvolvedTitle(float fadeSeconds)
     {
         Tweens.Kill(_title);
         (_title.Alpha, _title.Object.LocalScale) = (0, new(TitleScale));
@@ -130,7 +130,7 @@ public sealed class CharacterStage : Element
         _title.GrowTo(1, TitleSeconds, Ease.InCubic);
     }
 
-    public void TakeTitle()
+    public void HideEvolvedTitle()
     {
         _title.FadeTo(0, TitleSeconds * 0.8f).Ease(Ease.OutCubic);
         _title
@@ -139,10 +139,10 @@ public sealed class CharacterStage : Element
     }
 
     /// <summary>As it is when nothing happens.</summary>
-    public void Rest()
+    public void StopAnimations()
     {
-        _ring.Rest();
-        _rising.Stop();
+        _ring.StopAnimations();
+        _risingSparks.Stop();
         Tweens.Kill(_title);
         _title.Object.IsActive = false;
     }
@@ -153,12 +153,12 @@ public sealed class CharacterStage : Element
     void Build(Kit kit, OutfitsButton outfits)
     {
         Add(_halo = kit.Icon(Halo, HaloSize));
-        _halo.Object.Add(new RotateView { FullRotationTime = HaloSeconds });
-        _rising = AddSparks(Rising, height: -220);
-        BuildRing();
-        _burst = AddSparks(Burst, height: 0);
+        _halo.Object.Add(new RotateView { FullRotationTime = HaloTurnSeconds });
+        _risingSparks = AddEmitter(RisingSparks, offsetY: -220);
+        BuildCarousel();
+        _starBurst = AddEmitter(StarBurst, offsetY: 0);
         BuildArrows(kit);
-        Add(_class = CharacterClassBadge.Make(kit).On(new(0.5f, 0.1f)));
+        Add(_classBadge = CharacterClassBadge.Make(kit).On(new(0.5f, 0.1f)));
         Add(_medal = kit.Icon(Medal, 130).On(new(0.73f, 0.26f)));
         Add(outfits.On(new(0, 0.1f), 84));
         Add(_title = kit.Headline("CharacterPowers/cp_ui_evolved").On(new(0.5f, 1.02f)));
@@ -166,42 +166,46 @@ public sealed class CharacterStage : Element
         _title.Height = 180;
     }
 
-    void BuildRing()
+    void BuildCarousel()
     {
         Add(_ring = CharacterInfosCarousel.Make());
         _ring.FillParent();
-        _ring.Stepped += side => Safely.Raise(Turned, side);
+        _ring.MovedToNeighbour += side => Safely.Raise(MovedToNeighbour, side);
     }
 
     void BuildArrows(Kit kit)
     {
         _arrows = kit.Layers(
-            kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () => TurnBy(-1))
+            kit.IconButton("PreviousCharacter", Icons.Back, Palette.PlayerBlue, () =>
+                    MoveToNeighbour(-1)
+                )
                 .On(new(0, 0.5f), 84),
-            kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () => TurnBy(1))
+            kit.IconButton("NextCharacter", Icons.Next, Palette.PlayerBlue, () =>
+                    MoveToNeighbour(1)
+                )
                 .On(new(1, 0.5f), -84)
         );
-        Add(_arrows.On(new(0.5f, ArrowHeight)));
+        Add(_arrows.On(new(0.5f, ArrowAnchorY)));
         OnResized();
     }
 
-    ParticleEmitter AddSparks(ParticleEmitter sparks, float height)
+    ParticleEmitter AddEmitter(ParticleEmitter emitter, float offsetY)
     {
         var place = New<Element>("Sparks");
-        Add(place.On(Middle, y: height));
-        return place.Object.Add(sparks);
+        Add(place.On(Middle, y: offsetY));
+        return place.Object.Add(emitter);
     }
 
-    void TurnBy(int side)
+    void MoveToNeighbour(int direction)
     {
-        if (!IsMoving)
-            _ring.TurnByPages(side);
+        if (!IsChangingCharacter)
+            _ring.TurnByPages(direction);
     }
 
-    static ParticleEmitter Rising =>
+    static ParticleEmitter RisingSparks =>
         new()
         {
-            ParticleSettings = GrowthEffects.Sparks,
+            ParticleSettings = LevelUpParticles.Sparks,
             ParticlesPerSecond = 90,
             Loops = true,
             Shape = EmissionShape.Circle(330),
@@ -209,10 +213,10 @@ public sealed class CharacterStage : Element
             TimeSource = TimeSource.Unscaled,
         };
 
-    static ParticleEmitter Burst =>
+    static ParticleEmitter StarBurst =>
         new()
         {
-            ParticleSettings = GrowthEffects.Stars(speed: (600, 1900), size: (36, 110)),
+            ParticleSettings = LevelUpParticles.Stars(speed: (600, 1900), size: (36, 110)),
             BurstCount = 44,
             Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,

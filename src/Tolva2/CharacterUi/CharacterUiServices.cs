@@ -4,6 +4,6 @@ static class CharacterUiServices
 {
     public static readonly RoomServices All = new()
     {
-        Plain = { [ServiceControllerIds.SceneUI] = [typeof(CharacterDoor)] },
+        Plain = { [ServiceControllerIds.SceneUI] = [typeof(CharacterUiController)] },
     };
 }

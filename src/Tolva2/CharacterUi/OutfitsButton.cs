@@ -11,26 +11,26 @@ public sealed class OutfitsButton : RaisedButton
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    Element _call = null!;
+    Element _offerBadge = null!;
 
-    public static OutfitsButton Make(Kit kit, Action open)
+    public static OutfitsButton Make(Kit kit, Action onClick)
     {
-        var button = Make<OutfitsButton>("Outfits", new(ButtonSize), "#A65BFF", open);
+        var button = Make<OutfitsButton>("Outfits", new(ButtonSize), "#A65BFF", onClick);
         button.With(kit.Icon(Shirt, ButtonSize * 0.72f));
-        button._call = kit.Badge(button, "!");
+        button._offerBadge = kit.Badge(button, "!");
         button.LockedClick += static () =>
             ServiceController.TryGet<ToastController>()?.ShowLocalizedToast("ComingSoon", "");
         return button;
     }
 
     /// <summary>Some characters have nothing else to wear yet, and classic skins never have.</summary>
-    public void Show(SkinModel? ofCharacter)
+    public void Show(SkinModel? characterSkin)
     {
-        Object.IsActive = CharacterOutfitsController.IsEnabled && ofCharacter is not null;
-        IsLocked = ofCharacter?.SkinOutfits.Count < 2;
-        _call.Object.IsActive =
-            ofCharacter is not null
-            && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == ofCharacter;
+        Object.IsActive = CharacterOutfitsController.IsEnabled && characterSkin is not null;
+        IsLocked = characterSkin?.SkinOutfits.Count < 2;
+        _offerBadge.Object.IsActive =
+            characterSkin is not null
+            && _outfits.TryGet()?.GetOutfitToOffer()?.SkinModel == characterSkin;
     }
 
     static Picture Shirt => Picture.GetOrMake("Icon Shirt", 100, 100, drawing =>

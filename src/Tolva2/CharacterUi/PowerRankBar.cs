@@ -10,7 +10,7 @@ public sealed class PowerRankBar : Element
 {
     const float BarHeight = 38;
     const float BubbleHeight = 44;
-    const int UnitSize = 26;
+    const int UnitFontSize = 26;
 
     /// <summary>The light around the next rank reaches so far beyond it, both sides together.</summary>
     const float HighlightMargin = 36;
@@ -32,8 +32,8 @@ public sealed class PowerRankBar : Element
     public static PowerRankBar Make(Kit kit)
     {
         var bar = New<PowerRankBar>("Ranks");
-        var inner = BarHeight - 2 * PowerRanks.Margin;
-        bar.SetSize(new(PowerRanks.Width + 2 * PowerRanks.Margin, BarHeight));
+        var inner = BarHeight - 2 * PowerRankBarLayout.Margin;
+        bar.SetSize(new(PowerRankBarLayout.Width + 2 * PowerRankBarLayout.Margin, BarHeight));
         bar.AddPicture(
             "Frame",
             ControlPictures.Pill(Palette.Ink.WithAlpha(0.5f), BarHeight),
@@ -43,7 +43,7 @@ public sealed class PowerRankBar : Element
         bar._mask = bar.AddPicture(
             "Mask",
             ControlPictures.Pill(Colour.White, inner),
-            new(PowerRanks.Width, inner)
+            new(PowerRankBarLayout.Width, inner)
         );
         var ground = bar.AddPicture(
             "Ground",
@@ -66,20 +66,20 @@ public sealed class PowerRankBar : Element
     public void Show(CharacterPowerModel power)
     {
         Stop();
-        var ranks = new PowerRanks(power.Level, power.MaxLevel);
+        var ranks = new PowerRankBarLayout(power.Level, power.MaxLevel);
         SetWidth(_reached, ranks.Reached);
         SetWidth(_next, ranks.Next);
         SetUpSeparators(ranks.Count);
-        ShowNext(power, ranks);
+        ShowNextRank(power, ranks);
     }
 
     /// <summary>Runs to the level that the power has now, and marks the next one then.</summary>
-    public void GrowTo(CharacterPowerModel power)
+    public void AnimateRankUp(CharacterPowerModel power)
     {
         Stop();
-        var ranks = new PowerRanks(power.Level, power.MaxLevel);
+        var ranks = new PowerRankBarLayout(power.Level, power.MaxLevel);
         SetUpSeparators(ranks.Count);
-        Widen(_reached, ranks.Reached);
+        AnimateWidth(_reached, ranks.Reached);
         foreach (var mark in (Element[])[_bubble, _highlight])
             mark.FadeTo(0, BlinkSeconds);
         Tweens
@@ -87,8 +87,8 @@ public sealed class PowerRankBar : Element
             .AppendInterval(FillSeconds)
             .AppendCallback(() =>
             {
-                ShowNext(power, ranks);
-                Widen(_next, ranks.Next);
+                ShowNextRank(power, ranks);
+                AnimateWidth(_next, ranks.Next);
                 if (_bubble.Object.IsActive)
                     _bubble.PopIn(FillSeconds);
             })
@@ -106,20 +106,20 @@ public sealed class PowerRankBar : Element
         (_bubble.Object.LocalScale, _bubble.Alpha, _highlight.Alpha) = (Vector3.One, 1, 1);
     }
 
-    void ShowNext(CharacterPowerModel power, PowerRanks ranks)
+    void ShowNextRank(CharacterPowerModel power, PowerRankBarLayout ranks)
     {
-        _bubble.Label.Text = power.GetUpgradeStatValueFormatted(power.Level + 1, UnitSize);
+        _bubble.Label.Text = power.GetUpgradeStatValueFormatted(power.Level + 1, UnitFontSize);
         _bubble.Object.IsActive = !power.IsMaxLevel && _bubble.Label.Text != "";
         _highlight.Object.IsActive = !power.IsMaxLevel;
         (_bubble.Alpha, _highlight.Alpha) = (1, 1);
-        _bubble.On(new(0, 1), ranks.NextCentre, 28);
+        _bubble.On(new(0, 1), ranks.NextRankCentreX, 28);
         _highlight.SetSize(new(ranks.RankWidth + HighlightMargin, _highlight.Height));
-        _highlight.On(new(0, 0.5f), ranks.NextCentre - 0.5f);
+        _highlight.On(new(0, 0.5f), ranks.NextRankCentreX - 0.5f);
     }
 
-    void SetUpSeparators(int ranks)
+    void SetUpSeparators(int rankCount)
     {
-        while (_separators.Count < ranks - 1)
+        while (_separators.Count < rankCount - 1)
         {
             var line = New<Image>("Separator");
             line.Picture = ControlPictures.Box(Palette.Ink.WithAlpha(0.28f), 0);
@@ -129,9 +129,9 @@ public sealed class PowerRankBar : Element
         }
         for (var i = 0; i < _separators.Count; i++)
         {
-            _separators[i].Object.IsActive = i < ranks - 1;
-            if (i < ranks - 1)
-                _separators[i].On(new(0, 0.5f), PowerRanks.Width / ranks * (i + 1));
+            _separators[i].Object.IsActive = i < rankCount - 1;
+            if (i < rankCount - 1)
+                _separators[i].On(new(0, 0.5f), PowerRankBarLayout.Width / rankCount * (i + 1));
         }
     }
 
@@ -156,7 +156,7 @@ public sealed class PowerRankBar : Element
 
     static void SetWidth(Element fill, float width) => fill.SetSize(fill.Size with { X = width });
 
-    static void Widen(Element fill, float width) =>
+    static void AnimateWidth(Element fill, float width) =>
         Tweens
             .To(() => fill.Width, value => SetWidth(fill, value), width, FillSeconds)
             .WithTarget(fill)

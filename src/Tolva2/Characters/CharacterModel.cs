@@ -41,7 +41,7 @@ public sealed class CharacterModel(
     public bool IsMaxLevel => !this.IsLegacy && Level >= rarityConfig.MaxLevel;
 
     /// <summary>So many more cards take it to its last level; further ones are of no use to it.</summary>
-    public int MissingCards
+    public int CardsUntilMaxLevel
     {
         get
         {
@@ -53,7 +53,7 @@ public sealed class CharacterModel(
     }
 
     /// <summary>Raises it. Out of level 0 it is a new one, with which the player discovers what powers are.</summary>
-    public void AddLevel(int count)
+    public void AddLevels(int count)
     {
         if (!IsUnlocked)
         {

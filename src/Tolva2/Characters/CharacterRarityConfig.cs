@@ -53,14 +53,15 @@ public sealed class CharacterRarityConfig
         EvolutionsLevels.Contains(level + 1)
             ? new(
                 Currency.GE,
-                QuantityOf(GemsRequiredBaseSinkId) + level * QuantityOf(GemsRequiredIncrementSinkId)
+                GetSinkQuantity(GemsRequiredBaseSinkId)
+                    + level * GetSinkQuantity(GemsRequiredIncrementSinkId)
             )
             : new(
                 Currency.CO,
                 (int)
                     MathF.Ceiling(
-                        QuantityOf(CoinsRequiredBaseSinkId)
-                            + QuantityOf(CoinsRequiredIncrementSinkId)
+                        GetSinkQuantity(CoinsRequiredBaseSinkId)
+                            + GetSinkQuantity(CoinsRequiredIncrementSinkId)
                                 * MathF.Pow(level, CoinsCostMultiplier)
                     )
             );
@@ -69,13 +70,13 @@ public sealed class CharacterRarityConfig
     /// The level of a power, by its place among those of the character: the first one grows until the first evolution, the others
     /// from the evolution that brings them until the next.
     /// </summary>
-    public int GetPowerLevel(int power, int level)
+    public int GetPowerLevel(int powerIndex, int characterLevel)
     {
-        var begin = power == 0 ? 1 : EvolutionsLevels[power - 1];
-        var end = power < EvolutionsLevels.Count ? EvolutionsLevels[power] - 1 : MaxLevel;
-        return Math.Max(0, Math.Min(level, end) - begin + 1);
+        var begin = powerIndex == 0 ? 1 : EvolutionsLevels[powerIndex - 1];
+        var end = powerIndex < EvolutionsLevels.Count ? EvolutionsLevels[powerIndex] - 1 : MaxLevel;
+        return Math.Max(0, Math.Min(characterLevel, end) - begin + 1);
     }
 
-    static int QuantityOf(string sinkId) =>
+    static int GetSinkQuantity(string sinkId) =>
         sinkId == "" ? 0 : ServiceController.Get<EconomyController>().GetSink(sinkId).Quantity;
 }

@@ -68,7 +68,7 @@ public sealed class CharactersConfiguration
     public int BotsMaxNonOwnedSkinsDistributionCount { get; set; } = 2;
 
     /// <summary>The characters of the game, changed by what the configuration lays over them.</summary>
-    public static CharactersConfiguration Read()
+    public static CharactersConfiguration Load()
     {
         var characters = DataFiles.Load<CharactersConfiguration>("characters.json");
         var document = FeatureManager.Configuration.CharacterPowers.Config.CharactersConfigJson;
@@ -88,9 +88,9 @@ public sealed class CharactersConfiguration
     /// <exception cref="JsonException">The text is no such document.</exception>
     public void InitializeFromJson(string json)
     {
-        var document = SpellOut(Json.Parse<JObject>(json) ?? []);
-        TakeList(document, nameof(CharacterConfigs), CharacterConfigs);
-        TakeList(document, nameof(RarityConfigs), RarityConfigs);
+        var document = ExpandShortNames(Json.Parse<JObject>(json) ?? []);
+        ReplaceList(document, nameof(CharacterConfigs), CharacterConfigs);
+        ReplaceList(document, nameof(RarityConfigs), RarityConfigs);
         using var rest = document.CreateReader();
         JsonSerializer.Create().Populate(rest, this);
     }
@@ -99,9 +99,9 @@ public sealed class CharactersConfiguration
         RarityConfigs.Find(row => row.Rarity == rarity);
 
     /// <summary>Takes out the characters with which the game could not work, and tells why.</summary>
-    public void DropFaulty()
+    public void RemoveInvalidCharacters()
     {
-        foreach (var (config, faults) in FindFaults())
+        foreach (var (config, faults) in FindInvalidCharacters())
         {
             Log.Error($"A character is left out. {string.Join("; ", faults)}");
             CharacterConfigs.Remove(config);
@@ -109,15 +109,15 @@ public sealed class CharactersConfiguration
     }
 
     /// <summary>The characters that cannot be used, with all that is wrong with them.</summary>
-    public List<(CharacterConfig Config, string[] Faults)> FindFaults() =>
+    public List<(CharacterConfig Config, string[] Faults)> FindInvalidCharacters() =>
         [
             .. from config in CharacterConfigs
-            let faults = FaultsOf(config).ToArray()
+            let faults = GetFaults(config).ToArray()
             where faults.Length > 0
             select (config, faults),
         ];
 
-    IEnumerable<string> FaultsOf(CharacterConfig config)
+    IEnumerable<string> GetFaults(CharacterConfig config)
     {
         var id = config.CharacterId;
         if (CharacterConfigs.Find(other => other.CharacterId == id) != config)
@@ -146,7 +146,7 @@ public sealed class CharactersConfiguration
             yield return $"ActivePowerDuration must be greater than 0 for characterId: {id}";
     }
 
-    static JObject SpellOut(JObject document)
+    static JObject ExpandShortNames(JObject document)
     {
         var spelled = new JObject();
         foreach (var (name, value) in document)
@@ -154,7 +154,7 @@ public sealed class CharactersConfiguration
         return spelled;
     }
 
-    static void TakeList<T>(JObject document, string name, List<T> list)
+    static void ReplaceList<T>(JObject document, string name, List<T> list)
     {
         if (!document.Remove(name, out var rows))
             return;
@@ -162,7 +162,7 @@ public sealed class CharactersConfiguration
         foreach (var row in rows as JArray ?? [])
             try
             {
-                list.Add(SpellOut((JObject)row).ToObject<T>()!);
+                list.Add(ExpandShortNames((JObject)row).ToObject<T>()!);
             }
             catch (Exception fault) when (fault is JsonException or InvalidCastException)
             {

@@ -19,7 +19,7 @@ public sealed partial class CharactersManager : IService
     List<CharacterModel> _characters = [];
 
     /// <summary>The classic skin that the player wears in place of a character.</summary>
-    CharacterModel? _legacy;
+    CharacterModel? _legacyCharacter;
 
     public event Action<CardGain>? OnCardsGained;
 
@@ -38,7 +38,7 @@ public sealed partial class CharactersManager : IService
             : null;
 
     /// <summary>Who plays: the selected character, unless the player wears a classic skin. Everything that happens in a match is told with it.</summary>
-    public static CharacterModel? Played =>
+    public static CharacterModel? SelectedHero =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true } characters
         && characters.GetSelectedCharacter() is { IsLegacy: false } character
             ? character
@@ -56,9 +56,9 @@ public sealed partial class CharactersManager : IService
     {
         if (!Feature.Config.IsEnabled)
             return;
-        ReadCharacters();
+        LoadCharacters();
         _skins.Get().OnSkinSelected += OnSkinSelected;
-        RestoreSelection();
+        RestoreWornSkin();
         // Whoever pays for the cards that complete ones have left was there before them.
         foreach (var character in _characters)
             EventBus.FireCharacterCardCountChanged(character);
@@ -78,7 +78,7 @@ public sealed partial class CharactersManager : IService
     /// <summary>The character, or the classic skin that the player wears instead.</summary>
     public CharacterModel GetSelectedCharacter() =>
         GetCharacterById(TolvaStorage.GetString(SelectedKey))
-        ?? (_legacy ??= MakeLegacy(_skins.Get().GetCurrentSkin()));
+        ?? (_legacyCharacter ??= MakeLegacyCharacter(_skins.Get().GetCurrentSkin()));
 
     /// <summary>Plays this one from now on. One that the player does not have is unlocked by that.</summary>
     public void SelectCharacter(CharacterModel character)
@@ -91,7 +91,7 @@ public sealed partial class CharactersManager : IService
         if (GetSelectedCharacter() == character)
             return;
         if (!character.IsUnlocked)
-            character.AddLevel(1);
+            character.AddLevels(1);
         TolvaStorage.SetString(SelectedKey, character.Id);
         _skins.Get().SetCurrentSkin(character.Skin);
         EventBus.FireCharacterSelected(character);
@@ -135,7 +135,7 @@ public sealed partial class CharactersManager : IService
             next.IsEvolution ? Placement.character_evolve : Placement.character_upgrade
         );
         character.AddCards(-next.Cards);
-        character.AddLevel(1);
+        character.AddLevels(1);
         TrackingHelper.TrackCharacterLevelUp(character.Id, character.Rarity, character.Level);
         if (_characters.TrueForAll(c => c.Rarity != character.Rarity || c.IsMaxLevel))
             TrackingHelper.TrackCharacterRarityMaxed(character.Rarity);
@@ -155,10 +155,10 @@ public sealed partial class CharactersManager : IService
     public CharacterModel[] GetUnlockedCharacters(CharacterRarityType rarity) =>
         [.. _characters.Where(character => character.Rarity == rarity && character.IsUnlocked)];
 
-    void ReadCharacters()
+    void LoadCharacters()
     {
-        CharactersConfiguration = CharactersConfiguration.Read();
-        CharactersConfiguration.DropFaulty();
+        CharactersConfiguration = CharactersConfiguration.Load();
+        CharactersConfiguration.RemoveInvalidCharacters();
         _characters = CharactersConfiguration.CharacterConfigs.ConvertAll(
             config => new CharacterModel(
                 config,
@@ -169,11 +169,11 @@ public sealed partial class CharactersManager : IService
     }
 
     /// <summary>Has the player wear what was selected, or a classic skin as long as there are no powers.</summary>
-    void RestoreSelection()
+    void RestoreWornSkin()
     {
         var skins = _skins.Get();
         var worn = skins.GetCurrentSkin();
-        var wanted = Played?.Skin
+        var wanted = SelectedHero?.Skin
             ?? (worn.IsCharacterPowerSkin ? skins.GetSkinById(SkinController.CubeSkin) : worn);
         if (wanted != worn)
             skins.SetCurrentSkin(wanted);
@@ -186,12 +186,12 @@ public sealed partial class CharactersManager : IService
     {
         if (skin.IsCharacterPowerSkin)
             return;
-        _legacy = MakeLegacy(skin);
+        _legacyCharacter = MakeLegacyCharacter(skin);
         TolvaStorage.SetString(SelectedKey, CharactersUtils.LegacyId);
-        EventBus.FireCharacterSelected(_legacy);
+        EventBus.FireCharacterSelected(_legacyCharacter);
     }
 
     /// <summary>Somebody without powers, in this skin.</summary>
-    public static CharacterModel MakeLegacy(SkinModel skin) =>
+    public static CharacterModel MakeLegacyCharacter(SkinModel skin) =>
         new(new() { CharacterId = CharactersUtils.LegacyId }, new(), skin);
 }

@@ -76,6 +76,8 @@ public static class CharactersUtils
     public static string GetCharacterClassName(CharacterClassType type) =>
         Translate("cp_ui_class_", type);
 
-    static string Translate(string term, Enum type) =>
-        LocalizationManager.GetTranslation($"CharacterPowers/{term}{$"{type}".ToLowerInvariant()}");
+    static string Translate(string keyPrefix, Enum type) =>
+        LocalizationManager.GetTranslation(
+            $"CharacterPowers/{keyPrefix}{$"{type}".ToLowerInvariant()}"
+        );
 }

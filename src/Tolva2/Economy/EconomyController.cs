@@ -74,7 +74,7 @@ public sealed class EconomyController : IService
             from id in config.DebugTapIds.Concat(config.DebugSinkIds)
             select (Id: id, User: config.GetType().Name);
         var levels =
-            from rarity in CharactersConfiguration.Read().RarityConfigs
+            from rarity in CharactersConfiguration.Load().RarityConfigs
             from id in rarity.GetSinkIds()
             select (Id: id, User: $"{rarity.Rarity} characters");
         return features.Concat(levels).Distinct().ToLookup(use => use.Id, use => use.User);

@@ -68,7 +68,7 @@ public sealed class JourneyCountryOrderController(JourneyController journey)
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
-        EventBus.FireCountryComplete(CharactersManager.Played);
+        EventBus.FireCountryComplete(CharactersManager.SelectedHero);
         TrackingHelper.TrackJourneyCountryCompleted(code);
         ZandorHalvex.LogCrashReportingMessage(
             $"Country conquered: \"{code}\"; # of countries owned: {Data.PlayerCountries.Count}"

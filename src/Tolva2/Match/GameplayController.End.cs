@@ -63,7 +63,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
             ?.SetQuestBeingPlayedNow(TolvaStorage.GetInt(VictoryKey) != 0);
         LastCompletedPercent = WorldDataModel.FullProgress;
         TolvaStorage.DeleteKey(VictoryKey);
-        EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
+        EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
         EventBus.FireCoreMatchFinished(LastCompletedPercent);
         // Who owns the world is shown nothing, and greeted on.
         return ServiceController.Get<UIController>().CurrentScreen is not { IsHome: true };
@@ -92,7 +92,7 @@ public sealed partial class GameplayController : IHomeScreenChecker
         ServiceController.TryGet<MinimapCameraController>()?.Disable();
         Safely.Raise(OnGameFinish);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        EventBus.FireGameEnded(CharactersManager.Played, LastCompletedPercent);
+        EventBus.FireGameEnded(CharactersManager.SelectedHero, LastCompletedPercent);
         IsInGame = false;
         // Whatever the player sees next, the others do not play on behind it.
         if (BotSpawnHelper.PauseBotsAfterGame)

@@ -229,7 +229,7 @@ public sealed partial class GameplayController : Component, IService, IGameModeC
             });
         Safely.Raise(OnGameStart);
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        EventBus.FireGameStarted(CharactersManager.Played);
+        EventBus.FireGameStarted(CharactersManager.SelectedHero);
     }
 
     void OnLocalPlayerSpawned(Player player)

@@ -89,7 +89,7 @@ public sealed partial class Player
         if (IsLocalPlayer)
             _startingShapes.TryGet()?.ResetPaint();
         if (IsAI && killerPlayer is { IsLocalPlayer: true })
-            EventBus.FireOpponentKilled(CharactersManager.Played, IsKing);
+            EventBus.FireOpponentKilled(CharactersManager.SelectedHero, IsKing);
         if (killerPlayer is not null && killerPlayer != this)
             killerPlayer.Train?.AddEnemy(MakeEnemyTrainData());
         if (isTakingTerritory && CanTakeTerritory(killerPlayer))
@@ -129,7 +129,10 @@ public sealed partial class Player
         if (won == 0)
             return;
         if (killer.IsLocalPlayer)
-            EventBus.FirePaintStolen(CharactersManager.Played, _playground.Get().GetPercent(won));
+            EventBus.FirePaintStolen(
+                CharactersManager.SelectedHero,
+                _playground.Get().GetPercent(won)
+            );
         Safely.Raise(SurrenderingZone, this, killer);
     }
 

@@ -251,7 +251,7 @@ public sealed partial class Player
         ServiceController.TryGet<StatisticsController>()?.SetBestScore(ZonePercent);
         var gain = MathF.Round(change * 100, MidpointRounding.ToEven) / 100;
         RaisePercentUpdated(change, gain, _isFirstUpdate);
-        EventBus.FirePaintGained(CharactersManager.Played, change);
+        EventBus.FirePaintGained(CharactersManager.SelectedHero, change);
         if (!_isFirstUpdate)
             _startingShapes.TryGet()?.RegisterPaint(_playground.Get().GetArea(change));
     }

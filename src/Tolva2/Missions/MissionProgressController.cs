@@ -28,7 +28,7 @@ public sealed class MissionProgressController : IService
         CharacterModel? character = null
     )
     {
-        character ??= CharactersManager.Played;
+        character ??= CharactersManager.SelectedHero;
         foreach (var source in _sources)
             Register(source.Missions(), metric, progress, onlyForScopes, character);
     }

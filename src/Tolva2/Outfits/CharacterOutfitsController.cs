@@ -29,7 +29,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     static CharacterOutfitsConfig Config => Feature.Config;
 
     /// <summary>An outfit is cheaper this week, and was not bought yet.</summary>
-    public bool HasOffer => IsOfferOpen && FindCandidates().Count > 0;
+    public bool HasOffer => IsOfferOpen && FindPurchasableOutfits().Count > 0;
 
     static EventButtonView? EventButton =>
         ServiceController
@@ -68,7 +68,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     public CurrencyAmount GetDiscountedPrice(SkinOutfitData outfit)
     {
         var price = GetPrice(outfit);
-        var quantity = price.Quantity - RateOf(outfit) * price.Quantity;
+        var quantity = price.Quantity - GetDiscountFraction(outfit) * price.Quantity;
         return price with { Quantity = (int)MathF.Round(quantity) };
     }
 
@@ -80,7 +80,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
             return _offer = null;
         if (!generateNew && _offer is { SkinOutfitData.IsForSale: true })
             return _offer;
-        if (FindCandidates() is not { Count: > 0 } candidates)
+        if (FindPurchasableOutfits() is not { Count: > 0 } candidates)
             return _offer = null;
         var last = candidates.FindIndex(candidate =>
             candidate.SkinOutfitData.Id == CharacterOutfitPersistentData.GetLastOfferedOutfit()
@@ -88,7 +88,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
         var next = generateNew ? Dice.Game.Next(0, candidates.Count) : Math.Max(last, 0);
         if (generateNew && next == last)
             next = (next + 1) % candidates.Count;
-        return _offer = Offer(candidates[next]);
+        return _offer = MakeOffer(candidates[next]);
     }
 
     /// <summary>Greets the player at home with a new offer; answers whether there was one.</summary>
@@ -113,15 +113,15 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
     /// <summary>Pays for an outfit and puts it on; its character plays from now on. False where the player cannot pay.</summary>
     /// <param name="offer">By which it is cheaper.</param>
     /// <param name="placement">Where the player found it.</param>
-    public bool Buy(SkinOutfitsPair sold, OutfitOfferData? offer, string placement)
+    public bool Buy(SkinOutfitsPair pair, OutfitOfferData? offer, string placement)
     {
-        var (skin, outfit) = sold;
+        var (skin, outfit) = pair;
         var price = offer?.Price ?? GetPrice(outfit);
         if (outfit.IsUnlocked || !CurrenciesController.CanSpendCurrency(price))
             return false;
         CurrenciesController.SpendCurrency(price, Placement.character_outfits);
         CharacterOutfitPersistentData.UnlockOutfit(outfit.Id);
-        Wear(sold);
+        WearOutfitAndSelectCharacter(pair);
         if (_offer?.SkinOutfitData == outfit)
             EndOffer(EventsController.GetLastEventInstanceId(EventId.CharacterOutfits));
         TrackingHelper.TrackCharacterOutfitUnlocked(outfit.Id, offer is not null, placement);
@@ -132,7 +132,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
 
     /// <summary>Not before the player has a character that could wear something else.</summary>
     public bool TryStartEvent() =>
-        IsEnabled && _characters.Get().CanShowPowers && FindCandidates().Count > 0;
+        IsEnabled && _characters.Get().CanShowPowers && FindPurchasableOutfits().Count > 0;
 
     public void OnEventStarted(int instanceId)
     {
@@ -160,13 +160,13 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
         EventButton?.SetIcon(offer.SkinOutfitData.Pictures.FullBody);
     }
 
-    static float RateOf(SkinOutfitData outfit) =>
+    static float GetDiscountFraction(SkinOutfitData outfit) =>
         outfit.OutfitType == SkinOutfitType.Gems
             ? Config.OutfitCostReducedGems
             : Config.OutfitCostReducedCoins;
 
     /// <summary>Everything that the player's characters could still get.</summary>
-    List<SkinOutfitsPair> FindCandidates() =>
+    List<SkinOutfitsPair> FindPurchasableOutfits() =>
         [
             .. from character in _characters.Get().GetAllCharacters()
             where character.IsUnlocked
@@ -175,7 +175,7 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
             select new SkinOutfitsPair(character.Skin, outfit),
         ];
 
-    OutfitOfferData Offer(SkinOutfitsPair pair)
+    OutfitOfferData MakeOffer(SkinOutfitsPair pair)
     {
         var (skin, outfit) = pair;
         CharacterOutfitPersistentData.SetLastOfferedOutfit(outfit.Id);
@@ -184,24 +184,24 @@ public sealed class CharacterOutfitsController : IHomeScreenChecker, IEventContr
             outfit,
             GetDiscountedPrice(outfit),
             GetPrice(outfit),
-            (int)MathF.Round(RateOf(outfit) * 100),
+            (int)MathF.Round(GetDiscountFraction(outfit) * 100),
             _events.Get().GetLastEventEndDate(Config)
         );
     }
 
     /// <summary>Whoever wears something new plays next.</summary>
-    void Wear(SkinOutfitsPair pair)
+    void WearOutfitAndSelectCharacter(SkinOutfitsPair pair)
     {
         var (skin, outfit) = pair;
         skin.WearOutfit(outfit);
         if (_skins.Get().GetCurrentSkin() == skin)
             // Whoever shows the player looks again.
             _skins.Get().SetCurrentSkin(skin);
-        else if (FindOwner(skin) is { IsUnlocked: true } owner)
+        else if (FindCharacter(skin) is { IsUnlocked: true } owner)
             _characters.Get().SelectCharacter(owner);
     }
 
-    CharacterModel? FindOwner(SkinModel skin) =>
+    CharacterModel? FindCharacter(SkinModel skin) =>
         _characters.Get().GetAllCharacters().FirstOrDefault(character => character.Skin == skin);
 
     void EndOffer(int instanceId)

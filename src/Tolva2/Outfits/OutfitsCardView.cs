@@ -16,15 +16,15 @@ sealed class OutfitsCardView : Element
 
     ItemCard _frame = null!;
     CurrencyLabel _price = null!;
-    Image _worn = null!;
-    OutfitDiscount _discount = null!;
+    Image _wornCheckMark = null!;
+    DiscountBadge _discountBadge = null!;
 
     public SkinOutfitData Outfit { get; private set; } = null!;
 
     /// <summary>By which it is cheaper.</summary>
     public OutfitOfferData? Offer { get; private set; }
 
-    public static OutfitsCardView Make(Kit kit, Action<OutfitsCardView> click)
+    public static OutfitsCardView Make(Kit kit, Action<OutfitsCardView> onClick)
     {
         var card = New<OutfitsCardView>("Outfit");
         card.SetSize(CardSize);
@@ -33,7 +33,7 @@ sealed class OutfitsCardView : Element
             Icons.Lock,
             Palette.PlayerBlue,
             "",
-            () => click(card),
+            () => onClick(card),
             CardSize
         );
         card._frame.Item.SetSize(new(PictureSize));
@@ -42,8 +42,8 @@ sealed class OutfitsCardView : Element
         card.Add(card._price = kit.CurrencyLabel(PriceSize).On(Bottom, y: 60));
         // To be read on every colour.
         card._price.Label.Style = TextStyles.On(Palette.Ink, PriceSize);
-        card.Add(card._worn = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
-        card.Add(card._discount = OutfitDiscount.Make(kit, 112).On(TopRight, -50, -26));
+        card.Add(card._wornCheckMark = kit.Icon(Icons.CheckMark, 84).On(TopRight, -38, -24));
+        card.Add(card._discountBadge = DiscountBadge.Make(kit, 112).On(TopRight, -50, -26));
         return card;
     }
 
@@ -57,7 +57,7 @@ sealed class OutfitsCardView : Element
         _price.Object.IsActive = outfit.IsForSale;
         if (outfit.IsForSale)
             _price.ShowPrice(offer?.Price ?? _outfits.Get().GetPrice(outfit));
-        _worn.Object.IsActive = isWorn;
-        _discount.Show(offer);
+        _wornCheckMark.Object.IsActive = isWorn;
+        _discountBadge.Show(offer);
     }
 }

@@ -11,7 +11,7 @@ public sealed class OutfitsDealItemview : Element
     const float Corner = 44;
     const float PictureSize = 250;
     const float SecondsBetweenBreaths = 8;
-    const float Swelling = 1.03f;
+    const float BreathScale = 1.03f;
 
     static readonly RandomRange BreathSeconds = new(1.3f, 1.5f);
     static readonly RandomRange HoverHeight = new(7, 9);
@@ -20,18 +20,18 @@ public sealed class OutfitsDealItemview : Element
 
     /// <summary>To be read on the colour of any outfit.</summary>
     static readonly TextStyle SmallStyle = TextStyles.On(Palette.Ink, 40);
-    static readonly TextStyle FormerStyle = TextStyles.On(Palette.Amber, 44).Muted();
+    static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Amber, 44).Muted();
 
     Image _back = null!;
     Image _picture = null!;
     Label _name = null!;
-    Label _whose = null!;
+    Label _characterName = null!;
     CurrencyLabel _price = null!;
-    FormerPrice _former = null!;
+    OriginalPriceLabel _originalPrice = null!;
     TimerView _timer = null!;
-    OutfitDiscount _discount = null!;
+    DiscountBadge _discountBadge = null!;
     OutfitOfferData? _offer;
-    float _restsUntil;
+    float _nextBreathTime;
 
     public static OutfitsDealItemview Make(Kit kit)
     {
@@ -40,7 +40,7 @@ public sealed class OutfitsDealItemview : Element
         tile.Add(tile._back = New<Image>("Back"));
         tile._back.FillParent();
         tile.Add(tile._picture = kit.Icon(Icons.Gift, PictureSize).On(new(0, 0.5f), 230, -20));
-        tile.Add(tile._whose = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
+        tile.Add(tile._characterName = kit.PlainText("", SmallStyle, 500).On(TopRight, -290, -62));
         tile.Add(tile._name = kit.PlainText("", NameStyle, 520).On(TopRight, -290, -128));
         var time = kit.PlainText("", SmallStyle);
         tile._timer = time.Object.Add(new TimerView());
@@ -50,9 +50,9 @@ public sealed class OutfitsDealItemview : Element
         var button = RaisedButton
             .Make<RaisedButton>("SeeOutfit", new(470, 134), Palette.Amber, tile.OnClick)
             .With(tile._price = kit.CurrencyLabel(60))
-            .With(tile._former = FormerPrice.Make(kit, FormerStyle));
+            .With(tile._originalPrice = OriginalPriceLabel.Make(kit, OriginalPriceStyle));
         tile.Add(button.On(BottomRight, -290, 108));
-        tile.Add(tile._discount = OutfitDiscount.Make(kit, 160).On(TopLeft, 80, -80));
+        tile.Add(tile._discountBadge = DiscountBadge.Make(kit, 160).On(TopLeft, 80, -80));
         return tile;
     }
 
@@ -64,20 +64,20 @@ public sealed class OutfitsDealItemview : Element
         if (offer is null)
             return;
         var outfit = offer.SkinOutfitData;
-        _back.Picture = OutfitBackdrop.Of(outfit, TileSize, Corner);
+        _back.Picture = OutfitBackground.GetPicture(outfit, TileSize, Corner);
         _picture.Picture = outfit.Pictures.FullBody;
-        (_whose.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
+        (_characterName.Text, _name.Text) = (offer.SkinModel.Title, outfit.Name);
         _price.ShowPrice(offer.Price);
-        _former.Show(offer.OriginalPrice.Quantity);
+        _originalPrice.Show(offer.OriginalPrice.Quantity);
         _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
-        _discount.Show(offer);
+        _discountBadge.Show(offer);
     }
 
     protected override void OnUpdate()
     {
-        if (Clock.UnscaledTime < _restsUntil)
+        if (Clock.UnscaledTime < _nextBreathTime)
             return;
-        _restsUntil = Clock.UnscaledTime + SecondsBetweenBreaths;
+        _nextBreathTime = Clock.UnscaledTime + SecondsBetweenBreaths;
         Highlight();
     }
 
@@ -86,19 +86,19 @@ public sealed class OutfitsDealItemview : Element
     {
         var (seconds, height) = (BreathSeconds.Pick(Dice.Effects), HoverHeight.Pick(Dice.Effects));
         Tweens.Kill(_picture, complete: true);
-        _picture.GrowTo(Swelling, seconds, Ease.InOutSine).Loops(2, LoopKind.BackAndForth);
+        _picture.GrowTo(BreathScale, seconds, Ease.InOutSine).Loops(2, LoopKind.BackAndForth);
         if (Dice.Effects.Chance(0.5f))
             height = -height;
         var rest = _picture.AnchoredPosition;
         Tweens
             .Sequence()
-            .Append(Hover(height, seconds / 2))
-            .Append(Hover(-height, seconds))
-            .Append(Hover(0, seconds / 2))
+            .Append(HoverTo(height, seconds / 2))
+            .Append(HoverTo(-height, seconds))
+            .Append(HoverTo(0, seconds / 2))
             .WithTarget(_picture);
 
-        Tween Hover(float y, float within) =>
-            _picture.GlideTo(rest + new Vector2(0, y), within).Ease(Ease.InOutSine);
+        Tween HoverTo(float offsetY, float moveSeconds) =>
+            _picture.GlideTo(rest + new Vector2(0, offsetY), moveSeconds).Ease(Ease.InOutSine);
     }
 
     void OnClick()
@@ -107,9 +107,14 @@ public sealed class OutfitsDealItemview : Element
             ServiceController
                 .TryGet<UIController>()
                 ?.OpenPopup<OutfitsPopupView>()
-                ?.Show(new(offer.SkinModel, offer.SkinOutfitData), offer, "shop_deals", GoHome);
+                ?.Show(
+                    new(offer.SkinModel, offer.SkinOutfitData),
+                    offer,
+                    "shop_deals",
+                    OpenHomeScreen
+                );
     }
 
     /// <summary>Where the new outfit is seen.</summary>
-    static void GoHome() => ServiceController.TryGet<Screens.HomeController>()?.Open();
+    static void OpenHomeScreen() => ServiceController.TryGet<Screens.HomeController>()?.Open();
 }

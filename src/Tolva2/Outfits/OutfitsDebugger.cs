@@ -6,7 +6,7 @@ namespace Tolva2.Outfits;
 /// <summary>Gives outfits to testers.</summary>
 public sealed class OutfitsDebugger : IService, IDebuggable
 {
-    const int ListLength = 6;
+    const int OutfitsPerPage = 6;
 
     readonly CachedService<SkinController> _skins = new();
 
@@ -14,7 +14,12 @@ public sealed class OutfitsDebugger : IService, IDebuggable
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Outfits");
 
     public void DrawDebuggerMenu(FieldGroup group) =>
-        group.ListField("Give and put on", () => [.. Outfits.Select(Describe)], ListLength, Give);
+        group.ListField(
+            "Give and put on",
+            () => [.. Outfits.Select(MakeListItem)],
+            OutfitsPerPage,
+            UnlockAndWearOutfit
+        );
 
     IEnumerable<SkinOutfitsPair> Outfits =>
         from skin in _skins.Get().AllSkinsIncludingNonPurchasable
@@ -22,7 +27,7 @@ public sealed class OutfitsDebugger : IService, IDebuggable
         from outfit in skin.SkinOutfits.Skip(1)
         select new SkinOutfitsPair(skin, outfit);
 
-    static ListFieldItem Describe(SkinOutfitsPair pair)
+    static ListFieldItem MakeListItem(SkinOutfitsPair pair)
     {
         var (skin, outfit) = pair;
         return new(
@@ -33,7 +38,7 @@ public sealed class OutfitsDebugger : IService, IDebuggable
         );
     }
 
-    void Give(string id)
+    void UnlockAndWearOutfit(string id)
     {
         var (skin, outfit) = Outfits.First(pair => pair.SkinOutfitData.Id == id);
         CharacterOutfitPersistentData.UnlockOutfit(id);

@@ -14,11 +14,11 @@ public sealed class OutfitsPopoverView : Element
     const float PanelWidth = 1040;
     const int Columns = 4;
     const float Spacing = 12;
-    const float InSeconds = 0.25f;
-    const float OutSeconds = 0.12f;
+    const float SlideInSeconds = 0.25f;
+    const float SlideOutSeconds = 0.12f;
 
     /// <summary>Whoever turns the character beside the panel moves farther than that.</summary>
-    const float StillHand = 14;
+    const float MaxClickMovement = 14;
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly List<OutfitsCardView> _cards = [];
@@ -29,7 +29,7 @@ public sealed class OutfitsPopoverView : Element
     SkinModel _skin = null!;
 
     /// <summary>Where the pointer went down beside the panel, and on nothing else that can be pressed.</summary>
-    Vector2? _pressedBeside;
+    Vector2? _outsidePressPosition;
 
     /// <summary>The character wears something else now.</summary>
     public event Action? Selected;
@@ -72,16 +72,17 @@ public sealed class OutfitsPopoverView : Element
         Feedback.Play("PopoverOpen");
         Tweens.Kill(this);
         AnchoredPosition = new(0, -PanelHeight);
-        this.GlideTo(Vector2.Zero, InSeconds).Ease(Ease.OutBack);
+        this.GlideTo(Vector2.Zero, SlideInSeconds).Ease(Ease.OutBack);
     }
 
     public void Close()
     {
         if (!IsOpen)
             return;
-        (IsOpen, _pressedBeside) = (false, null);
+        (IsOpen, _outsidePressPosition) = (false, null);
         Tweens.Kill(this);
-        this.GlideTo(new(0, -PanelHeight), OutSeconds).OnComplete(() => Object.IsActive = false);
+        this.GlideTo(new(0, -PanelHeight), SlideOutSeconds)
+            .OnComplete(() => Object.IsActive = false);
         Safely.Raise(Closed);
     }
 
@@ -89,11 +90,13 @@ public sealed class OutfitsPopoverView : Element
     protected override void OnUpdate()
     {
         if (Input.WasPointerPressed)
-            _pressedBeside = IsBeside(Input.PointerPosition) ? Input.PointerPosition : null;
-        if (_pressedBeside is not { } start)
+            _outsidePressPosition = IsOutsideClick(Input.PointerPosition)
+                ? Input.PointerPosition
+                : null;
+        if (_outsidePressPosition is not { } start)
             return;
-        if (Vector2.Distance(start, Input.PointerPosition) > StillHand)
-            _pressedBeside = null;
+        if (Vector2.Distance(start, Input.PointerPosition) > MaxClickMovement)
+            _outsidePressPosition = null;
         else if (Input.WasPointerReleased)
         {
             Feedback.Play("Tap");
@@ -102,10 +105,10 @@ public sealed class OutfitsPopoverView : Element
         }
     }
 
-    bool IsBeside(Vector2 place) =>
+    bool IsOutsideClick(Vector2 position) =>
         IsOpen
-        && !Contains(place)
-        && PointerRouter.HitTest(place) is not Button
+        && !Contains(position)
+        && PointerRouter.HitTest(position) is not Button
         && ServiceController.TryGet<UIController>() is { CurrentPopup: null };
 
     /// <summary>What the player has, what is worn, and what the others cost now.</summary>

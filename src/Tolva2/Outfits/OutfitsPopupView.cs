@@ -16,65 +16,65 @@ public sealed class OutfitsPopupView : UIPopupView
     const float TurnSeconds = 0.4f;
 
     /// <summary>Towards the player, as far as it is bought.</summary>
-    const float ProudFacing = -25;
-    const float SecondsToCheer = 0.5f;
-    const float SecondsToEnjoy = 1.5f;
+    const float FacingAfterPurchase = -25;
+    const float SecondsBeforeCheer = 0.5f;
+    const float SecondsBeforeClose = 1.5f;
 
     static readonly Vector2 PopupSize = new(900, 1470);
-    static readonly Vector2 WordsSize = new(852, 456);
+    static readonly Vector2 DetailsSize = new(852, 456);
     static readonly Vector2 ButtonSize = new(560, 154);
 
     static readonly TextStyle TitleStyle = TextStyles.Headline with { Size = 92 };
-    static readonly TextStyle WhoseStyle = TextStyles.On(Palette.Ink, 44);
-    static readonly TextStyle FormerStyle = TextStyles.On(Palette.Amber, 56).Muted();
+    static readonly TextStyle CharacterNameStyle = TextStyles.On(Palette.Ink, 44);
+    static readonly TextStyle OriginalPriceStyle = TextStyles.On(Palette.Amber, 56).Muted();
 
     readonly CachedService<CharacterOutfitsController> _outfits = new();
     readonly Show _show;
 
-    SkinOutfitsPair _shown;
+    SkinOutfitsPair _pair;
     OutfitOfferData? _offer;
     string _placement = "";
-    Action? _bought;
+    Action? _onBought;
     bool _wasBought;
 
     Image _back = null!;
-    Label _whose = null!;
+    Label _characterName = null!;
     Label _title = null!;
     CharacterFigure _figure = null!;
-    OutfitDiscount _discount = null!;
+    DiscountBadge _discountBadge = null!;
     Label _description = null!;
     Element _time = null!;
     TimerView _timer = null!;
-    RaisedButton _buy = null!;
+    RaisedButton _buyButton = null!;
     CurrencyLabel _price = null!;
-    FormerPrice _former = null!;
-    Image _check = null!;
-    RaisedButton _close = null!;
+    OriginalPriceLabel _originalPrice = null!;
+    Image _boughtCheckMark = null!;
+    RaisedButton _closeButton = null!;
 
     public OutfitsPopupView() => _show = new(this, onFailure: Close);
 
-    protected override Element DefaultFocus => _close;
+    protected override Element DefaultFocus => _closeButton;
 
     protected override bool ClosesOnOutsideClick => true;
 
     protected internal override Element Build(Kit kit)
     {
         var words = kit.Icon(ControlPictures.Box(Colour.White, Corner - 16), 0);
-        words.SetSize(WordsSize);
+        words.SetSize(DetailsSize);
         words.Add(_description = kit.Text("", TextStyles.BodyText, 760, 110).On(Top, y: -82));
         words.Add(_time = BuildTimer(kit).On(Top, y: -180));
-        words.Add(_buy = BuildButton(kit).On(Bottom, y: 120));
-        words.Add(_discount = OutfitDiscount.Make(kit, 180).On(BottomRight, -120, 226));
-        words.Add(_check = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
+        words.Add(_buyButton = BuildBuyButton(kit).On(Bottom, y: 120));
+        words.Add(_discountBadge = DiscountBadge.Make(kit, 180).On(BottomRight, -120, 226));
+        words.Add(_boughtCheckMark = kit.Icon(Icons.CheckMark, 190).On(Bottom, y: 126));
         var popup = kit.Layers(
             _back = New<Image>("Back"),
             _figure = CharacterFigure
                 .Make(FigureSize, isTurnable: true, hasConstantParticles: true)
                 .On(Top, y: -640),
-            _whose = kit.PlainText("", WhoseStyle, 640).On(Top, y: -62),
+            _characterName = kit.PlainText("", CharacterNameStyle, 640).On(Top, y: -62),
             _title = kit.PlainText("", TitleStyle, 800).On(Top, y: -140),
-            words.On(Bottom, y: WordsSize.Y / 2 + 32),
-            _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
+            words.On(Bottom, y: DetailsSize.Y / 2 + 32),
+            _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 90)
                 .On(TopRight, -30, -22)
         );
         popup.SetSize(PopupSize);
@@ -85,18 +85,18 @@ public sealed class OutfitsPopupView : UIPopupView
 
     /// <param name="offer">By which the outfit is cheaper.</param>
     /// <param name="placement">Where the player found it.</param>
-    /// <param name="bought">Called when the popup is gone after a purchase.</param>
+    /// <param name="onBought">Called when the popup is gone after a purchase.</param>
     public void Show(
-        SkinOutfitsPair shown,
+        SkinOutfitsPair pair,
         OutfitOfferData? offer,
         string placement,
-        Action? bought = null
+        Action? onBought = null
     )
     {
-        (_shown, _offer, _placement, _bought) = (shown, offer, placement, bought);
-        var (skin, outfit) = shown;
-        _back.Picture = OutfitBackdrop.Of(outfit, PopupSize, Corner);
-        (_whose.Text, _title.Text, _description.Text) = (
+        (_pair, _offer, _placement, _onBought) = (pair, offer, placement, onBought);
+        var (skin, outfit) = pair;
+        _back.Picture = OutfitBackground.GetPicture(outfit, PopupSize, Corner);
+        (_characterName.Text, _title.Text, _description.Text) = (
             skin.Title,
             outfit.Name,
             outfit.Description
@@ -105,14 +105,14 @@ public sealed class OutfitsPopupView : UIPopupView
         (_figure.TurnsByItself, _figure.PedestalColour) = (true, outfit.Background.Lighter(0.7f));
         _description.AnchoredPosition = new(0, offer is null ? -128 : -82);
         _time.Object.IsActive = offer is not null;
-        _discount.Show(offer);
+        _discountBadge.Show(offer);
         if (offer is not null)
         {
             _timer.Initialize(offer.EndDate, pulse: false, setTextOnExpiration: true);
-            _former.Show(offer.OriginalPrice.Quantity);
+            _originalPrice.Show(offer.OriginalPrice.Quantity);
         }
-        _former.Object.IsActive = offer is not null;
-        _check.Object.IsActive = false;
+        _originalPrice.Object.IsActive = offer is not null;
+        _boughtCheckMark.Object.IsActive = false;
         ShowPrice();
     }
 
@@ -125,21 +125,21 @@ public sealed class OutfitsPopupView : UIPopupView
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Close(useTransition, transitionParams);
-        if (_wasBought && _bought is { } bought)
+        if (_wasBought && _onBought is { } bought)
             DelayedCall.NextFrame(bought);
         _wasBought = false;
     }
 
-    CurrencyAmount Price => _offer?.Price ?? _outfits.Get().GetPrice(_shown.SkinOutfitData);
+    CurrencyAmount Price => _offer?.Price ?? _outfits.Get().GetPrice(_pair.SkinOutfitData);
 
     void ShowPrice() => _price.ShowPrice(Price);
 
     void Buy()
     {
-        if (_outfits.Get().Buy(_shown, _offer, _placement))
+        if (_outfits.Get().Buy(_pair, _offer, _placement))
         {
             _wasBought = true;
-            _show.Play(Celebrate);
+            _show.Play(PlayPurchaseAnimation);
         }
         else
             ServiceController
@@ -147,27 +147,27 @@ public sealed class OutfitsPopupView : UIPopupView
                 .Help(Price, Placement.character_outfits, ShowPrice);
     }
 
-    async Task Celebrate()
+    async Task PlayPurchaseAnimation()
     {
-        (_buy.IsInteractive, _close.IsInteractive) = (false, false);
+        (_buyButton.IsInteractive, _closeButton.IsInteractive) = (false, false);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _figure.TurnsByItself = false;
         _ = Tweens
             .To(
                 () => _figure.FacingDegrees,
                 value => _figure.FacingDegrees = value,
-                ProudFacing,
+                FacingAfterPurchase,
                 TurnSeconds
             )
             .Ease(Ease.InOutSine)
             .On(TimeSource.Unscaled)
             .WithTarget(_figure);
-        _ = _close.ShrinkAndHide(ShrinkSeconds);
-        await _show.WaitFor(_buy.ShrinkAndHide(ShrinkSeconds));
-        _ = _check.PopIn(CheckSeconds);
-        await _show.Pause(SecondsToCheer);
+        _ = _closeButton.ShrinkAndHide(ShrinkSeconds);
+        await _show.WaitFor(_buyButton.ShrinkAndHide(ShrinkSeconds));
+        _ = _boughtCheckMark.PopIn(CheckSeconds);
+        await _show.Pause(SecondsBeforeCheer);
         _ = _figure.Cheer();
-        await _show.Pause(SecondsToEnjoy);
+        await _show.Pause(SecondsBeforeClose);
         Close();
     }
 
@@ -180,12 +180,12 @@ public sealed class OutfitsPopupView : UIPopupView
         return row;
     }
 
-    RaisedButton BuildButton(Kit kit)
+    RaisedButton BuildBuyButton(Kit kit)
     {
         var button = RaisedButton
             .Make<RaisedButton>("BuyOutfit", ButtonSize, Palette.Amber, Buy)
             .With(_price = kit.CurrencyLabel(72))
-            .With(_former = FormerPrice.Make(kit, FormerStyle));
+            .With(_originalPrice = OriginalPriceLabel.Make(kit, OriginalPriceStyle));
         return button;
     }
 }

@@ -61,7 +61,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
         );
         group.LabelField("Active Powers", () => DescribePowers(Selected));
         group.LabelField("Upgrade", () => DescribeUpgrade(Selected));
-        group.NumberField("Add Level", 1, count => Change(hero => hero.AddLevel(count)));
+        group.NumberField("Add Level", 1, count => Change(hero => hero.AddLevels(count)));
         group.NumberField("Add Card Count", 1, count => Change(hero => AddCards(hero, count)));
         group.ButtonField("Upgrade Character", () => Change(_characters.Get().UpgradeCharacter));
         group.ButtonField("Reset Character", () => Change(Reset));
@@ -143,13 +143,13 @@ public sealed class CharactersDebugger : IService, IDebuggable
     static void Reset(CharacterModel character)
     {
         character.Reset();
-        character.AddLevel(1);
+        character.AddLevels(1);
     }
 
     void AddLevels(Func<CharacterModel, bool> isIncluded, Func<CharacterModel, int> getLevelCount)
     {
         foreach (var character in All.Where(isIncluded).ToArray())
-            character.AddLevel(getLevelCount(character));
+            character.AddLevels(getLevelCount(character));
     }
 
     void UnlockOutfits()
@@ -165,7 +165,7 @@ public sealed class CharactersDebugger : IService, IDebuggable
 
     void VerifyCharacterData()
     {
-        var faults = _characters.Get().CharactersConfiguration.FindFaults();
+        var faults = _characters.Get().CharactersConfiguration.FindInvalidCharacters();
         TolvaLogger.LogWarning(
             $"Character Configuration data is valid: {faults.Count == 0}",
             LogCategory.Debugger

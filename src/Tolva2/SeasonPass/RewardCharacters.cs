@@ -37,7 +37,7 @@ static class RewardCharacters
         var candidates = ServiceController
             .Get<CharactersManager>()
             .GetUnlockedCharacters(rarity)
-            .Where(character => character.MissingCards > 0)
+            .Where(character => character.CardsUntilMaxLevel > 0)
             .ToArray();
         return candidates.Length > 0
             ? Dice.Game.Pick(candidates).Id

@@ -32,7 +32,7 @@ public sealed class CardsDealsController : IService
                 .. _characters
                     .Get()
                     .GetAllCharacters()
-                    .Where(character => character is { IsUnlocked: true, MissingCards: > 0 }),
+                    .Where(character => character is { IsUnlocked: true, CardsUntilMaxLevel: > 0 }),
             ]
             : [];
 

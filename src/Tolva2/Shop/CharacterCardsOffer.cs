@@ -23,5 +23,5 @@ public sealed record CharacterCardsOffer
 
     /// <summary>The character still needs some.</summary>
     [JsonIgnore]
-    public bool IsOfUse => Character is { MissingCards: > 0 };
+    public bool IsOfUse => Character is { CardsUntilMaxLevel: > 0 };
 }

@@ -23,7 +23,7 @@ public sealed class ChestsShopSection : ShopSection
     /// <summary>Nobody buys cards who needs none.</summary>
     public override bool IsEmpty =>
         !_characters.Get().CanShowPowers
-        || _characters.Get().GetAllCharacters().All(character => character.MissingCards == 0);
+        || _characters.Get().GetAllCharacters().All(character => character.CardsUntilMaxLevel == 0);
 
     public static ChestsShopSection Make(Kit kit)
     {
@@ -60,7 +60,7 @@ public sealed class ChestsShopSection : ShopSection
         {
             var rarity = (CharacterRarityType)i;
             var price = PriceOf(rarity);
-            _names[i].SayRarity(rarity);
+            _names[i].SetRarityText(rarity);
             Slots[i].Show(rarity.Colour, CardsOnSale.WordsFor(CardsIn(rarity)));
             Slots[i].Sell(price, _ => Buy(rarity, price));
         }

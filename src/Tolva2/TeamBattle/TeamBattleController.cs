@@ -181,7 +181,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         ServiceController.TryGet<CameraZoom>()?.ResetForMatch(startsAtMinSize: false);
         EventBus.FireGameModeLoaded(this);
         EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
-        EventBus.FireGameStarted(CharactersManager.Played);
+        EventBus.FireGameStarted(CharactersManager.SelectedHero);
     }
 
     /// <param name="playerArea">What the team had in the end; 1 is half of the arena.</param>
@@ -189,7 +189,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     {
         _hasJustPlayed = true;
         EventBus.FireGameFinishedAllModes(GameMode.TeamBattle);
-        EventBus.FireGameEnded(CharactersManager.Played, Maths.Round(playerArea * 100));
+        EventBus.FireGameEnded(CharactersManager.SelectedHero, Maths.Round(playerArea * 100));
         ServiceController.TryGet<MissionProgressController>()?.ClearScope(MissionScopes.Game);
     }
 

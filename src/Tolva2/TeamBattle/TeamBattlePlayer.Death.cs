@@ -64,6 +64,6 @@ public sealed partial class TeamBattlePlayer
     {
         killer.IncreaseKillCount();
         _match.Get().NoteEnemyKilled(killer, DeathReason);
-        EventBus.FireOpponentKilled(CharactersManager.Played, opponentWasKing: false);
+        EventBus.FireOpponentKilled(CharactersManager.SelectedHero, opponentWasKing: false);
     }
 }

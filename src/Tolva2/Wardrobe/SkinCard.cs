@@ -10,78 +10,87 @@ public sealed class SkinCard : RaisedButton
 
     const float Corner = 34;
     const float Margin = 12;
-    const float FigureSize = 136;
+    const float PictureSize = 136;
     const float WindowHeight = 196;
-    const float WordsHeight = 84;
+    const float LabelHeight = 84;
 
     /// <summary>Its lock says enough: one shall see what there is to win.</summary>
     static readonly Colour LockedTint = Colour.White.WithAlpha(0.85f);
     const float LockedPaleness = 0.2f;
 
-    Image _figure = null!;
+    Image _picture = null!;
     Image _lock = null!;
-    Image _worn = null!;
-    Label _words = null!;
-    ProgressBar _done = null!;
+    Image _wornCheckMark = null!;
+    Label _label = null!;
+    ProgressBar _requirementBar = null!;
 
     public SkinModel Skin { get; private set; } = null!;
 
     protected override Picture BackgroundPicture =>
         ControlPictures.Frame(IsPressed ? Colour.Darker(0.14f) : CurrentColour, Corner);
 
-    public static SkinCard Make(Kit kit, Action<SkinCard> clicked)
+    public static SkinCard Make(Kit kit, Action<SkinCard> onClick)
     {
         var card = Make<SkinCard>("Skin", CardSize, Palette.PlayerBlue, click: null);
-        card.Click += () => clicked(card);
+        card.Click += () => onClick(card);
         (card.ContentPanel.IsHorizontal, card.ContentPanel.Spacing) = (false, 4);
         var window = New<Image>("Window");
         window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 24);
         window.SetSize(new(CardSize.X - 2 * Margin, WindowHeight));
-        window.Add(card._figure = kit.Icon(Icons.Lock, FigureSize).On(ElementLayout.Middle, y: -6));
-        window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
-        window.Add(card._worn = kit.Icon(Icons.CheckMark, 70).On(ElementLayout.TopRight, -38, -38));
         window.Add(
-            card._done = kit.ProgressBar("Done", Palette.Gold, CardSize.X - 4 * Margin, 48)
+            card._picture = kit.Icon(Icons.Lock, PictureSize).On(ElementLayout.Middle, y: -6)
+        );
+        window.Add(card._lock = kit.Icon(Icons.Lock, 62).On(ElementLayout.BottomRight, -40, 42));
+        window.Add(
+            card._wornCheckMark = kit.Icon(Icons.CheckMark, 70).On(ElementLayout.TopRight, -38, -38)
+        );
+        window.Add(
+            card._requirementBar = kit.ProgressBar(
+                    "Done",
+                    Palette.Gold,
+                    CardSize.X - 4 * Margin,
+                    48
+                )
                 .On(ElementLayout.Bottom, y: 30)
         );
         card.With(window);
         card.With(
-            card._words = kit.Text(
+            card._label = kit.Text(
                 "",
                 TextStyles.On(Palette.PlayerBlue, 34) with
                 {
                     Wraps = true,
                 },
                 CardSize.X - 2 * Margin,
-                WordsHeight
+                LabelHeight
             )
         );
         return card;
     }
 
-    /// <param name="deed">What earns it, where the player does not have it yet.</param>
-    public void Show(SkinModel skin, bool isWorn, SkinUnlockRequirement? deed)
+    /// <param name="requirement">What earns it, where the player does not have it yet.</param>
+    public void Show(SkinModel skin, bool isWorn, SkinUnlockRequirement? requirement)
     {
         Skin = skin;
         Object.Name = skin.Id;
-        var colour = Shelves.ColourOf(skin.WardrobeCategory);
+        var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         Colour = skin.IsLocked ? colour.Mix(Palette.GroundSide, LockedPaleness) : colour;
-        _figure.Picture = skin.Icon;
-        _figure.Tint = skin.IsLocked ? LockedTint : Colour.White;
-        _worn.Object.IsActive = isWorn;
-        var isCounted = deed is { HasGoal: true };
-        _figure.AnchoredPosition = new(0, isCounted ? 18 : -6);
+        _picture.Picture = skin.Icon;
+        _picture.Tint = skin.IsLocked ? LockedTint : Colour.White;
+        _wornCheckMark.Object.IsActive = isWorn;
+        var isCounted = requirement is { HasGoal: true };
+        _picture.AnchoredPosition = new(0, isCounted ? 18 : -6);
         _lock.Object.IsActive = skin.IsLocked && !isCounted;
-        _done.Object.IsActive = isCounted;
-        deed?.ShowProgress(_done);
-        _words.Text = deed?.Description ?? skin.Title;
+        _requirementBar.Object.IsActive = isCounted;
+        requirement?.ShowProgress(_requirementBar);
+        _label.Text = requirement?.Description ?? skin.Title;
     }
 
     /// <summary>It cannot be put on yet.</summary>
-    public void Refuse()
+    public void ShakePicture()
     {
-        Tweens.Kill(_figure, complete: true);
-        _figure.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
+        Tweens.Kill(_picture, complete: true);
+        _picture.PunchPosition(new(10, 0, 0), 0.5f).On(TimeSource.Unscaled);
     }
 
     /// <summary>What stands on it has its size already.</summary>

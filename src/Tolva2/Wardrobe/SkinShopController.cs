@@ -14,20 +14,23 @@ public sealed class SkinShopController : IService, IDisposable
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<WeeklyMissionsController> _missions = new();
 
-    bool _wasShown;
+    bool _wasWardrobeOpened;
 
     static SkinShopV2Config Config => FeatureManager.Configuration.SkinShop.Config;
 
-    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += NoteUnseen;
+    public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += MarkSkinsUnseen;
 
-    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= NoteUnseen;
+    public void Dispose() => _skins.TryGet()?.OnSkinUnlocked -= MarkSkinsUnseen;
 
     /// <summary>Of what everybody has or was given first, then what was bought, and what is locked. Challenges keep their order.</summary>
     public SkinModel[] GetSkinModels(SkinShopCategories category)
     {
         var skins = _skins.Get().GetShopSkinsByCategory(category);
         if (category != SkinShopCategories.Rare || !WeeklyMissionsController.IsEnabled)
-            return [.. skins.OrderBy(skin => skin.IsLocked ? long.MaxValue : BoughtAt(skin))];
+            return
+            [
+                .. skins.OrderBy(skin => skin.IsLocked ? long.MaxValue : GetPurchaseTime(skin)),
+            ];
         return [.. _missions.Get().GetMissionSkins().Intersect(skins).Union(skins)];
     }
 
@@ -40,7 +43,7 @@ public sealed class SkinShopController : IService, IDisposable
             SkinShopCategories.Epic => Config.EpicSkinSink,
             _ => null,
         };
-        return sink is not null && LockedOf(category).Count > 0
+        return sink is not null && GetLockedSkins(category).Count > 0
             ? ServiceController.TryGet<EconomyController>()?.GetSink(sink)
             : null;
     }
@@ -50,7 +53,7 @@ public sealed class SkinShopController : IService, IDisposable
     {
         if (GetPrice(category) is not { } price || !CurrenciesController.CanSpendCurrency(price))
             return null;
-        var skin = Dice.Game.Pick(LockedOf(category));
+        var skin = Dice.Game.Pick(GetLockedSkins(category));
         CurrenciesController.SpendCurrency(price, Placement.skin_shop_v2);
         TolvaStorage.SetString(
             UnlockTimestampKey + skin.Id,
@@ -64,27 +67,31 @@ public sealed class SkinShopController : IService, IDisposable
     }
 
     /// <summary>From now on the player sees for himself what is new.</summary>
-    public void NoteShown() => _wasShown = true;
+    public void OnWardrobeOpened() => _wasWardrobeOpened = true;
 
-    public static bool HasUnseen(SkinShopCategories category) =>
-        TolvaStorage.GetInt(UnseenKey(category)) == 1;
+    public static bool HasUnseenSkins(SkinShopCategories category) =>
+        TolvaStorage.GetInt(GetUnseenKey(category)) == 1;
 
-    public static void NoteSeen(SkinShopCategories category)
+    public static void MarkSkinsSeen(SkinShopCategories category)
     {
-        if (HasUnseen(category))
-            TolvaStorage.SetInt(UnseenKey(category), 0);
+        if (HasUnseenSkins(category))
+            TolvaStorage.SetInt(GetUnseenKey(category), 0);
     }
 
-    void NoteUnseen(SkinModel skin)
+    void MarkSkinsUnseen(SkinModel skin)
     {
-        if (!_wasShown && skin.Category is SkinShopCategories.Common or SkinShopCategories.Rare)
-            TolvaStorage.SetInt(UnseenKey(skin.Category), 1);
+        if (
+            !_wasWardrobeOpened
+            && skin.Category is SkinShopCategories.Common or SkinShopCategories.Rare
+        )
+            TolvaStorage.SetInt(GetUnseenKey(skin.Category), 1);
     }
 
-    List<SkinModel> LockedOf(SkinShopCategories category) =>
+    List<SkinModel> GetLockedSkins(SkinShopCategories category) =>
         _skins.Get().GetShopSkinsByCategory(category).FindAll(skin => skin.IsLocked);
 
-    static long BoughtAt(SkinModel skin) => TolvaStorage.GetLong(UnlockTimestampKey + skin.Id);
+    static long GetPurchaseTime(SkinModel skin) =>
+        TolvaStorage.GetLong(UnlockTimestampKey + skin.Id);
 
-    static string UnseenKey(SkinShopCategories category) => $"Unseen{category}Skins";
+    static string GetUnseenKey(SkinShopCategories category) => $"Unseen{category}Skins";
 }

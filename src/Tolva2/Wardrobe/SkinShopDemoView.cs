@@ -6,24 +6,27 @@ namespace Tolva2.Wardrobe;
 /// <summary>An island on which the worn skin runs, with its land and its trail as in a match.</summary>
 public sealed class SkinShopDemoView : Element
 {
-    public static readonly Vector2 FilmSize = new(1040, 660);
+    public static readonly Vector2 DemoSize = new(1040, 660);
 
     /// <summary>A wide window shows it larger.</summary>
-    const float Sharpness = 1.5f;
+    const float ResolutionScale = 1.5f;
 
     const float WorldHeight = 8.05f;
     const float RunSeconds = 3.6f;
 
     /// <summary>Above the middle of the picture, since its side lies below it; the shadow needs room all around.</summary>
-    static readonly Vector2[] Island =
+    static readonly Vector2[] IslandOutline =
     [
         .. Polygons
             .Ellipse(Vector2.Zero, 1, 1, pointCount: 90)
-            .Select(point => new Vector2(Square(point.X) * 5, Square(point.Y) * 2.1f + 0.2f)),
+            .Select(point => new Vector2(
+                CircleToRoundedSquare(point.X) * 5,
+                CircleToRoundedSquare(point.Y) * 2.1f + 0.2f
+            )),
     ];
 
     /// <summary>Tall hats stay below the wallet, and feet on the island.</summary>
-    static readonly Vector2[] Way =
+    static readonly Vector2[] PathPoints =
     [
         new(-3.4f, 0.1f),
         new(-1.6f, 0.8f),
@@ -35,19 +38,19 @@ public sealed class SkinShopDemoView : Element
         new(-3.2f, 0),
     ];
 
-    readonly RenderTarget _picture = new(
-        (int)(FilmSize.X * Sharpness),
-        (int)(FilmSize.Y * Sharpness)
+    readonly RenderTarget _renderTarget = new(
+        (int)(DemoSize.X * ResolutionScale),
+        (int)(DemoSize.Y * ResolutionScale)
     );
 
-    ArenaDemo? _film;
+    ArenaDemo? _demo;
 
     public static SkinShopDemoView Make()
     {
         var view = New<SkinShopDemoView>("Preview");
-        view.SetSize(FilmSize);
+        view.SetSize(DemoSize);
         var image = New<Image>("Film");
-        image.Target = view._picture;
+        image.Target = view._renderTarget;
         view.Add(image);
         image.FillParent();
         return view;
@@ -56,15 +59,15 @@ public sealed class SkinShopDemoView : Element
     /// <summary>Lets this skin run, in place of whoever runs there now.</summary>
     public void SetSkin(SkinModel skin)
     {
-        if (_film is null)
-            _film = ArenaDemo.Show(
-                [new(skin.Colour, Way) { Skin = skin, LandRadius = 1.15f }],
-                _picture,
+        if (_demo is null)
+            _demo = ArenaDemo.Show(
+                [new(skin.Colour, PathPoints) { Skin = skin, LandRadius = 1.15f }],
+                _renderTarget,
                 WorldHeight,
                 RunSeconds,
-                Island
+                IslandOutline
             );
-        else if (_film.Characters[0] is var runner && runner.Skin != skin)
+        else if (_demo.Characters[0] is var runner && runner.Skin != skin)
             runner.ChangeSkin(skin);
     }
 
@@ -72,21 +75,22 @@ public sealed class SkinShopDemoView : Element
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _film?.Object.IsActive = true;
+        _demo?.Object.IsActive = true;
     }
 
     protected override void OnDisabled()
     {
-        _film?.Object.IsActive = false;
+        _demo?.Object.IsActive = false;
         base.OnDisabled();
     }
 
     /// <summary>Turns a circle into something between that and a square.</summary>
-    static float Square(float side) => MathF.Sign(side) * MathF.Pow(MathF.Abs(side), 0.55f);
+    static float CircleToRoundedSquare(float coordinate) =>
+        MathF.Sign(coordinate) * MathF.Pow(MathF.Abs(coordinate), 0.55f);
 
     protected override void OnDestroyed()
     {
-        _film?.Object.Destroy();
+        _demo?.Object.Destroy();
         base.OnDestroyed();
     }
 }

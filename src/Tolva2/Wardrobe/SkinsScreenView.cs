@@ -16,41 +16,41 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Of the island; hats and shadows reach beyond it.</summary>
     const float PreviewHeight = 440;
     const float RowHeight = 142;
-    const float BuyHeight = 118;
+    const float BuyButtonHeight = 118;
 
-    static readonly Vector2 StageSize = new(1040, PreviewHeight + RowHeight);
+    static readonly Vector2 PreviewSectionSize = new(1040, PreviewHeight + RowHeight);
 
     const float TabsHeight = 104;
 
     /// <summary>Below the last cards; the open tab of the menu stands out above the others.</summary>
-    const float ShelfFoot = 56;
+    const float GridBottomMargin = 56;
     const float ScrollSeconds = 0.2f;
     const float GlowAlpha = 0.5f;
 
-    static readonly string[] Shelf = Enum.GetNames<SkinShopCategories>();
+    static readonly string[] CategoryNames = Enum.GetNames<SkinShopCategories>();
 
     readonly CachedService<SkinController> _skins = new();
     readonly CachedService<SkinShopController> _shop = new();
     readonly CachedService<AchievementManager> _achievements = new();
 
     SkinShopDemoView _preview = null!;
-    BackToHero _backToHero = null!;
+    BackToHeroButton _backToHero = null!;
     Label _name = null!;
-    RaisedButton _buy = null!;
+    RaisedButton _buyButton = null!;
     CurrencyLabel _price = null!;
     TabBar _tabs = null!;
     CardGrid _grid = null!;
     SkinShopCategories _category;
-    SkinModel[] _shown = [];
+    SkinModel[] _shownSkins = [];
 
     protected override bool BlocksInputDuringTransition => false;
 
-    SkinModel Worn => _skins.Get().GetCurrentSkin();
+    SkinModel WornSkin => _skins.Get().GetCurrentSkin();
 
     protected internal override Element Build(Kit kit)
     {
         _grid = kit.CardGrid(
-            new(30, 0, 30, ShelfFoot),
+            new(30, 0, 30, GridBottomMargin),
             SkinCard.CardSize,
             () => SkinCard.Make(kit, OnSkinClicked),
             Fill
@@ -58,19 +58,20 @@ public sealed class SkinsScreenView : UIScreenView
         _grid.StaysInsideParent = true;
         var shelves = kit.Layers(
             _grid,
-            _tabs = kit.Tabs(Shelf, activated: index => Open((SkinShopCategories)index)).At(Top)
+            _tabs = kit.Tabs(CategoryNames, activated: index => Open((SkinShopCategories)index))
+                .At(Top)
         );
         _grid.FillParent(new(0, TabsHeight + 24, 0, 0));
-        return kit.Layers(SeaBackground.Make(), WardrobeFrame.Make(MakeStage(kit), shelves));
+        return kit.Layers(SeaBackground.Make(), WardrobeLayout.Make(BuildPreview(kit), shelves));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        _shop.Get().NoteShown();
+        _shop.Get().OnWardrobeOpened();
         // The shelves and the preview take a frame each.
-        DelayedCall.NextFrame(() => _preview.SetSkin(Worn), owner: this);
-        var shelf = FirstShelf;
+        DelayedCall.NextFrame(() => _preview.SetSkin(WornSkin), owner: this);
+        var shelf = InitialCategory;
         _tabs.Show((int)shelf);
         Open(shelf);
     }
@@ -89,79 +90,83 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>Where something new waits, or else where the worn skin lies; heroes lie on none.</summary>
-    SkinShopCategories FirstShelf =>
+    SkinShopCategories InitialCategory =>
         Enum.GetValues<SkinShopCategories>()
-            .Where(SkinShopController.HasUnseen)
-            .DefaultIfEmpty(Worn.IsCharacterPowerSkin ? _category : Worn.WardrobeCategory)
+            .Where(SkinShopController.HasUnseenSkins)
+            .DefaultIfEmpty(WornSkin.IsCharacterPowerSkin ? _category : WornSkin.WardrobeCategory)
             .First();
 
     /// <summary>The preview, and below it who that is and where the next one comes from.</summary>
-    Element MakeStage(Kit kit)
+    Element BuildPreview(Kit kit)
     {
         _price = kit.CurrencyLabel(50);
-        _buy = RaisedButton
-            .Make<RaisedButton>("BuySkin", new(500, BuyHeight), Palette.Amber, Buy)
+        _buyButton = RaisedButton
+            .Make<RaisedButton>("BuySkin", new(500, BuyButtonHeight), Palette.Amber, Buy)
             .With(kit.Text("NewSkin", TextStyles.On(Palette.Amber, 44)))
             .With(_price);
-        _buy.IsCostlyToPress = true;
-        _buy.LockedClick += HelpToPay;
+        _buyButton.IsCostlyToPress = true;
+        _buyButton.LockedClick += OpenNotEnoughPopup;
         var stage = kit.Layers(
             (_preview = SkinShopDemoView.Make()).On(Top, y: -PreviewHeight / 2),
             _name = kit.PlainText("", TextStyles.Headline with { Size = 64 }, 480)
-                .On(Bottom, y: BuyHeight / 2),
-            _buy.On(Bottom, 250, BuyHeight / 2),
-            _backToHero = BackToHero.Make(kit, ShowChange).On(Bottom, y: RowHeight + 20)
+                .On(Bottom, y: BuyButtonHeight / 2),
+            _buyButton.On(Bottom, 250, BuyButtonHeight / 2),
+            _backToHero = BackToHeroButton.Make(kit, PlaySkinChange).On(Bottom, y: RowHeight + 20)
         );
-        stage.SetSize(StageSize);
+        stage.SetSize(PreviewSectionSize);
         return stage;
     }
 
     void Open(SkinShopCategories category)
     {
         _category = category;
-        SkinShopController.NoteSeen(category);
+        SkinShopController.MarkSkinsSeen(category);
         ServiceController
             .TryGet<NavBarController>()
             ?.SetGlowColor(
-                Shelves.ColourOf(category).Darker().WithAlpha(GlowAlpha),
+                WardrobeCategoryColours.GetColour(category).Darker().WithAlpha(GlowAlpha),
                 instant: false
             );
         Refresh();
-        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shown, Worn)));
+        _grid.ScrollTo(Math.Max(0, Array.IndexOf(_shownSkins, WornSkin)));
         _grid.PopInCards();
     }
 
     /// <summary>Shows what is true now.</summary>
     void Refresh()
     {
-        _shown = _shop.Get().GetSkinModels(_category);
-        _grid.Show(_shown.Length);
-        ShowWorn();
+        _shownSkins = _shop.Get().GetSkinModels(_category);
+        _grid.Show(_shownSkins.Length);
+        ShowWornSkin();
         foreach (var category in Enum.GetValues<SkinShopCategories>())
         {
             var skins = _skins.Get().GetShopSkinsByCategory(category);
             _tabs.GetTab((int)category)!.Caption =
                 $"{skins.Count(skin => !skin.IsLocked)}/{skins.Count}";
-            _tabs.SetNotificationActive((int)category, SkinShopController.HasUnseen(category));
+            _tabs.SetNotificationActive((int)category, SkinShopController.HasUnseenSkins(category));
         }
         var price = _shop.Get().GetPrice(_category);
-        _buy.Object.IsActive = price is not null;
+        _buyButton.Object.IsActive = price is not null;
         _name.AnchoredPosition = _name.AnchoredPosition with { X = price is null ? 0 : -260 };
         if (price is not { } amount)
             return;
         _price.Show(amount);
-        _buy.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
+        _buyButton.IsLocked = !CurrenciesController.CanSpendCurrency(amount);
     }
 
     void Fill(SkinCard card, int index) =>
-        card.Show(_shown[index], _shown[index] == Worn, DeedFor(_shown[index]));
+        card.Show(
+            _shownSkins[index],
+            _shownSkins[index] == WornSkin,
+            GetUnlockRequirement(_shownSkins[index])
+        );
 
     /// <summary>Whatever is not for sale says how one gets it.</summary>
-    SkinUnlockRequirement? DeedFor(SkinModel skin) =>
+    SkinUnlockRequirement? GetUnlockRequirement(SkinModel skin) =>
         skin switch
         {
             { IsLocked: false } => null,
-            { WardrobeCategory: SkinShopCategories.Special } => new(Translate(WayToSpecial)),
+            { WardrobeCategory: SkinShopCategories.Special } => new(Translate(SpecialSkinHintKey)),
             { WardrobeCategory: SkinShopCategories.Rare } => _achievements
                 .Get()
                 .GetUnlockRequirement(skin)
@@ -171,39 +176,39 @@ public sealed class SkinsScreenView : UIScreenView
 
     void OnSkinClicked(SkinCard card)
     {
-        if (card.Skin == Worn)
+        if (card.Skin == WornSkin)
             return;
         if (!card.Skin.IsLocked)
         {
-            Wear(card.Skin);
+            WearSkin(card.Skin);
             return;
         }
         Feedback.Play("Tap_Locked");
         Feedback.Play(HapticGroups.UiFail);
-        card.Refuse();
+        card.ShakePicture();
         if (_category == SkinShopCategories.Special)
-            ServiceController.TryGet<ToastController>()?.Show(Translate(WayToSpecial));
-        else if (_buy.Object.IsActive)
-            Shake(_buy);
+            ServiceController.TryGet<ToastController>()?.Show(Translate(SpecialSkinHintKey));
+        else if (_buyButton.Object.IsActive)
+            Shake(_buyButton);
     }
 
-    void Wear(SkinModel skin)
+    void WearSkin(SkinModel skin)
     {
         _skins.Get().SetCurrentSkin(skin);
-        ShowChange();
+        PlaySkinChange();
     }
 
-    void ShowChange()
+    void PlaySkinChange()
     {
         Feedback.Play("Skin_Change");
-        _preview.SetSkin(Worn);
-        ShowWorn();
+        _preview.SetSkin(WornSkin);
+        ShowWornSkin();
         _grid.RefreshCards();
     }
 
-    void ShowWorn()
+    void ShowWornSkin()
     {
-        _name.Text = Worn.Title;
+        _name.Text = WornSkin.Title;
         _backToHero.Follow();
     }
 
@@ -213,21 +218,21 @@ public sealed class SkinsScreenView : UIScreenView
         if (_shop.Get().Buy(_category) is { } skin)
             ServiceController
                 .Get<SkinNotificationController>()
-                .ShowSkinUnlockedPopup(skin, () => Present(skin));
+                .ShowSkinUnlockedPopup(skin, () => ShowAndWearNewSkin(skin));
         else
-            HelpToPay();
+            OpenNotEnoughPopup();
     }
 
-    void Present(SkinModel skin)
+    void ShowAndWearNewSkin(SkinModel skin)
     {
         if (!this.IsAlive())
             return;
         Refresh();
-        _grid.ScrollTo(Array.IndexOf(_shown, skin), seconds: ScrollSeconds);
-        Wear(skin);
+        _grid.ScrollTo(Array.IndexOf(_shownSkins, skin), seconds: ScrollSeconds);
+        WearSkin(skin);
     }
 
-    void HelpToPay()
+    void OpenNotEnoughPopup()
     {
         if (_shop.Get().GetPrice(_category) is { } price)
             ServiceController
@@ -242,7 +247,7 @@ public sealed class SkinsScreenView : UIScreenView
     }
 
     /// <summary>Chests of cards hold no skins.</summary>
-    static string WayToSpecial =>
+    static string SpecialSkinHintKey =>
         FeatureManager.Configuration.Chests.IsEnabled
         && ServiceController.TryGet<PowersChestController>() is not { IsInUse: true }
             ? "OpenChestsToUnlock"

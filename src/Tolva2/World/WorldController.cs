@@ -244,7 +244,7 @@ public sealed class WorldController : IService, IDisposable
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.CountryCompletes, 1);
-        EventBus.FireCountryComplete(CharactersManager.Played);
+        EventBus.FireCountryComplete(CharactersManager.SelectedHero);
         _debugging.TryGet()?.UpdateCrashReportingKeys();
     }
 

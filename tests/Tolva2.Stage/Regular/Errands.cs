@@ -148,7 +148,7 @@ static class Errands
     /// <summary>Raises every character whose next level can be paid.</summary>
     static async Task RaiseCharacters()
     {
-        if (CharactersManager.Played is null)
+        if (CharactersManager.SelectedHero is null)
             return;
         await Press("Heroes");
         await Wait.Seconds(Pause, TimeSource.Unscaled);

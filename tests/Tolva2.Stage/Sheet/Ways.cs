@@ -51,7 +51,9 @@ static class Ways
         ),
         [typeof(CollectToWinScreenView)] = Open(() => Get<CollectToWinController>().Open()),
         [typeof(KillToWinScreenView)] = Open(() => Get<KillToWinController>().Open()),
-        [typeof(CharacterInfosScreenView)] = Open(() => Get<CharacterDoor>().OpenSelected()),
+        [typeof(CharacterInfosScreenView)] = Open(() =>
+            Get<CharacterUiController>().OpenSelectedCharacterScreen()
+        ),
         [typeof(BattleRoyaleMainScreenView)] = Do("test BattleRoyaleEvent Open"),
         [typeof(BattleRoyaleScreenView)] = Do(ToLava),
         [typeof(BattleRoyaleResultScreenView)] = Do(
@@ -80,7 +82,7 @@ static class Ways
         [typeof(PowersChestPopupView)] = Do("chest Epic; until PowersChestPopupView 3; wait 3"),
         [typeof(CharacterDiscoveryScreenView)] = Open(() =>
             Show<CharacterDiscoveryScreenView>()
-                .Begin(Get<CharactersManager>().GetAllCharacters()[^1], null)
+                .StartReveal(Get<CharactersManager>().GetAllCharacters()[^1], null)
         ),
         [typeof(SkinUnlockedPopupView)] = Open(() =>
             Get<SkinNotificationController>()

@@ -36,7 +36,7 @@ public sealed class CharacterTests : GameTest
             );
         });
         // The first chest holds up to 100 cards.
-        Assert.True(Cubby.MissingCards >= 100);
+        Assert.True(Cubby.CardsUntilMaxLevel >= 100);
     }
 
     [Fact]
@@ -65,8 +65,8 @@ public sealed class CharacterTests : GameTest
     public void Bots_play_few_characters_and_nobody_looks_like_another()
     {
         _characters.SelectCharacter(_characters.GetCharacterById("bunbun_char")!);
-        _characters.GetCharacterById("hornix_char")!.AddLevel(1);
-        _characters.GetCharacterById("paws_char")!.AddLevel(1);
+        _characters.GetCharacterById("hornix_char")!.AddLevels(1);
+        _characters.GetCharacterById("paws_char")!.AddLevels(1);
         const int bots = 7;
         var withPowers = 0;
         for (var match = 0; match < 200; match++)
@@ -135,7 +135,7 @@ public sealed class CharacterTests : GameTest
     [Fact]
     public void A_level_is_paid_with_cards_and_coins_and_an_evolution_with_gems()
     {
-        Cubby.AddLevel(1);
+        Cubby.AddLevels(1);
         var price = Cubby.NextUpgrade!.Value;
         _characters.AddCharacterCardCount(Cubby, price.Cards + 500);
         CurrenciesController.SetCurrency(Currency.CO, price.Price.Quantity + 7);
@@ -146,7 +146,7 @@ public sealed class CharacterTests : GameTest
         Assert.Equal((2, 500), (Cubby.Level, Cubby.CardCount));
         Assert.Equal(7, CurrenciesController.GetCurrency(Currency.CO));
         while (!Cubby.NextUpgrade!.Value.IsEvolution)
-            Cubby.AddLevel(1);
+            Cubby.AddLevels(1);
         var level = Cubby.Level;
         Assert.Equal(Currency.GE, Cubby.NextUpgrade!.Value.Price.Currency);
         _characters.UpgradeCharacter(Cubby);
@@ -164,13 +164,13 @@ public sealed class CharacterTests : GameTest
         _characters.SelectCharacter(hornix);
         _characters.SelectCharacter(hornix);
         Assert.Equal((1, true), (hornix.Level, hornix.IsNew));
-        Assert.Same(hornix, CharactersManager.Played);
+        Assert.Same(hornix, CharactersManager.SelectedHero);
         Assert.Equal("HORNIX", _skins.GetCurrentSkin().Id);
 
         Restart();
-        Assert.Equal("hornix_char", CharactersManager.Played?.Id);
+        Assert.Equal("hornix_char", CharactersManager.SelectedHero?.Id);
         _skins.SetCurrentSkin(_skins.GetSkinById("BEE"));
-        Assert.Null(CharactersManager.Played);
+        Assert.Null(CharactersManager.SelectedHero);
 
         Restart();
         Assert.Equal("BEE", _characters.GetSelectedCharacter().Skin.Id);
@@ -192,7 +192,7 @@ public sealed class CharacterTests : GameTest
             """
         );
         ExpectError("paws_char");
-        configuration.DropFaulty();
+        configuration.RemoveInvalidCharacters();
         ExpectError(
             "PowerTypes count mismatch for characterId: bunbun_char. Expected: 2, Actual: 1"
         );

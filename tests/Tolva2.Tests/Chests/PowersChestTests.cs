@@ -29,7 +29,7 @@ public sealed class PowersChestTests : GameTest
         Assert.Equal((25, CharacterRarityType.Common), (chest.Cards, chest.FinalRarity));
         ClaimAndClose();
 
-        Assert.Same(cubby.Character, CharactersManager.Played);
+        Assert.Same(cubby.Character, CharactersManager.SelectedHero);
         Assert.Equal(
             (1, chest.GetCards(taps: 5)),
             (cubby.Character.Level, cubby.Character.CardCount)
@@ -190,7 +190,7 @@ public sealed class PowersChestTests : GameTest
         Unlock("cubby_char");
         var cubby = _characters.GetCharacterById("cubby_char")!;
         cubby.AddCards(7);
-        cubby.AddLevel(99); // these are left over
+        cubby.AddLevels(99); // these are left over
         Assert.Equal(14, CurrenciesController.GetCurrency(Currency.CO));
 
         var chest = Open(ChestType.Common);
@@ -220,7 +220,7 @@ public sealed class PowersChestTests : GameTest
         // The first chest is behind the player.
         TolvaStorage.SetInt("PowersChestController.NewCharChestsOpened", 1);
         foreach (var id in ids)
-            _characters.GetCharacterById(id)!.AddLevel(1);
+            _characters.GetCharacterById(id)!.AddLevels(1);
     }
 
     string Owned() =>

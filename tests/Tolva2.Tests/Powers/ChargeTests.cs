@@ -51,7 +51,7 @@ public sealed class ChargeTests : PowerTest
     public void Testers_give_the_player_other_powers_and_bots_keep_theirs()
     {
         var bear = ServiceController.Get<CharactersManager>().GetCharacterById("cubby_char")!;
-        bear.AddLevel(1);
+        bear.AddLevels(1);
         CharactersManager.DebugPowers[2] = PowerType.Sprinter;
         try
         {

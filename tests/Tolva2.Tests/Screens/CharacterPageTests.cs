@@ -17,7 +17,7 @@ public sealed class CharacterPageTests : MenuTest
         : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
     {
         foreach (var id in (string[])["cubby_char", "bunbun_char", "scorcha_char"])
-            Get(id).AddLevel(1);
+            Get(id).AddLevels(1);
     }
 
     static CharactersManager Characters => ServiceController.Get<CharactersManager>();
@@ -110,7 +110,7 @@ public sealed class CharacterPageTests : MenuTest
         CharacterPowerGauge.GaugeState state
     )
     {
-        Bunbun.AddLevel(levels);
+        Bunbun.AddLevels(levels);
 
         Open(Bunbun);
 
@@ -138,7 +138,7 @@ public sealed class CharacterPageTests : MenuTest
 
         Tap("CharacterPowers/cp_ui_button_equip");
         Run(60);
-        Assert.Equal("cubby_char", CharactersManager.Played?.Id);
+        Assert.Equal("cubby_char", CharactersManager.SelectedHero?.Id);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
@@ -181,9 +181,9 @@ public sealed class CharacterPageTests : MenuTest
         float centre
     )
     {
-        var ranks = new PowerRanks(level, maxLevel);
+        var ranks = new PowerRankBarLayout(level, maxLevel);
 
-        Assert.Equal((reached, next, centre), (ranks.Reached, ranks.Next, ranks.NextCentre));
+        Assert.Equal((reached, next, centre), (ranks.Reached, ranks.Next, ranks.NextRankCentreX));
     }
 
     [Fact]

@@ -11,9 +11,9 @@ public sealed class CharacterSelectionTests : MenuTest
     public CharacterSelectionTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
     {
-        Get("cubby_char").AddLevel(2);
-        Get("sandy_char").AddLevel(4);
-        Get("shello_char").AddLevel(1);
+        Get("cubby_char").AddLevels(2);
+        Get("sandy_char").AddLevels(4);
+        Get("shello_char").AddLevels(1);
         Characters.AddCharacterCardCount(Get("cubby_char"), 5000);
         Characters.AddCharacterCardCount(Get("shello_char"), 5000);
     }
@@ -146,7 +146,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Tap("CharacterPowers/cp_ui_button_equip");
         Run(90);
         var last = Characters.GetAllCharacters()[^1];
-        last.AddLevel(1);
+        last.AddLevels(1);
 
         Open();
 
@@ -175,7 +175,7 @@ public sealed class CharacterSelectionTests : MenuTest
     {
         LookAtAll();
         var last = Characters.GetAllCharacters()[^1];
-        last.AddLevel(1);
+        last.AddLevels(1);
         Open();
         Assert.Contains(Cards, card => card.Character == last);
         var badge = ServiceController
@@ -197,7 +197,7 @@ public sealed class CharacterSelectionTests : MenuTest
     public void Cards_that_were_all_seen_scroll_without_garbage()
     {
         foreach (var character in Characters.GetAllCharacters())
-            character.AddLevel(2);
+            character.AddLevels(2);
         Open();
         var list = Screen.Object.GetInChildren<CardGrid>()!.List;
         var drawn = new DrawList();
@@ -237,7 +237,7 @@ public sealed class CharacterSelectionTests : MenuTest
     void TurnToSandyThoughSomebodyIsNew()
     {
         LookAtAll();
-        Characters.GetAllCharacters()[^1].AddLevel(1);
+        Characters.GetAllCharacters()[^1].AddLevels(1);
         Open();
         Screen.Object.GetInChildren<CardGrid>()!.List.Offset = default;
         Run();

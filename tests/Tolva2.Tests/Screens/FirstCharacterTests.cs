@@ -32,10 +32,10 @@ public sealed class FirstCharacterTests()
         ServiceController
             .Get<SkinController>()
             .UnlockSkinById("FOX", "test", ignoreNotification: true);
-        Assert.Equal(opens, CharacterDoor.HasCollection);
+        Assert.Equal(opens, CharacterUiController.IsCollectionAvailable);
 
-        Cubby.AddLevel(1);
-        Assert.True(CharacterDoor.HasCollection);
+        Cubby.AddLevels(1);
+        Assert.True(CharacterUiController.IsCollectionAvailable);
     }
 
     [Theory]
@@ -49,7 +49,7 @@ public sealed class FirstCharacterTests()
         Run(40);
         ConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
         ConfirmUntil(() => Ui!.CurrentPopup is null);
-        Assert.Equal(Cubby, CharactersManager.Played);
+        Assert.Equal(Cubby, CharactersManager.SelectedHero);
 
         GoTo("Heroes");
         ConfirmUntil(() => Ui!.CurrentScreen is CharacterSelectionScreenView);
@@ -61,7 +61,7 @@ public sealed class FirstCharacterTests()
         Relaunch();
         Start();
         Assert.Equal(2, Cubby.Level);
-        Assert.Equal(Cubby, CharactersManager.Played);
+        Assert.Equal(Cubby, CharactersManager.SelectedHero);
 
         GoTo("Play");
         ConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
@@ -79,7 +79,7 @@ public sealed class FirstCharacterTests()
     [Fact]
     public void After_the_mouse_Enter_hurries_what_shows_a_new_character_and_then_collects_it()
     {
-        Ui!.OpenPopup<CharacterDiscoveryScreenView>()!.Begin(Cubby, null);
+        Ui!.OpenPopup<CharacterDiscoveryScreenView>()!.StartReveal(Cubby, null);
         Run(30);
 
         Type(Key.Enter);

@@ -89,13 +89,13 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     {
         Start("2027-05-10", hasPowers: true);
         foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
-            character.AddLevel(1);
+            character.AddLevels(1);
         for (var i = 0; i < 100 && !IsAskedForCards(); i++)
             Missions.ReplaceMission(Missions.Sections[2].Missions[i % 6]);
         Assert.True(IsAskedForCards());
 
         foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
-            character.AddLevel(100);
+            character.AddLevels(100);
         Restart("2027-05-11", hasPowers: true);
         for (var i = 0; i < 100; i++)
         {
@@ -191,7 +191,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Start("2027-05-10", hasPowers: true);
         var characters = ServiceController.Get<CharactersManager>();
         foreach (var character in characters.GetAllCharacters())
-            character.AddLevel(1);
+            character.AddLevels(1);
         var (kills, cards, rare) = (Begin("m08"), Begin("m19"), Begin("m16"));
         Progress.Count(() => (SeasonMissionModel[])[kills, cards, rare]);
 

@@ -110,7 +110,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
         Assert.True(Pass.CharacterForReward(14, premium: true).ConsolationPrice); // nobody has a rare one yet
 
         foreach (var character in characters.GetAllCharacters())
-            character.AddLevel(1);
+            character.AddLevels(1);
         var shown = Pass.CharacterForReward(23, premium: false);
         Restart("2027-05-11", hasPowers: true);
         characters = ServiceController.Get<Tolva2.Characters.CharactersManager>();

@@ -90,7 +90,7 @@ public sealed class CharactersShopTests : ShopTest
         var first = Deals.GetCardOffers()[0];
 
         // All levels can be paid with these, though none was yet.
-        Characters.AddCharacterCardCount(first.Character!, first.Character!.MissingCards);
+        Characters.AddCharacterCardCount(first.Character!, first.Character!.CardsUntilMaxLevel);
 
         Assert.DoesNotContain(first, Deals.GetCardOffers());
         Assert.Equal(3, Deals.GetCardOffers().DistinctBy(offer => offer.CharacterId).Count());
@@ -104,14 +104,14 @@ public sealed class CharactersShopTests : ShopTest
         Open<CharactersShopScreenView>();
         Take("Cards2");
 
-        Deals.GetCardOffers()[0].Character!.AddLevel(99);
+        Deals.GetCardOffers()[0].Character!.AddLevels(99);
         Reopen();
         Assert.Null(UserInterface.Find("Cards1"));
         Assert.NotNull(UserInterface.Find("Cards2"));
         Assert.Equal((false, true), (Deals.IsOfferRedeemed(0), Deals.IsOfferRedeemed(1)));
 
         foreach (var character in Characters.GetAllCharacters())
-            character.AddLevel(99);
+            character.AddLevels(99);
         Reopen();
         Assert.Null(UserInterface.Find("Cards2"));
         Assert.Null(UserInterface.Find("CommonChest"));
@@ -186,7 +186,7 @@ public sealed class CharactersShopTests : ShopTest
     static void Unlock(params string[] names)
     {
         foreach (var name in names)
-            Characters.GetCharacterById($"{name}_char")!.AddLevel(1);
+            Characters.GetCharacterById($"{name}_char")!.AddLevels(1);
         Characters.MarkPowersDiscovered();
     }
 }

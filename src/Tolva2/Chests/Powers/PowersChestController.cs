@@ -161,7 +161,7 @@ public sealed class PowersChestController : IService
         var character = entry.Character;
         if (entry.IsNew && !character.IsUnlocked)
         {
-            character.AddLevel(1);
+            character.AddLevels(1);
             TrackingHelper.TrackCharacterUnlocked(character.Id, character.Rarity, "chest");
         }
         _characters.Get().AddCharacterCardCount(character, entry.NewCards);

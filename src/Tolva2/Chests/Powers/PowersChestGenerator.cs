@@ -195,7 +195,7 @@ sealed class PowersChestGenerator(
     void ConvertToCurrencyIfNecessary(PowersChestCharacterModel entry)
     {
         var character = entry.Character;
-        if (character.MissingCards > 0)
+        if (character.CardsUntilMaxLevel > 0)
             return;
         var tap = config.CardsToCurrencyPerRarity.GetClamped((int)character.Rarity, "");
         entry.IsCurrency = true;

@@ -117,7 +117,7 @@ public sealed partial class PowersChestPopupView
     void SetRarity(CharacterRarityType rarity, float seconds = 0)
     {
         _chest.Init(rarity.Chest);
-        _title.TranslationKey = rarity.Term;
+        _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, foot) = rarity.Light;
         _glitter.ParticlesPerSecond = GlitterRate * (int)rarity;

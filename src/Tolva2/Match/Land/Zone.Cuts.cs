@@ -122,6 +122,6 @@ public sealed partial class Zone
     void RaisePaintStolen(float area)
     {
         var stolen = _arena.TryGet()?.GetPercentUnclamped(area) ?? 0;
-        EventBus.FirePaintStolen(CharactersManager.Played, stolen);
+        EventBus.FirePaintStolen(CharactersManager.SelectedHero, stolen);
     }
 }

@@ -44,7 +44,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
 
     public static bool ShouldAppear()
     {
-        if (CharactersManager.Played is null || TolvaStorage.GetInt(AlreadySeenFlag) != 0)
+        if (CharactersManager.SelectedHero is null || TolvaStorage.GetInt(AlreadySeenFlag) != 0)
             return false;
         if (Feature.FtueChestSequenceType != (int)FtueChestSequenceType.SkipAll)
             return true;
@@ -92,7 +92,7 @@ public sealed class CharacterPowersTutorialScreenView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        if (CharactersManager.Played is not { } character)
+        if (CharactersManager.SelectedHero is not { } character)
             return;
         _figure.Picture = character.Skin.Icon;
         _charging.Class = _releasing.Class = character.Config.Class;

@@ -51,7 +51,7 @@ public sealed class FlyingTextController : Element, IService
         && _match.TryGet()?.MainPlayer is not { IsVictorious: true }
         && (
             FeatureManager.Configuration.GameplayVfx.Config.IsToastsRepositioning
-            || CharactersManager.Played is not null
+            || CharactersManager.SelectedHero is not null
         );
 
     bool IsHeadlineShowing => _headlines.TryGet() is { IsShowing: true };

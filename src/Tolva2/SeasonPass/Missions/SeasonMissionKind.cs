@@ -65,7 +65,7 @@ public sealed class SeasonMissionKind
                 character.IsUnlocked && (Rarity ?? character.Rarity) == character.Rarity
             )
             .ToArray();
-        var growing = Array.FindAll(owned, character => character.MissingCards > 0);
+        var growing = Array.FindAll(owned, character => character.CardsUntilMaxLevel > 0);
         return IsForCards || growing.Length > 0 ? growing : owned;
     }
 }

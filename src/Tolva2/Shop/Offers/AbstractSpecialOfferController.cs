@@ -200,7 +200,7 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
                 CurrenciesController.AddCurrency(amount, Placement.special_offer);
         if (offer.Character is { } character)
         {
-            character.AddLevel(1);
+            character.AddLevels(1);
             ServiceController.Get<CharactersManager>().SelectCharacter(character);
             TrackingHelper.TrackCharacterUnlocked(character.Id, character.Rarity, "special_offer");
         }

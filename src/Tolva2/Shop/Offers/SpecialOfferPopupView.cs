@@ -139,16 +139,16 @@ public sealed class SpecialOfferPopupView : UIPopupView
         _gift.Amount = _data.Best;
         if (_data.Skin is not { } skin)
             return;
-        _pedestal.Rest();
+        _pedestal.StopAnimations();
         (_pedestal.Figure.Skin, _pedestal.Figure.FacingDegrees) = (skin, 0);
         if (_data.Character is { } character)
         {
             (_rays.CentreColour, _rays.BottomColour) = character.Rarity.Light;
-            _name.ShowName(character.Name, character.Rarity);
-            _rarity.ShowRarity(character.Rarity);
+            _name.ShowTitle(character.Name, character.Rarity);
+            _rarity.SetRarityTextAndColour(character.Rarity);
             return;
         }
-        var colour = Shelves.ColourOf(skin.WardrobeCategory);
+        var colour = WardrobeCategoryColours.GetColour(skin.WardrobeCategory);
         (_rays.CentreColour, _rays.BottomColour) = (colour.Darker(0.15f), colour.Darker(0.6f));
         _name.SetColours(colour, colour.Darker());
         _name.Label.Text = skin.Title;

@@ -3,15 +3,15 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>What something cost before, struck through.</summary>
-sealed class FormerPrice : StackPanel
+sealed class OriginalPriceLabel : StackPanel
 {
     const float Slant = 8;
 
     Label _number = null!;
 
-    public static FormerPrice Make(Kit kit, TextStyle style)
+    public static OriginalPriceLabel Make(Kit kit, TextStyle style)
     {
-        var price = New<FormerPrice>("FormerPrice");
+        var price = New<OriginalPriceLabel>("FormerPrice");
         price.Add(price._number = kit.PlainText("", style));
         var line = kit.Icon(ControlPictures.Box(Palette.Danger, 3), 8);
         line.IgnoresLayout = true;

@@ -1,7 +1,7 @@
 namespace Tolva2.CharacterUi;
 
 /// <summary>Where things stand on the bar of a power, whose first level is its empty end and whose last one is its full end.</summary>
-readonly record struct PowerRanks(int Level, int MaxLevel)
+readonly record struct PowerRankBarLayout(int Level, int MaxLevel)
 {
     /// <summary>The full bar.</summary>
     public const float Width = 288;
@@ -13,14 +13,15 @@ readonly record struct PowerRanks(int Level, int MaxLevel)
 
     public float RankWidth => Width / Math.Max(1, Count);
 
-    public float Reached => FillOf(Level - 1);
+    public float Reached => GetFillWidth(Level - 1);
 
     /// <summary>As the next level will fill it.</summary>
-    public float Next => FillOf(Level);
+    public float Next => GetFillWidth(Level);
 
     /// <summary>The middle of the next rank, from the outer edge of the frame.</summary>
-    public float NextCentre => (Level - 0.5f) * RankWidth + Margin;
+    public float NextRankCentreX => (Level - 0.5f) * RankWidth + Margin;
 
     /// <summary>A power that cannot grow is complete.</summary>
-    float FillOf(int ranks) => Count == 0 ? Width : Math.Clamp(ranks * RankWidth, 0, Width);
+    float GetFillWidth(int rankCount) =>
+        Count == 0 ? Width : Math.Clamp(rankCount * RankWidth, 0, Width);
 }

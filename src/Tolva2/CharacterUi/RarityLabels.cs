@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>Says how rare somebody is, in the colour of that.</summary>
-public static class RarityWords
+public static class RarityLabels
 {
     static readonly TextStyle Style = TextStyles.Headline with
     {
@@ -16,17 +16,17 @@ public static class RarityWords
 
     public static Label Rarity(this Kit kit, float width) => kit.Text("", Style, width);
 
-    public static void ShowRarity(this Label words, CharacterRarityType rarity)
+    public static void SetRarityTextAndColour(this Label label, CharacterRarityType rarity)
     {
-        words.SayRarity(rarity);
-        words.Style = Style with { Colour = rarity.Colour.Lighter(0.5f) };
+        label.SetRarityText(rarity);
+        label.Style = Style with { Colour = rarity.Colour.Lighter(0.5f) };
     }
 
     /// <summary>The same word in the style of the label.</summary>
-    public static void SayRarity(this Label words, CharacterRarityType rarity)
+    public static void SetRarityText(this Label label, CharacterRarityType rarity)
     {
-        words.TranslationKey = rarity.Term;
+        label.TranslationKey = rarity.NameTranslationKey;
         if (rarity == CharacterRarityType.Legendary)
-            words.Text = LegendaryTextFormatter.FormatLegendaryLabel(words.Text);
+            label.Text = LegendaryTextFormatter.FormatLegendaryLabel(label.Text);
     }
 }

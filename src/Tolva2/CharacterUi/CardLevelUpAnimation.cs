@@ -4,15 +4,15 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>What happens on a card when its character reaches a level. Who taps quickly sees one level after another, ever faster.</summary>
-sealed class CardGrowth
+sealed class CardLevelUpAnimation
 {
     const float UpgradeFastSpeed = 4;
     const float SpeedUpBase = 1.4f;
 
     /// <summary>Of a growth that nobody hurries.</summary>
     const float Seconds = 1;
-    const float LevelAt = 0.65f;
-    const float BurstAt = 0.75f;
+    const float LevelChangeTime = 0.65f;
+    const float StarBurstTime = 0.75f;
 
     readonly Image _picture;
     readonly Action<int> _showLevel;
@@ -20,7 +20,7 @@ sealed class CardGrowth
     readonly Queue<int> _queuedUpgrades = [];
     int _consecutiveUpgradeCount;
 
-    public CardGrowth(Image picture, Action<int> showLevel)
+    public CardLevelUpAnimation(Image picture, Action<int> showLevel)
     {
         (_picture, _showLevel) = (picture, showLevel);
         _stars = Element
@@ -28,7 +28,7 @@ sealed class CardGrowth
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = GrowthEffects.Stars(speed: (250, 800), size: (22, 64)),
+                    ParticleSettings = LevelUpParticles.Stars(speed: (250, 800), size: (22, 64)),
                     BurstCount = 20,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
@@ -66,20 +66,20 @@ sealed class CardGrowth
         var pace = 1 / Math.Min(speed, UpgradeFastSpeed);
         _showLevel(level - 1);
         Feedback.Play("CharUpgrade");
-        Feedback.Vibrate(BurstAt * pace);
+        Feedback.Vibrate(StarBurstTime * pace);
         Tweens
             .Sequence()
-            .Append(_picture.GrowTo(0.8f, BurstAt * pace, Ease.InCubic))
-            .Join(_picture.Swing(9, BurstAt * pace))
-            .Append(_picture.GrowTo(1, (Seconds - BurstAt) * pace, Ease.OutBack))
-            .InsertCallback(LevelAt * pace, () => _showLevel(level))
-            .InsertCallback(BurstAt * pace, Burst)
+            .Append(_picture.GrowTo(0.8f, StarBurstTime * pace, Ease.InCubic))
+            .Join(_picture.Swing(9, StarBurstTime * pace))
+            .Append(_picture.GrowTo(1, (Seconds - StarBurstTime) * pace, Ease.OutBack))
+            .InsertCallback(LevelChangeTime * pace, () => _showLevel(level))
+            .InsertCallback(StarBurstTime * pace, PlayStarBurst)
             .On(TimeSource.Unscaled)
             .WithTarget(_picture)
             .OnComplete(PlayNext);
     }
 
-    void Burst()
+    void PlayStarBurst()
     {
         _stars.Play();
         Feedback.Play(HapticGroups.Impact);

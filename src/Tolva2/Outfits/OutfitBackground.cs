@@ -5,19 +5,25 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>A panel in the colour and with the pattern that belong to an outfit.</summary>
-static class OutfitBackdrop
+static class OutfitBackground
 {
-    const float Shade = 40;
+    const float ShadowOverhang = 40;
 
-    public static Picture Of(SkinOutfitData outfit, Vector2 size, float corner) =>
+    public static Picture GetPicture(SkinOutfitData outfit, Vector2 size, float cornerRadius) =>
         Picture.GetOrMake(
-            $"Backdrop {outfit.Background.ToHex()} {outfit.BackgroundPattern} {size} {corner}",
+            $"Backdrop {outfit.Background.ToHex()} {outfit.BackgroundPattern} {size} {cornerRadius}",
             size.X,
             size.Y,
             drawing =>
             {
                 var colour = outfit.Background;
-                var body = Shape.Box(0, 0, size.X, size.Y - ControlPictures.PanelDepth, corner);
+                var body = Shape.Box(
+                    0,
+                    0,
+                    size.X,
+                    size.Y - ControlPictures.PanelDepth,
+                    cornerRadius
+                );
                 drawing.DrawShadow(
                     body,
                     Palette.Ink.WithAlpha(0.3f),
@@ -31,6 +37,6 @@ static class OutfitBackdrop
                     LandView.DrawPattern(drawing, outfit.BackgroundPattern, size);
                 });
             },
-            overhang: Shade
+            overhang: ShadowOverhang
         );
 }

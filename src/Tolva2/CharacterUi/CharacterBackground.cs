@@ -3,28 +3,28 @@ using Tolva2.Ui;
 namespace Tolva2.CharacterUi;
 
 /// <summary>The light behind a character, in the colours of its rarity. A veil before it darkens everything but the character.</summary>
-public sealed class CharacterBackdrop : Element
+public sealed class CharacterBackground : Element
 {
     RaysBackground _rays = null!;
     Element _flare = null!;
-    DarkOverlay _veil = null!;
+    DarkOverlay _darkOverlay = null!;
 
-    public static CharacterBackdrop Make(Kit kit, Element source)
+    public static CharacterBackground Make(Kit kit, Element lightSource)
     {
-        var backdrop = New<CharacterBackdrop>("Backdrop");
+        var backdrop = New<CharacterBackground>("Backdrop");
         backdrop.Add(backdrop._rays = New<RaysBackground>("Rays"));
-        backdrop._rays.SourceElement = source;
+        backdrop._rays.SourceElement = lightSource;
         var band = kit.Icon(ControlPictures.Light, 900);
         band.Tint = Colour.White.WithAlpha(0.16f);
         band.Height = Camera.CanvasSize.Y;
         band.Object.Add(new PrismFlare { FlareDuration = 1.6f, PauseDuration = 2.4f });
         backdrop.Add(backdrop._flare = kit.FullWidthLayers(band));
-        backdrop.Add(backdrop._veil = DarkOverlay.Make());
+        backdrop.Add(backdrop._darkOverlay = DarkOverlay.Make());
         return backdrop;
     }
 
     /// <param name="hasFlare">A band of light runs over it now and then.</param>
-    public void Show((Colour Centre, Colour Foot) light, bool hasFlare, float seconds)
+    public void Show((Colour Centre, Colour Foot) light, bool hasFlare, float fadeSeconds)
     {
         Tweens.Kill(_rays);
         Tweens
@@ -32,7 +32,7 @@ public sealed class CharacterBackdrop : Element
                 () => _rays.CentreColour,
                 colour => _rays.CentreColour = colour,
                 light.Centre,
-                seconds
+                fadeSeconds
             )
             .WithTarget(_rays)
             .On(TimeSource.Unscaled);
@@ -41,24 +41,24 @@ public sealed class CharacterBackdrop : Element
                 () => _rays.BottomColour,
                 colour => _rays.BottomColour = colour,
                 light.Foot,
-                seconds
+                fadeSeconds
             )
             .WithTarget(_rays)
             .On(TimeSource.Unscaled);
         Tweens.Kill(_flare);
-        _flare.FadeTo(hasFlare ? 1 : 0, seconds);
+        _flare.FadeTo(hasFlare ? 1 : 0, fadeSeconds);
     }
 
-    public void Darken(float darkness, float seconds)
+    public void Darken(float alpha, float fadeSeconds)
     {
-        Tweens.Kill(_veil);
-        _veil.FadeTo(darkness, seconds);
+        Tweens.Kill(_darkOverlay);
+        _darkOverlay.FadeTo(alpha, fadeSeconds);
     }
 
     /// <summary>As it is when nothing happens.</summary>
-    public void Rest()
+    public void RemoveDarkness()
     {
-        Tweens.Kill(_veil);
-        _veil.Alpha = 0;
+        Tweens.Kill(_darkOverlay);
+        _darkOverlay.Alpha = 0;
     }
 }

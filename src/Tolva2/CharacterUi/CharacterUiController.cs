@@ -10,34 +10,34 @@ namespace Tolva2.CharacterUi;
 /// Leads from the character that stands at home to its page, as soon as there is anything to choose, and from a chest to the
 /// character that was in it.
 /// </summary>
-public sealed class CharacterDoor : IService, IDisposable
+public sealed class CharacterUiController : IService, IDisposable
 {
     readonly CachedService<CharactersManager> _characters = new();
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<ChestsController> _chests = new();
 
     /// <summary>There is a character in the collection, or at least a skin where no other tab shows those.</summary>
-    public static bool HasCollection =>
+    public static bool IsCollectionAvailable =>
         ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true }
-        || (HasSkins && !FeatureManager.Configuration.NavBar.Config.KeepClassicTabs);
+        || (HasUnlockedSkin && !FeatureManager.Configuration.NavBar.Config.KeepClassicTabs);
 
-    static bool HasSkins =>
+    static bool HasUnlockedSkin =>
         ServiceController.TryGet<SkinController>() is { HasAnyUnlockedSkin: true };
 
     public void OnServiceInitialize()
     {
-        EventBus.CharacterClick += OpenSelected;
-        _chests.TryGet()?.ShowDiscovery = ShowDiscovery;
-        _characters.Get().OnCardsGained += ShowCards;
+        EventBus.CharacterClick += OpenSelectedCharacterScreen;
+        _chests.TryGet()?.ShowDiscovery = OpenDiscoveryPopup;
+        _characters.Get().OnCardsGained += PlayCardGainParticles;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
     }
 
     public void Dispose()
     {
-        EventBus.CharacterClick -= OpenSelected;
+        EventBus.CharacterClick -= OpenSelectedCharacterScreen;
         _chests.TryGet()?.ShowDiscovery = null;
-        _characters.TryGet()?.OnCardsGained -= ShowCards;
+        _characters.TryGet()?.OnCardsGained -= PlayCardGainParticles;
         if (_ui.TryGet() is not { } ui)
             return;
         ui.ScreenOpened -= OnViewChanged;
@@ -49,13 +49,13 @@ public sealed class CharacterDoor : IService, IDisposable
     {
         if (!_characters.Get().IsEnabled)
             return;
-        DelayedCall.NextFrame(CallToCollection, owner: _ui.Get());
+        DelayedCall.NextFrame(UpdateCollectionNotification, owner: _ui.Get());
         if (view is HomeScreenView && _characters.Get().CanShowPowers)
-            view.StartRoutine(DrawAhead());
+            view.StartRoutine(PreloadCharacterPictures());
     }
 
     /// <summary>While the player looks around at home, so that the collection opens at once.</summary>
-    IEnumerator<Wait> DrawAhead() =>
+    IEnumerator<Wait> PreloadCharacterPictures() =>
         Atlas.PredrawPictures(
             _characters
                 .Get()
@@ -65,7 +65,7 @@ public sealed class CharacterDoor : IService, IDisposable
         );
 
     /// <summary>The tab says whether a character is new, or can grow.</summary>
-    void CallToCollection()
+    void UpdateCollectionNotification()
     {
         var isNew = _characters.Get().HasNewCharacter();
         ServiceController
@@ -76,7 +76,7 @@ public sealed class CharacterDoor : IService, IDisposable
             );
     }
 
-    static void ShowCards(CardGain gain) =>
+    static void PlayCardGainParticles(CardGain gain) =>
         ServiceController
             .TryGet<NavBarController>()
             ?.TriggerCardGainParticles<CharacterSelectionScreenView>(
@@ -84,18 +84,18 @@ public sealed class CharacterDoor : IService, IDisposable
                 gain.Count
             );
 
-    void ShowDiscovery(CharacterModel character, Action onComplete)
+    void OpenDiscoveryPopup(CharacterModel character, Action onComplete)
     {
         if (_ui.Get().OpenPopup<CharacterDiscoveryScreenView>() is { } popup)
-            popup.Begin(character, onComplete);
+            popup.StartReveal(character, onComplete);
         else
             onComplete();
     }
 
     /// <summary>The page of whoever is played.</summary>
-    public void OpenSelected()
+    public void OpenSelectedCharacterScreen()
     {
-        if (!_characters.Get().CanShowPowers && !HasSkins)
+        if (!_characters.Get().CanShowPowers && !HasUnlockedSkin)
             return;
         if (_ui.Get().GetScreenSync<CharacterInfosScreenView>() is not { } page)
             return;

@@ -3,9 +3,9 @@ using Tolva2.Skins;
 namespace Tolva2.Wardrobe;
 
 /// <summary>The colour of each kind of skin.</summary>
-static class Shelves
+static class WardrobeCategoryColours
 {
-    public static Colour ColourOf(SkinShopCategories category) =>
+    public static Colour GetColour(SkinShopCategories category) =>
         category switch
         {
             SkinShopCategories.Rare => "#2FCB74",

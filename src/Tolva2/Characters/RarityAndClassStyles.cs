@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Characters;
 
 /// <summary>By which colours, words and signs players know rarities and classes.</summary>
-public static class CharacterLooks
+public static class RarityAndClassStyles
 {
     static readonly Memo<CharacterClassType, Picture> Badges = new(DrawBadge);
 
@@ -29,7 +29,7 @@ public static class CharacterLooks
                 _ => ("#FFB52E", "#C2452D"),
             };
 
-        public string Term => $"CharacterPowers/cp_rarity_{(int)rarity}";
+        public string NameTranslationKey => $"CharacterPowers/cp_rarity_{(int)rarity}";
 
         public ChestLook Chest => ChestLook.Of(ChestType.Common + (int)rarity);
     }
@@ -56,10 +56,10 @@ public static class CharacterLooks
             drawing.Fill(Shape.Circle(50, 54, 46), colour.Darker(0.4f));
             drawing.Fill(Shape.Circle(50, 48, 46), Engine.Colour.White);
             drawing.Fill(Shape.Circle(50, 48, 39), colour.Lighter(0.12f), colour);
-            DrawSign(drawing, type);
+            DrawClassSymbol(drawing, type);
         });
 
-    static void DrawSign(DrawingContext drawing, CharacterClassType type)
+    static void DrawClassSymbol(DrawingContext drawing, CharacterClassType type)
     {
         switch (type)
         {

@@ -1,7 +1,7 @@
 namespace Tolva2.CharacterUi;
 
 /// <summary>What flies around when a character grows.</summary>
-static class GrowthEffects
+static class LevelUpParticles
 {
     public static ParticleSettings Stars(RandomRange speed, RandomRange size) =>
         new(Star)

@@ -3,15 +3,15 @@ using Tolva2.Ui;
 namespace Tolva2.Outfits;
 
 /// <summary>Says how much is taken off the price.</summary>
-sealed class OutfitDiscount : Element
+sealed class DiscountBadge : Element
 {
     const float Slant = 12;
 
     Label _text = null!;
 
-    public static OutfitDiscount Make(Kit kit, float size)
+    public static DiscountBadge Make(Kit kit, float size)
     {
-        var discount = New<OutfitDiscount>("Discount");
+        var discount = New<DiscountBadge>("Discount");
         discount.SetSize(new(size));
         discount.Add(kit.Icon(Burst, size));
         discount.Object.LocalDegreesAboutZ = -Slant;

@@ -1,0 +1,176 @@
+using Tolva2.Audio;
+using Tolva2.Characters;
+using Tolva2.EconomyUi;
+using Tolva2.Ui;
+
+namespace Tolva2.CharacterUi;
+
+/// <summary>
+/// Shows on the page of a character that it has reached another level: a short burst, or a long show where that brings a power. A tap
+/// hurries both.
+/// </summary>
+/// <param name="otherControls">What else on the page makes room.</param>
+/// <param name="restorePage">Shows the page as it is when nothing moves.</param>
+sealed class CharacterLevelUpAnimation(
+    Show show,
+    CharacterStage stage,
+    CharacterDetailsPanel details,
+    CharacterBackground background,
+    Element[] otherControls,
+    Action restorePage
+)
+{
+    const float FadeOutSeconds = 0.15f;
+    const float FadeInSeconds = 0.3f;
+    const float UpgradePauseSeconds = 0.4f;
+    const float EvolutionPauseSeconds = 4;
+
+    /// <summary>Until the number changes, and again until it rests.</summary>
+    const float HalfUpgradeSeconds = (UpgradePauseSeconds + FadeOutSeconds + FadeInSeconds) / 2;
+
+    /// <summary>How much darker it is around a character that evolves.</summary>
+    const float EvolutionDarkness = 0.55f;
+
+    Element[] HiddenDuringEvolution =>
+        [.. otherControls, .. stage.HiddenDuringEvolution, .. details.HiddenDuringEvolution];
+
+    static HeaderView? Header => ServiceController.TryGet<HeaderView>();
+
+    /// <param name="onFinished">The player can go on.</param>
+    public void Play(CharacterModel character, Action onFinished)
+    {
+        if (details.ShownLevel != character.Level)
+            details.AnimatePowerUpgrades(stage.Figure);
+        if (character.RarityConfig.EvolutionsLevels.Contains(character.Level))
+            show.Play(() => PlayEvolution(onFinished));
+        else
+            show.Play(() => Upgrade(onFinished));
+    }
+
+    /// <summary>The page opens with an evolution: everything else comes after it.</summary>
+    public void HideControlsImmediately()
+    {
+        Header?.Hide();
+        foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Cards, details.Powers])
+            part.Alpha = 0;
+    }
+
+    /// <summary>Everything can be seen, and nothing moves.</summary>
+    public void StopAndShowControls()
+    {
+        foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Powers])
+        {
+            Tweens.Kill(part);
+            part.Alpha = 1;
+        }
+        stage.StopAnimations();
+        background.RemoveDarkness();
+    }
+
+    async Task Upgrade(Action onFinished)
+    {
+        Hide(details.Cards, details.Buttons, stage.Arrows);
+        Feedback.Play("CharUpgrade");
+        Feedback.Vibrate(0.85f);
+        stage.Pedestal.Open();
+        stage.Pedestal.DimLights(FadeOutSeconds, UpgradePauseSeconds, FadeInSeconds);
+        _ = stage.Figure.Flash(0.85f, 1);
+        stage.PlayBurst();
+        details.AnimateLevelChange(HalfUpgradeSeconds);
+        await Play(
+            (HalfUpgradeSeconds, details.ShowUpgradePrice),
+            (0.55f, FadeInControls),
+            (0.85f, stage.Pedestal.EmitClouds),
+            (0.85f, onFinished),
+            (0.9f, () => stage.Figure.Cheer())
+        );
+    }
+
+    async Task PlayEvolution(Action onFinished)
+    {
+        Hide([.. HiddenDuringEvolution, details.Cards]);
+        Header?.Hide(fade: true, duration: FadeOutSeconds);
+        stage.Pedestal.DimLights(FadeOutSeconds, EvolutionPauseSeconds, FadeInSeconds);
+        background.Darken(EvolutionDarkness, 0.6f);
+        stage.SetRisingSparksPlaying(true);
+        var figure = stage.Figure;
+        _ = figure.Flash(0.4f, 0.4f);
+        // Each time higher and faster, until it can hold no more.
+        _ = Tweens
+            .Sequence()
+            .Append(figure.Hop(0.07f, -15, 0.05f, 0.4f))
+            .Append(figure.Hop(0.12f, 20, 0.1f, 0.3f))
+            .Append(figure.Hop(0.22f, -25, 0.15f, 0.2f))
+            .On(TimeSource.Unscaled)
+            .WithTarget(figure);
+        await Play(
+            (0.2f, PlayKnockHaptic),
+            (0.4f, () => figure.Flash(0.3f, 0.5f)),
+            (0.55f, PlayKnockHaptic),
+            (0.65f, () => Feedback.Play("CharEvolve")),
+            (0.7f, () => figure.Flash(0.2f, 0.6f)),
+            (0.8f, PlayKnockHaptic),
+            (0.87f, () => stage.Pedestal.Open(strength: 0.2f)),
+            (0.9f, PlayEvolutionBurst),
+            (1.9f, () => stage.SetRisingSparksPlaying(false)),
+            (2.15f, () => Feedback.Play("CharacterPowerEvolve")),
+            (2.5f, () => stage.ShowEvolvedTitle(FadeOutSeconds)),
+            (2.6f, () => figure.Cheer()),
+            (4.15f, RestoreControlsAfterEvolution),
+            (4.25f, stage.HideEvolvedTitle),
+            (4.45f, onFinished)
+        );
+
+        static void PlayKnockHaptic() => Feedback.Play(HapticGroups.GameplayPickupSmall);
+    }
+
+    /// <summary>Lets everything happen at its second. Who has seen enough finds the page as it is after that.</summary>
+    async Task Play(params (float At, Action Happens)[] moments)
+    {
+        var start = Clock.UnscaledTime;
+        foreach (var (at, happens) in moments)
+        {
+            await show.Pause(start + at - Clock.UnscaledTime);
+            if (show.IsSkipped)
+            {
+                restorePage();
+                Header?.Show(showPlus: false);
+                return;
+            }
+            happens();
+        }
+    }
+
+    void PlayEvolutionBurst()
+    {
+        stage.Figure.Flash(1.5f, 1);
+        Feedback.Vibrate(1.7f);
+        stage.PlayBurst();
+        stage.Pedestal.EmitClouds();
+        background.Darken(0, 1);
+    }
+
+    void RestoreControlsAfterEvolution()
+    {
+        details.ShowUpgradePrice();
+        FadeInControls();
+        Header?.Show(showPlus: false, fade: true, duration: FadeInSeconds);
+        details.AnimateLevelChange(FadeInSeconds / 2);
+    }
+
+    static void Hide(params ReadOnlySpan<Element> elements)
+    {
+        foreach (var part in elements)
+        {
+            Tweens.Kill(part);
+            part.FadeTo(0, FadeOutSeconds).Ease(Ease.OutCubic);
+        }
+    }
+
+    void FadeInControls()
+    {
+        foreach (var part in (Element[])[.. HiddenDuringEvolution, details.Powers])
+            part.FadeTo(1, FadeInSeconds).Ease(Ease.InCubic);
+        details.FadeInCardsGauge(FadeInSeconds);
+    }
+}

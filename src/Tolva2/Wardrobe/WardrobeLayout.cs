@@ -1,0 +1,48 @@
+using Tolva2.Ui;
+
+namespace Tolva2.Wardrobe;
+
+/// <summary>The preview above the shelves; in a wide window it stands beside them, and is larger.</summary>
+sealed class WardrobeLayout : FullWidthElement
+{
+    const float TopMargin = 125;
+    const float Gap = 20;
+    const float MaxPreviewScale = 1.6f;
+
+    /// <summary>Beside the cards, as much as beside the preview.</summary>
+    const float SideMargin = 150;
+
+    /// <summary>Above the tabs of the menu.</summary>
+    const float BottomMargin = NavBarController.BarHeight;
+
+    Element _preview = null!;
+    Element _skinList = null!;
+
+    public static WardrobeLayout Make(Element preview, Element skinList)
+    {
+        var frame = New<WardrobeLayout>("Wardrobe");
+        (frame._preview, frame._skinList) = (preview, skinList);
+        frame.Add(skinList);
+        frame.Add(preview);
+        frame.FitToWindow();
+        frame.OnResized();
+        return frame;
+    }
+
+    protected override void OnResized()
+    {
+        if (_skinList is null || Height == 0)
+            return;
+        var half = Width / 2;
+        if (Width < 2 * Camera.CanvasSize.X)
+        {
+            _preview.Object.LocalScale = Vector3.One;
+            _preview.On(ElementLayout.Top, y: -TopMargin - _preview.Height / 2);
+            _skinList.FillParent(new(0, TopMargin + _preview.Height + Gap, 0, BottomMargin));
+            return;
+        }
+        _preview.Object.LocalScale = new(Math.Min(MaxPreviewScale, half / _preview.Width));
+        _preview.On(ElementLayout.Middle, -half / 2, (BottomMargin - TopMargin) / 2);
+        _skinList.FillParent(new(half, TopMargin, SideMargin, BottomMargin));
+    }
+}
