@@ -15,7 +15,7 @@ static class EventMatches
     public static Task PlayForTeam(int count)
     {
         if (TeamBattleController.Team == 0)
-            TeamBattleController.Join(TeamBattleController.Red);
+            TeamBattleController.JoinTeam(TeamBattleController.Red);
         return Play(count, PlayForTeam);
     }
 

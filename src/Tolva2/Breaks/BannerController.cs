@@ -6,17 +6,18 @@ namespace Tolva2.Breaks;
 public sealed class BannerController : IService, IDisposable
 {
     /// <summary>A match that is over sooner never had one.</summary>
-    const float SecondsIntoMatch = 0.6f;
+    const float MatchBannerDelay = 0.6f;
 
     bool _isInGame;
 
-    static Feature<UIBannerConfig> OfScreens => FeatureManager.Configuration.UIBanner;
+    static Feature<UIBannerConfig> ScreenBannerFeature => FeatureManager.Configuration.UIBanner;
 
-    static Feature<InGameBannerConfig> OfMatches => FeatureManager.Configuration.InGameBanner;
+    static Feature<InGameBannerConfig> MatchBannerFeature =>
+        FeatureManager.Configuration.InGameBanner;
 
     public void OnServiceInitialize()
     {
-        if (OfScreens.IsEnabled)
+        if (ScreenBannerFeature.IsEnabled)
             ZandorHalvex.ShowBanner();
         EventBus.GameStartedAllModes += GameRunning;
         EventBus.GameFinishedAllModes += UIOpened;
@@ -39,36 +40,36 @@ public sealed class BannerController : IService, IDisposable
     void UIOpened(GameMode mode)
     {
         _isInGame = false;
-        Show(OfScreens.IsEnabled);
+        Show(ScreenBannerFeature.IsEnabled);
     }
 
     void GameRunning(GameMode mode)
     {
         _isInGame = true;
-        if (!OfMatches.IsEnabled)
+        if (!MatchBannerFeature.IsEnabled)
             ZandorHalvex.HideBanner();
         else
-            DelayedCall.After(SecondsIntoMatch, () =>
+            DelayedCall.After(MatchBannerDelay, () =>
             {
                 if (_isInGame)
                     ZandorHalvex.ShowBanner();
             });
     }
 
-    static void BreakTimeToggle(bool isOpen) => ShowUnlessAlways(!isOpen);
+    static void BreakTimeToggle(bool isOpen) => SetBannerUnlessPermanent(!isOpen);
 
-    static void BonusGameplayStartEnd(bool isStarted) => ShowUnlessAlways(isStarted);
+    static void BonusGameplayStartEnd(bool isStarted) => SetBannerUnlessPermanent(isStarted);
 
     /// <summary>Whoever wants a banner on all screens has it there, too.</summary>
-    static void ShowUnlessAlways(bool isShown)
+    static void SetBannerUnlessPermanent(bool isVisible)
     {
-        if (!OfScreens.Config.IsEnabled)
-            Show(isShown);
+        if (!ScreenBannerFeature.Config.IsEnabled)
+            Show(isVisible);
     }
 
-    static void Show(bool isShown)
+    static void Show(bool isVisible)
     {
-        if (isShown)
+        if (isVisible)
             ZandorHalvex.ShowBanner();
         else
             ZandorHalvex.HideBanner();

@@ -9,12 +9,12 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     const string Free = "Free";
 
     /// <summary>Says beside the icon that it costs nothing, which is not true of a ticket.</summary>
-    Label? _free;
+    Label? _freeLabel;
 
     public bool IsShowingPrice => true;
 
     /// <summary>Tickets themselves are not to be had for tickets.</summary>
-    public bool TakesTickets
+    public bool AcceptsTickets
     {
         get;
         set
@@ -32,7 +32,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     }
 
     /// <summary>The same in words, on the upper edge of a button.</summary>
-    public static void Tag(Kit kit, Element button) =>
+    public static void AddTopLabel(Kit kit, Element button) =>
         kit.AddTopLabel(button, "ShortBreak", Palette.Danger)
             .Label.Object.Add(new RvOrSkipitIconView());
 
@@ -45,7 +45,7 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
     /// <summary>By now it stands on its button.</summary>
     protected override void OnStart()
     {
-        _free = Object
+        _freeLabel = Object
             .Parent?.GetAll<Label>(includeInactive: true)
             .Find(label => label.TranslationKey == Free);
         Show();
@@ -58,12 +58,12 @@ public sealed class RvOrSkipitIconView : Component, IPriceDisplay
 
     void Show()
     {
-        var hasTicket = TakesTickets && ZandorHalvexWrapper.HasTicket;
+        var hasTicket = AcceptsTickets && ZandorHalvexWrapper.HasTicket;
         Get<Image>()?.Picture = hasTicket ? Icons.OutlinedTicket : Icons.Stopwatch;
         Get<Label>()?.TranslationKey = hasTicket ? "Skipits" : "ShortBreak";
         if (hasTicket)
-            _free?.Text = "1";
+            _freeLabel?.Text = "1";
         else
-            _free?.TranslationKey = Free;
+            _freeLabel?.TranslationKey = Free;
     }
 }

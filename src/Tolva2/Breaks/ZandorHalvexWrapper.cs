@@ -16,10 +16,10 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     static event Action<bool>? OnSkipItsAvailable;
 
     /// <summary>What a tester says about breaks, whether or not there are any.</summary>
-    bool? _areBreaksAvailable;
+    bool? _availabilityOverride;
 
     public bool IsRVOrSkipItsAvailable =>
-        HasTicket || (_areBreaksAvailable ?? ZandorHalvex.IsRewardedVideoAvailable);
+        HasTicket || (_availabilityOverride ?? ZandorHalvex.IsRewardedVideoAvailable);
 
     /// <summary>Tickets go first: the player pays with one instead of a break.</summary>
     public static bool HasTicket =>
@@ -43,14 +43,14 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     {
         group.ToggleField(
             "Override RV availability",
-            _areBreaksAvailable is not null,
-            isOn => Override(isOn ? IsRVOrSkipItsAvailable : null),
-            () => _areBreaksAvailable is not null
+            _availabilityOverride is not null,
+            isOn => OverrideAvailability(isOn ? IsRVOrSkipItsAvailable : null),
+            () => _availabilityOverride is not null
         );
         group.ToggleField(
             "Is RV available",
             IsRVOrSkipItsAvailable,
-            isOn => Override(isOn),
+            isOn => OverrideAvailability(isOn),
             () => IsRVOrSkipItsAvailable
         );
         group.ToggleField("Breaks after kills", ZandorHalvex.IsInterstitialAvailable, isOn =>
@@ -71,24 +71,28 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
     {
         if (HasTicket)
         {
-            PayWithTicket(placement, source);
+            SpendTicket(placement, source);
             onComplete?.Invoke(true);
         }
         else
-            TakeBreak(onComplete, placement, tip);
+            StartRewardedBreak(onComplete, placement, tip);
     }
 
     /// <summary>The same for those things for which no ticket stands in.</summary>
-    public static void TakeBreak(Action<bool>? onComplete, Placement placement, Tip? tip = null)
+    public static void StartRewardedBreak(
+        Action<bool>? onComplete,
+        Placement placement,
+        Tip? tip = null
+    )
     {
         Feedback.Play("RV");
         TrackingHelper.TrackTransaction(Currency.RV, 1, placement, "");
-        CountImpression();
+        CountAdImpression();
         ZandorHalvex.ShowRewardedVideo(
             isEarned =>
             {
                 if (!isEarned)
-                    SayThatNothingWasEarned();
+                    ShowRewardFailedToast();
                 onComplete?.Invoke(isEarned);
             },
             $"{placement}",
@@ -114,7 +118,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
             onComplete?.Invoke(true);
             return;
         }
-        CountImpression();
+        CountAdImpression();
         ZandorHalvex.ShowInterstitial(onComplete, ignoreConditions, interstitialType);
     }
 
@@ -129,7 +133,7 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         OnSkipItsAvailable -= callback;
 
     /// <summary>Once the ticket is spent the reward is due, whatever else fails.</summary>
-    static void PayWithTicket(Placement placement, Element? source)
+    static void SpendTicket(Placement placement, Element? source)
     {
         Safely.Run(
             () => CurrenciesController.SpendCurrency(Currency.SK, 1, placement),
@@ -144,16 +148,16 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         );
     }
 
-    static void CountImpression() =>
+    static void CountAdImpression() =>
         ServiceController.TryGet<UserQualityController>()?.IncreaseAdImpressions();
 
-    void Override(bool? areAvailable)
+    void OverrideAvailability(bool? areAvailable)
     {
-        _areBreaksAvailable = areAvailable;
+        _availabilityOverride = areAvailable;
         Safely.Raise(OnSkipItsAvailable, IsRVOrSkipItsAvailable);
     }
 
-    static void SayThatNothingWasEarned()
+    static void ShowRewardFailedToast()
     {
         if (FeatureManager.Configuration.RvUxImprovements.IsEnabled)
             ServiceController

@@ -146,7 +146,7 @@ public sealed class ChestsPopupView : ChestPopupView
         _ = _claim.ShrinkAndHide();
         ShowHeader();
         foreach (var card in _cards.Cards)
-            card.ShowGain();
+            card.FlyToHeader();
         await Show.Pause(ClaimSeconds);
         Chests.Close();
     }

@@ -6,7 +6,7 @@ namespace Tolva2.Engagement;
 /// <summary>Tells a campaign of advertisements that brought little, and whenever all of them together brought much.</summary>
 public sealed class FacebookValueOptimizationCampaignManager : IService, IDebuggable, IDisposable
 {
-    const double LowValueFloor = 0.001f;
+    const double MaxLowRevenue = 0.001f;
     const string AggregatedRevenueKey = "FacebookValueOptimizationCampaign-AggregatedRevenueKey";
     const string RevenueFormat = "0.00000000";
 
@@ -58,7 +58,7 @@ public sealed class FacebookValueOptimizationCampaignManager : IService, IDebugg
 
     void Count(double revenue)
     {
-        if (revenue is > 0 and <= LowValueFloor)
+        if (revenue is > 0 and <= MaxLowRevenue)
         {
             TrackingHelper.SendAdjustEvent("low_revenue");
             NumberOfLowRevenueEvents++;

@@ -12,12 +12,12 @@ public enum PerformanceMetricsType
 /// <summary>Measures how smoothly the game ran between a start and its stop, and reports it then.</summary>
 public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType type)
 {
-    const float BadFrame = 0.05f;
-    const float TerribleFrame = 1f / 6;
+    const float BadFrameSeconds = 0.05f;
+    const float TerribleFrameSeconds = 1f / 6;
     const double BytesInMegabyte = 1 << 20;
 
     /// <summary>What is said where nothing runs on a battery.</summary>
-    const string NoBattery = "-1.00";
+    const string NoBatteryLevel = "-1.00";
 
     Metrics _metrics;
     bool _isRunning;
@@ -34,7 +34,7 @@ public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType typ
     /// <summary>Begins a period; one that is running is forgotten.</summary>
     public void Start()
     {
-        _metrics = new() { Shortest = float.MaxValue };
+        _metrics = new() { ShortestFrame = float.MaxValue };
         _isRunning = true;
         _startTime = Clock.RealTime;
         _firstStartTime ??= _startTime;
@@ -47,12 +47,12 @@ public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType typ
             return;
         var seconds = (float)Clock.RealDelta;
         _metrics.Seconds += seconds;
-        _metrics.Shortest = MathF.Min(_metrics.Shortest, seconds);
-        _metrics.Longest = MathF.Max(_metrics.Longest, seconds);
+        _metrics.ShortestFrame = MathF.Min(_metrics.ShortestFrame, seconds);
+        _metrics.LongestFrame = MathF.Max(_metrics.LongestFrame, seconds);
         _metrics.Frames++;
-        if (seconds > BadFrame)
+        if (seconds > BadFrameSeconds)
             _metrics.BadFrames++;
-        if (seconds > TerribleFrame)
+        if (seconds > TerribleFrameSeconds)
             _metrics.TerribleFrames++;
     }
 
@@ -67,9 +67,9 @@ public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType typ
             new Dictionary<string, object>
             {
                 ["volume"] = (int)(SettingsDataModel.Instance.SoundVolume * 100),
-                ["min_fps"] = Rate(1, _metrics.Longest),
-                ["max_fps"] = Rate(1, _metrics.Shortest),
-                ["average_fps"] = Rate(_metrics.Frames, _metrics.Seconds),
+                ["min_fps"] = GetFramesPerSecond(1, _metrics.LongestFrame),
+                ["max_fps"] = GetFramesPerSecond(1, _metrics.ShortestFrame),
+                ["average_fps"] = GetFramesPerSecond(_metrics.Frames, _metrics.Seconds),
                 ["min_memory_usage_mbyte"] = memory,
                 ["max_memory_usage_mbyte"] = memory,
                 ["average_memory_usage_mbyte"] = memory,
@@ -77,20 +77,21 @@ public sealed class GameStatePerformanceMetricsHelper(PerformanceMetricsType typ
                     100.0 * bytes / GC.GetGCMemoryInfo().TotalAvailableMemoryBytes,
                 ["bad_frames"] = _metrics.BadFrames,
                 ["terrible_frames"] = _metrics.TerribleFrames,
-                ["battery_level"] = NoBattery,
+                ["battery_level"] = NoBatteryLevel,
             },
             type: null,
             providers: [ZandorHalvex.AnalyticsProvider.ZandorAnalytics]
         );
     }
 
-    static int Rate(int frames, float seconds) => seconds > 0 ? (int)(frames / seconds) : 0;
+    static int GetFramesPerSecond(int frames, float seconds) =>
+        seconds > 0 ? (int)(frames / seconds) : 0;
 
     struct Metrics
     {
         public float Seconds;
-        public float Shortest;
-        public float Longest;
+        public float ShortestFrame;
+        public float LongestFrame;
         public int Frames;
         public int BadFrames;
         public int TerribleFrames;

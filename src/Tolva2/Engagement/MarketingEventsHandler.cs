@@ -60,29 +60,29 @@ public sealed class MarketingEventsHandler : Component, IService
     const int StepSeconds = 5;
     const int SecondsInMinute = 60;
 
-    float _lastStep;
+    float _lastStepTime;
     bool _isInitialized;
 
     static MarketingDataModel Data => MarketingDataModel.Instance;
 
-    static bool IsAllSent => Data is { D0EventSent: true, D1EventSent: true };
+    static bool AreAllEventsSent => Data is { D0EventSent: true, D1EventSent: true };
 
     public void OnServiceInitialize()
     {
-        if (!FeatureManager.Configuration.MarketingAnalytics.IsEnabled || IsAllSent)
+        if (!FeatureManager.Configuration.MarketingAnalytics.IsEnabled || AreAllEventsSent)
             return;
         CheckConditions();
-        (_lastStep, _isInitialized) = (Clock.Time, true);
+        (_lastStepTime, _isInitialized) = (Clock.Time, true);
     }
 
     protected override void OnUpdate()
     {
-        if (!_isInitialized || Clock.Time <= _lastStep + StepSeconds)
+        if (!_isInitialized || Clock.Time <= _lastStepTime + StepSeconds)
             return;
-        _lastStep = Clock.Time;
+        _lastStepTime = Clock.Time;
         Data.LastPlayTimeInSeconds += StepSeconds;
         Data.LastPlayTime = Data.LastPlayTimeInSeconds / SecondsInMinute;
-        if (!IsAllSent)
+        if (!AreAllEventsSent)
             CheckConditions();
     }
 

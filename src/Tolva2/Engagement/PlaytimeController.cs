@@ -16,7 +16,7 @@ public sealed class PlaytimeController : Component, IService
 {
     const int StepSeconds = 30;
 
-    float _lastStep;
+    float _lastStepTime;
     bool _isInitialized;
 
     /// <summary>Another step was played; the total in seconds.</summary>
@@ -26,14 +26,14 @@ public sealed class PlaytimeController : Component, IService
     {
         // A damaged total is told at the start, not in the midst of a match.
         _ = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds;
-        (_lastStep, _isInitialized) = (Clock.Time, true);
+        (_lastStepTime, _isInitialized) = (Clock.Time, true);
     }
 
     protected override void OnUpdate()
     {
-        if (!_isInitialized || Clock.Time <= _lastStep + StepSeconds)
+        if (!_isInitialized || Clock.Time <= _lastStepTime + StepSeconds)
             return;
-        _lastStep = Clock.Time;
+        _lastStepTime = Clock.Time;
         var total = PlaytimeDataModel.Instance.TotalPlaytimeInSeconds += StepSeconds;
         Safely.Raise(PlaytimeUpdated, total);
     }

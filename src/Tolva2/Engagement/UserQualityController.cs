@@ -33,7 +33,7 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         get
         {
             var text = GetString("UserQuality.DayTierSent", "{}");
-            if (Json.TryParse<Lists>(text, out var stored))
+            if (Json.TryParse<SavedDayTiers>(text, out var stored))
                 return stored.Days.Zip(stored.Tiers).DistinctBy(sent => sent.First).ToDictionary();
             Log.Error($"What was told of the first days is damaged: '{text}'");
             SetString("UserQuality.DayTierSent", "{}");
@@ -42,11 +42,13 @@ public sealed class UserQualityDataModel : AbstractDataModel<UserQualityDataMode
         set =>
             SetString(
                 "UserQuality.DayTierSent",
-                Json.Serialize(new Lists { Days = [.. value.Keys], Tiers = [.. value.Values] })
+                Json.Serialize(
+                    new SavedDayTiers { Days = [.. value.Keys], Tiers = [.. value.Values] }
+                )
             );
     }
 
-    sealed class Lists
+    sealed class SavedDayTiers
     {
         [JsonProperty("keys")]
         public int[] Days { get; init; } = [];
@@ -121,7 +123,7 @@ public sealed class UserQualityController : IService, IDisposable
                 continue;
             for (var tier = last + 1; tier <= reached; tier++)
                 if (tiers[tier] > 0)
-                    Send(_parameters.DayEventFormats[tier].Replace("{0}", $"{day - 1}"));
+                    SendEvent(_parameters.DayEventFormats[tier].Replace("{0}", $"{day - 1}"));
             sent[day] = reached;
             hasNews = true;
         }
@@ -135,14 +137,14 @@ public sealed class UserQualityController : IService, IDisposable
             ForceDisableTracking(isAllAnalyticsSent: true);
     }
 
-    void Send(string name)
+    void SendEvent(string eventName)
     {
         var who = new Dictionary<string, object>
         {
             ["user_zandor_id"] = AnalyticsHelper.GetUserId(),
         };
-        ZandorHalvex.TrackCustomEvent(name, who, who, type: null, Analytics);
-        if (_parameters.AdjustDayEventFormats.TryGetValue(name, out var token))
+        ZandorHalvex.TrackCustomEvent(eventName, who, who, type: null, Analytics);
+        if (_parameters.AdjustDayEventFormats.TryGetValue(eventName, out var token))
             TrackingHelper.SendAdjustEvent(token, who, who);
     }
 

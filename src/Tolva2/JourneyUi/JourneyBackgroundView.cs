@@ -87,8 +87,8 @@ public sealed class JourneyBackgroundView : Component, IService
         _land?.Object.Destroy();
         _land?.Shape.Dispose();
         _coasts?.Page.Dispose();
-        var island = new FittedCountry(country.Code, country.Points, Room);
-        var ring = Array.ConvertAll(island.Ring, point => point - island.Size / 2);
+        var island = new CountryOutline(country.Code, country.Points, Room);
+        var ring = Array.ConvertAll(island.Points, point => point - island.Size / 2);
         _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([ring], []));
         _coasts = new(
             [ring],
@@ -97,7 +97,7 @@ public sealed class JourneyBackgroundView : Component, IService
             CoastSoftness
         );
         _sea.Coasts = _coasts;
-        _player.Position = (island.Heart - island.Size / 2).WithZ(0);
+        _player.Position = (island.RoomiestPoint - island.Size / 2).WithZ(0);
         Fill();
     }
 

@@ -30,7 +30,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.CoreMatchFinished += OnMatchEnd;
-        _levelEnd.Get().ShowOn<JourneyLevelEndScreenView>();
+        _levelEnd.Get().UseScreen<JourneyLevelEndScreenView>();
         _levelEnd.Get().Close += OnLevelEndClose;
         _ui.Get().ScreenOpened += OnScreenOpened;
         GiveCachedReward();
@@ -100,7 +100,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         var levelEnd = new LevelEndModel
         {
             Best = statistics.Model.BestScore,
-            IsBestNew = statistics.IsNewBestScore,
+            IsNewBestScore = statistics.IsNewBestScore,
             SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
             CountryModel = journey.GetCurrentCountry(),
             From = Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
@@ -109,7 +109,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             IsWorldLeague = Data.IsInWorldLeague,
             IsOwnedByEnemy = journey.IsCurrentCountryOwnedByEnemy,
         };
-        levelEnd.StorePaint(() => journey.IncrementProgress(share));
+        levelEnd.SavePaint(() => journey.IncrementProgress(share));
         _levelEnd.Get().Open(levelEnd);
     }
 

@@ -35,12 +35,12 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
 
     protected override float Progress => _bar.Share;
 
-    protected override Element Front => _country;
+    protected override Element PaintTarget => _country;
 
-    protected override string Summary =>
+    protected override string SummaryText =>
         Model.IsCountryCompleted
             ? ""
-            : Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
+            : Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}");
 
     static JourneyBackgroundView? Background => ServiceController.TryGet<JourneyBackgroundView>();
 
@@ -53,14 +53,14 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.DegreesPerSecond = 6;
         _celebration.SourceElement = _country;
         _celebration.Object.IsActive = false;
-        var words = MakeWords(kit);
-        Remark.At(Top, y: RemarkHeight);
+        var words = BuildDetails(kit);
+        Subtitle.At(Top, y: RemarkHeight);
         Paint.At(Top, y: PaintHeight);
         Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));
         return kit.Layers(
             _celebration,
-            MakeAnywhere(),
-            Sides = kit.SplitView(
+            BuildFullScreenButton(),
+            SplitView = kit.SplitView(
                 _country,
                 CountryHeight,
                 [_bar = CountryProgressBarView.Make(kit).At(Top, y: -170), .. words]
@@ -78,7 +78,9 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     {
         Title.Text = "";
         _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
-        Sides.MovePicture(GetPrizesOnTheWay().Any() ? CountryHeightWithPrizes : CountryHeight);
+        SplitView.MovePicture(
+            GetUnrevealedPrizes().Any() ? CountryHeightWithPrizes : CountryHeight
+        );
         JourneyFlowController.ShowBackgroundView(
             Model.CountryModel,
             Model.From,
@@ -92,7 +94,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         await Show.Pause(FillDelay);
     }
 
-    protected override async Task FillTo(float share, float seconds)
+    protected override async Task FillCountryTo(float share, float seconds)
     {
         if (!Show.IsSkipped)
         {
@@ -105,10 +107,10 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Background?.SetProgress(share);
     }
 
-    protected override async Task Celebrate()
+    protected override async Task CelebrateConquest()
     {
-        Remark.Text = "";
-        Title.Text = Say(
+        Subtitle.Text = "";
+        Title.Text = Translate(
             Model.IsWorldLeague ? "Journey/tj_country_captured" : "Journey/tj_country_completed",
             "TJ_COUNTRY_NAME",
             Model.CountryModel.LocalizedName
@@ -126,21 +128,21 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             .Play(
                 Model.CountryModel,
                 from: _bar.CanvasCentre - _flag.CanvasCentre,
-                scale: Sides.IsSideBySide ? FlagScaleApart : 1
+                scale: SplitView.IsSideBySide ? FlagScaleApart : 1
             )
             .Forget("The flag");
-        BringStars(_country);
+        CreateStarsCard(_country);
         await Show.Pause(CelebrationSeconds);
     }
 
     /// <summary>What was won comes to lie on a panel of its own; beside the country there is only room for the cards.</summary>
-    protected override void PresentPrizes()
+    protected override void OnPrizesRevealed()
     {
         if (Prizes.Cards.Count == 0)
             return;
-        if (Sides.IsSideBySide)
+        if (SplitView.IsSideBySide)
         {
-            Remark.Text = "";
+            Subtitle.Text = "";
             return;
         }
         _rewards.Show(Model.SkinModel, hasMascot: !Model.IsCountryCompleted);
@@ -148,5 +150,5 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             _flag.MoveToReward(FlagAboveRewards);
     }
 
-    protected override Task LeaveCountry() => _flag.TryPlayOut();
+    protected override Task PlayExitAnimation() => _flag.TryPlayOut();
 }

@@ -179,7 +179,7 @@ sealed class LadderStepView : Button
             button.With(RvOrSkipitIconView.Make(kit, 84));
         // Much lies on these, so they say clearly what it takes.
         if (cost.Currency == Currency.IAP)
-            RvOrSkipitIconView.Tag(kit, button);
+            RvOrSkipitIconView.AddTopLabel(kit, button);
         return button;
     }
 }

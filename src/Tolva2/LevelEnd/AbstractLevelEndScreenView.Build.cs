@@ -7,8 +7,8 @@ namespace Tolva2.LevelEnd;
 public abstract partial class AbstractLevelEndScreenView
 {
     /// <summary>The way on stands here whatever is offered above it.</summary>
-    const float WayOnHeight = 180;
-    static readonly Vector2 WayOnSize = new(500, 164);
+    const float ContinueButtonY = 180;
+    static readonly Vector2 ContinueButtonSize = new(500, 164);
 
     static readonly TextStyle TitleStyle = new()
     {
@@ -22,7 +22,7 @@ public abstract partial class AbstractLevelEndScreenView
         Wraps = false,
     };
 
-    static readonly TextStyle RemarkStyle = TextStyles.BodyText with
+    static readonly TextStyle SubtitleStyle = TextStyles.BodyText with
     {
         Colour = Colour.White,
         Size = 44,
@@ -30,7 +30,7 @@ public abstract partial class AbstractLevelEndScreenView
 
     public GameplayMilestonesPrizeLayoutView Prizes { get; internal set; } = null!;
 
-    public PaintBucketButtonView PaintBucket { get; private set; } = null!;
+    public PaintBucketButtonView PaintBucketButton { get; private set; } = null!;
 
     public RvMultiplierView RvMultiplierView { get; private set; } = null!;
 
@@ -38,43 +38,49 @@ public abstract partial class AbstractLevelEndScreenView
 
     protected Label Title { get; private set; } = null!;
 
-    protected Label Remark { get; private set; } = null!;
+    protected Label Subtitle { get; private set; } = null!;
 
-    Element Collect { get; set; } = null!;
+    Element CollectButton { get; set; } = null!;
 
     /// <summary>Takes its place where there is nothing to collect.</summary>
-    Element LetsGo { get; set; } = null!;
+    Element LetsGoButton { get; set; } = null!;
 
-    protected Element[] MakeWords(Kit kit)
+    protected Element[] BuildDetails(Kit kit)
     {
-        PaintBucket = PaintBucketButtonView.Make(kit);
-        PaintBucket.Click += OnPaintBucketPressed;
+        PaintBucketButton = PaintBucketButtonView.Make(kit);
+        PaintBucketButton.Click += OnPaintBucketPressed;
         return
         [
             Title = kit.PlainText("", TitleStyle, 940).At(Top, y: -150),
-            Remark = kit.PlainText("", RemarkStyle, 900).At(Top, y: -285),
+            Subtitle = kit.PlainText("", SubtitleStyle, 900).At(Top, y: -285),
             Paint = PaintFlowView.Make().At(Top, y: -348),
-            Prizes = MakePrizes().On(Bottom),
-            PaintBucket.On(Bottom, y: 380),
+            Prizes = BuildPrizeLayout().On(Bottom),
+            PaintBucketButton.On(Bottom, y: 380),
             RvMultiplierView = RvMultiplierView.Make(kit).On(Bottom, y: 440),
-            Collect = MakeWayOn(kit, "Collect"),
-            LetsGo = MakeWayOn(kit, "LetsGo"),
+            CollectButton = BuildContinueButton(kit, "Collect"),
+            LetsGoButton = BuildContinueButton(kit, "LetsGo"),
         ];
     }
 
-    Element MakeWayOn(Kit kit, string term) =>
-        kit.Button(term, Palette.Amber, OnPressed, WayOnSize.X, WayOnSize.Y)
-            .On(Bottom, y: WayOnHeight);
+    Element BuildContinueButton(Kit kit, string translationKey) =>
+        kit.Button(
+                translationKey,
+                Palette.Amber,
+                SkipOrContinue,
+                ContinueButtonSize.X,
+                ContinueButtonSize.Y
+            )
+            .On(Bottom, y: ContinueButtonY);
 
-    protected Button MakeAnywhere()
+    protected Button BuildFullScreenButton()
     {
         var anywhere = Element.New<Button>("Anywhere");
         anywhere.FillParent();
-        anywhere.Click += OnPressed;
+        anywhere.Click += SkipOrContinue;
         return anywhere;
     }
 
-    static GameplayMilestonesPrizeLayoutView MakePrizes()
+    static GameplayMilestonesPrizeLayoutView BuildPrizeLayout()
     {
         var prizes = Element.New<GameplayMilestonesPrizeLayoutView>("Prizes");
         prizes.SetSize(new(1020, 300));

@@ -15,7 +15,7 @@ public abstract partial class AbstractLevelEndScreenView
     const float OnePercent = 0.01f;
 
     /// <summary>Until the first paint reaches the country.</summary>
-    const float PaintSeconds = 0.4f;
+    const float PaintArrivalSeconds = 0.4f;
 
     /// <summary>In which the bar loses what does not fit into the country.</summary>
     protected const float OverfillSeconds = 1;
@@ -26,62 +26,70 @@ public abstract partial class AbstractLevelEndScreenView
         Feedback.Play("Country_Points_Fly");
         if (Model.PlayPaintbucket)
         {
-            await FillTo(Model.To, Model.FillDurationOverfill);
+            await FillCountryTo(Model.To, Model.FillDurationOverfill);
             return;
         }
-        Paint.Aim(Front);
-        await Show.Pause(PaintSeconds);
-        await RunOut(Math.Max(0, Model.OverfillAmount), Model.FillDurationOverfill);
+        Paint.SendDropsTo(PaintTarget);
+        await Show.Pause(PaintArrivalSeconds);
+        await DrainBarAndRevealPrizes(
+            Math.Max(0, Model.OverfillAmount),
+            Model.FillDurationOverfill
+        );
     }
 
     /// <summary>What does not fit into the country.</summary>
-    protected virtual Task RunOver() =>
-        Model.PlayPaintbucket ? Task.CompletedTask : RunOut(0, OverfillSeconds);
+    protected virtual Task DrainOverfill() =>
+        Model.PlayPaintbucket ? Task.CompletedTask : DrainBarAndRevealPrizes(0, OverfillSeconds);
 
     /// <summary>Prizes leave the bar at their places.</summary>
-    /// <param name="left">The share that stays in the bar.</param>
-    protected async Task RunOut(float left, float seconds)
+    /// <param name="remainingShare">The share that stays in the bar.</param>
+    protected async Task DrainBarAndRevealPrizes(float remainingShare, float seconds)
     {
-        var pace = seconds / Math.Max(Paint.Left - left, OnePercent);
-        foreach (var prize in GetPrizesOnTheWay().Where(prize => prize.Position >= left))
+        var pace = seconds / Math.Max(Paint.Left - remainingShare, OnePercent);
+        foreach (
+            var prize in GetUnrevealedPrizes().Where(prize => prize.Position >= remainingShare)
+        )
         {
-            await RunDownTo(Math.Min(prize.Position, Paint.Left), pace);
-            await HandOut(prize);
+            await DrainBarTo(Math.Min(prize.Position, Paint.Left), pace);
+            await RevealPrize(prize);
         }
-        await RunDownTo(left, pace);
-        if (left == 0)
-            Paint.Leave();
+        await DrainBarTo(remainingShare, pace);
+        if (remainingShare == 0)
+            Paint.HideBar();
     }
 
-    async Task RunDownTo(float left, float pace)
+    async Task DrainBarTo(float remainingShare, float secondsPerShare)
     {
-        var seconds = Show.IsSkipped ? 0 : (Paint.Left - left) * pace;
-        Paint.RunOut(left, seconds);
-        await FillTo(Math.Clamp(Model.ToUnclamped - left, Progress, Model.To), seconds);
+        var seconds = Show.IsSkipped ? 0 : (Paint.Left - remainingShare) * secondsPerShare;
+        Paint.DrainBarTo(remainingShare, seconds);
+        await FillCountryTo(
+            Math.Clamp(Model.ToUnclamped - remainingShare, Progress, Model.To),
+            seconds
+        );
         Paint.Stop();
     }
 
     /// <summary>The conquest has brought them.</summary>
-    protected void BringStars(Element country)
+    protected void CreateStarsCard(Element country)
     {
-        if (Model.Stars > 0)
-            Prizes.CreateCard(country, new(Currency.XP, Model.Stars));
+        if (Model.EarnedStars > 0)
+            Prizes.CreateCard(country, new(Currency.XP, Model.EarnedStars));
     }
 
-    async Task HandOut(GameplayMilestonesPrize prize)
+    async Task RevealPrize(GameplayMilestonesPrize prize)
     {
-        var place = Paint.TakeOff(prize);
+        var place = Paint.RemovePrizeIcon(prize);
         if (!prize.CurrencyAmount.IsChest())
         {
             Prizes.CreateCard(place, prize.CurrencyAmount, prize);
             return;
         }
-        await Show.WaitFor(BringChest((ChestType)prize.CurrencyAmount.Quantity, place));
+        await Show.WaitFor(FlyChestToCentre((ChestType)prize.CurrencyAmount.Quantity, place));
         await OpenChest(prize);
     }
 
     /// <summary>The bar empties from its end, so the prize that was reached last comes first.</summary>
-    protected IEnumerable<GameplayMilestonesPrize> GetPrizesOnTheWay() =>
+    protected IEnumerable<GameplayMilestonesPrize> GetUnrevealedPrizes() =>
         ServiceController.TryGet<GameplayMilestonesController>()
             is { IsEnabledAndReachFTA: true } milestones
             ?
@@ -95,22 +103,22 @@ public abstract partial class AbstractLevelEndScreenView
             : [];
 
     /// <summary>Off the bar and into the middle, where it will be opened.</summary>
-    async Task BringChest(ChestType type, Element place)
+    async Task FlyChestToCentre(ChestType type, Element source)
     {
         var chest = new Kit().Icon(Icons.Chest(ChestLook.Of(type).Colour), ChestSize);
-        Sides.Add(chest);
-        chest.Position = place.Position;
+        SplitView.Add(chest);
+        chest.Position = source.Position;
         chest.Object.LocalScale = Vector3.Zero;
         Feedback.Play("GM_Tick");
         _ = chest.GrowTo(1, ChestSeconds, Ease.OutBack);
-        await chest.FlyTo(Sides, bendFraction: 0.3f, ChestSeconds);
+        await chest.FlyTo(SplitView, bendFraction: 0.3f, ChestSeconds);
         _ = chest.ShrinkAndHide().OnComplete(chest.Object.Destroy);
     }
 
     /// <summary>The chest keeps itself from now on, so it leaves the prizes of the match in the same frame.</summary>
     async Task OpenChest(GameplayMilestonesPrize prize)
     {
-        HoldWheels(true);
+        SetPrizeWheelsPaused(true);
         var opening = ServiceController
             .Get<ChestsController>()
             .OpenAsync(prize.CurrencyAmount, "GameplayMilestones");
@@ -118,12 +126,12 @@ public abstract partial class AbstractLevelEndScreenView
             .Get<GameplayMilestonesController>()
             .RedeemPendingPrize(prize, reward: false, multiplier: 1);
         await opening;
-        HoldWheels(false);
+        SetPrizeWheelsPaused(false);
     }
 
-    void HoldWheels(bool areHeld)
+    void SetPrizeWheelsPaused(bool arePaused)
     {
         foreach (var card in Prizes.Cards)
-            card.HoldWheel(areHeld);
+            card.SetWheelPaused(arePaused);
     }
 }

@@ -14,26 +14,26 @@ namespace Tolva2.LevelEnd;
 public abstract partial class AbstractLevelEndScreenView : UIScreenView
 {
     const float ContinueDelay = 1;
-    const float FlightSeconds = 1.1f;
+    const float PrizeFlightSeconds = 1.1f;
 
     /// <summary>The player sees what was under the needle.</summary>
-    const float ChosenSeconds = 0.4f;
+    const float ChosenMultiplierSeconds = 0.4f;
 
     /// <summary>For one way of the needle over the multipliers.</summary>
-    const float SweepSeconds = 0.88f;
+    const float NeedleSweepSeconds = 0.88f;
 
     /// <summary>Until the bar has left its place.</summary>
     const float SummaryDelay = 0.15f;
 
-    const float PrizesHeight = 530;
-    const float PrizesAboveGauge = 744;
-    const float PrizesScaleAboveGauge = 0.85f;
+    const float PrizesY = 530;
+    const float PrizesYWithMultipliers = 744;
+    const float PrizesScaleWithMultipliers = 0.85f;
 
     protected const float ClaimDelay = 0.4f;
 
     bool _hasContinued;
 
-    protected AbstractLevelEndScreenView() => Show = new(this, onFailure: ContinueSoon);
+    protected AbstractLevelEndScreenView() => Show = new(this, onFailure: ContinueAfterDelay);
 
     /// <summary>The player goes on; raised once each time that the screen opens.</summary>
     public event Action? ContinueClick;
@@ -49,34 +49,34 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     protected Show Show { get; }
 
     /// <summary>The country, and what is said about it.</summary>
-    protected SplitView Sides { get; set; } = null!;
+    protected SplitView SplitView { get; set; } = null!;
 
     /// <summary>How far the country is seen to be filled.</summary>
     protected abstract float Progress { get; }
 
     /// <summary>Paint flows here.</summary>
-    protected abstract Element Front { get; }
+    protected abstract Element PaintTarget { get; }
 
     /// <summary>Takes the place of the bar.</summary>
-    protected virtual string Summary =>
-        Model.IsBestNew
-            ? Say(
+    protected virtual string SummaryText =>
+        Model.IsNewBestScore
+            ? Translate(
                 // Beside "20% painted", a new best of 47% would read like a mistake.
-                WholeBest > Percent(Model.FillAmount)
+                DisplayedBestPercent > Percent(Model.FillAmount)
                     ? "LevelEnd_LostBest"
                     : "LevelEnd_NewBest",
                 "PERCENT",
-                $"{WholeBest}"
+                $"{DisplayedBestPercent}"
             )
         : Model.IsCountryCompleted ? ""
-        : Say("LevelEnd_Best", "PERCENT", $"{WholeBest}");
+        : Translate("LevelEnd_Best", "PERCENT", $"{DisplayedBestPercent}");
 
     protected virtual Colour PaintColour => Model.SkinModel.ZoneColor;
 
     protected static PersistentConfettiView? Confetti =>
         ServiceController.TryGet<PersistentConfettiView>();
 
-    float WholeBest => StatisticsController.ToDisplayedPercent(Model.Best);
+    float DisplayedBestPercent => StatisticsController.ToDisplayedPercent(Model.Best);
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
@@ -91,58 +91,58 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
         ServiceController.TryGet<HeaderView>()?.Release();
     }
 
-    public override void GoBack() => OnPressed();
+    public override void GoBack() => SkipOrContinue();
 
     /// <summary>The first press ends the show, the next one leaves.</summary>
-    internal void OnPressed()
+    internal void SkipOrContinue()
     {
         if (Show.TrySkip())
-            ShowAtOnce();
+            SkipAnimations();
         else
-            Leave();
+            ClaimPrizesAndContinue();
     }
 
     /// <summary>Shows what the model says; again, when a bucket of paint came to it.</summary>
     internal void Play()
     {
         _hasContinued = false;
-        HideChoices();
+        HideContinueButtons();
         Show.Play(async () =>
         {
             if (Model.PlayPaintbucket)
-                await Pour();
+                await PlayPaintBucketAnimation();
             else
             {
-                Prepare();
+                ResetScreen();
                 await ShowCountry();
             }
             await Fill();
             if (Model.IsCountryCompleted)
-                await Celebrate();
+                await CelebrateConquest();
             if (Model.IsOverfilling)
-                await RunOver();
-            SumUp();
-            PresentPrizes();
-            if (OfferChoices())
+                await DrainOverfill();
+            ShowSummary();
+            OnPrizesRevealed();
+            if (TryShowChoices())
                 return;
             await Show.Pause(ContinueDelay);
-            await GoOn();
+            await ExitAndContinue();
         });
     }
 
     /// <summary>The prizes are paid so many times, and the player goes on.</summary>
     internal void MultiplyPrizes(float multiplier)
     {
-        HideChoices();
+        HideContinueButtons();
         Show.Play(
             () => Claim(multiplier),
             async () =>
             {
-                await Show.Pause(ChosenSeconds);
+                await Show.Pause(ChosenMultiplierSeconds);
                 RvMultiplierView.Hide();
-                await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenPlace);
+                await Prizes.MultiplyCards(multiplier, RvMultiplierView.ChosenSegmentPosition);
                 await Show.Pause(ClaimDelay);
-                await SendPrizes();
+                await FlyPrizesAndContinue();
             }
         );
     }
@@ -150,112 +150,118 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
     /// <summary>As the country was before the match.</summary>
     protected abstract Task ShowCountry();
 
-    protected abstract Task FillTo(float share, float seconds);
+    protected abstract Task FillCountryTo(float share, float seconds);
 
-    protected abstract Task Celebrate();
+    protected abstract Task CelebrateConquest();
 
     /// <summary>All prizes are there, and the player may look at them.</summary>
-    protected virtual void PresentPrizes() { }
+    protected virtual void OnPrizesRevealed() { }
 
     /// <summary>The country makes room for the multipliers.</summary>
-    protected virtual void MakeRoomForGauge() { }
+    protected virtual void MakeRoomForMultipliers() { }
 
     /// <summary>The country makes room for what comes next.</summary>
-    protected virtual Task LeaveCountry() => Task.CompletedTask;
+    protected virtual Task PlayExitAnimation() => Task.CompletedTask;
 
-    protected virtual void ShowAtOnce()
+    protected virtual void SkipAnimations()
     {
         foreach (var card in Prizes.Cards)
-            card.Reveal();
+            card.FinishAnimation();
     }
 
-    protected virtual Task Pour() => PaintBucket.PlayApplyAnimation(Sides, Front);
+    protected virtual Task PlayPaintBucketAnimation() =>
+        PaintBucketButton.PlayApplyAnimation(SplitView, PaintTarget);
 
     protected static int Percent(float share) => Maths.Round(share * 100);
 
-    protected static string Say(string term, string name, string value)
+    protected static string Translate(string translationKey, string parameterName, string value)
     {
-        LocalizationParametersController.SetParameter(name, value);
-        return LocalizationManager.GetTranslation(term);
+        LocalizationParametersController.SetParameter(parameterName, value);
+        return LocalizationManager.GetTranslation(translationKey);
     }
 
-    void Prepare()
+    void ResetScreen()
     {
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
-        foreach (var offer in (Element[])[PaintBucket, RvMultiplierView])
+        foreach (var offer in (Element[])[PaintBucketButton, RvMultiplierView])
             offer.Object.IsActive = false;
-        PaintBucket.SetColor(PaintColour);
-        PaintBucket.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
+        PaintBucketButton.SetColor(PaintColour);
+        PaintBucketButton.SetFillAmount(LevelEndModel.PaintbucketFillAmount);
         Prizes.Reset();
-        Prizes.AnchoredPosition = new(0, PrizesHeight);
+        Prizes.AnchoredPosition = new(0, PrizesY);
         Prizes.Object.LocalScale = Vector3.One;
-        Title.Text = Model.TellsOfPaint
-            ? Say("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}")
+        Title.Text = Model.ShowsPaintedShare
+            ? Translate("LevelEnd_Painted", "PERCENT", $"{Percent(Model.FillAmount)}")
             : "";
-        Remark.Text = "";
-        Paint.Fetch(Model, PaintColour);
+        Subtitle.Text = "";
+        Paint.ShowBar(Model, PaintColour);
     }
 
-    void SumUp()
+    void ShowSummary()
     {
-        if (Model.PlayPaintbucket || !Model.TellsOfPaint)
+        if (Model.PlayPaintbucket || !Model.ShowsPaintedShare)
             return;
-        Remark.Text = Summary;
-        Remark.PopIn().Delay(SummaryDelay);
+        Subtitle.Text = SummaryText;
+        Subtitle.PopIn().Delay(SummaryDelay);
         // A conquest had its own.
-        if (Model.IsBestNew && !Model.IsCountryCompleted)
+        if (Model.IsNewBestScore && !Model.IsCountryCompleted)
             Confetti?.Play();
     }
 
-    void HideChoices() => Collect.Object.IsActive = LetsGo.Object.IsActive = false;
+    void HideContinueButtons() =>
+        CollectButton.Object.IsActive = LetsGoButton.Object.IsActive = false;
 
     /// <summary>At most one thing is offered. False without any, and without prizes: then the game goes on by itself.</summary>
-    bool OfferChoices()
+    bool TryShowChoices()
     {
         // Stars only tell of the conquest.
         var hasPrizes = Prizes.Cards.Any(card => card.Amount.Currency != Currency.XP);
-        if (!TryOffer() && !hasPrizes && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate)
+        if (
+            !TryShowOffer()
+            && !hasPrizes
+            && FeatureManager.Configuration.LevelEnd.Config.AutoNavigate
+        )
             return false;
-        var way = hasPrizes ? Collect : LetsGo;
+        var way = hasPrizes ? CollectButton : LetsGoButton;
         MenuFocus.SetDefaultFocus(way);
         _ = way.PopIn();
         return true;
     }
 
-    void ContinueSoon() =>
+    void ContinueAfterDelay() =>
         DelayedCall.After(ContinueDelay, Continue, TimeSource.Unscaled, owner: this);
 
-    bool TryOffer()
+    bool TryShowOffer()
     {
         if (ServiceController.TryGet<ZandorHalvexWrapper>() is not { IsRVOrSkipItsAvailable: true })
             return false;
         if (Model.CanShowPaintMultiplier)
-            ShowGauge(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
-        else if (LevelEndModel.ArePrizesWorthBreak && Model.Multipliers.Length > 0)
+            ShowMultipliers(FeatureManager.Configuration.PaintMultiplier.Config.ArrowMoveDuration);
+        else if (LevelEndModel.ArePrizesWorthMultiplying && Model.Multipliers.Length > 0)
         {
-            Prizes.SendPaid();
-            ShowGauge(SweepSeconds);
-            _ = Prizes.GlideTo(new(0, PrizesAboveGauge), ClaimDelay);
-            _ = Prizes.GrowTo(PrizesScaleAboveGauge, ClaimDelay);
+            Prizes.FlyGrantedPrizesToHeader();
+            ShowMultipliers(NeedleSweepSeconds);
+            _ = Prizes.GlideTo(new(0, PrizesYWithMultipliers), ClaimDelay);
+            _ = Prizes.GrowTo(PrizesScaleWithMultipliers, ClaimDelay);
         }
         else if (Model.CanShowPaintbucket)
-            PaintBucket.Show();
+            PaintBucketButton.Show();
         else
             return false;
         return true;
     }
 
-    void ShowGauge(float sweepSeconds)
+    void ShowMultipliers(float sweepSeconds)
     {
-        MakeRoomForGauge();
+        MakeRoomForMultipliers();
         RvMultiplierView.Show(Model.Multipliers, sweepSeconds);
     }
 
-    void Leave()
+    void ClaimPrizesAndContinue()
     {
-        HideChoices();
-        PaintBucket.Object.IsActive = RvMultiplierView.Object.IsActive = false;
-        Show.Play(() => Claim(multiplier: 1), SendPrizes);
+        HideContinueButtons();
+        PaintBucketButton.Object.IsActive = RvMultiplierView.Object.IsActive = false;
+        Show.Play(() => Claim(multiplier: 1), FlyPrizesAndContinue);
     }
 
     /// <summary>All prizes are paid before the first of them moves.</summary>
@@ -266,21 +272,21 @@ public abstract partial class AbstractLevelEndScreenView : UIScreenView
                 Safely.Raise(GameplayMilestoneClaim, prize, multiplier);
     }
 
-    async Task SendPrizes()
+    async Task FlyPrizesAndContinue()
     {
         if (Prizes.Cards.Count > 0)
         {
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
             foreach (var card in Prizes.Cards)
-                card.ShowGain();
-            await Show.Pause(FlightSeconds);
+                card.FlyToHeader();
+            await Show.Pause(PrizeFlightSeconds);
         }
-        await GoOn();
+        await ExitAndContinue();
     }
 
-    async Task GoOn()
+    async Task ExitAndContinue()
     {
-        await Show.WaitFor(LeaveCountry());
+        await Show.WaitFor(PlayExitAnimation());
         Continue();
     }
 

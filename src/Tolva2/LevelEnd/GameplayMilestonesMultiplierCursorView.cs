@@ -6,14 +6,14 @@ namespace Tolva2.LevelEnd;
 public sealed class GameplayMilestonesMultiplierCursorView : Element
 {
     const float ShowSeconds = 0.3f;
-    const float WaySeconds = 0.4f;
+    const float HalfFlightSeconds = 0.4f;
     const float HideSeconds = 0.15f;
 
     /// <summary>It swings out below the gauge before it flies up, in units of the interface's world.</summary>
-    static readonly RandomRange Dip = (0.6f, 1);
+    static readonly RandomRange DipDistance = (0.6f, 1);
 
     /// <summary>The share of the way to the side that is done by then, so that several part early.</summary>
-    const float Parting = 0.5f;
+    const float TurningPointFraction = 0.5f;
 
     static readonly TextStyle Style = TextStyles.Headline with
     {
@@ -22,21 +22,28 @@ public sealed class GameplayMilestonesMultiplierCursorView : Element
         InCapitals = false,
     };
 
-    public static async Task Fly(float multiplier, Vector3 from, Element to, Element holder)
+    public static async Task FlyToPrize(
+        float multiplier,
+        Vector3 startPosition,
+        Element prizeCard,
+        Element parent
+    )
     {
         var cursor = New<GameplayMilestonesMultiplierCursorView>("Multiplier");
-        holder.Add(cursor);
+        parent.Add(cursor);
         cursor.Add(
             new Kit().PlainText(string.Create(Localization.NumberFormat, $"x{multiplier}"), Style)
         );
-        cursor.Position = from;
+        cursor.Position = startPosition;
         _ = cursor.PopIn(ShowSeconds);
-        var turn = Vector3.Lerp(from, to.Position, Parting) with
+        var turn = Vector3.Lerp(startPosition, prizeCard.Position, TurningPointFraction) with
         {
-            Y = from.Y - Dip.Pick(Dice.Effects),
+            Y = startPosition.Y - DipDistance.Pick(Dice.Effects),
         };
-        await cursor.MoveTo(turn, WaySeconds, Ease.OutCubic).On(TimeSource.Unscaled);
-        await cursor.MoveTo(to.Position, WaySeconds, Ease.InCubic).On(TimeSource.Unscaled);
+        await cursor.MoveTo(turn, HalfFlightSeconds, Ease.OutCubic).On(TimeSource.Unscaled);
+        await cursor
+            .MoveTo(prizeCard.Position, HalfFlightSeconds, Ease.InCubic)
+            .On(TimeSource.Unscaled);
         _ = cursor.ShrinkAndHide(HideSeconds).OnComplete(cursor.Object.Destroy);
     }
 }

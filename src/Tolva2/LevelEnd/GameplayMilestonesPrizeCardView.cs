@@ -10,13 +10,13 @@ public sealed class GameplayMilestonesPrizeCardView : Element
 {
     const float MultiplySeconds = 0.5f;
     const float SpinSeconds = 1.4f;
-    const int Turns = 14;
+    const int PrizesPerSpin = 14;
 
     readonly Kit _kit = new();
-    readonly Element _face = New<Element>("Face");
+    readonly Element _content = New<Element>("Face");
 
     /// <summary>Of the wheel, or of the number.</summary>
-    Tween? _turning;
+    Tween? _runningTween;
     PlayingSound? _music;
 
     public CurrencyAmount Amount { get; private set; }
@@ -31,45 +31,46 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     {
         var card = New<GameplayMilestonesPrizeCardView>($"Prize {amount.Currency}");
         (card.Amount, card.Prize) = (amount, prize);
-        card.Add(card._face);
-        card.ShowFace(amount);
+        card.Add(card._content);
+        card.ShowPrize(amount);
         if (prize is { IsRoulette: true })
-            card.Spin([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
+            card.SpinWheel([.. MilestonePrizeGenerator.RouletteOutcomes.Union([amount])]);
         return card;
     }
 
     /// <summary>Counts up to so many times as much.</summary>
     public async Task Multiply(float multiplier)
     {
-        Reveal();
+        FinishAnimation();
         var before = Amount.Quantity;
         Amount *= multiplier;
         Feedback.Play("SkipIts_Counter");
         _ = this.PunchScale(0.25f, MultiplySeconds).On(TimeSource.Unscaled);
-        await CountFrom(before, MultiplySeconds);
+        await AnimateQuantityFrom(before, MultiplySeconds);
     }
 
     /// <summary>Its number grows as long as that takes which it is paid for.</summary>
-    public void CountUp(float seconds) => _turning = CountFrom(0, seconds);
+    public void CountUp(float seconds) => _runningTween = AnimateQuantityFrom(0, seconds);
 
     /// <summary>Says on the card what it is for.</summary>
-    public void Explain(string term) => _kit.AddTopLabel(this, term, Palette.Amber);
+    public void AddTopLabel(string translationKey) =>
+        _kit.AddTopLabel(this, translationKey, Palette.Amber);
 
     /// <summary>What was paid for this card flies into the header.</summary>
-    public void ShowGain()
+    public void FlyToHeader()
     {
-        Reveal();
+        FinishAnimation();
         ServiceController.TryGet<HeaderView>()?.ShowGain(Amount, Object.Position);
     }
 
     /// <summary>Shows at once what was drawn or counted long ago.</summary>
-    public void Reveal() => _turning?.Kill(complete: true);
+    public void FinishAnimation() => _runningTween?.Kill(complete: true);
 
     /// <summary>The wheel stands still while the player looks elsewhere.</summary>
-    public void HoldWheel(bool isHeld)
+    public void SetWheelPaused(bool isPaused)
     {
-        _ = isHeld ? _turning?.Pause() : _turning?.Play();
-        _music?.IsPaused = isHeld;
+        _ = isPaused ? _runningTween?.Pause() : _runningTween?.Play();
+        _music?.IsPaused = isPaused;
     }
 
     protected override void OnDestroyed()
@@ -79,18 +80,18 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     }
 
     /// <summary>It turns slower and slower.</summary>
-    void Spin(IReadOnlyList<CurrencyAmount> outcomes)
+    void SpinWheel(IReadOnlyList<CurrencyAmount> possiblePrizes)
     {
         _music = Feedback.Play("CountryMilestone");
         Feedback.Vibrate(SpinSeconds);
         var shown = -1;
-        _turning = Tweens
-            .FromTo(0, Turns, SpinSeconds, at =>
+        _runningTween = Tweens
+            .FromTo(0, PrizesPerSpin, SpinSeconds, at =>
             {
                 if ((int)at == shown)
                     return;
                 shown = (int)at;
-                ShowFace(outcomes[shown % outcomes.Count]);
+                ShowPrize(possiblePrizes[shown % possiblePrizes.Count]);
             })
             .Ease(Ease.OutQuad)
             .WithTarget(Object)
@@ -98,29 +99,29 @@ public sealed class GameplayMilestonesPrizeCardView : Element
             .OnComplete(() =>
             {
                 _music?.Stop();
-                ShowFace(Amount).PopIn();
+                ShowPrize(Amount).PopIn();
                 Feedback.Play("GM_Land");
             });
     }
 
-    Tween CountFrom(float quantity, float seconds) =>
+    Tween AnimateQuantityFrom(float startQuantity, float seconds) =>
         Tweens
-            .FromTo(quantity, Amount.Quantity, seconds, Count)
+            .FromTo(startQuantity, Amount.Quantity, seconds, Count)
             .WithTarget(Object)
             .On(TimeSource.Unscaled);
 
     void Count(float quantity)
     {
-        ShowFace(Amount with { Quantity = Maths.Round(quantity) });
+        ShowPrize(Amount with { Quantity = Maths.Round(quantity) });
         Feedback.Play("Coin_Counter");
     }
 
-    Element ShowFace(CurrencyAmount amount)
+    Element ShowPrize(CurrencyAmount amount)
     {
-        _face.Object.DestroyChildren();
+        _content.Object.DestroyChildren();
         var face = _kit.Prize(amount);
         SetSize(face.Size);
-        _face.Add(face);
+        _content.Add(face);
         return face;
     }
 }

@@ -36,40 +36,49 @@ public sealed class GameplayMilestonesPrizeLayoutView : Element
         card.Object.LocalScale = Vector3.Zero;
         _cards.Add(card);
         Feedback.Play("GM_Tick");
-        Arrange(Seconds);
+        ArrangeCards(Seconds);
         return card;
     }
 
     /// <summary>What is paid already flies into the wallet, and leaves the row to what the player can still multiply.</summary>
-    public void SendPaid()
+    public void FlyGrantedPrizesToHeader()
     {
         var paid = _cards.FindAll(card => card.Prize is null);
         foreach (var card in paid)
         {
-            card.ShowGain();
+            card.FlyToHeader();
             card.ShrinkAndHide().OnComplete(card.Object.Destroy);
             _cards.Remove(card);
         }
         if (paid.Count > 0)
-            Arrange(Seconds);
+            ArrangeCards(Seconds);
     }
 
-    /// <param name="from">Where the multiplier was chosen.</param>
-    public async Task MultiplyCards(float multiplier, Vector3 from) =>
+    /// <param name="startPosition">Where the multiplier was chosen.</param>
+    public async Task MultiplyCards(float multiplier, Vector3 startPosition) =>
         await Task.WhenAll(
             _cards
                 .Where(card => card.Prize is { IsCurrency: true })
-                .Select(card => Multiply(card, multiplier, from))
+                .Select(card => Multiply(card, multiplier, startPosition))
         );
 
-    async Task Multiply(GameplayMilestonesPrizeCardView card, float multiplier, Vector3 from)
+    async Task Multiply(
+        GameplayMilestonesPrizeCardView card,
+        float multiplier,
+        Vector3 startPosition
+    )
     {
-        await GameplayMilestonesMultiplierCursorView.Fly(multiplier, from, card, this);
+        await GameplayMilestonesMultiplierCursorView.FlyToPrize(
+            multiplier,
+            startPosition,
+            card,
+            this
+        );
         await card.Multiply(multiplier);
     }
 
     /// <summary>All of them in one row; many become smaller.</summary>
-    void Arrange(float seconds)
+    void ArrangeCards(float seconds)
     {
         var step = _cards[0].Width + Gap;
         var scale = Math.Min(1, Width / (_cards.Count * step));

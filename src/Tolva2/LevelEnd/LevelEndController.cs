@@ -22,13 +22,13 @@ public sealed class LevelEndController : IService
     LevelEndModel? _model;
     bool _isMultiplying;
 
-    public LevelEndController() => ShowOn<LevelEndScreenView>();
+    public LevelEndController() => UseScreen<LevelEndScreenView>();
 
     /// <summary>The player goes on. The screen stays until another takes its place.</summary>
     public event Action<LevelEndModel>? Close;
 
     /// <summary>From now on, matches end on this screen.</summary>
-    public void ShowOn<T>()
+    public void UseScreen<T>()
         where T : AbstractLevelEndScreenView =>
         (_findScreen, _openScreen) = (
             () => _ui.Get().GetScreenSync<T>(),
@@ -42,7 +42,7 @@ public sealed class LevelEndController : IService
         _model = model;
         try
         {
-            PayOverfill(model);
+            GrantOverfillCoins(model);
             if (App.IsQuitting)
                 return;
             GetScreen().Model = model;
@@ -51,7 +51,7 @@ public sealed class LevelEndController : IService
         catch (Exception e)
         {
             Log.Error("The end of the match cannot be shown", e);
-            Leave();
+            RaiseClose();
         }
     }
 
@@ -60,15 +60,15 @@ public sealed class LevelEndController : IService
         if (_screen.IsAlive())
             return _screen;
         _screen = _findScreen()!;
-        _screen.ContinueClick += Leave;
-        _screen.PaintbucketClick += TakePaintbucket;
+        _screen.ContinueClick += RaiseClose;
+        _screen.PaintbucketClick += RequestPaintbucket;
         _screen.RvMultiplierView.Click += Multiply;
         _screen.GameplayMilestoneClaim += Claim;
         return _screen;
     }
 
     /// <summary>Once for each time that paint comes, whatever of it is shown. The journey pays for countries instead.</summary>
-    static void PayOverfill(LevelEndModel model)
+    static void GrantOverfillCoins(LevelEndModel model)
     {
         if (JourneyController.IsEnabled || !model.IsOverfilling)
             return;
@@ -86,7 +86,7 @@ public sealed class LevelEndController : IService
         );
     }
 
-    void TakePaintbucket()
+    void RequestPaintbucket()
     {
         if (_model is not { CanShowPaintbucket: true })
             return;
@@ -96,17 +96,17 @@ public sealed class LevelEndController : IService
                 isEarned =>
                 {
                     if (isEarned && _model is { CanShowPaintbucket: true } model)
-                        Pour(model, LevelEndModel.PaintbucketFillAmount / 100f);
+                        AddExtraPaint(model, LevelEndModel.PaintbucketFillAmount / 100f);
                 },
                 Placement.worldv3_paintbucket,
-                _screen!.PaintBucket
+                _screen!.PaintBucketButton
             );
     }
 
     /// <summary>The paint is in the country before the bucket flies.</summary>
-    void Pour(LevelEndModel model, float share)
+    void AddExtraPaint(LevelEndModel model, float share)
     {
-        model.StorePaint(() =>
+        model.SavePaint(() =>
             ServiceController
                 .Get<WorldJourneyAdapter>()
                 .ApplyPaintbucket(share * WorldDataModel.FullProgress)
@@ -114,7 +114,7 @@ public sealed class LevelEndController : IService
         model.From = model.To;
         model.FillAmount = share;
         model.PlayPaintbucket = true;
-        PayOverfill(model);
+        GrantOverfillCoins(model);
         _screen!.Play();
     }
 
@@ -127,7 +127,7 @@ public sealed class LevelEndController : IService
         // Nobody takes a break for one time the same.
         if (multiplier <= 1)
         {
-            _screen.RvMultiplierView.SweepSoon();
+            _screen.RvMultiplierView.StartNeedleAfterDelay();
             return;
         }
         _isMultiplying = true;
@@ -138,7 +138,7 @@ public sealed class LevelEndController : IService
                 {
                     _isMultiplying = false;
                     if (!isEarned)
-                        _screen.RvMultiplierView.Sweep();
+                        _screen.RvMultiplierView.StartNeedle();
                     else if (model.CanShowPaintMultiplier)
                         MultiplyPaint(model, multiplier);
                     else
@@ -152,7 +152,7 @@ public sealed class LevelEndController : IService
     void MultiplyPaint(LevelEndModel model, float multiplier)
     {
         _screen!.RvMultiplierView.Hide();
-        Pour(model, model.FillAmount * (multiplier - 1));
+        AddExtraPaint(model, model.FillAmount * (multiplier - 1));
     }
 
     void MultiplyPrizes(float multiplier)
@@ -170,7 +170,7 @@ public sealed class LevelEndController : IService
             ?.RedeemPendingPrize(prize, reward: true, multiplier);
 
     /// <summary>Only once for each match, however often it is asked for.</summary>
-    void Leave()
+    void RaiseClose()
     {
         if (_model is not { } model)
             return;

@@ -9,11 +9,11 @@ namespace Tolva2.LevelEnd;
 public sealed class LevelEndModel
 {
     const float CompletedShare = 0.995f;
-    const float ShortestFill = 0.38f;
-    const float LongestFill = 1.9f;
+    const float MinFillSeconds = 0.38f;
+    const float MaxFillSeconds = 1.9f;
 
     /// <summary>A match that adds so much takes the longest to show.</summary>
-    const float LongestFillAmount = 0.15f;
+    const float FillAmountForMaxSeconds = 0.15f;
 
     public required WorldV3CountryModel CountryModel { get; init; }
 
@@ -23,7 +23,7 @@ public sealed class LevelEndModel
     public float Best { get; init; }
 
     /// <summary>No match before this one came so far.</summary>
-    public bool IsBestNew { get; init; }
+    public bool IsNewBestScore { get; init; }
 
     /// <summary>How far the country was filled before.</summary>
     public float From { get; set; }
@@ -40,10 +40,10 @@ public sealed class LevelEndModel
     public bool IsQuest { get; init; }
 
     /// <summary>A quest that is won by its task says nothing of the painted share.</summary>
-    public bool TellsOfPaint { get; init; } = true;
+    public bool ShowsPaintedShare { get; init; } = true;
 
     /// <summary>The conquest of the country has brought so many.</summary>
-    public int Stars { get; set; }
+    public int EarnedStars { get; set; }
 
     /// <summary>The country was one of the journey's league.</summary>
     public bool IsWorldLeague { get; init; }
@@ -79,7 +79,7 @@ public sealed class LevelEndModel
 
     /// <summary>Seconds in which the country fills.</summary>
     public float FillDurationOverfill =>
-        Maths.Lerp(ShortestFill, LongestFill, (To - From) / LongestFillAmount)
+        Maths.Lerp(MinFillSeconds, MaxFillSeconds, (To - From) / FillAmountForMaxSeconds)
         * (IsOverfilling ? 0.5f : 1)
         * (IsQuest ? 0.5f : 1);
 
@@ -88,30 +88,30 @@ public sealed class LevelEndModel
             ? Ease.Linear
             : Ease.OutQuad;
 
-    /// <param name="store">Answers the codes of what the player of the journey owns then.</param>
-    public void StorePaint(Func<IReadOnlyList<string>> store)
+    /// <param name="savePaint">Answers the codes of what the player of the journey owns then.</param>
+    public void SavePaint(Func<IReadOnlyList<string>> savePaint)
     {
         var stars = CurrenciesController.GetCurrency(Currency.XP);
-        OldPlayerCountries = store();
-        Stars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
+        OldPlayerCountries = savePaint();
+        EarnedStars = (int)(CurrenciesController.GetCurrency(Currency.XP) - stars);
     }
 
     /// <summary>Nobody takes a break for a few coins more.</summary>
-    public static bool ArePrizesWorthBreak =>
+    public static bool ArePrizesWorthMultiplying =>
         PrizesToClaim.Exists(prize => prize.CurrencyAmount.Currency != Currency.CO)
         || PrizesToClaim.Sum(prize => prize.CurrencyAmount.Quantity)
             >= FeatureManager.Configuration.GameplayMilestones.Config.LeastCoinsToMultiply;
 
     public bool CanShowPaintbucket =>
-        IsPaintbucketEnabled && !IsRvMultiplierEnabled && HasRoomForPaint;
+        IsPaintbucketEnabled && !IsRvMultiplierEnabled && CanOfferExtraPaint;
 
     public bool CanShowPaintMultiplier =>
         IsRvMultiplierEnabled
-        && HasRoomForPaint
+        && CanOfferExtraPaint
         && FillAmount >= FeatureManager.Configuration.PaintMultiplier.Config.ShowThreshold;
 
     /// <summary>More of it comes once, and not beside prizes.</summary>
-    bool HasRoomForPaint => !IsCountryCompleted && !PlayPaintbucket && PrizesToClaim.Count == 0;
+    bool CanOfferExtraPaint => !IsCountryCompleted && !PlayPaintbucket && PrizesToClaim.Count == 0;
 
     static List<GameplayMilestonesPrize> PrizesToClaim =>
         ServiceController.TryGet<GameplayMilestonesController>()

@@ -13,13 +13,13 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
     const float FillDelay = 0.25f;
     const float CelebrationSeconds = 1;
     const float MergeSeconds = 0.6f;
-    const float HeightWithPrizes = 187;
-    const float ScaleWithPrizes = 0.745f;
-    const float HeightWithoutPrizes = 95;
-    const float WordsWithPrizes = 1240;
-    const float WordsWithoutPrizes = 940;
-    const float HeightAboveGauge = 290;
-    const float ScaleAboveGauge = 0.64f;
+    const float CountryYWithPrizes = 187;
+    const float CountryScaleWithPrizes = 0.745f;
+    const float CountryYWithoutPrizes = 95;
+    const float DetailsHeightWithPrizes = 1240;
+    const float DetailsHeightWithoutPrizes = 940;
+    const float CountryYWithMultipliers = 290;
+    const float CountryScaleWithMultipliers = 0.64f;
 
     static readonly Vector2 CountrySize = new(960, 760);
 
@@ -28,9 +28,9 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
 
     protected override float Progress => _country.Progress;
 
-    protected override Element Front => _country.AttractorTarget;
+    protected override Element PaintTarget => _country.AttractorTarget;
 
-    protected override Colour PaintColour => CountryView.GainOn(Model.SkinModel.ZoneColor);
+    protected override Colour PaintColour => CountryView.GetGainColour(Model.SkinModel.ZoneColor);
 
     int OverfillCoins => Maths.Round(Math.Max(0, Model.OverfillCoinAmount));
 
@@ -41,8 +41,8 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.Add(_name = CountryNameView.Make(kit));
         var screen = kit.Layers(
             background,
-            MakeAnywhere(),
-            Sides = kit.SplitView(_country, pictureY: 0, MakeWords(kit))
+            BuildFullScreenButton(),
+            SplitView = kit.SplitView(_country, pictureY: 0, BuildDetails(kit))
         );
         background.SourceElement = _country;
         return screen;
@@ -61,14 +61,14 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         await Show.Pause(FillDelay);
     }
 
-    protected override async Task Pour()
+    protected override async Task PlayPaintBucketAnimation()
     {
-        await base.Pour();
-        await _country.MergeGain(MergeSeconds / 2);
-        _country.MarkGainFrom(Model.From);
+        await base.PlayPaintBucketAnimation();
+        await _country.BlendGainIntoLand(MergeSeconds / 2);
+        _country.HighlightGainFrom(Model.From);
     }
 
-    protected override async Task FillTo(float share, float seconds)
+    protected override async Task FillCountryTo(float share, float seconds)
     {
         if (!Show.IsSkipped)
         {
@@ -81,24 +81,24 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         _country.SetProgress(share, instantly: true);
     }
 
-    protected override async Task Celebrate()
+    protected override async Task CelebrateConquest()
     {
-        Title.Text = Say("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
-        Remark.Text = "";
+        Title.Text = Translate("LevelEnd_Conquered", "COUNTRY", Model.CountryModel.LocalizedName);
+        Subtitle.Text = "";
         // A bucket of paint was offered where no prizes were expected.
-        Sides.LimitDetailsHeight(WordsWithPrizes);
+        SplitView.LimitDetailsHeight(DetailsHeightWithPrizes);
         _ = Title.PunchScale(0.12f, 0.4f).On(TimeSource.Unscaled);
-        Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+        SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
         await Show.WaitFor(_country.Cheer());
         Confetti?.Play();
         _country.FlagView.PlaySpinAnimation();
-        _country.MergeGain(MergeSeconds).Forget("Taking over the country");
-        BringStars(_country);
+        _country.BlendGainIntoLand(MergeSeconds).Forget("Taking over the country");
+        CreateStarsCard(_country);
         await Show.Pause(CelebrationSeconds);
     }
 
     /// <summary>It becomes coins.</summary>
-    protected override async Task RunOver()
+    protected override async Task DrainOverfill()
     {
         if (OverfillCoins > 0)
         {
@@ -106,43 +106,45 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
                 Model.PlayPaintbucket ? _country : Paint,
                 new(Currency.CO, OverfillCoins)
             );
-            card.Explain("LevelEnd_SparePaint");
+            card.AddTopLabel("LevelEnd_SparePaint");
             card.CountUp(OverfillSeconds);
             // The bar has left when the bucket comes.
             if (!Model.PlayPaintbucket)
-                Paint.Aim(card);
+                Paint.SendDropsTo(card);
         }
-        await base.RunOver();
+        await base.DrainOverfill();
     }
 
-    protected override void MakeRoomForGauge()
+    protected override void MakeRoomForMultipliers()
     {
         if (Prizes.Cards.Count > 0)
-            Sides.MovePicture(HeightAboveGauge, ScaleAboveGauge, ClaimDelay);
+            SplitView.MovePicture(CountryYWithMultipliers, CountryScaleWithMultipliers, ClaimDelay);
         else
-            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes, ClaimDelay);
+            SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes, ClaimDelay);
     }
 
-    protected override void ShowAtOnce()
+    protected override void SkipAnimations()
     {
         Tweens.Kill(_country, complete: true);
-        base.ShowAtOnce();
+        base.SkipAnimations();
     }
 
     void PrepareCountry()
     {
         // Chests open at once, and leave no card below the country.
-        var hasCards = GetPrizesOnTheWay().Any(prize => !prize.CurrencyAmount.IsChest());
+        var hasCards = GetUnrevealedPrizes().Any(prize => !prize.CurrencyAmount.IsChest());
         var isWithPrizes = Model.IsCountryCompleted || hasCards;
-        Sides.LimitDetailsHeight(isWithPrizes ? WordsWithPrizes : WordsWithoutPrizes);
+        SplitView.LimitDetailsHeight(
+            isWithPrizes ? DetailsHeightWithPrizes : DetailsHeightWithoutPrizes
+        );
         if (isWithPrizes)
-            Sides.MovePicture(HeightWithPrizes, ScaleWithPrizes);
+            SplitView.MovePicture(CountryYWithPrizes, CountryScaleWithPrizes);
         else
-            Sides.MovePicture(HeightWithoutPrizes);
+            SplitView.MovePicture(CountryYWithoutPrizes);
         _name.Label.Text = Model.CountryModel.LocalizedName;
         _country.SetCountry(Model.CountryModel, showFlag: true);
         _country.SetSkin(Model.SkinModel);
-        _country.MarkGainFrom(Model.From);
+        _country.HighlightGainFrom(Model.From);
         _country.SetProgress(Model.From, instantly: true);
         _country.SetEnabled(false);
     }

@@ -13,7 +13,7 @@ public sealed class PaintBucketButtonView : Element
     const float FlightHeight = 320;
     const float PouringSeconds = 0.25f;
     const float SplashSeconds = 1;
-    const int Drops = 26;
+    const int DropCount = 26;
 
     Label _percent = null!;
     Image _bucket = null!;
@@ -37,7 +37,7 @@ public sealed class PaintBucketButtonView : Element
         view.Add(button);
         var face = button.ContentPanel;
         face.Add(
-            view._bucket = kit.Icon(Bucket(Palette.PlayerBlue), BucketSize)
+            view._bucket = kit.Icon(GetBucketPicture(Palette.PlayerBlue), BucketSize)
                 .On(ElementLayout.Middle, x: -130)
         );
         face.Add(
@@ -52,7 +52,7 @@ public sealed class PaintBucketButtonView : Element
     public void SetColor(Colour colour)
     {
         _colour = colour;
-        _bucket.Picture = Bucket(colour);
+        _bucket.Picture = GetBucketPicture(colour);
     }
 
     public void SetFillAmount(int percent) => _percent.Text = $"+{percent}%";
@@ -67,13 +67,13 @@ public sealed class PaintBucketButtonView : Element
     public void Hide() => _ = this.ShrinkAndHide();
 
     /// <summary>The bucket flies to the front of the paint and is poured out there.</summary>
-    public async Task PlayApplyAnimation(Element layer, Element target)
+    public async Task PlayApplyAnimation(Element parent, Element target)
     {
         _isBusy = true;
         Feedback.Play("PaintBucket");
         Feedback.Play(HapticGroups.PaintbucketAppear);
-        var flyer = new Kit().Icon(Bucket(_colour), BucketSize * 1.6f);
-        layer.Add(flyer);
+        var flyer = new Kit().Icon(GetBucketPicture(_colour), BucketSize * 1.6f);
+        parent.Add(flyer);
         flyer.Object.Position = _bucket.Object.Position;
         _bucket.Alpha = 0;
         Hide();
@@ -84,31 +84,31 @@ public sealed class PaintBucketButtonView : Element
             .On(TimeSource.Unscaled);
         await flyer.RotateTo(-125, PouringSeconds).On(TimeSource.Unscaled);
         Feedback.Play(HapticGroups.Impact);
-        Splash(layer, end);
+        PlaySplash(parent, end);
         _ = flyer.FadeTo(0, PouringSeconds).OnComplete(flyer.Object.Destroy);
         _isBusy = false;
     }
 
     /// <summary>Drops of paint, which fall out of the picture.</summary>
-    void Splash(Element layer, Vector3 place)
+    void PlaySplash(Element parent, Vector3 position)
     {
-        var splash = New<Element>("Splash", layer.Object)
+        var splash = New<Element>("Splash", parent.Object)
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = new(Drop(_colour))
+                    ParticleSettings = new(GetDropPicture(_colour))
                     {
                         Lifetime = (0.4f, 0.8f),
                         Size = (20, 56),
                         Speed = (300, 1000),
                         Gravity = new(0, -2200),
                     },
-                    BurstCount = Drops,
+                    BurstCount = DropCount,
                     Shape = EmissionShape.Cone(20, directionDegrees: 90, spreadDegrees: 150),
                     TimeSource = TimeSource.Unscaled,
                 }
             );
-        splash.Position = place;
+        splash.Position = position;
         DelayedCall.After(SplashSeconds, splash.Object.Destroy, TimeSource.Unscaled, owner: splash);
     }
 
@@ -118,12 +118,12 @@ public sealed class PaintBucketButtonView : Element
             Safely.Raise(Click);
     }
 
-    static Picture Drop(Colour paint) =>
+    static Picture GetDropPicture(Colour paint) =>
         Picture.GetOrMake($"Drop of paint {paint.ToHex()}", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 20), paint)
         );
 
-    static Picture Bucket(Colour paint) =>
+    static Picture GetBucketPicture(Colour paint) =>
         Picture.GetOrMake($"Paint bucket {paint.ToHex()}", 100, 100, drawing =>
         {
             drawing.Stroke(

@@ -42,12 +42,12 @@ public sealed class PaintFlowView : Element
 
     /// <summary>The bar shows what the match has painted, and the prizes that hang on it.</summary>
     /// <param name="colour">Of the paint, as it will be seen in the country.</param>
-    public void Fetch(LevelEndModel model, Colour colour)
+    public void ShowBar(LevelEndModel model, Colour colour)
     {
         Left = model.FillAmount;
         _drops.StartColours = new(colour, colour.Lighter(0.5f));
         _bar = ServiceController.TryGet<LevelProgressController>()?.View;
-        if (!model.TellsOfPaint)
+        if (!model.ShowsPaintedShare)
         {
             _bar?.Hide(instantly: false);
             _bar = null;
@@ -63,27 +63,27 @@ public sealed class PaintFlowView : Element
     }
 
     /// <summary>The drops set out for it, before the bar runs out: they need a moment to arrive.</summary>
-    public void Aim(Element target)
+    public void SendDropsTo(Element target)
     {
         _drops.Target = target.Object;
         _drops.IsEmissionEnabled = _bar is not null;
     }
 
-    public void RunOut(float left, float seconds)
+    public void DrainBarTo(float remainingShare, float seconds)
     {
-        Left = left;
+        Left = remainingShare;
         _drops.IsEmissionEnabled = _bar is not null && seconds > 0;
-        _bar?.SetValue(left, seconds, Ease.Linear);
+        _bar?.SetValue(remainingShare, seconds, Ease.Linear);
     }
 
     /// <summary>What is in the air still arrives.</summary>
     public void Stop() => _drops.IsEmissionEnabled = false;
 
     /// <summary>A prize leaves its place on the bar, which is the answer.</summary>
-    public Element TakeOff(GameplayMilestonesPrize prize) =>
+    public Element RemovePrizeIcon(GameplayMilestonesPrize prize) =>
         (_bar as GameplayMilestonesLevelProgressView)?.RemovePrizeIcon(prize) ?? this;
 
-    public void Leave()
+    public void HideBar()
     {
         Stop();
         _bar?.Hide(instantly: false);

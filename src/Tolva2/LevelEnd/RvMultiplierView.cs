@@ -11,10 +11,10 @@ public sealed class RvMultiplierView : Element
     const float SegmentWidth = 150;
     const float SegmentHeight = 110;
     const float NeedleSize = 64;
-    const float GreyAlpha = 0.35f;
+    const float DimmedAlpha = 0.35f;
 
     /// <summary>From the sides to the middle.</summary>
-    static readonly Colour[] Colours = ["#19B5D8", "#A65BFF", "#FF5B6E"];
+    static readonly Colour[] SegmentColours = ["#19B5D8", "#A65BFF", "#FF5B6E"];
 
     static readonly TextStyle ValueStyle = new()
     {
@@ -27,7 +27,7 @@ public sealed class RvMultiplierView : Element
     const float ValueGrowth = 0.5f;
     const float ValueSeconds = 0.2f;
 
-    const float MissSeconds = 0.6f;
+    const float SecondsBeforeRetry = 0.6f;
 
     readonly List<Element> _segments = [];
     readonly List<Element> _values = [];
@@ -45,14 +45,16 @@ public sealed class RvMultiplierView : Element
     public bool IsActive => Object.IsActive;
 
     /// <summary>Of the segment under the needle.</summary>
-    public Vector3 ChosenPlace => _segments[_currentIndex].Position;
+    public Vector3 ChosenSegmentPosition => _segments[_currentIndex].Position;
 
     public static RvMultiplierView Make(Kit kit)
     {
         var view = New<RvMultiplierView>("Multiplier");
         view.SetSize(new(900, 340));
         view.Add(view._row = New<Element>("Segments").On(ElementLayout.Middle, y: 55));
-        view.Add(view._needle = kit.Icon(Needle, NeedleSize).On(ElementLayout.Middle, y: 133));
+        view.Add(
+            view._needle = kit.Icon(NeedlePicture, NeedleSize).On(ElementLayout.Middle, y: 133)
+        );
         view.Add(
             view._button = kit.Button("Multiply", Palette.Green, view.OnClicked, 560, 136)
                 .With(RvOrSkipitIconView.Make(kit, 84))
@@ -73,10 +75,10 @@ public sealed class RvMultiplierView : Element
             AddSegment(i, multipliers);
         _sweepSeconds = sweepSeconds;
         _ = this.PopIn();
-        Sweep();
+        StartNeedle();
     }
 
-    public void Sweep()
+    public void StartNeedle()
     {
         TrackingHelper.TrackShow("level_end_rv_multiplier");
         _button.IsInteractive = true;
@@ -99,18 +101,18 @@ public sealed class RvMultiplierView : Element
         _button.IsInteractive = false;
         for (var i = 0; i < _segments.Count; i++)
             if (i != _currentIndex)
-                _ = _segments[i].FadeTo(GreyAlpha, 0.1f);
+                _ = _segments[i].FadeTo(DimmedAlpha, 0.1f);
         _ = _segments[_currentIndex].PunchScale(0.25f, 0.4f).On(TimeSource.Unscaled);
     }
 
     /// <summary>The player sees what was hit, and has another try.</summary>
-    public void SweepSoon() =>
+    public void StartNeedleAfterDelay() =>
         DelayedCall.After(
-            MissSeconds,
+            SecondsBeforeRetry,
             () =>
             {
                 if (IsActive)
-                    Sweep();
+                    StartNeedle();
             },
             TimeSource.Unscaled,
             owner: this
@@ -127,7 +129,7 @@ public sealed class RvMultiplierView : Element
         var fromSide = Math.Min(index, multipliers.Count - 1 - index);
         var segment = New<Image>($"Segment {index}");
         segment.Picture = ControlPictures.Panel(
-            Colours[Math.Min(fromSide, Colours.Length - 1)],
+            SegmentColours[Math.Min(fromSide, SegmentColours.Length - 1)],
             24
         );
         segment.SetSize(new(SegmentWidth - 8, SegmentHeight));
@@ -162,7 +164,7 @@ public sealed class RvMultiplierView : Element
 
     void OnClicked() => Safely.Raise(Click, _currentIndex);
 
-    static Picture Needle => Picture.GetOrMake("Needle", 100, 100, drawing =>
+    static Picture NeedlePicture => Picture.GetOrMake("Needle", 100, 100, drawing =>
         {
             var needle = Shape.Parse("M 14 16 L 86 16 L 50 88 Z");
             drawing.Stroke(needle, Palette.Ink, 16);

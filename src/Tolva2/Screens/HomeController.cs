@@ -46,7 +46,7 @@ public sealed class HomeController : IService, IDisposable
             return;
         screen.SetModel(MakeModel());
         await Wait.NextFrame;
-        await screen.CountryView.DrawAhead();
+        await screen.CountryView.PreloadPictures();
     }
 
     /// <summary>Opens the home screen with what is true now. The way in is for those who come from another tab.</summary>

@@ -95,7 +95,7 @@ public sealed class HomeScreenView : UIScreenView
         if (model.CountryModel is { } country)
             CountryView.SetCountry(country, showFlag: false);
         else
-            CountryView.SetWorld();
+            CountryView.ShowWholeWorld();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
         ProgressBar.SetEnabled(true, instant: true);

@@ -80,7 +80,7 @@ static class WonLand
                 drawing.DrawShadow(ball, Palette.Ink.WithAlpha(0.3f), 14, 40);
                 drawing.Fill(ball, Sea, DeepSea);
                 var lands = Shape.Polygons(
-                    LittleWorld.Lands.Select(land =>
+                    GlobeOutlines.Lands.Select(land =>
                         Array.ConvertAll(land, p => new Vector2(1 + p.X, 1 - p.Y) * GlobeSize / 2)
                     )
                 );

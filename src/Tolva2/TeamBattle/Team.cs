@@ -16,7 +16,7 @@ public enum TeamColor
 }
 
 /// <summary>What tells the teams apart, whatever skins they wear.</summary>
-static class TeamLooks
+static class TeamColorExtensions
 {
     static readonly (Colour Colour, LandPattern Pattern)[] Looks =
     [
@@ -24,9 +24,9 @@ static class TeamLooks
         ("#E65C5C", LandPattern.LargeDots),
     ];
 
-    public static Colour Colour(this TeamColor team) => Looks[(int)team].Colour;
+    public static Colour GetColour(this TeamColor team) => Looks[(int)team].Colour;
 
-    public static LandPattern Pattern(this TeamColor team) => Looks[(int)team].Pattern;
+    public static LandPattern GetLandPattern(this TeamColor team) => Looks[(int)team].Pattern;
 
     public static TeamColor Opposite(this TeamColor team) =>
         team == TeamColor.Blue ? TeamColor.Red : TeamColor.Blue;

@@ -6,7 +6,7 @@ namespace Tolva2.TeamBattle;
 /// <summary>The shield of a team. It spins when the player joins, and sways as long as it is looked at.</summary>
 public sealed class TeamBadgeView : Element
 {
-    const float Sway = 4;
+    const float SwayDegrees = 4;
     const float SwaySeconds = 2;
 
     Image _shield = null!;
@@ -27,7 +27,7 @@ public sealed class TeamBadgeView : Element
     public void Initialize(TeamColor team)
     {
         _shield.Picture = Shield(team);
-        _mascot.Picture = Icons.Cube(team.Colour());
+        _mascot.Picture = Icons.Cube(team.GetColour());
     }
 
     /// <summary>So many times around itself.</summary>
@@ -35,7 +35,7 @@ public sealed class TeamBadgeView : Element
     {
         var angle = 0f;
         return Tweens
-            .To(() => angle, value => Face(angle = value), turns * MathF.Tau, seconds)
+            .To(() => angle, value => SetSpinAngle(angle = value), turns * MathF.Tau, seconds)
             .Ease(Ease.OutCubic)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
@@ -43,14 +43,14 @@ public sealed class TeamBadgeView : Element
 
     protected override void OnUpdate() =>
         _shield.Object.DegreesAboutZ =
-            Sway * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
+            SwayDegrees * MathF.Sin(Clock.UnscaledTime / SwaySeconds * MathF.PI);
 
-    void Face(float angle) => _shield.Object.LocalScale = new(MathF.Cos(angle), 1, 1);
+    void SetSpinAngle(float angle) => _shield.Object.LocalScale = new(MathF.Cos(angle), 1, 1);
 
     public static Picture Shield(TeamColor team) =>
         Picture.GetOrMake($"Shield of {team}", 200, 200, drawing =>
         {
-            var colour = team.Colour();
+            var colour = team.GetColour();
             var body = Shape.Circle(100, 100, 88);
             drawing.Fill(Shape.Circle(100, 106, 90), Palette.Ink.WithAlpha(0.3f));
             drawing.Fill(body, colour.Darker(0.35f));

@@ -7,8 +7,8 @@ namespace Tolva2.TeamBattle;
 public sealed class TeamBattleChooseTeamPanelV2 : Element
 {
     const float BadgeSize = 460;
-    const float FarAside = 250;
-    const float BadgeHeight = 170;
+    const float TeamOffsetX = 250;
+    const float BadgeY = 170;
     const float JoinSeconds = 2.2f;
     const float FlightSeconds = 0.8f;
 
@@ -20,14 +20,14 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     readonly Dictionary<int, (TeamBadgeView Badge, RaisedButton Button)> _teams = [];
     Label _title = null!;
 
-    public static TeamBattleChooseTeamPanelV2 Make(Kit kit, Action<int> join)
+    public static TeamBattleChooseTeamPanelV2 Make(Kit kit, Action<int> onTeamChosen)
     {
         var panel = New<TeamBattleChooseTeamPanelV2>("Choice");
         panel.FillParent();
         var content = kit.Layers(panel._title = kit.Text("", JoiningStyle, 980).On(Middle, y: 530));
         content.SetSize(ContentSize);
-        panel.AddTeam(content, kit, TeamBattleController.Blue, -FarAside, join);
-        panel.AddTeam(content, kit, TeamBattleController.Red, FarAside, join);
+        panel.AddTeam(content, kit, TeamBattleController.Blue, -TeamOffsetX, onTeamChosen);
+        panel.AddTeam(content, kit, TeamBattleController.Red, TeamOffsetX, onTeamChosen);
         var frame = New<FullWidthElement>("Frame");
         var enlarged = ScaleToFitElement.Make(content);
         frame.Add(enlarged);
@@ -50,7 +50,7 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
     }
 
     /// <summary>The chosen shield stays; the panel leads on by itself.</summary>
-    public void ShowJoining(Action joined)
+    public void PlayJoinAnimation(Action onFinished)
     {
         foreach (var (team, (badge, button)) in _teams)
         {
@@ -61,19 +61,25 @@ public sealed class TeamBattleChooseTeamPanelV2 : Element
                 continue;
             }
             badge.Spin(turns: 5, seconds: 1.2f);
-            badge.GlideTo(new(0, BadgeHeight), FlightSeconds);
+            badge.GlideTo(new(0, BadgeY), FlightSeconds);
         }
-        _title.Text = TeamNames.Joining;
+        _title.Text = TeamNames.JoiningText;
         _ = _title.PopIn();
-        DelayedCall.After(JoinSeconds, joined, TimeSource.Unscaled, owner: this);
+        DelayedCall.After(JoinSeconds, onFinished, TimeSource.Unscaled, owner: this);
     }
 
-    void AddTeam(Element content, Kit kit, int team, float x, Action<int> join)
+    void AddTeam(Element content, Kit kit, int team, float x, Action<int> onTeamChosen)
     {
-        var look = TeamNames.ColourOf(team);
-        var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, BadgeHeight);
+        var look = TeamNames.GetTeamColor(team);
+        var badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, x, BadgeY);
         badge.Initialize(look);
-        var button = kit.Button(TeamNames.TermOf(look), look.Colour(), () => join(team), 430, 150)
+        var button = kit.Button(
+                TeamNames.GetNameTranslationKey(look),
+                look.GetColour(),
+                () => onTeamChosen(team),
+                430,
+                150
+            )
             .On(Middle, x, -230);
         content.Add(badge);
         content.Add(button);

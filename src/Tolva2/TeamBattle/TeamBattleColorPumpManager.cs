@@ -15,9 +15,9 @@ public sealed class TeamBattleColorPumpItem : GenericColorPumpItem<TeamBattlePla
 public sealed class TeamBattleColorPumpManager : Component, IService
 {
     const int PumpBuildingCount = 2;
-    const int PlaceTries = 99;
+    const int MaxPositionTries = 99;
     const float MinDistanceBetweenBuildings = 5;
-    const float DistanceToPlayer = 20;
+    const float MinDistanceToPlayer = 20;
 
     /// <summary>They keep away from the border.</summary>
     const float ZoneRadiusPercent = 0.75f;
@@ -44,33 +44,38 @@ public sealed class TeamBattleColorPumpManager : Component, IService
 
     void TryCreatePumpBuildings()
     {
-        while (_buildings.Count < PumpBuildingCount && TryFindPlace(out var place))
+        while (_buildings.Count < PumpBuildingCount && TryFindFreePosition(out var place))
         {
             var building = TeamBattleColorPumpItem.Template.Instantiate<TeamBattleColorPumpItem>();
-            building.Collected += OnUsed;
+            building.Collected += OnPumpUsed;
             building.OnSpawn(place);
             _buildings.Add(building);
         }
     }
 
-    bool TryFindPlace(out Vector2 place)
+    bool TryFindFreePosition(out Vector2 position)
     {
-        place = default;
-        for (var i = 0; i < PlaceTries; i++)
+        position = default;
+        for (var i = 0; i < MaxPositionTries; i++)
         {
-            place = _playground.Get().GetAvailablePointInPlaygroundWithRate(ZoneRadiusPercent, 0);
-            if (IsFarFromOthers(place) && _characters.Get().IsPointValid(place, DistanceToPlayer))
+            position = _playground
+                .Get()
+                .GetAvailablePointInPlaygroundWithRate(ZoneRadiusPercent, 0);
+            if (
+                IsFarFromBuildings(position)
+                && _characters.Get().IsPointValid(position, MinDistanceToPlayer)
+            )
                 return true;
         }
         return false;
     }
 
-    bool IsFarFromOthers(Vector2 place) =>
+    bool IsFarFromBuildings(Vector2 position) =>
         _buildings.TrueForAll(building =>
-            Vector2.Distance(building.Position.XY(), place) >= MinDistanceBetweenBuildings
+            Vector2.Distance(building.Position.XY(), position) >= MinDistanceBetweenBuildings
         );
 
-    void OnUsed(Spawnable building)
+    void OnPumpUsed(Spawnable building)
     {
         _buildings.Remove(building);
         DelayedCall.After(RespawnSeconds, TryCreatePumpBuildings, owner: this);

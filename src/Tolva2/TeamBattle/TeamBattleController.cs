@@ -26,7 +26,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     readonly CachedService<TeamBattleZonesManager> _zones = new();
 
     /// <summary>Whoever left the choice open is asked again after the next match, and not before.</summary>
-    bool _hasAsked;
+    bool _wasOpenedSinceMatch;
 
     /// <summary>A team match has just been left.</summary>
     bool _hasJustPlayed;
@@ -55,7 +55,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         set => TolvaStorage.SetInt(RedeemKey, value);
     }
 
-    public TeamColor OurColour => TeamNames.ColourOf(Team);
+    public TeamColor OurTeamColor => TeamNames.GetTeamColor(Team);
 
     public bool IsInGame => true;
 
@@ -65,7 +65,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public PlayerBase? MainPlayer => _characters.TryGet()?.Player;
 
-    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.Everybody ?? [];
+    public IReadOnlyList<PlayerBase> Characters => _characters.TryGet()?.AllCharacters ?? [];
 
     public IReadOnlyList<ZoneBase> Zones => _zones.TryGet()?.GetZones() ?? [];
 
@@ -89,7 +89,8 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     /// <summary>There is something to take, to see or to choose.</summary>
     protected override bool HasNews =>
-        IsPrizeDue || (IsBattleInProgress && (_hasJustPlayed || (Team == 0 && !_hasAsked)));
+        IsPrizeDue
+        || (IsBattleInProgress && (_hasJustPlayed || (Team == 0 && !_wasOpenedSinceMatch)));
 
     protected override string Title => "Team Battle Event";
 
@@ -125,7 +126,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     /// <summary>Who comes late for the prize sees how his weekend ended, though the next one may have begun.</summary>
     public TeamBattleData GenerateTeamBattleData() =>
-        TeamBattleScores.At(
+        TeamBattleScores.Simulate(
             IsPrizeDue ? EndDate : _clock.Get().LocalNow,
             EndDate.AddHours(-Settings.DurationsInHours[0]),
             EndDate,
@@ -135,12 +136,12 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public override void Open()
     {
-        (_hasAsked, _hasJustPlayed) = (true, false);
+        (_wasOpenedSinceMatch, _hasJustPlayed) = (true, false);
         ServiceController.TryGet<HeaderView>()?.Hide();
         Ui.OpenScreenSync<TeamBattleScreenViewV2>();
     }
 
-    public static void Join(int team)
+    public static void JoinTeam(int team)
     {
         Team = team;
         TolvaStorage.SetInt(SeedKey, Dice.Game.Next(int.MaxValue));
@@ -149,7 +150,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     public static void Play() => EventBus.FireGameModeWanted(GameMode.TeamBattle);
 
     /// <summary>A point for the team, and the right to the prize of this weekend.</summary>
-    public void CountWin()
+    public void RecordWin()
     {
         LocalPlayerScore++;
         LastEventToRedeem = EventsController.GetLastEventInstanceId(EventId.TeamBattle);
@@ -157,7 +158,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     }
 
     /// <summary>True once for each point.</summary>
-    public bool TakeNewPoint()
+    public bool TryConsumeNewPoint()
     {
         var isNew = _hasNewPoint;
         _hasNewPoint = false;
@@ -171,7 +172,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             return null;
         (Team, LastEventToRedeem, LocalPlayerScore) = (0, 0, 0);
         TolvaStorage.SetInt(MatchesKey, 1);
-        return TeamBattlePrizes.Pay();
+        return TeamBattlePrizes.GrantPrizes();
     }
 
     public void OnGameModeLoaded()
@@ -195,12 +196,12 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
 
     public override void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ButtonField("Win for the team", CountWin);
+        group.ButtonField("Win for the team", RecordWin);
         group.ButtonField("Leave the team", () => Team = 0);
         group.ButtonField("First layout", () => Ui.OpenScreenSync<TeamBattleScreenView>());
     }
 
-    void OnMatchStarted(GameMode mode) => _hasAsked = false;
+    void OnMatchStarted(GameMode mode) => _wasOpenedSinceMatch = false;
 
     protected override void Refresh()
     {
@@ -210,8 +211,8 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
             return;
         }
         Button.Initialize(EndDate);
-        var share = GenerateTeamBattleData().OurShare;
+        var share = GenerateTeamBattleData().OurScoreFraction;
         Button.SetBadgeText($"{share * 100:0}%");
-        Button.SetBadgeFill(share, OurColour.Colour());
+        Button.SetBadgeFill(share, OurTeamColor.GetColour());
     }
 }

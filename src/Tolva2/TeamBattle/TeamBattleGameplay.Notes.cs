@@ -6,16 +6,16 @@ namespace Tolva2.TeamBattle;
 /// <summary>What the statistics hear of a team match: each time, how it stands.</summary>
 public sealed partial class TeamBattleGameplay
 {
-    public void NoteEnemyKilled(TeamBattlePlayer killer, DeathReason reason) =>
-        Note(
+    public void TrackEnemyKilled(TeamBattlePlayer killer, DeathReason reason) =>
+        TrackMatchEvent(
             "enemy_killed",
             killer,
             _characters.Get().Players.Count,
             new() { ["reason"] = $"{reason}", ["counted_for_break_time"] = false }
         );
 
-    void NotePlayerKilled(TeamBattlePlayer player) =>
-        Note(
+    void TrackPlayerKilled(TeamBattlePlayer player) =>
+        TrackMatchEvent(
             "player_killed",
             player,
             _characters.Get().Enemies.Count,
@@ -27,22 +27,27 @@ public sealed partial class TeamBattleGameplay
             }
         );
 
-    void NoteCompletion(float percent) =>
-        Note(
+    void TrackPercentReached(float percent) =>
+        TrackMatchEvent(
             "completion_reached",
             _characters.Get().Player,
             _characters.Get().Enemies.Count,
             new() { ["revive_count"] = RvReviveCount, ["score"] = percent }
         );
 
-    void Note(string moment, TeamBattlePlayer? player, int bots, Dictionary<string, object> facts)
+    void TrackMatchEvent(
+        string eventName,
+        TeamBattlePlayer? player,
+        int botCount,
+        Dictionary<string, object> facts
+    )
     {
         facts["game_mode"] = MatchType;
         facts["time_since_game_start"] = (int)MatchDurationInSeconds;
         facts.TryAdd("score", _characters.Get().PlayerArea * 100);
         facts["kills"] = player?.KillCount ?? 0;
         facts["colorpumps_used"] = player?.PumpUsed ?? 0;
-        facts["nb_of_bots"] = bots;
-        TrackingHelper.TrackCustom(moment, facts);
+        facts["nb_of_bots"] = botCount;
+        TrackingHelper.TrackCustom(eventName, facts);
     }
 }

@@ -15,12 +15,12 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     const float ResultSeconds = 4.5f;
     const string MatchType = "team_battle";
 
-    static readonly float[] Thresholds = [2, 5, 10, 25, 50, 75];
+    static readonly float[] TrackedPercents = [2, 5, 10, 25, 50, 75];
 
     readonly CachedService<TeamBattleZoneManager> _characters = new();
     readonly CachedService<RevivePopupController> _revives = new();
 
-    int _thresholdsReached;
+    int _trackedPercentCount;
     bool _isLeaving;
 
     TeamBattleGameplayView? _view;
@@ -67,27 +67,28 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         _view?.Progress.SetPercentage(ours, isOurTeam: true);
         _view?.Progress.SetPercentage(theirs, isOurTeam: false);
         while (
-            _thresholdsReached < Thresholds.Length && ours * 100 >= Thresholds[_thresholdsReached]
+            _trackedPercentCount < TrackedPercents.Length
+            && ours * 100 >= TrackedPercents[_trackedPercentCount]
         )
-            NoteCompletion(Thresholds[_thresholdsReached++]);
+            TrackPercentReached(TrackedPercents[_trackedPercentCount++]);
         if (ours >= 1)
             OnWin("Win by area");
         else if (theirs >= 1)
-            OnLoose("Loss by area", showStats: true);
+            OnLoose("Loss by area", showResult: true);
     }
 
     public void UpdatePlayerCount(bool animate) =>
-        ShowCount(_characters.Get().Players.Count, isOurTeam: true, animate);
+        ShowPlayerCount(_characters.Get().Players.Count, isOurTeam: true, animate);
 
     public void UpdateEnemyCount(bool animate) =>
-        ShowCount(_characters.Get().Enemies.Count, isOurTeam: false, animate);
+        ShowPlayerCount(_characters.Get().Enemies.Count, isOurTeam: false, animate);
 
     public void OnPlayerDie(TeamBattlePlayer player, TeamBattlePlayer? killer)
     {
         if (IsEnded)
             return;
         Killer = player.DeathReason == DeathReason.hit_own_trail ? player : killer;
-        NotePlayerKilled(player);
+        TrackPlayerKilled(player);
         DelayedCall.After(GameplayController.ReviveDelay, OfferRevive, owner: this);
     }
 
@@ -97,17 +98,17 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         if (IsEnded)
             return;
         IsWin = true;
-        ServiceController.Get<TeamBattleController>().CountWin();
+        ServiceController.Get<TeamBattleController>().RecordWin();
         _characters.Get().Player?.FinishGame();
-        End(reason, showStats: true);
+        EndMatch(reason, showResult: true);
     }
 
-    public void OnLoose(string reason, bool showStats)
+    public void OnLoose(string reason, bool showResult)
     {
         if (IsEnded)
             return;
         Feedback.Play("GameOver");
-        End(reason, showStats);
+        EndMatch(reason, showResult);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
@@ -133,7 +134,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         UpdateEnemyCount(animate: false);
     }
 
-    void ShowCount(int count, bool isOurTeam, bool animate)
+    void ShowPlayerCount(int count, bool isOurTeam, bool animate)
     {
         if (!IsEnded)
             _view?.Progress.SetPlayerCount(count, isOurTeam, animate);
@@ -144,7 +145,9 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         if (!IsEnded)
             _revives
                 .Get()
-                .Show(new(TotalReviveCount, OnRevive, OnDeclined, GameMode.TeamBattle, Killer));
+                .Show(
+                    new(TotalReviveCount, OnRevive, OnReviveDeclined, GameMode.TeamBattle, Killer)
+                );
     }
 
     void OnRevive(CurrencyAmount cost)
@@ -163,24 +166,25 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
     }
 
     /// <summary>As long as mates live there is no result to show: the player just leaves.</summary>
-    void OnDeclined() => OnLoose("Player died", showStats: _characters.Get().Players.Count == 0);
+    void OnReviveDeclined() =>
+        OnLoose("Player died", showResult: _characters.Get().Players.Count == 0);
 
-    void End(string reason, bool showStats)
+    void EndMatch(string reason, bool showResult)
     {
         (IsEnded, EndReason) = (true, reason);
         _revives.Get().Hide();
         TrackingHelper.TrackEndCustomMatch(MatchType, reason, IsWin ? "win" : "loose");
-        if (!showStats)
+        if (!showResult)
         {
-            Leave();
+            ReturnHome();
             return;
         }
         var losers = IsWin ? _characters.Get().Enemies : _characters.Get().Players;
-        _view?.ShowResult(IsWin, areOthersOut: losers.Count == 0);
-        DelayedCall.After(ResultSeconds, Leave, owner: this);
+        _view?.ShowResult(IsWin, areLosersDead: losers.Count == 0);
+        DelayedCall.After(ResultSeconds, ReturnHome, owner: this);
     }
 
-    void Leave()
+    void ReturnHome()
     {
         if (_isLeaving)
             return;

@@ -7,10 +7,11 @@ public sealed class TeamBattleGameplayViewV2 : TeamBattleGameplayView
 {
     TeamBattleResultPanel _result = null!;
 
-    protected override TeamBattleProgressView MakeProgress(Kit kit) =>
+    protected override TeamBattleProgressView BuildProgressView(Kit kit) =>
         TeamBattleProgressView.Make<TeamBattleProgressViewV2>(kit);
 
-    protected override Element MakeResult(Kit kit) => _result = TeamBattleResultPanel.Make(kit);
+    protected override Element BuildResultView(Kit kit) =>
+        _result = TeamBattleResultPanel.Make(kit);
 
     protected override void HideResult() => _result.Object.IsActive = false;
 

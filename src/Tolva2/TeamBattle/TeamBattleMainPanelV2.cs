@@ -10,31 +10,31 @@ namespace Tolva2.TeamBattle;
 public sealed class TeamBattleMainPanelV2 : Element
 {
     /// <summary>The teams above the middle of a tall window; in a wide one they stand beside the rest.</summary>
-    const float HeadHeight = 430;
-    const float WordsHeight = 1010;
+    const float PictureY = 430;
+    const float MaxDetailsHeight = 1010;
     const float BadgeSize = 300;
     const float BarWidth = 900;
     const float RewardSize = 170;
-    const float PointSeconds = 0.9f;
-    const float FarewellSeconds = 1;
-    const int RivalCount = 5;
-    const float RivalSize = 84;
+    const float NewPointDelay = 0.9f;
+    const float CloseDelay = 1;
+    const int ProfilePictureCount = 5;
+    const float ProfilePictureSize = 84;
 
     // So that the crown stands below the upper edge.
-    const float ResultHeight = -150;
+    const float ResultY = -150;
     const float ResultScale = 0.85f;
 
-    static readonly Vector2 HeadSize = new(1000, 860);
+    static readonly Vector2 PictureSize = new(1000, 860);
 
     static readonly TextStyle ScoreStyle = TextStyles.Numbers with { Size = 92 };
     static readonly TextStyle NameStyle = TextStyles.Numbers with { Size = 44 };
 
     readonly CachedService<TeamBattleController> _battle = new();
     readonly CachedService<ProfileController> _profiles = new();
-    readonly Image[] _rivals = new Image[RivalCount];
+    readonly Image[] _profilePictures = new Image[ProfilePictureCount];
 
-    Action _leave = null!;
-    Element _standing = null!;
+    Action _onClose = null!;
+    Element _scoreboard = null!;
     TeamBattleResultPanel _result = null!;
     Label _finalScore = null!;
     PillLabel _time = null!;
@@ -50,36 +50,36 @@ public sealed class TeamBattleMainPanelV2 : Element
     RaisedButton _redeem = null!;
 
     /// <summary>The prize is being shown; then the screen closes by itself.</summary>
-    bool _isLeaving;
+    bool _isShowingPrize;
 
-    public static TeamBattleMainPanelV2 Make(Kit kit, Action leave)
+    public static TeamBattleMainPanelV2 Make(Kit kit, Action onClose)
     {
         var panel = New<TeamBattleMainPanelV2>("Scores");
-        panel._leave = leave;
+        panel._onClose = onClose;
         panel.FillParent();
-        panel._standing = kit.Layers(
+        panel._scoreboard = kit.Layers(
             kit.Headline("TeamBattle").On(Middle, y: 330),
             panel._time = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f)).On(Middle, y: 220)
         );
-        panel._standing.FillParent();
-        panel._ours = new(panel._standing, kit, -270);
-        panel._theirs = new(panel._standing, kit, 270);
+        panel._scoreboard.FillParent();
+        panel._ours = new(panel._scoreboard, kit, -270);
+        panel._theirs = new(panel._scoreboard, kit, 270);
         kit.AddTopLabel(panel._ours.Badge, "You", Palette.Ink);
         var head = kit.Layers(
-            panel._standing,
-            panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultHeight),
+            panel._scoreboard,
+            panel._result = TeamBattleResultPanel.Make(kit).On(Middle, y: ResultY),
             panel._finalScore = kit.PlainText("", TextStyles.Numbers with { Size = 64 }, BarWidth)
                 .On(Middle, y: -335),
             panel._bar = kit.ProgressBar("Score", Palette.PlayerBlue, BarWidth, 80)
                 .On(Middle, y: -440)
         );
         panel._result.Object.LocalScale = new(ResultScale);
-        head.SetSize(HeadSize);
+        head.SetSize(PictureSize);
         var words = TextStyles.BodyText with { Size = 40 };
         panel.Add(
             kit.SplitView(
                     ScaleToFitElement.Make(head),
-                    HeadHeight,
+                    PictureY,
                     panel._card = kit.HorizontalPanel(
                             BarWidth,
                             panel._condition = kit.Text("PrizeOfTheWinners", words, 560, 110),
@@ -102,9 +102,9 @@ public sealed class TeamBattleMainPanelV2 : Element
                             180
                         )
                         .On(Bottom, y: 430),
-                    panel.MakeCrowd(kit).On(Bottom, y: 265)
+                    panel.BuildOnlinePlayers(kit).On(Bottom, y: 265)
                 )
-                .LimitDetailsHeight(WordsHeight)
+                .LimitDetailsHeight(MaxDetailsHeight)
         );
         panel._rewards = [.. TeamBattlePrizes.Get().Select(_ => RewardView.Make(kit, RewardSize))];
         foreach (var reward in panel._rewards)
@@ -118,9 +118,12 @@ public sealed class TeamBattleMainPanelV2 : Element
         var isDue = TeamBattleController.IsPrizeDue;
         Object.IsActive = true;
         TrackingHelper.TrackShow("TeamBattlePanel");
-        _ours.Show(battle.OurColour);
-        _theirs.Show(battle.OurColour.Opposite());
-        _bar.SetColours(battle.OurColour.Colour(), battle.OurColour.Opposite().Colour());
+        _ours.Show(battle.OurTeamColor);
+        _theirs.Show(battle.OurTeamColor.Opposite());
+        _bar.SetColours(
+            battle.OurTeamColor.GetColour(),
+            battle.OurTeamColor.Opposite().GetColour()
+        );
         _condition.Object.IsActive = !isDue;
         // A prize that is due needs no words, so the card is only as wide as the prizes.
         (_card.ResizesToChildren, _card.Width) = ((isDue, true), BarWidth);
@@ -133,23 +136,23 @@ public sealed class TeamBattleMainPanelV2 : Element
         }
         _play.Object.IsActive = !isDue && TeamBattleController.IsBattleInProgress;
         (_redeem.Object.IsActive, _redeem.IsInteractive) = (isDue, true);
-        _standing.Object.IsActive = !isDue;
+        _scoreboard.Object.IsActive = !isDue;
         _result.Object.IsActive = _finalScore.Object.IsActive = isDue;
         var data = battle.GenerateTeamBattleData();
-        ShowScores(data, battle.TakeNewPoint() && !isDue);
+        ShowScores(data, battle.TryConsumeNewPoint() && !isDue);
         if (isDue)
-            Celebrate(battle.OurColour, data);
-        ShowCrowd(data);
-        CountDown();
-        StartRoutine(Watch());
+            ShowFinalResult(battle.OurTeamColor, data);
+        ShowOnlinePlayers(data);
+        UpdateCountdown();
+        StartRoutine(UpdateCountdownEverySecond());
     }
 
     /// <summary>Takes the prize that waits; answers whether one is being shown.</summary>
     public bool Redeem()
     {
         if (TeamBattleController.Redeem() is not { } prizes)
-            return _isLeaving;
-        _isLeaving = true;
+            return _isShowingPrize;
+        _isShowingPrize = true;
         _redeem.IsInteractive = false;
         foreach (var reward in _rewards)
             reward.EnableCheckMark(animate: true);
@@ -157,42 +160,44 @@ public sealed class TeamBattleMainPanelV2 : Element
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         prizes.FlyFrom(_rewards.Where(reward => !reward.CurrencyAmount.IsSkin()));
         DelayedCall.After(
-            FarewellSeconds,
-            () => prizes.OpenChests(Leave),
+            CloseDelay,
+            () => prizes.OpenChests(CloseScreen),
             TimeSource.Unscaled,
             owner: this
         );
         return true;
     }
 
-    void Leave()
+    void CloseScreen()
     {
-        _isLeaving = false;
-        _leave();
+        _isShowingPrize = false;
+        _onClose();
     }
 
     /// <summary>As after each victory.</summary>
-    void Celebrate(TeamColor winner, TeamBattleData data)
+    void ShowFinalResult(TeamColor winner, TeamBattleData data)
     {
         _result.Show(winner, isOurs: true);
         _finalScore.Text = $"{data.OurScore} : {data.TheirScore}";
     }
 
     /// <summary>The player is not alone.</summary>
-    StackPanel MakeCrowd(Kit kit)
+    StackPanel BuildOnlinePlayers(Kit kit)
     {
         var crowd = kit.Row();
         crowd.Spacing = 14;
-        for (var i = 0; i < RivalCount; i++)
-            crowd.Add(_rivals[i] = kit.Icon(Icons.Crown, RivalSize));
+        for (var i = 0; i < ProfilePictureCount; i++)
+            crowd.Add(_profilePictures[i] = kit.Icon(Icons.Crown, ProfilePictureSize));
         crowd.Add(_players = kit.PlainText("", NameStyle));
         return crowd.FollowTextDirection();
     }
 
-    void ShowCrowd(TeamBattleData data)
+    void ShowOnlinePlayers(TeamBattleData data)
     {
         foreach (
-            var (view, picture) in _rivals.Zip(_profiles.Get().GetRandomOpponentProfilePictures())
+            var (view, picture) in _profilePictures.Zip(
+                _profiles.Get().GetRandomOpponentProfilePictures()
+            )
         )
             view.Picture = picture;
         var count = data.RedLivePlayers + data.BlueLivePlayers;
@@ -204,17 +209,17 @@ public sealed class TeamBattleMainPanelV2 : Element
     {
         _theirs.Score.Text = $"{data.TheirScore}";
         _ours.Score.Text = $"{data.OurScore - (hasNewPoint ? 1 : 0)}";
-        _bar.SetFillFraction(data.OurShare);
+        _bar.SetFillFraction(data.OurScoreFraction);
         if (hasNewPoint)
             DelayedCall.After(
-                PointSeconds,
-                () => ShowPoint(data.OurScore),
+                NewPointDelay,
+                () => ShowNewPoint(data.OurScore),
                 TimeSource.Unscaled,
                 owner: this
             );
     }
 
-    void ShowPoint(int score)
+    void ShowNewPoint(int score)
     {
         _ours.Score.Text = $"{score}";
         _ours.Score.PunchScale(0.3f, 0.4f).On(TimeSource.Unscaled);
@@ -222,16 +227,16 @@ public sealed class TeamBattleMainPanelV2 : Element
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
     }
 
-    IEnumerator<Wait> Watch()
+    IEnumerator<Wait> UpdateCountdownEverySecond()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            CountDown();
+            UpdateCountdown();
         }
     }
 
-    void CountDown()
+    void UpdateCountdown()
     {
         var left = _battle.Get().MissingTime;
         if (left > TimeSpan.Zero)
@@ -263,7 +268,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             Badge.Initialize(team);
             _ = Badge.PopIn();
             Badge.Spin(turns: 1, seconds: 0.6f);
-            _name.Text = TeamNames.Of(team);
+            _name.Text = TeamNames.GetTeamName(team);
         }
     }
 }

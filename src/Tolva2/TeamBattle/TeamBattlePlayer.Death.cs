@@ -48,7 +48,7 @@ public sealed partial class TeamBattlePlayer
         RaiseDying(victor ?? this);
         victor?.Train?.AddEnemy(new(SkinModel, new(CurrentScale), LandColour));
         if (IsLocalPlayer)
-            _characters.Get().KeepTrain(Get<EnemyTrain>()!);
+            _characters.Get().SaveTrainForRevive(Get<EnemyTrain>()!);
         else if (victor is { IsLocalPlayer: true })
             CreditKill(victor);
         Trail.Clear();
@@ -63,7 +63,7 @@ public sealed partial class TeamBattlePlayer
     void CreditKill(TeamBattlePlayer killer)
     {
         killer.IncreaseKillCount();
-        _match.Get().NoteEnemyKilled(killer, DeathReason);
+        _match.Get().TrackEnemyKilled(killer, DeathReason);
         EventBus.FireOpponentKilled(CharactersManager.SelectedHero, opponentWasKing: false);
     }
 }

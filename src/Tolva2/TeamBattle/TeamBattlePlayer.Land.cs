@@ -7,8 +7,8 @@ namespace Tolva2.TeamBattle;
 public sealed partial class TeamBattlePlayer
 {
     /// <summary>A shorter way to a mate becomes a circle instead of a band.</summary>
-    const int ShortestBand = 4;
-    const float ArrivalRadius = 2;
+    const int MinBandPoints = 4;
+    const float ConnectingRadius = 2;
 
     /// <summary>Whose land that is, as this character sees it.</summary>
     enum ZoneInfo
@@ -37,7 +37,7 @@ public sealed partial class TeamBattlePlayer
         PlayerZone = PlayerZone.AliveOrNull() ?? _zones.Get().GetZoneFor(Team);
         base.OnPhysicsStep();
         if (IsPlaying && !IsPumping)
-            LookAtGround();
+            UpdateGround();
     }
 
     public override void DrawGivenShape(
@@ -50,37 +50,37 @@ public sealed partial class TeamBattlePlayer
         if (PlayerZone.AliveOrNull() is not { } zone)
             return;
         if (_ground != ZoneInfo.Own && Points.Count > 1)
-            CloseBand(zone);
+            TurnTrailIntoLand(zone);
         else if (shape.Length > 0)
         {
-            zone.Unite(shape);
+            zone.AddLand(shape);
             zone.CheckPlayersToKillInArea(shape, this);
-            MeetNeighbours(zone);
+            MergeAndCutNeighbours(zone);
         }
     }
 
     /// <summary>Land changes below a character that stands still, so the ground is asked and not remembered.</summary>
-    void LookAtGround()
+    void UpdateGround()
     {
-        var (ground, zone) = GroundHere();
+        var (ground, zone) = GetCurrentGround();
         _enemyLand = ground == ZoneInfo.Enemy ? zone : null;
         if (ground == _ground)
             return;
         if (_ground == ZoneInfo.Own)
-            LeaveHome();
+            LeaveOwnLand();
         else if (_ground == ZoneInfo.Enemy)
             LeaveEnemyLand();
         if (ground == ZoneInfo.Team)
-            JoinMate(zone!);
+            JoinTeammateLand(zone!);
         else if (ground == ZoneInfo.Own)
-            ComeHome(PlayerZone!);
+            EnterOwnLand(PlayerZone!);
         else if (ground == ZoneInfo.Enemy)
             EnterEnemyLand();
         else
             _ground = ground;
     }
 
-    (ZoneInfo, TeamBattleZone?) GroundHere()
+    (ZoneInfo, TeamBattleZone?) GetCurrentGround()
     {
         if (PlayerZone is { } own && own.IsPointInside(Position2D))
             return (ZoneInfo.Own, own);
@@ -90,7 +90,7 @@ public sealed partial class TeamBattlePlayer
             : (ZoneInfo.Enemy, zone);
     }
 
-    void LeaveHome()
+    void LeaveOwnLand()
     {
         _ground = ZoneInfo.Nobody;
         BeginTrail();
@@ -119,32 +119,32 @@ public sealed partial class TeamBattlePlayer
     }
 
     /// <summary>The way between two lands of a team becomes land, and makes one of them.</summary>
-    void JoinMate(TeamBattleZone zone)
+    void JoinTeammateLand(TeamBattleZone zone)
     {
         if (PlayerZone is { } own)
         {
-            CloseBand(own);
+            TurnTrailIntoLand(own);
             own.MergeZone(zone);
         }
         else
-            ComeHome(PlayerZone = zone);
+            EnterOwnLand(PlayerZone = zone);
     }
 
     /// <summary>The trail itself becomes land, without what it encloses.</summary>
-    void CloseBand(TeamBattleZone zone)
+    void TurnTrailIntoLand(TeamBattleZone zone)
     {
         AddCurrentPositionToTrail();
-        zone.Unite(
-            Points.Count < ShortestBand
-                ? Circles.MakeOutline(Position2D, ArrivalRadius)
+        zone.AddLand(
+            Points.Count < MinBandPoints
+                ? Circles.MakeOutline(Position2D, ConnectingRadius)
                 : Trail.ToLand(Points.Count, zone)
         );
         Trail.Clear();
-        ComeHome(zone);
+        EnterOwnLand(zone);
     }
 
     /// <summary>Closes the loop, and takes from the other team what lies in it.</summary>
-    void ComeHome(TeamBattleZone zone)
+    void EnterOwnLand(TeamBattleZone zone)
     {
         // First of all, since the loop changes the land of others too.
         _ground = ZoneInfo.Own;
@@ -153,7 +153,7 @@ public sealed partial class TeamBattlePlayer
         if (Points.Count > 1)
             zone.DrawZone(Points, this);
         Trail.Clear();
-        zone.CutEnemies();
+        zone.CutEnemyZones();
         SteeringAI?.ChooseDestinations(ChooseDestinationReasons.OnZoneEnter);
         RaiseEnteredZone(isOwn: true);
         if (IsLocalPlayer)
@@ -165,12 +165,12 @@ public sealed partial class TeamBattlePlayer
     }
 
     /// <summary>Paint reaches others too: mates join in, the other team loses what lies below.</summary>
-    void MeetNeighbours(TeamBattleZone zone)
+    void MergeAndCutNeighbours(TeamBattleZone zone)
     {
         foreach (var mate in _zones.Get().GetZonesFor(Team))
             if (mate != zone && TolvaClipper.IsOverlapping(mate.ZonePoints, zone.ZonePoints))
                 zone.MergeZone(mate);
-        zone.CutEnemies();
+        zone.CutEnemyZones();
         _match.Get().UpdatePercentage();
     }
 }

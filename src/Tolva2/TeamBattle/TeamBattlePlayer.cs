@@ -38,14 +38,14 @@ public sealed partial class TeamBattlePlayer : PlayerBase
 
     public override bool IsLocalPlayer => !IsAI;
 
-    public override Colour LandColour => TeamColor.Colour();
+    public override Colour LandColour => TeamColor.GetColour();
 
     public override Colour NameColour => LandColour.Lighter(0.4f);
 
     /// <summary>A red skin may run for the blue team.</summary>
     public override Colour? TeamDiscColour => LandColour;
 
-    public override LandPattern LandPattern => TeamColor.Pattern();
+    public override LandPattern LandPattern => TeamColor.GetLandPattern();
 
     protected override Colour DefaultTrailColour => LandColour;
 

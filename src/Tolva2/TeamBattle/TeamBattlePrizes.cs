@@ -24,7 +24,7 @@ static class TeamBattlePrizes
         ];
     }
 
-    public static PaidPrizes Pay()
+    public static PaidPrizes GrantPrizes()
     {
         var prizes = Get();
         foreach (var prize in prizes)

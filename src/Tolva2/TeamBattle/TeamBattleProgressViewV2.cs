@@ -7,7 +7,7 @@ public sealed class TeamBattleProgressViewV2 : TeamBattleProgressView
 {
     const float CrownSize = 130;
 
-    protected override Picture BadgeOf(TeamColor team) => TeamBadgeView.Shield(team);
+    protected override Picture GetBadge(TeamColor team) => TeamBadgeView.Shield(team);
 
     protected override void Fill(Kit kit)
     {

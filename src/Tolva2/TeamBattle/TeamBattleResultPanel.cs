@@ -9,7 +9,7 @@ public sealed class TeamBattleResultPanel : FullWidthElement
     const float BadgeSize = 420;
 
     /// <summary>The player still stands in the middle, between the badge and the words.</summary>
-    const float WordsBelowPlayer = -125;
+    const float MessageY = -125;
 
     TeamBadgeView _badge = null!;
     Image _crown = null!;
@@ -21,7 +21,7 @@ public sealed class TeamBattleResultPanel : FullWidthElement
         panel.IgnoresPointer = true;
         panel.Add(panel._badge = TeamBadgeView.Make(kit, BadgeSize).On(Middle, y: 240));
         panel.Add(panel._crown = kit.Icon(Icons.Crown, 240).On(Middle, y: 470));
-        panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: WordsBelowPlayer));
+        panel.Add(panel._message = kit.Headline("", 1000).On(Middle, y: MessageY));
         panel.Object.IsActive = false;
         return panel;
     }
@@ -30,7 +30,7 @@ public sealed class TeamBattleResultPanel : FullWidthElement
     {
         Object.IsActive = true;
         _badge.Initialize(winner);
-        _message.Text = TeamNames.WinnerOf(winner);
+        _message.Text = TeamNames.GetWinnerText(winner);
         _crown.Object.IsActive = isOurs;
         _ = _badge.PopIn();
         _badge.Spin(turns: 2, seconds: 1);

@@ -8,7 +8,7 @@ public sealed record TeamBattleData(
     int OurScore
 )
 {
-    public float OurShare => OurScore / (float)(OurScore + TheirScore);
+    public float OurScoreFraction => OurScore / (float)(OurScore + TheirScore);
 }
 
 /// <summary>
@@ -24,7 +24,7 @@ public static class TeamBattleScores
     const float ScoresMinVariance = 0.03f;
 
     /// <summary>Each step of a way to the top; one in ten rests.</summary>
-    const float LargestStep = 0.01f;
+    const float MaxCurveStep = 0.01f;
 
     static readonly Curve Winning = GenerateCurve(new(1));
     static readonly Curve Losing = GenerateCurve(new(2));
@@ -49,13 +49,13 @@ public static class TeamBattleScores
     );
 
     /// <param name="seed">Drawn when the player chose his team.</param>
-    /// <param name="ownScore">What he has won himself.</param>
-    public static TeamBattleData At(
+    /// <param name="localPlayerScore">What he has won himself.</param>
+    public static TeamBattleData Simulate(
         DateTime now,
         DateTime start,
         DateTime end,
         int seed,
-        int ownScore
+        int localPlayerScore
     )
     {
         var dice = new Dice((ulong)seed);
@@ -73,7 +73,7 @@ public static class TeamBattleScores
             (int)(BluePlayers.Evaluate(time) * LivePlayers),
             (int)(RedPlayers.Evaluate(time) * LivePlayers),
             TheirScore: hasBegun ? Math.Max(2, (int)(Losing.Evaluate(time) * loser)) : 2,
-            OurScore: ownScore
+            OurScore: localPlayerScore
                 + (hasBegun ? Math.Max(1, (int)(Winning.Evaluate(time) * winner)) : 1)
         );
     }
@@ -84,7 +84,7 @@ public static class TeamBattleScores
         List<float> values = [0];
         while (values[^1] < 1)
         {
-            var step = dice.Next(10) == 9 ? 0 : dice.Between(0, LargestStep);
+            var step = dice.Next(10) == 9 ? 0 : dice.Between(0, MaxCurveStep);
             values.Add(Math.Min(1, values[^1] + step));
         }
         return new([

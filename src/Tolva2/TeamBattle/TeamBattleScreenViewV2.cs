@@ -11,14 +11,14 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
     RaysBackground _rays = null!;
     TeamBattleChooseTeamPanelV2 _choice = null!;
     TeamBattleMainPanelV2 _main = null!;
-    Element _home = null!;
+    Element _backButton = null!;
 
     protected internal override Element Build(Kit kit) =>
         kit.Layers(
             _rays = Element.New<RaysBackground>("Rays"),
-            _choice = TeamBattleChooseTeamPanelV2.Make(kit, Join),
+            _choice = TeamBattleChooseTeamPanelV2.Make(kit, JoinTeam),
             _main = TeamBattleMainPanelV2.Make(kit, GoBack),
-            _home = kit.BackButton(GoBack, bottomOffset: new(0, 60))
+            _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 60))
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -26,9 +26,9 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
         if (TeamBattleController.Team == 0)
-            ShowChoice();
+            SwitchToTeamChoice();
         else
-            ShowMain();
+            SwitchToMainPanel();
     }
 
     /// <summary>Nobody leaves without the prize that waits.</summary>
@@ -38,26 +38,26 @@ public sealed class TeamBattleScreenViewV2 : UIScreenView
             base.GoBack();
     }
 
-    void ShowChoice()
+    void SwitchToTeamChoice()
     {
-        _home.Object.IsActive = true;
+        _backButton.Object.IsActive = true;
         (_rays.CentreColour, _rays.BottomColour) = ("#8E7BE6", "#3D2F8C");
         _main.Object.IsActive = false;
         _choice.Show();
     }
 
-    void ShowMain()
+    void SwitchToMainPanel()
     {
-        var colour = _battle.Get().OurColour.Colour();
+        var colour = _battle.Get().OurTeamColor.GetColour();
         (_rays.CentreColour, _rays.BottomColour) = (colour, colour.Darker(0.55f));
         _choice.Object.IsActive = false;
-        _home.Object.IsActive = !TeamBattleController.IsPrizeDue;
+        _backButton.Object.IsActive = !TeamBattleController.IsPrizeDue;
         _main.Show();
     }
 
-    void Join(int team)
+    void JoinTeam(int team)
     {
-        TeamBattleController.Join(team);
-        _choice.ShowJoining(ShowMain);
+        TeamBattleController.JoinTeam(team);
+        _choice.PlayJoinAnimation(SwitchToMainPanel);
     }
 }

@@ -17,14 +17,14 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
 
     /// <summary>Who draws into it.</summary>
     public IEnumerable<TeamBattlePlayer> Owners =>
-        _characters.Get().GetTeam(Team).Where(player => player.PlayerZone == this);
+        _characters.Get().GetTeamMembers(Team).Where(player => player.PlayerZone == this);
 
     public override int ZoneId => (int)TeamColor;
 
     /// <summary>Asked by everybody in each frame.</summary>
     public override bool IsOwnedBy(int ownerId)
     {
-        foreach (var player in _characters.Get().GetTeam(Team))
+        foreach (var player in _characters.Get().GetTeamMembers(Team))
             if (player.PlayerZone == this && player.ID == ownerId)
                 return true;
         return false;
@@ -36,15 +36,15 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         var zone = new SceneObject($"{colour} Land").Add(
             new TeamBattleZone { Team = team, TeamColor = colour }
         );
-        zone.Color = colour.Colour();
-        zone.LandView.Pattern = colour.Pattern();
+        zone.Color = colour.GetColour();
+        zone.LandView.Pattern = colour.GetLandPattern();
         zone.GenerateZoneMesh(outline);
         zone._zones.Get().RegisterZone(zone);
         return zone;
     }
 
     /// <summary>Adds what of a shape lies in the arena.</summary>
-    public void Unite(Vector2[] shape)
+    public void AddLand(Vector2[] shape)
     {
         if (shape.Length > 2)
             GenerateZoneMesh(
@@ -72,7 +72,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
     }
 
     /// <summary>What it covers is the other team's no more.</summary>
-    public void CutEnemies()
+    public void CutEnemyZones()
     {
         foreach (var other in _zones.Get().GetZones().ToArray())
             if (other.Team != Team && other.IsIntersecting(this))
@@ -121,7 +121,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
         CheckPlayersToKillInArea(addedZonePoints, player);
     }
 
-    protected override List<TeamBattlePlayer> GetPlayers() => [.. _characters.Get().Everybody];
+    protected override List<TeamBattlePlayer> GetPlayers() => [.. _characters.Get().AllCharacters];
 
     protected override bool CanKillPlayer(TeamBattlePlayer player) =>
         player.IsAlive() && player.Team != Team;

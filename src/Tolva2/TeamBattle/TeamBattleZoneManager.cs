@@ -13,7 +13,7 @@ public sealed class TeamBattleZoneManager : Component, IService
     const float StartZoneRadius = 4;
 
     /// <summary>In degrees, seen from the middle.</summary>
-    const float BetweenStarts = 36;
+    const float DegreesBetweenStarts = 36;
 
     static readonly Dictionary<Team, (int Count, float Side)> Teams = new()
     {
@@ -45,9 +45,10 @@ public sealed class TeamBattleZoneManager : Component, IService
     /// <summary>The living characters of the other team.</summary>
     public List<TeamBattlePlayer> Enemies { get; } = [];
 
-    public List<TeamBattlePlayer> Everybody { get; } = [];
+    public List<TeamBattlePlayer> AllCharacters { get; } = [];
 
-    public List<TeamBattlePlayer> GetTeam(Team team) => team == Team.Player ? Players : Enemies;
+    public List<TeamBattlePlayer> GetTeamMembers(Team team) =>
+        team == Team.Player ? Players : Enemies;
 
     public int TotalPlayersCount => Teams.Values.Sum(team => team.Count);
 
@@ -59,11 +60,11 @@ public sealed class TeamBattleZoneManager : Component, IService
     }
 
     /// <summary>A team that covers half of the arena has 1, and has won.</summary>
-    public float PlayerArea => ShareOf(Team.Player);
+    public float PlayerArea => GetShareOfHalfArena(Team.Player);
 
-    public float EnemyArea => ShareOf(Team.Enemy);
+    public float EnemyArea => GetShareOfHalfArena(Team.Enemy);
 
-    static TeamColor OurColour => TeamNames.ColourOf(TeamBattleController.Team);
+    static TeamColor OurTeamColor => TeamNames.GetTeamColor(TeamBattleController.Team);
 
     public void OnServiceInitialize()
     {
@@ -72,12 +73,12 @@ public sealed class TeamBattleZoneManager : Component, IService
     }
 
     public SkinModel[] GetAllSkinsInUse() =>
-        [.. Everybody.Select(player => player.SkinModel).OfType<SkinModel>()];
+        [.. AllCharacters.Select(player => player.SkinModel).OfType<SkinModel>()];
 
     /// <summary>The player comes back somewhere in the land of the team, or with new land, and the train with it.</summary>
     public void RevivePlayer()
     {
-        var zone = _zones.Get().GetZoneFor(Team.Player) ?? WinNewLand();
+        var zone = _zones.Get().GetZoneFor(Team.Player) ?? RecreateStartZone();
         if (!zone.TryPickPositionInside(out var place))
             place = zone.ZonePoints.FirstOrDefault();
         var player = Player = Spawn(zone, place, isBot: false);
@@ -86,14 +87,14 @@ public sealed class TeamBattleZoneManager : Component, IService
         _match.Get().UpdatePlayerCount(animate: false);
     }
 
-    public void KeepTrain(EnemyTrain train) => _train = [.. train.Enemies];
+    public void SaveTrainForRevive(EnemyTrain train) => _train = [.. train.Enemies];
 
     /// <summary>A character is dead. With the last opponent the match is won.</summary>
     public void Remove(TeamBattlePlayer player)
     {
         var isMate = player.Team == Team.Player;
-        GetTeam(player.Team).Remove(player);
-        Everybody.Remove(player);
+        GetTeamMembers(player.Team).Remove(player);
+        AllCharacters.Remove(player);
         Safely.Raise(PlayerDespawn, player);
         if (isMate)
             _match.Get().UpdatePlayerCount(animate: true);
@@ -110,7 +111,8 @@ public sealed class TeamBattleZoneManager : Component, IService
             || Vector2.Distance(player.Position.XY(), point) > distanceToPlayer
         ) && !_zones.Get().IsPointInside(point);
 
-    float ShareOf(Team team) => _zones.Get().GetAreaFor(team) / (0.5f * _playground.Get().Area);
+    float GetShareOfHalfArena(Team team) =>
+        _zones.Get().GetAreaFor(team) / (0.5f * _playground.Get().Area);
 
     void SpawnZones()
     {
@@ -118,7 +120,7 @@ public sealed class TeamBattleZoneManager : Component, IService
         foreach (var (team, (count, side)) in Teams)
             for (var i = 0; i < count; i++)
             {
-                var angle = side + (i - (count - 1) / 2f) * BetweenStarts;
+                var angle = side + (i - (count - 1) / 2f) * DegreesBetweenStarts;
                 var isBot = team == Team.Enemy || i != playersPlace;
                 CreateZone(team, isBot, Maths.Direction(angle) * StartDistance);
             }
@@ -126,35 +128,35 @@ public sealed class TeamBattleZoneManager : Component, IService
         _match.Get().UpdateEnemyCount(animate: false);
     }
 
-    void CreateZone(Team team, bool isBot, Vector2 place)
+    void CreateZone(Team team, bool isBot, Vector2 position)
     {
-        var player = Spawn(MakeStartZone(team, place), place, isBot);
+        var player = Spawn(MakeStartZone(team, position), position, isBot);
         if (!isBot)
             Player = player;
     }
 
     /// <summary>Where the team began.</summary>
-    TeamBattleZone WinNewLand()
+    TeamBattleZone RecreateStartZone()
     {
         var zone = MakeStartZone(
             Team.Player,
             Maths.Direction(Teams[Team.Player].Side) * StartDistance
         );
-        zone.CutEnemies();
+        zone.CutEnemyZones();
         return zone;
     }
 
-    TeamBattleZone MakeStartZone(Team team, Vector2 place) =>
+    TeamBattleZone MakeStartZone(Team team, Vector2 position) =>
         TeamBattleZone.Make(
-            _shapes.Get().GetStartCircle(place, StartZoneRadius),
+            _shapes.Get().GetStartCircle(position, StartZoneRadius),
             team,
-            team == Team.Player ? OurColour : OurColour.Opposite()
+            team == Team.Player ? OurTeamColor : OurTeamColor.Opposite()
         );
 
-    TeamBattlePlayer Spawn(TeamBattleZone zone, Vector2 place, bool isBot)
+    TeamBattlePlayer Spawn(TeamBattleZone zone, Vector2 position, bool isBot)
     {
         var player = Character.Instantiate<TeamBattlePlayer>();
-        player.Position = place.WithZ(0);
+        player.Position = position.WithZ(0);
         player.IsAI = isBot;
         player.PlayerZone = zone;
         (player.Team, player.TeamColor) = (zone.Team, zone.TeamColor);
@@ -165,11 +167,11 @@ public sealed class TeamBattleZoneManager : Component, IService
                 .Get()
                 .GetRandomOpponentProfilePicture(
                     includeChanceForPlaceholderProfile: true,
-                    Everybody.Select(other => other.ProfilePicture).OfType<Picture>()
+                    AllCharacters.Select(other => other.ProfilePicture).OfType<Picture>()
                 );
         }
-        GetTeam(zone.Team).Add(player);
-        Everybody.Add(player);
+        GetTeamMembers(zone.Team).Add(player);
+        AllCharacters.Add(player);
         Safely.Raise(PlayerSpawn, player);
         EventBus.FirePlayerSpawned(player);
         return player;

@@ -170,7 +170,7 @@ public sealed class WorldFlowController : Component, IService
                 new()
                 {
                     Best = _statistics.Get().Model.BestScore,
-                    IsBestNew = _statistics.Get().IsNewBestScore,
+                    IsNewBestScore = _statistics.Get().IsNewBestScore,
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     CountryModel = country,
                     From = from / (float)WorldDataModel.FullProgress,
@@ -178,8 +178,8 @@ public sealed class WorldFlowController : Component, IService
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = quest is not null,
-                    TellsOfPaint = quest is not { IsInstantWin: false },
-                    Stars = (int)stars,
+                    ShowsPaintedShare = quest is not { IsInstantWin: false },
+                    EarnedStars = (int)stars,
                 }
             );
 

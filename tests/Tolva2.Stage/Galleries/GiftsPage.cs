@@ -18,8 +18,8 @@ static class GiftsPage
             TextSprites.Add($"{prize.Currency}", Kit.GetCurrencyIcon(prize));
         MilestonePrizeBubbleView[] bubbles =
         [
-            MilestonePrizeBubbleView.Make(kit, Gift, draw: 0),
-            MilestonePrizeBubbleView.Make(kit, Gift, draw: 1),
+            MilestonePrizeBubbleView.Make(kit, Gift, slot: 0),
+            MilestonePrizeBubbleView.Make(kit, Gift, slot: 1),
         ];
         var twice = DoublePrizeButtonView.Make(kit);
         twice.Click += twice.Hide;

@@ -33,7 +33,7 @@ sealed class BriefRunner(bool takesBreaks) : Component
         if (Dice.Effects.Chance(ChanceOfTeam))
             battle.OnWin("Brief");
         else
-            battle.OnLoose("Brief", showStats: true);
+            battle.OnLoose("Brief", showResult: true);
     }
 
     void EndMatch()

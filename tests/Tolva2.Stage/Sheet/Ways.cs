@@ -162,7 +162,7 @@ static class Ways
 
     static void FightForTeam()
     {
-        TeamBattleController.Join(TeamBattleController.Red);
+        TeamBattleController.JoinTeam(TeamBattleController.Red);
         TeamBattleController.Play();
     }
 

@@ -21,11 +21,11 @@ public sealed class CountryViewTests : GameTest
     {
         Vector2[] hill = [new(0, 0), new(4, 0), new(2, 1)];
 
-        var shape = new FittedCountry("a hill", hill, new(800, 600));
+        var shape = new CountryOutline("a hill", hill, new(800, 600));
 
         Assert.Equal(new Vector2(800, 200), shape.Size);
-        Assert.Equal((0, 100), shape.EdgesAt(0.25f));
-        Assert.Null(shape.EdgesAt(1.5f));
+        Assert.Equal((0, 100), shape.GetEdgesAt(0.25f));
+        Assert.Null(shape.GetEdgesAt(1.5f));
     }
 
     [Theory]
@@ -57,9 +57,9 @@ public sealed class CountryViewTests : GameTest
 
             var percentage = _view.IndicatorView;
             var place = percentage.AnchoredPosition;
-            var shape = new FittedCountry(country.Code, country.Points, _view.Size);
-            Assert.DoesNotContain(shape.Ring, point =>
-                Math.Abs(point.X - place.X) < percentage.Reach && point.Y < place.Y
+            var shape = new CountryOutline(country.Code, country.Points, _view.Size);
+            Assert.DoesNotContain(shape.Points, point =>
+                Math.Abs(point.X - place.X) < percentage.HalfWidth && point.Y < place.Y
             );
         }
     }
@@ -71,7 +71,7 @@ public sealed class CountryViewTests : GameTest
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: false);
-            var shape = new FittedCountry(country.Code, country.Points, _view.Size);
+            var shape = new CountryOutline(country.Code, country.Points, _view.Size);
             Vector2[] land =
             [
                 .. Enumerable
@@ -133,7 +133,7 @@ public sealed class CountryViewTests : GameTest
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: false);
-            var top = character.CanvasCentre.Y + character.HeightAboveMiddle;
+            var top = character.CanvasCentre.Y + character.HeightAboveCentre;
             Assert.True(top < _view.CanvasArea.Top + 1, country.Code);
         }
     }

@@ -19,12 +19,12 @@ public sealed class GiftTests : GameTest
         var counts = new double[chances.Length];
         for (var i = 0; i < Draws; i++)
         {
-            var drawn = gift.GetWeightedPrizeAndCache(position: 1);
+            var drawn = gift.GetWeightedPrizeAndCache(slot: 1);
             counts[drawn]++;
-            Assert.Equal(drawn, gift.GetCachedPrizeIndex(position: 1));
+            Assert.Equal(drawn, gift.GetCachedPrizeIndex(slot: 1));
         }
 
         Assert.All(shares, (share, i) => Assert.Equal(share, counts[i] / Draws, 0.08));
-        Assert.Throws<ArgumentOutOfRangeException>(() => gift.GetCachedPrizeIndex(position: 2));
+        Assert.Throws<ArgumentOutOfRangeException>(() => gift.GetCachedPrizeIndex(slot: 2));
     }
 }

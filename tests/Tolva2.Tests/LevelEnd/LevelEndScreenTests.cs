@@ -153,7 +153,7 @@ public sealed class LevelEndScreenTests : MenuTest
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     FillAmount = 1,
                     IsQuest = true,
-                    TellsOfPaint = tellsOfPaint,
+                    ShowsPaintedShare = tellsOfPaint,
                 }
             );
         Run(Second / 2);

@@ -77,7 +77,7 @@ public sealed class MilestoneTests : MenuTest
         GiveLand(share);
         Match.FinishGame(share * 100, win: false, victoryPlayer: null);
 
-        Assert.Equal(isOffered, LevelEndModel.ArePrizesWorthBreak);
+        Assert.Equal(isOffered, LevelEndModel.ArePrizesWorthMultiplying);
     }
 
     [Fact]

@@ -156,7 +156,7 @@ public sealed class EveryModeTests : EventTest
             Start();
         }
         TurnTo(Monday.AddDays(5));
-        TeamBattleController.Join(TeamBattleController.Red);
+        TeamBattleController.JoinTeam(TeamBattleController.Red);
         FeatureManager.Configuration.BonusGame.Config.IsEnabled = kind == Kind.BonusRound;
         if (kind != Kind.Quest)
             return;

@@ -23,7 +23,7 @@ public abstract class TeamMatchTest : EventTest
     protected void Begin()
     {
         TurnTo(Saturday);
-        TeamBattleController.Join(TeamBattleController.Red);
+        TeamBattleController.JoinTeam(TeamBattleController.Red);
         Enter();
     }
 
@@ -31,7 +31,7 @@ public abstract class TeamMatchTest : EventTest
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.TeamBattle);
         RunUntil(() => ServiceController.TryGet<TeamBattleZoneManager>()?.Player is not null);
-        foreach (var player in Characters.Everybody)
+        foreach (var player in Characters.AllCharacters)
             player.SetMovementEnabled(false, "test");
         Run(2 * Second);
         foreach (var tower in Scenes.FindComponents<TeamBattleColorPumpItem>())

@@ -116,7 +116,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     {
         var told = 0;
         ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ => told++;
-        TeamMatch.OnLoose("Test", showStats: true);
+        TeamMatch.OnLoose("Test", showResult: true);
 
         Enemy.Die(killer: Local);
         Run();

@@ -50,7 +50,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [InlineData(7)] // and the next one has begun
     public void Three_matches_and_a_prize_that_waits_for_who_comes_back_later(int days)
     {
-        TeamBattleController.Join(TeamBattleController.Red);
+        TeamBattleController.JoinTeam(TeamBattleController.Red);
         foreach (var (hour, isWon) in new[] { (4, false), (8, true), (12, false) })
         {
             TurnTo(Saturday.AddHours(hour));
@@ -59,7 +59,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
             if (isWon)
                 TeamMatch.OnWin("Test");
             else
-                TeamMatch.OnLoose("Test", showStats: true);
+                TeamMatch.OnLoose("Test", showResult: true);
             Assert.Equal(before + (isWon ? 1 : 0), Battle.GenerateTeamBattleData().OurScore);
             RunUntil<TeamBattleScreenViewV2>();
         }
@@ -73,7 +73,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
         Assert.False(promised.IsLocked);
 
-        TeamBattleController.Join(TeamBattleController.Blue);
+        TeamBattleController.JoinTeam(TeamBattleController.Blue);
         Assert.Null(TeamBattleController.Redeem());
     }
 
@@ -106,7 +106,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         if (isWon)
             TeamMatch.OnWin("Test");
         else
-            TeamMatch.OnLoose("Test", showStats: true);
+            TeamMatch.OnLoose("Test", showResult: true);
         RunUntil<TeamBattleScreenViewV2>();
         Run(Second);
         Assert.NotNull(UserInterface.Find("Play"));
@@ -122,7 +122,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     public void Nobody_is_paid_who_won_nothing()
     {
         Begin();
-        TeamMatch.OnLoose("Test", showStats: false);
+        TeamMatch.OnLoose("Test", showResult: false);
         ReturnAt(Saturday.AddDays(2));
 
         Assert.Null(TeamBattleController.Redeem());
@@ -136,12 +136,12 @@ public sealed class TeamWeekendTests : TeamMatchTest
     {
         for (var seed = 0; seed < 100; seed++)
         {
-            var scores = TeamBattleScores.At(
+            var scores = TeamBattleScores.Simulate(
                 Saturday.AddHours(hours),
                 Saturday,
                 Saturday.AddHours(48),
                 seed,
-                ownScore: 0
+                localPlayerScore: 0
             );
             Assert.InRange(scores.OurScore, leastOurs, 1200);
             Assert.InRange(scores.TheirScore, leastTheirs, Math.Max(2, scores.OurScore));

@@ -119,7 +119,7 @@ public sealed class ShopController : IService
         }
         // Tickets for a ticket would have no end.
         if (currency == Currency.SK)
-            ZandorHalvexWrapper.TakeBreak(Give, args.Placement);
+            ZandorHalvexWrapper.StartRewardedBreak(Give, args.Placement);
         else
             ServiceController
                 .Get<ZandorHalvexWrapper>()

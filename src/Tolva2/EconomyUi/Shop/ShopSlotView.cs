@@ -140,7 +140,7 @@ public sealed class ShopSlotView : Element
         else
             _price.TranslationKey = "Free";
         if (price.IsRV())
-            _break.Object.Get<RvOrSkipitIconView>()!.TakesTickets =
+            _break.Object.Get<RvOrSkipitIconView>()!.AcceptsTickets =
                 _pile.Amount.Currency != Currency.SK;
     }
 

@@ -3,9 +3,9 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>What the country is called, below it and below the percentage. In a wide window it stands close to the land.</summary>
-public sealed class CountryNameView : CountryFigure
+public sealed class CountryNameView : CountryOverlay
 {
-    const float Distance = 122;
+    const float DistanceToCountry = 122;
 
     static readonly TextStyle Style = TextStyles.Caption with
     {
@@ -20,16 +20,16 @@ public sealed class CountryNameView : CountryFigure
         var view = New<CountryNameView>("Name");
         view.AnchorToParent(ElementLayout.Bottom);
         view.Add(view.Label = kit.PlainText("", Style, 900));
-        view.Fit(1);
+        view.ApplyScale(1);
         return view;
     }
 
-    public override void Fit(float growth)
+    public override void ApplyScale(float scale)
     {
-        var size = Math.Min(growth, LargestText);
+        var size = Math.Min(scale, MaxTextScale);
         Object.LocalScale = new(size);
         var isApart = Object.GetInParents<SplitView>() is { IsSideBySide: true };
-        var free = isApart && ParentElement is CountryView country ? country.FreeBelow : 0;
-        AnchoredPosition = new(0, free - Distance * size);
+        var free = isApart && ParentElement is CountryView country ? country.SpaceBelowLand : 0;
+        AnchoredPosition = new(0, free - DistanceToCountry * size);
     }
 }

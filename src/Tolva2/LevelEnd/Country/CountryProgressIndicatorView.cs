@@ -3,14 +3,14 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The percentage that rides below the front of the fill.</summary>
-public sealed class CountryProgressIndicatorView : CountryFigure
+public sealed class CountryProgressIndicatorView : CountryOverlay
 {
     const float Seconds = 0.2f;
-    const float SmallestShown = 0.01f;
+    const float MinShownShare = 0.01f;
     const float Distance = 52;
 
     /// <summary>Half as wide as two figures and their sign.</summary>
-    const float UsualReach = 80;
+    const float DefaultHalfWidth = 80;
 
     const float GlidePerSecond = 6.3f;
 
@@ -24,7 +24,7 @@ public sealed class CountryProgressIndicatorView : CountryFigure
 
     Label _label = null!;
     bool _isVisible;
-    float _growth = 1;
+    float _textScale = 1;
     float _targetY;
 
     /// <summary>Switched off, it stays away whatever the progress is.</summary>
@@ -39,7 +39,7 @@ public sealed class CountryProgressIndicatorView : CountryFigure
     } = true;
 
     /// <summary>How far it is seen to the left and right of its middle.</summary>
-    public float Reach => UsualReach * _growth;
+    public float HalfWidth => DefaultHalfWidth * _textScale;
 
     public static CountryProgressIndicatorView Make(Kit kit)
     {
@@ -49,24 +49,24 @@ public sealed class CountryProgressIndicatorView : CountryFigure
         return view;
     }
 
-    public override void Fit(float growth)
+    public override void ApplyScale(float scale)
     {
-        _growth = Math.Min(growth, LargestText);
-        _label.Style = Style with { Size = Style.Size * _growth };
+        _textScale = Math.Min(scale, MaxTextScale);
+        _label.Style = Style with { Size = Style.Size * _textScale };
     }
 
     public void SetProgress(float share)
     {
         _label.Text = $"{Maths.Round(share * 100)}%";
-        SetVisible(share >= SmallestShown && IsEnabled);
+        SetVisible(share >= MinShownShare && IsEnabled);
     }
 
-    /// <param name="edge">The lower edge of the country below the front.</param>
-    public void SetProgress(float share, Vector2 edge, bool instantly)
+    /// <param name="edgePosition">The lower edge of the country below the front.</param>
+    public void SetProgress(float share, Vector2 edgePosition, bool instantly)
     {
         SetProgress(share);
-        _targetY = edge.Y - Distance * _growth;
-        AnchoredPosition = new(edge.X, instantly ? _targetY : AnchoredPosition.Y);
+        _targetY = edgePosition.Y - Distance * _textScale;
+        AnchoredPosition = new(edgePosition.X, instantly ? _targetY : AnchoredPosition.Y);
     }
 
     protected override void OnUpdate()

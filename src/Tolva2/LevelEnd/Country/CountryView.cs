@@ -16,15 +16,15 @@ public sealed class CountryView : Element
     const float ShowSeconds = 0.2f;
     const float HideSeconds = 0.15f;
     const float HiddenScale = 0.5f;
-    const float ShortestWave = 1.2f;
+    const float MinWaveSeconds = 1.2f;
     const float WaveLength = 100;
-    const float BreathingWaves = 12;
+    const float WaveSpeedInLoop = 12;
 
     /// <summary>The first percent is shown this much wider, or it would look like a crack in the coast.</summary>
-    const float Head = 0.045f;
+    const float FirstPercentExtraWidth = 0.045f;
 
     /// <summary>From here on, shares are as wide as they are.</summary>
-    const float HeadEnds = 0.25f;
+    const float ExtraWidthEnd = 0.25f;
 
     const float ProbeStep = 0.1f;
 
@@ -32,23 +32,23 @@ public sealed class CountryView : Element
     const float LastEdge = 0.98f;
 
     /// <summary>How far the cloth of the flag may stand out beside the box of the country.</summary>
-    const float RoomForFlag = 40;
+    const float MaxFlagOverhang = 40;
 
     /// <summary>What stands on the country is as large as its box allows, but never smaller than this share of its usual size.</summary>
-    const float SmallestFigure = 0.8f;
-    static readonly Vector2 UsualSize = new(960, 760);
+    const float MinOverlayScale = 0.8f;
+    static readonly Vector2 DefaultSize = new(960, 760);
 
     const float JumpHeight = 70;
     const float JumpSeconds = 0.45f;
 
     const float GlidePerSecond = 6.3f;
 
-    FittedCountry _shape = null!;
+    CountryOutline _shape = null!;
     Image _ground = null!;
     CountryWaveView _background = null!;
     CountryWaveView _foreground = null!;
     float _attractorY;
-    float _gainFrom = 1;
+    float _gainStart = 1;
     Tween? _wave;
     Colour _colour = Palette.PlayerBlue;
     LandPattern _pattern;
@@ -65,7 +65,7 @@ public sealed class CountryView : Element
     public float Progress { get; private set; }
 
     /// <summary>What the land leaves free below itself in the box of the country.</summary>
-    public float FreeBelow => (Height - _shape.Size.Y) / 2;
+    public float SpaceBelowLand => (Height - _shape.Size.Y) / 2;
 
     /// <param name="size">The box that the country is fitted into.</param>
     public static CountryView Make(Kit kit, Vector2 size)
@@ -83,7 +83,7 @@ public sealed class CountryView : Element
         view._ground.Add(
             view.IndicatorView = CountryProgressIndicatorView.Make(kit).On(Vector2.Zero)
         );
-        view.SetShape(new("the circle", LittleWorld.Rim, size));
+        view.SetShape(new("the circle", GlobeOutlines.Rim, size));
         return view;
     }
 
@@ -96,14 +96,14 @@ public sealed class CountryView : Element
     }
 
     /// <summary>All countries at once, for when none is left.</summary>
-    public void SetWorld()
+    public void ShowWholeWorld()
     {
-        SetShape(new("the world", LittleWorld.Rim, Size, LittleWorld.Lands));
+        SetShape(new("the world", GlobeOutlines.Rim, Size, GlobeOutlines.Lands));
         FlagView.SetEnabled(false);
     }
 
     /// <summary>Draws the country before it is seen, one picture a frame.</summary>
-    public async Task DrawAhead()
+    public async Task PreloadPictures()
     {
         foreach (var picture in (Picture?[])[_ground.Picture, _foreground.Picture])
         {
@@ -122,27 +122,27 @@ public sealed class CountryView : Element
     public void SetColor(Colour foreground, LandPattern pattern)
     {
         (_colour, _pattern) = (foreground, pattern);
-        _foreground.Picture = _shape.Land(foreground, pattern);
-        _gainFrom = 1;
+        _foreground.Picture = _shape.GetLandPicture(foreground, pattern);
+        _gainStart = 1;
     }
 
     /// <summary>Gold, which would not be seen on land of that colour.</summary>
-    public static Colour GainOn(Colour land) =>
-        land.IsNearlySameAs(Palette.Gold) ? Palette.Green : Palette.Gold;
+    public static Colour GetGainColour(Colour landColour) =>
+        landColour.IsNearlySameAs(Palette.Gold) ? Palette.Green : Palette.Gold;
 
     /// <summary>What is filled from here on shines.</summary>
-    public void MarkGainFrom(float share)
+    public void HighlightGainFrom(float share)
     {
-        _gainFrom = share;
-        _background.Picture = _shape.Land(GainOn(_colour), _pattern);
+        _gainStart = share;
+        _background.Picture = _shape.GetLandPicture(GetGainColour(_colour), _pattern);
     }
 
     /// <summary>What was gained takes on the colour of the player.</summary>
-    public async Task MergeGain(float seconds) =>
+    public async Task BlendGainIntoLand(float seconds) =>
         await Tweens
             .To(
-                () => Math.Min(_gainFrom, Progress),
-                share => _foreground.CutOff = FrontAt(_gainFrom = share),
+                () => Math.Min(_gainStart, Progress),
+                share => _foreground.VisibleFraction = GetFrontFraction(_gainStart = share),
                 Progress,
                 seconds
             )
@@ -155,9 +155,9 @@ public sealed class CountryView : Element
     public void SetProgress(float share, bool instantly)
     {
         Progress = share;
-        var front = FrontAt(share);
-        _background.CutOff = share > _gainFrom ? front : 0;
-        _foreground.CutOff = Math.Min(front, FrontAt(_gainFrom));
+        var front = GetFrontFraction(share);
+        _background.VisibleFraction = share > _gainStart ? front : 0;
+        _foreground.VisibleFraction = Math.Min(front, GetFrontFraction(_gainStart));
         var end = Math.Min(front, LastEdge);
         if (FindEdges(end, instantly) is not var (lower, upper))
         {
@@ -165,7 +165,7 @@ public sealed class CountryView : Element
             return;
         }
         var x = end * _shape.Size.X;
-        IndicatorView.SetProgress(share, PlaceBelow(x, lower), instantly);
+        IndicatorView.SetProgress(share, GetIndicatorPosition(x, lower), instantly);
         _attractorY = (upper + lower) / 2;
         AttractorTarget.AnchoredPosition = new(
             x,
@@ -187,8 +187,11 @@ public sealed class CountryView : Element
         var ticks = new AudioTickingController("Country_Points_Count");
         _wave?.Kill();
         var wave = _wave = Tweens
-            .FromTo(0, waveSpeedMultiplier * WaveLength, Math.Max(seconds, ShortestWave), offset =>
-                _background.WaveOffset = _foreground.WaveOffset = before + offset
+            .FromTo(
+                0,
+                waveSpeedMultiplier * WaveLength,
+                Math.Max(seconds, MinWaveSeconds),
+                offset => _background.WaveOffset = _foreground.WaveOffset = before + offset
             )
             .Ease(Ease.InOutCubic);
         var fill = Tweens
@@ -210,7 +213,7 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Lets the country breathe: it fills and empties again until it is switched off.</summary>
-    public void AnimateProgressLoop() => StartRoutine(Breathe());
+    public void AnimateProgressLoop() => StartRoutine(RunProgressLoop());
 
     public void SetEnabled(bool isEnabled) => Object.IsActive = isEnabled;
 
@@ -239,7 +242,7 @@ public sealed class CountryView : Element
     /// <summary>The flag leaps, and the whole country jumps when it comes down.</summary>
     public async Task Cheer()
     {
-        await FlagView.Leap();
+        await FlagView.JumpUpAndDown();
         _ = _ground
             .PunchPosition(new(0, JumpHeight, 0), JumpSeconds, swingsPerSecond: 1, elasticity: 0)
             .On(TimeSource.Unscaled);
@@ -248,13 +251,13 @@ public sealed class CountryView : Element
 
     protected override void OnResized()
     {
-        if (_shape is null || Size == _shape.Box)
+        if (_shape is null || Size == _shape.BoxSize)
             return;
-        var gain = _gainFrom;
-        SetShape(_shape.FittedInto(Size));
+        var gain = _gainStart;
+        SetShape(_shape.FitIntoBox(Size));
         SetFlagPosition();
         if (gain < 1)
-            MarkGainFrom(gain);
+            HighlightGainFrom(gain);
         SetProgress(Progress, instantly: true);
     }
 
@@ -269,19 +272,22 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Where the land ends, as a share of the width, when so much is filled.</summary>
-    static float FrontAt(float share) =>
-        share + Head * Math.Min(share * 100, 1) * Math.Max(0, 1 - share / HeadEnds);
+    static float GetFrontFraction(float share) =>
+        share
+        + FirstPercentExtraWidth
+            * Math.Min(share * 100, 1)
+            * Math.Max(0, 1 - share / ExtraWidthEnd);
 
-    void SetShape(FittedCountry shape)
+    void SetShape(CountryOutline shape)
     {
         _shape = shape;
-        _ground.Picture = shape.Ground;
+        _ground.Picture = shape.GroundPicture;
         _ground.SetSize(shape.Size);
-        var size = Size / UsualSize;
-        var growth = Math.Max(SmallestFigure, Math.Min(size.X, size.Y));
-        foreach (var figure in Object.GetAll<CountryFigure>(includeInactive: true))
-            figure.Fit(growth);
-        SkinDisplayView.ShrinkOn(MathUtils.GetPolygonSurface(shape.Ring));
+        var size = Size / DefaultSize;
+        var growth = Math.Max(MinOverlayScale, Math.Min(size.X, size.Y));
+        foreach (var figure in Object.GetAll<CountryOverlay>(includeInactive: true))
+            figure.ApplyScale(growth);
+        SkinDisplayView.ShrinkOnSmallLand(MathUtils.GetPolygonSurface(shape.Points));
         PlaceCharacter();
         SetColor(_colour, _pattern);
         SetProgress(Progress, instantly: true);
@@ -290,17 +296,17 @@ public sealed class CountryView : Element
     /// <summary>Where the country has room; high hats stay below what stands above the country.</summary>
     void PlaceCharacter()
     {
-        var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveMiddle;
-        var heart = _shape.Heart;
+        var highest = (_shape.Size.Y + Height) / 2 - SkinDisplayView.HeightAboveCentre;
+        var heart = _shape.RoomiestPoint;
         SkinDisplayView.AnchoredPosition = heart with { Y = Math.Min(heart.Y, highest) };
     }
 
     /// <summary>Plants the flag on the upper edge, as far to the right as there is one and the cloth is seen.</summary>
     void SetFlagPosition()
     {
-        var room = (_shape.Size.X + Width) / 2 + RoomForFlag - FlagView.Reach;
+        var room = (_shape.Size.X + Width) / 2 + MaxFlagOverhang - FlagView.ClothEndX;
         for (var share = Math.Min(0.9f, room / _shape.Size.X); share > 0.25f; share -= ProbeStep)
-            if (_shape.EdgesAt(share) is var (_, upper))
+            if (_shape.GetEdgesAt(share) is var (_, upper))
             {
                 FlagView.AnchoredPosition = new(share * _shape.Size.X, upper);
                 return;
@@ -308,43 +314,45 @@ public sealed class CountryView : Element
     }
 
     /// <summary>Where the percentage is clear of the land, and of the edge of a tall window.</summary>
-    Vector2 PlaceBelow(float x, float edge)
+    Vector2 GetIndicatorPosition(float x, float edgeY)
     {
-        x = Math.Min(x, (_shape.Size.X + Width) / 2 - IndicatorView.Reach);
-        return new(x, BelowFace(x, BelowCoast(x, edge)));
+        x = Math.Min(x, (_shape.Size.X + Width) / 2 - IndicatorView.HalfWidth);
+        return new(x, GetYBelowCharacter(x, GetYBelowCoast(x, edgeY)));
     }
 
     /// <summary>The lowest edge within reach of the percentage, which would lie on a headland otherwise.</summary>
-    float BelowCoast(float x, float edge)
+    float GetYBelowCoast(float x, float edgeY)
     {
-        foreach (var point in _shape.Ring)
-            if (Math.Abs(point.X - x) < IndicatorView.Reach)
-                edge = Math.Min(edge, point.Y);
-        return edge;
+        foreach (var point in _shape.Points)
+            if (Math.Abs(point.X - x) < IndicatorView.HalfWidth)
+                edgeY = Math.Min(edgeY, point.Y);
+        return edgeY;
     }
 
     /// <summary>The edge of the land at x, or that of the character where it stands out from narrow land.</summary>
-    float BelowFace(float x, float edge)
+    float GetYBelowCharacter(float x, float edgeY)
     {
         var (character, size) = (SkinDisplayView.AnchoredPosition, SkinDisplayView.Size);
-        return Math.Abs(x - character.X) < size.X ? Math.Min(edge, character.Y - size.Y / 2) : edge;
+        return Math.Abs(x - character.X) < size.X
+            ? Math.Min(edgeY, character.Y - size.Y / 2)
+            : edgeY;
     }
 
     /// <summary>The edges at the front; where there is a gap, a jump looks for them further right.</summary>
-    (float Lower, float Upper)? FindEdges(float share, bool looksFurther)
+    (float Lower, float Upper)? FindEdges(float share, bool searchesRight)
     {
-        var edges = _shape.EdgesAt(share);
-        while (edges is null && looksFurther && (share += ProbeStep) < 1)
-            edges = _shape.EdgesAt(share);
+        var edges = _shape.GetEdgesAt(share);
+        while (edges is null && searchesRight && (share += ProbeStep) < 1)
+            edges = _shape.GetEdgesAt(share);
         return edges;
     }
 
-    IEnumerator<Wait> Breathe()
+    IEnumerator<Wait> RunProgressLoop()
     {
         for (var time = 0f; ; time += Clock.UnscaledDelta)
         {
             SetProgress((MathF.Cos(time) + 1) / 2, instantly: false);
-            _background.WaveOffset = _foreground.WaveOffset = time * BreathingWaves;
+            _background.WaveOffset = _foreground.WaveOffset = time * WaveSpeedInLoop;
             yield return Wait.NextFrame;
         }
     }

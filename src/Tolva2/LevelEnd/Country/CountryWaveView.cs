@@ -8,7 +8,7 @@ sealed class CountryWaveView : Element
     const float WaveHeight = 0.012f;
 
     /// <summary>So near to either end, the front becomes straight.</summary>
-    const float CalmShare = 0.04f;
+    const float CalmFraction = 0.04f;
 
     /// <summary>Turns of the wave for a step of the offset.</summary>
     const float TurnsPerOffset = 0.05f;
@@ -23,22 +23,24 @@ sealed class CountryWaveView : Element
     public Picture? Picture { get; set; }
 
     /// <summary>How much is shown, from 0 to 1.</summary>
-    public float CutOff { get; set; }
+    public float VisibleFraction { get; set; }
 
     public float WaveOffset { get; set; }
 
     protected override void Draw(Painter painter)
     {
-        if (Picture is null || CutOff <= 0)
+        if (Picture is null || VisibleFraction <= 0)
             return;
-        var height = WaveHeight * Math.Clamp(Math.Min(CutOff, 1 - CutOff) / CalmShare, 0, 1);
+        var height =
+            WaveHeight
+            * Math.Clamp(Math.Min(VisibleFraction, 1 - VisibleFraction) / CalmFraction, 0, 1);
         Span<Vector2> places = stackalloc Vector2[Steps * 2 + 2];
         for (var i = 0; i <= Steps; i++)
         {
             var y = (float)i / Steps;
             var wave = MathF.Sin((y * Waves + WaveOffset * TurnsPerOffset) * MathF.Tau);
             places[i * 2] = new(0, y);
-            places[i * 2 + 1] = new(Math.Min(1, CutOff) + wave * height, y);
+            places[i * 2 + 1] = new(Math.Min(1, VisibleFraction) + wave * height, y);
         }
         painter.AddTriangles(
             Picture.MakeQuad(LocalArea, Colour.White),

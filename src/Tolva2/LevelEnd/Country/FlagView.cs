@@ -5,7 +5,7 @@ using Tolva2.World;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The flag of a country on its pole; its place is the foot of the pole.</summary>
-public sealed class FlagView : CountryFigure
+public sealed class FlagView : CountryOverlay
 {
     const float PoleHeight = 150;
     const float SpinSeconds = 0.6f;
@@ -13,37 +13,37 @@ public sealed class FlagView : CountryFigure
     const float LeapSeconds = 0.25f;
     const float FallSeconds = 0.2f;
 
-    static readonly Vector2 ClothPlace = new(6, -10);
+    static readonly Vector2 ClothPosition = new(6, -10);
 
     Image _pole = null!;
     Image _flag = null!;
 
     /// <summary>From the pole to the free end of the cloth.</summary>
-    public float Reach => _flag.AnchoredPosition.X + _flag.Width;
+    public float ClothEndX => _flag.AnchoredPosition.X + _flag.Width;
 
     public static FlagView Make(Kit kit)
     {
         var view = New<FlagView>("Flag");
-        view._pole = kit.Icon(Pole, PoleHeight);
+        view._pole = kit.Icon(PolePicture, PoleHeight);
         view._pole.AnchorToParent(new(0.5f, 0));
         view.Add(view._pole);
         view._flag = New<Image>("Cloth");
         view._flag.AnchorToParent(new(0, 1));
         view._pole.Add(view._flag);
         view._flag.Anchors = (new(0.5f, 1), new(0.5f, 1));
-        view.Fit(1);
+        view.ApplyScale(1);
         return view;
     }
 
-    public override void Fit(float growth)
+    public override void ApplyScale(float scale)
     {
-        _pole.SetSize(new(PoleHeight * growth));
-        _flag.SetSize(new Vector2(Flags.Width, Flags.Height) * growth);
-        _flag.AnchoredPosition = ClothPlace * growth;
+        _pole.SetSize(new(PoleHeight * scale));
+        _flag.SetSize(new Vector2(Flags.Width, Flags.Height) * scale);
+        _flag.AnchoredPosition = ClothPosition * scale;
     }
 
     /// <summary>Leaps up and comes down again with a thump.</summary>
-    public async Task Leap()
+    public async Task JumpUpAndDown()
     {
         Feedback.Play("FlagSwoosh");
         await _pole.GlideTo(new(0, LeapHeight), LeapSeconds).Ease(Ease.OutQuad);
@@ -68,7 +68,7 @@ public sealed class FlagView : CountryFigure
             .On(TimeSource.Unscaled);
     }
 
-    static Picture Pole => Picture.GetOrMake("Flag pole", PoleHeight, PoleHeight, drawing =>
+    static Picture PolePicture => Picture.GetOrMake("Flag pole", PoleHeight, PoleHeight, drawing =>
         {
             var x = PoleHeight / 2;
             drawing.Stroke(

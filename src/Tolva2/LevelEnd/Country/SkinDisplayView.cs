@@ -4,7 +4,7 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The player's character on the country, with the crown of its owner; it cheers when it is first seen in a new skin.</summary>
-public sealed class SkinDisplayView : CountryFigure
+public sealed class SkinDisplayView : CountryOverlay
 {
     const float FigureSize = 250;
     const float CheerHeight = 60;
@@ -12,10 +12,10 @@ public sealed class SkinDisplayView : CountryFigure
     const float RimLightness = 0.7f;
 
     /// <summary>Its cube covers at most this share of the land.</summary>
-    const float LargestShare = 0.1f;
+    const float MaxLandShare = 0.1f;
 
     /// <summary>On the narrowest land it keeps this share of its usual size.</summary>
-    const float SmallestSize = 0.5f;
+    const float MinScale = 0.5f;
 
     /// <summary>In which the player was seen last, on any of these.</summary>
     static SkinOutfitData? _lastOutfit;
@@ -25,15 +25,15 @@ public sealed class SkinDisplayView : CountryFigure
     SkinModel? _skin;
 
     /// <summary>How far the figure reaches up, with its crown and all else that it wears.</summary>
-    public float HeightAboveMiddle =>
-        Unit
+    public float HeightAboveCentre =>
+        PictureScale
         * (
             SkinPictures.CubeWidth / 2
             + Math.Max(_skin?.Pictures.Height ?? 0, _skin?.Pictures.Crown.Height ?? 0)
         );
 
     /// <summary>One of the pictures of a skin.</summary>
-    float Unit => Width / SkinPictures.Size;
+    float PictureScale => Width / SkinPictures.Size;
 
     public static SkinDisplayView Make()
     {
@@ -43,20 +43,20 @@ public sealed class SkinDisplayView : CountryFigure
         view._figure.Add(view._body = CharacterFigure.Make(FigureSize));
         view._body.FillParent();
         view._body.HasCrown = true;
-        view.Fit(1);
+        view.ApplyScale(1);
         view.Object.IsActive = false;
         return view;
     }
 
-    public override void Fit(float growth) => SetSize(new(FigureSize * growth));
+    public override void ApplyScale(float scale) => SetSize(new(FigureSize * scale));
 
     /// <summary>Is smaller on narrow land, or nobody would see how much of that is painted.</summary>
-    /// <param name="land">Its area.</param>
-    public void ShrinkOn(float land)
+    /// <param name="landArea">Its area.</param>
+    public void ShrinkOnSmallLand(float landArea)
     {
-        var widest = MathF.Sqrt(land * LargestShare);
-        var cube = Unit * SkinPictures.CubeWidth;
-        SetSize(Size * Math.Clamp(widest / cube, SmallestSize, 1));
+        var widest = MathF.Sqrt(landArea * MaxLandShare);
+        var cube = PictureScale * SkinPictures.CubeWidth;
+        SetSize(Size * Math.Clamp(widest / cube, MinScale, 1));
     }
 
     public void SetSkin(SkinModel? skin)
@@ -64,17 +64,17 @@ public sealed class SkinDisplayView : CountryFigure
         _skin = skin;
         (_body.Skin, _body.RimColour) = (skin, skin?.ZoneColor.Lighter(RimLightness));
         Object.IsActive = skin is not null;
-        CheerWhenNew();
+        CheerIfOutfitIsNew();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        CheerWhenNew();
+        CheerIfOutfitIsNew();
     }
 
     /// <summary>A skin that is put on while nobody looks is new when somebody does.</summary>
-    void CheerWhenNew()
+    void CheerIfOutfitIsNew()
     {
         if (_skin is null || _skin.WornOutfit == _lastOutfit || !Object.IsActiveInHierarchy)
             return;

@@ -13,17 +13,17 @@ public sealed class MilestonePrizeBubbleView : Element
     const float IconSize = 150;
     const float ScrollDuration = 2;
     const float SecondsOfImpact = 0.6f;
-    const float SecondsToCheck = 1.25f;
+    const float CheckMarkDelay = 1.25f;
     const float ClaimedAlpha = 0.5f;
 
     /// <summary>How long the pictures are drawn out while they rush.</summary>
-    static readonly Curve Smear = new((0, 1), (0.2f, 1.8f), (0.6f, 1.4f), (1, 1));
+    static readonly Curve StretchOverTime = new((0, 1), (0.2f, 1.8f), (0.6f, 1.4f), (1, 1));
 
     static readonly TextStyle AmountStyle = TextStyles.Headline with { Size = 84 };
 
     readonly List<Image> _cells = [];
     MilestonesGiftModel _gift = null!;
-    int _draw;
+    int _slot;
     Element _strip = null!;
     Label _amount = null!;
     Image _checkmark = null!;
@@ -32,13 +32,13 @@ public sealed class MilestonePrizeBubbleView : Element
 
     public bool IsAnimating { get; private set; }
 
-    /// <param name="draw">Which of the two draws of the gift this one shows: 0 or 1.</param>
-    public static MilestonePrizeBubbleView Make(Kit kit, MilestonesGiftModel gift, int draw)
+    /// <param name="slot">Which of the two draws of the gift this one shows: 0 or 1.</param>
+    public static MilestonePrizeBubbleView Make(Kit kit, MilestonesGiftModel gift, int slot)
     {
         var view = New<MilestonePrizeBubbleView>("PrizeBubble");
-        (view._gift, view._draw) = (gift, draw);
+        (view._gift, view._slot) = (gift, slot);
         view.SetSize(new(Diameter, Diameter));
-        view.Add(kit.Icon(Bubble, Diameter));
+        view.Add(kit.Icon(BubblePicture, Diameter));
         var reel = New<Element>("Reel");
         reel.SetSize(new(IconSize, CellHeight));
         reel.ClipsChildren = true;
@@ -73,8 +73,8 @@ public sealed class MilestonePrizeBubbleView : Element
     /// <summary>Shows at once what was drawn before.</summary>
     public void SetClaimed()
     {
-        var index = _gift.GetCachedPrizeIndex(_draw);
-        Show(CellOf(index), isClaimed: true);
+        var index = _gift.GetCachedPrizeIndex(_slot);
+        Show(GetCellIndex(index), isClaimed: true);
         ShowAmount(_gift.GetAmount(index));
         _checkmark.Object.IsActive = true;
     }
@@ -82,22 +82,25 @@ public sealed class MilestonePrizeBubbleView : Element
     /// <summary>Draws the prize and gives it to the player, who then sees how it was found.</summary>
     public CurrencyAmount PlayClaim(Action<CurrencyAmount> award)
     {
-        var index = _gift.GetWeightedPrizeAndCache(_draw);
+        var index = _gift.GetWeightedPrizeAndCache(_slot);
         var amount = _gift.GetAmount(index);
         award(amount);
         IsClaimed = true;
-        Reveal(CellOf(index), amount).Forget();
+        PlayRevealAnimation(GetCellIndex(index), amount).Forget();
         return amount;
     }
 
-    async Task Reveal(int cell, CurrencyAmount amount)
+    async Task PlayRevealAnimation(int cell, CurrencyAmount amount)
     {
         IsAnimating = true;
         var music = Feedback.Play("CountryMilestone");
         Feedback.Vibrate(ScrollDuration - SecondsOfImpact);
         _ = this.PunchScale(0.1f, 0.2f).On(TimeSource.Unscaled);
         _ = _strip.GlideTo(new(0, cell * CellHeight), ScrollDuration).Ease(Ease.InOutCubic);
-        _ = Tweens.FromTo(0, 1, ScrollDuration, Stretch).WithTarget(this).On(TimeSource.Unscaled);
+        _ = Tweens
+            .FromTo(0, 1, ScrollDuration, StretchIcons)
+            .WithTarget(this)
+            .On(TimeSource.Unscaled);
         var isThere = await Pause(ScrollDuration - SecondsOfImpact);
         music?.Stop();
         if (!isThere || !IsAnimating)
@@ -106,7 +109,7 @@ public sealed class MilestonePrizeBubbleView : Element
         _ = _amount.PopIn(0.1f);
         this.ThrowConfetti();
         Feedback.Play(HapticGroups.Impact);
-        if (!await Pause(SecondsToCheck) || !IsAnimating)
+        if (!await Pause(CheckMarkDelay) || !IsAnimating)
             return;
         _ = _strip.FadeTo(ClaimedAlpha, 0.2f);
         _ = _checkmark.PopIn(0.2f);
@@ -117,7 +120,7 @@ public sealed class MilestonePrizeBubbleView : Element
     }
 
     /// <summary>The one in the second lap.</summary>
-    int CellOf(int index) => 1 + _gift.Prizes.Count + index;
+    int GetCellIndex(int prizeIndex) => 1 + _gift.Prizes.Count + prizeIndex;
 
     void Show(int cell, bool isClaimed)
     {
@@ -137,13 +140,13 @@ public sealed class MilestonePrizeBubbleView : Element
         };
     }
 
-    void Stretch(float share)
+    void StretchIcons(float fraction)
     {
         foreach (var cell in _cells)
-            cell.Object.LocalScale = new(1, Smear.Evaluate(share), 1);
+            cell.Object.LocalScale = new(1, StretchOverTime.Evaluate(fraction), 1);
     }
 
-    static Picture Bubble => Picture.GetOrMake("Prize bubble", 100, 100, drawing =>
+    static Picture BubblePicture => Picture.GetOrMake("Prize bubble", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Circle(50, 52, 48), Palette.Ink.Lighter(0.6f));
             drawing.Fill(Shape.Circle(50, 48, 48), Colour.White);

@@ -13,18 +13,18 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
     public IReadOnlyList<MilestonePrizeModel> Prizes => prizes;
 
     /// <summary>A share of the hourly yield is paid in coins.</summary>
-    public CurrencyAmount GetAmount(int index) =>
+    public CurrencyAmount GetAmount(int prizeIndex) =>
         ServiceController
             .TryGet<WorldEconomyController>()
-            ?.ConvertMultiplierToCoins(prizes[index].Prize)
-        ?? prizes[index].Prize;
+            ?.ConvertMultiplierToCoins(prizes[prizeIndex].Prize)
+        ?? prizes[prizeIndex].Prize;
 
     /// <summary>Draws anew; answers where in the list the prize stands.</summary>
-    /// <param name="position">0 or 1.</param>
-    public int GetWeightedPrizeAndCache(int position)
+    /// <param name="slot">0 or 1.</param>
+    public int GetWeightedPrizeAndCache(int slot)
     {
         var index = Draw();
-        if (position == 0)
+        if (slot == 0)
             WorldDataModel.Instance.CachedMilestonePrizePosition1 = index;
         else
             WorldDataModel.Instance.CachedMilestonePrizePosition2 = index;
@@ -33,15 +33,15 @@ public sealed class MilestonesGiftModel(params IReadOnlyList<MilestonePrizeModel
     }
 
     /// <summary>What was drawn for this place, now or before.</summary>
-    public int GetCachedPrizeIndex(int position)
+    public int GetCachedPrizeIndex(int slot)
     {
-        var index = position switch
+        var index = slot switch
         {
             0 => WorldDataModel.Instance.CachedMilestonePrizePosition1,
             1 => WorldDataModel.Instance.CachedMilestonePrizePosition2,
-            _ => throw new ArgumentOutOfRangeException(nameof(position), position, null),
+            _ => throw new ArgumentOutOfRangeException(nameof(slot), slot, null),
         };
-        return index < 0 ? GetWeightedPrizeAndCache(position) : index % prizes.Count;
+        return index < 0 ? GetWeightedPrizeAndCache(slot) : index % prizes.Count;
     }
 
     /// <summary>The first one is a little likelier than its chance, and the last one a little less.</summary>

@@ -8,7 +8,7 @@ namespace Tolva2.TeamBattle;
 /// <summary>The two teams with those who play for them now. The player's picture goes where he wants to be.</summary>
 public sealed class TeamBattleChooseTeamPanel : Element
 {
-    const float FarApart = 330;
+    const float TeamOffsetY = 330;
     const float PictureSize = 200;
     const float FlightSeconds = 0.5f;
     const float JoinSeconds = 1.2f;
@@ -17,16 +17,16 @@ public sealed class TeamBattleChooseTeamPanel : Element
     readonly CachedService<ProfileController> _profiles = new();
     readonly Dictionary<int, Label> _players = [];
 
-    Action _joined = null!;
+    Action _onJoined = null!;
     Image _picture = null!;
 
-    public static TeamBattleChooseTeamPanel Make(Kit kit, Action joined)
+    public static TeamBattleChooseTeamPanel Make(Kit kit, Action onJoined)
     {
         var panel = New<TeamBattleChooseTeamPanel>("Choice");
-        panel._joined = joined;
+        panel._onJoined = onJoined;
         panel.FillParent();
-        panel.AddTeam(kit, TeamBattleController.Red, FarApart);
-        panel.AddTeam(kit, TeamBattleController.Blue, -FarApart);
+        panel.AddTeam(kit, TeamBattleController.Red, TeamOffsetY);
+        panel.AddTeam(kit, TeamBattleController.Blue, -TeamOffsetY);
         panel.Add(panel._picture = kit.Icon(Icons.Cube(Palette.PlayerBlue), PictureSize));
         return panel;
     }
@@ -37,19 +37,25 @@ public sealed class TeamBattleChooseTeamPanel : Element
         _picture.Picture = _profiles.Get().GetUserProfilePicture();
         _picture.On(Middle);
         var data = _battle.Get().GenerateTeamBattleData();
-        ShowPlayers(TeamBattleController.Red, data.RedLivePlayers);
-        ShowPlayers(TeamBattleController.Blue, data.BlueLivePlayers);
+        ShowPlayerCount(TeamBattleController.Red, data.RedLivePlayers);
+        ShowPlayerCount(TeamBattleController.Blue, data.BlueLivePlayers);
     }
 
-    void ShowPlayers(int team, int count) =>
+    void ShowPlayerCount(int team, int count) =>
         _players[team].Text =
             $"{TextFormatHelper.FormatNumberToK(count)} {Localization.Get("Players")}";
 
     void AddTeam(Kit kit, int team, float y)
     {
-        var colour = TeamNames.ColourOf(team);
+        var colour = TeamNames.GetTeamColor(team);
         Add(
-            kit.Button(TeamNames.TermOf(colour), colour.Colour(), () => Join(team, y), 700, 220)
+            kit.Button(
+                    TeamNames.GetNameTranslationKey(colour),
+                    colour.GetColour(),
+                    () => JoinTeam(team, y),
+                    700,
+                    220
+                )
                 .On(Middle, y: y)
         );
         Add(
@@ -58,10 +64,10 @@ public sealed class TeamBattleChooseTeamPanel : Element
         );
     }
 
-    void Join(int team, float y)
+    void JoinTeam(int team, float pictureY)
     {
-        TeamBattleController.Join(team);
-        _picture.GlideTo(new(0, y), FlightSeconds);
-        DelayedCall.After(JoinSeconds, _joined, TimeSource.Unscaled, owner: this);
+        TeamBattleController.JoinTeam(team);
+        _picture.GlideTo(new(0, pictureY), FlightSeconds);
+        DelayedCall.After(JoinSeconds, _onJoined, TimeSource.Unscaled, owner: this);
     }
 }

@@ -11,19 +11,19 @@ public class TeamBattleGameplayView : UIScreenView
 {
     const float Margin = 36;
     const float BarHeight = 164;
-    const float ReasonBelowPlayer = -220;
-    const float SecondsToReason = 0.6f;
+    const float WinReasonY = -220;
+    const float WinReasonDelay = 0.6f;
 
-    Activable[] _parts = [];
+    Activable[] _hudViews = [];
     GameplayKillCountView _kills = null!;
     Label? _message;
 
     /// <summary>Why a team has won that may have less land.</summary>
-    Label _reason = null!;
+    Label _winReason = null!;
 
     public TeamBattleProgressView Progress { get; private set; } = null!;
 
-    static TeamColor OurColour => TeamNames.ColourOf(TeamBattleController.Team);
+    static TeamColor OurTeamColor => TeamNames.GetTeamColor(TeamBattleController.Team);
 
     protected internal override Element Build(Kit kit)
     {
@@ -31,7 +31,7 @@ public class TeamBattleGameplayView : UIScreenView
             .Make(kit, keepsCountAfterRevive: true)
             .At(TopRight, -Margin, -BarHeight - Margin);
         var minimap = GameplayMinimapView.Make(kit);
-        _parts = [_kills, minimap];
+        _hudViews = [_kills, minimap];
         var settings = kit.SettingsButton().At(TopRight, -Margin, -BarHeight - Margin - 100);
         return kit.Layers(
             JoystickView.Make(kit),
@@ -39,11 +39,11 @@ public class TeamBattleGameplayView : UIScreenView
             kit.ScalingLayers(
                 WideWindowScaler.MaxScaleInMatch,
                 Top,
-                Progress = MakeProgress(kit).At(Top, y: -Margin)
+                Progress = BuildProgressView(kit).At(Top, y: -Margin)
             ),
-            MakeResult(kit),
-            _reason = kit.Text("OtherTeamIsOut", TextStyles.On(Palette.Ink, 56), 1000)
-                .On(Middle, y: ReasonBelowPlayer)
+            BuildResultView(kit),
+            _winReason = kit.Text("OtherTeamIsOut", TextStyles.On(Palette.Ink, 56), 1000)
+                .On(Middle, y: WinReasonY)
         );
     }
 
@@ -51,23 +51,23 @@ public class TeamBattleGameplayView : UIScreenView
     {
         base.Open(useTransition, transitionParams);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        Progress.Initialize(OurColour);
+        Progress.Initialize(OurTeamColor);
         HideResult();
-        _reason.Object.IsActive = false;
+        _winReason.Object.IsActive = false;
         _kills.Object.IsActive = true;
-        foreach (var part in _parts)
+        foreach (var part in _hudViews)
             part.Activate();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        foreach (var part in _parts)
+        foreach (var part in _hudViews)
             part.Deactivate();
         base.Close(useTransition, transitionParams);
     }
 
     /// <summary>What the last kill brought makes way, and nobody cheers at another one.</summary>
-    public void ShowResult(bool isWin, bool areOthersOut)
+    public void ShowResult(bool isWin, bool areLosersDead)
     {
         _kills.Deactivate();
         _kills.Object.IsActive = false;
@@ -77,22 +77,22 @@ public class TeamBattleGameplayView : UIScreenView
             texts.ForceHideAll();
             texts.IgnoreTypes.Add(GameplayFlyingTextType.Kill);
         }
-        ShowWinner(isWin ? OurColour : OurColour.Opposite(), isWin);
-        if (areOthersOut)
-            _ = _reason.PopIn().Delay(SecondsToReason);
+        ShowWinner(isWin ? OurTeamColor : OurTeamColor.Opposite(), isWin);
+        if (areLosersDead)
+            _ = _winReason.PopIn().Delay(WinReasonDelay);
     }
 
-    protected virtual TeamBattleProgressView MakeProgress(Kit kit) =>
+    protected virtual TeamBattleProgressView BuildProgressView(Kit kit) =>
         TeamBattleProgressView.Make<TeamBattleProgressView>(kit);
 
-    protected virtual Element MakeResult(Kit kit) =>
+    protected virtual Element BuildResultView(Kit kit) =>
         _message = kit.Headline("", 1000).On(Middle, y: 420);
 
     protected virtual void HideResult() => _message!.Object.IsActive = false;
 
     protected virtual void ShowWinner(TeamColor team, bool isOurs)
     {
-        _message!.Text = TeamNames.WinnerOf(team);
+        _message!.Text = TeamNames.GetWinnerText(team);
         _ = _message.PopIn();
         if (isOurs)
             ServiceController.TryGet<PersistentConfettiView>()?.Play();

@@ -8,11 +8,11 @@ namespace Tolva2.TeamBattle;
 public sealed class TeamBattleMainPanel : Element
 {
     const float BarWidth = 960;
-    const float FarewellSeconds = 1;
+    const float CloseDelay = 1;
 
     readonly CachedService<TeamBattleController> _battle = new();
 
-    Action _leave = null!;
+    Action _onClose = null!;
     Label _title = null!;
     Label _scores = null!;
     Label _time = null!;
@@ -21,10 +21,10 @@ public sealed class TeamBattleMainPanel : Element
     RaisedButton _play = null!;
     RaisedButton _redeem = null!;
 
-    public static TeamBattleMainPanel Make(Kit kit, Action leave)
+    public static TeamBattleMainPanel Make(Kit kit, Action onClose)
     {
         var panel = New<TeamBattleMainPanel>("Scores");
-        panel._leave = leave;
+        panel._onClose = onClose;
         panel.FillParent();
         panel.Add(panel._title = kit.Headline("", BarWidth).On(Middle, y: 640));
         panel.Add(panel._time = kit.PlainText("", TextStyles.Numbers, 500).On(Middle, y: 530));
@@ -52,18 +52,18 @@ public sealed class TeamBattleMainPanel : Element
     public void Show()
     {
         Object.IsActive = _redeem.IsInteractive = true;
-        var (battle, ours) = (_battle.Get(), _battle.Get().OurColour);
+        var (battle, ours) = (_battle.Get(), _battle.Get().OurTeamColor);
         var isDue = TeamBattleController.IsPrizeDue;
         (_play.Object.IsActive, _redeem.Object.IsActive) = (!isDue, isDue);
-        _title.Text = isDue ? TeamNames.WinnerOf(ours) : Localization.Get("TeamBattle");
+        _title.Text = isDue ? TeamNames.GetWinnerText(ours) : Localization.Get("TeamBattle");
         var data = battle.GenerateTeamBattleData();
         _scores.Text =
-            $"{TeamNames.Of(ours)} {data.OurScore} : {data.TheirScore} {TeamNames.Of(ours.Opposite())}";
+            $"{TeamNames.GetTeamName(ours)} {data.OurScore} : {data.TheirScore} {TeamNames.GetTeamName(ours.Opposite())}";
         _time
             .Object.Get<TimerView>()!
             .Initialize(battle.EndDate, pulse: false, setTextOnExpiration: true);
-        _bar.SetColours(ours.Colour(), ours.Opposite().Colour());
-        _bar.SetFillFraction(data.OurShare);
+        _bar.SetColours(ours.GetColour(), ours.Opposite().GetColour());
+        _bar.SetFillFraction(data.OurScoreFraction);
         if (TeamBattlePrizes.Get() is [var prize, ..])
             _reward.Show(prize);
     }
@@ -76,8 +76,8 @@ public sealed class TeamBattleMainPanel : Element
         _redeem.IsInteractive = false;
         _reward.EnableCheckMark(animate: true);
         DelayedCall.After(
-            FarewellSeconds,
-            () => prizes.OpenChests(_leave),
+            CloseDelay,
+            () => prizes.OpenChests(_onClose),
             TimeSource.Unscaled,
             owner: this
         );

@@ -8,21 +8,21 @@ public class TeamBattleProgressView : Element
 {
     const float BarWidth = 400;
     const float BarHeight = 74;
-    const float CountSize = 96;
-    const float ShareSize = 46;
+    const float BadgeSize = 96;
+    const float ShareFontSize = 46;
     const float FillSeconds = 0.2f;
 
     /// <summary>Half of the arena wins, so that is where a bar is full.</summary>
     const int PercentToWin = 50;
 
-    Side _ours = null!;
-    Side _theirs = null!;
+    TeamSide _ours = null!;
+    TeamSide _theirs = null!;
 
-    protected virtual Picture BadgeOf(TeamColor team) =>
+    protected virtual Picture GetBadge(TeamColor team) =>
         Picture.GetOrMake($"Count of {team}", 100, 100, drawing =>
         {
-            drawing.Fill(Shape.Circle(50, 50, 48), team.Colour().Darker(0.3f));
-            drawing.Fill(Shape.Circle(50, 48, 42), team.Colour());
+            drawing.Fill(Shape.Circle(50, 50, 48), team.GetColour().Darker(0.3f));
+            drawing.Fill(Shape.Circle(50, 48, 42), team.GetColour());
         });
 
     public static T Make<T>(Kit kit)
@@ -35,32 +35,32 @@ public class TeamBattleProgressView : Element
 
     public void Initialize(TeamColor ours)
     {
-        _ours.Begin(ours, BadgeOf(ours));
-        _theirs.Begin(ours.Opposite(), BadgeOf(ours.Opposite()));
+        _ours.SetTeam(ours, GetBadge(ours));
+        _theirs.SetTeam(ours.Opposite(), GetBadge(ours.Opposite()));
     }
 
-    /// <param name="percentage">1 for half of the arena.</param>
-    public void SetPercentage(float percentage, bool isOurTeam) =>
-        (isOurTeam ? _ours : _theirs).Show(percentage);
+    /// <param name="shareOfHalfArena">1 for half of the arena.</param>
+    public void SetPercentage(float shareOfHalfArena, bool isOurTeam) =>
+        (isOurTeam ? _ours : _theirs).Show(shareOfHalfArena);
 
     public void SetPlayerCount(int count, bool isOurTeam, bool animate) =>
         (isOurTeam ? _ours : _theirs).Count(count, animate);
 
     protected virtual void Fill(Kit kit)
     {
-        SetSize(new((BarWidth + CountSize) * 2, CountSize));
+        SetSize(new((BarWidth + BadgeSize) * 2, BadgeSize));
         _ours = new(this, kit, isOurs: true);
         _theirs = new(this, kit, isOurs: false);
     }
 
-    sealed class Side
+    sealed class TeamSide
     {
         readonly ProgressBar _bar;
         readonly Label _share;
         readonly Image _circle;
         readonly Label _count;
 
-        public Side(Element view, Kit kit, bool isOurs)
+        public TeamSide(Element view, Kit kit, bool isOurs)
         {
             var sign = isOurs ? -1 : 1;
             var place = new Vector2(isOurs ? 0 : 1, 0.5f);
@@ -71,28 +71,28 @@ public class TeamBattleProgressView : Element
             // They meet in the middle.
             _bar.Object.LocalScale = new(-sign, 1, 1);
             view.Add(
-                _share = kit.PlainText("0%", TextStyles.On(Palette.PlayerBlue, ShareSize), 200)
+                _share = kit.PlainText("0%", TextStyles.On(Palette.PlayerBlue, ShareFontSize), 200)
                     .On(Middle, sign * (BarWidth / 2 + 20), 2)
             );
-            view.Add(_circle = kit.Icon(ControlPictures.Badge, CountSize).At(place));
+            view.Add(_circle = kit.Icon(ControlPictures.Badge, BadgeSize).At(place));
             _circle.Add(
-                _count = kit.PlainText("", TextStyles.Numbers with { Size = 52 }, CountSize)
+                _count = kit.PlainText("", TextStyles.Numbers with { Size = 52 }, BadgeSize)
             );
         }
 
-        public void Begin(TeamColor team, Picture badge)
+        public void SetTeam(TeamColor team, Picture badge)
         {
-            _bar.SetFillColour(team.Colour());
+            _bar.SetFillColour(team.GetColour());
             _bar.SetFillFraction(0);
-            _share.Style = TextStyles.On(team.Colour(), ShareSize);
+            _share.Style = TextStyles.On(team.GetColour(), ShareFontSize);
             _circle.Picture = badge;
             _share.Text = "0%";
         }
 
-        public void Show(float percentage)
+        public void Show(float shareOfHalfArena)
         {
-            _bar.FillTo(percentage, FillSeconds);
-            var text = $"{Maths.Round(percentage * PercentToWin)}%";
+            _bar.FillTo(shareOfHalfArena, FillSeconds);
+            var text = $"{Maths.Round(shareOfHalfArena * PercentToWin)}%";
             if (_share.Text == text)
                 return;
             _share.Text = text;

@@ -12,7 +12,7 @@ public sealed class TeamBattleScreenView : UIScreenView
     protected internal override Element Build(Kit kit) =>
         kit.Layers(
             Element.New<RaysBackground>("Rays"),
-            _choice = TeamBattleChooseTeamPanel.Make(kit, ShowMain),
+            _choice = TeamBattleChooseTeamPanel.Make(kit, SwitchToMainPanel),
             _main = TeamBattleMainPanel.Make(kit, GoBack),
             kit.BackButton(GoBack, bottomOffset: new(0, 60))
         );
@@ -25,10 +25,10 @@ public sealed class TeamBattleScreenView : UIScreenView
         if (TeamBattleController.Team == 0)
             _choice.Show();
         else
-            ShowMain();
+            SwitchToMainPanel();
     }
 
-    void ShowMain()
+    void SwitchToMainPanel()
     {
         _choice.Object.IsActive = false;
         _main.Show();

@@ -3,16 +3,16 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>What stands on a country: it comes a moment after the country, and goes before it.</summary>
-public abstract class CountryFigure : Element
+public abstract class CountryOverlay : Element
 {
     /// <summary>Words can be read before they are as large as that.</summary>
-    protected const float LargestText = 1.4f;
+    protected const float MaxTextScale = 1.4f;
 
     const float Seconds = 0.2f;
     const float ShowDelay = 0.05f;
 
     /// <summary>Takes so many times its usual size.</summary>
-    public abstract void Fit(float growth);
+    public abstract void ApplyScale(float scale);
 
     public async Task PlayShowAnimation()
     {

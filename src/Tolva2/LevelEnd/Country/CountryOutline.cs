@@ -4,15 +4,15 @@ using Tolva2.Ui;
 namespace Tolva2.LevelEnd;
 
 /// <summary>The outline of a country, fitted into a box, and the pictures that show it.</summary>
-sealed class FittedCountry
+sealed class CountryOutline
 {
-    const float Thickness = 34;
+    const float GroundThickness = 34;
     const float SideStep = 6;
     const float EdgeWidth = 7;
     const float BorderWidth = 1.5f;
     const float ShoreWidth = 14;
     const float LandThickness = 9;
-    const int HeartSteps = 20;
+    const int GridSteps = 20;
     const float PatternScale = 2;
     const float ShadowBlur = 14;
     const float ShadowLength = 60;
@@ -21,50 +21,50 @@ sealed class FittedCountry
     readonly string _name;
     readonly Vector2[] _ring;
     readonly Vector2[][] _lands;
-    Vector2? _heart;
+    Vector2? _roomiestPoint;
 
     /// <param name="name">By which the pictures are shared.</param>
     /// <param name="lands">What is painted of it, with water around; without them all of it.</param>
-    public FittedCountry(
+    public CountryOutline(
         string name,
-        ReadOnlySpan<Vector2> ring,
-        Vector2 box,
+        ReadOnlySpan<Vector2> outline,
+        Vector2 boxSize,
         Vector2[][]? lands = null
     )
     {
-        var bounds = Bounds.Of(ring);
-        var scale = Math.Min(box.X / bounds.Size.X, box.Y / bounds.Size.Y);
+        var bounds = Bounds.Of(outline);
+        var scale = Math.Min(boxSize.X / bounds.Size.X, boxSize.Y / bounds.Size.Y);
         Size = bounds.Size * scale;
         _country = name;
-        Box = box;
+        BoxSize = boxSize;
         _name = $"{name} {Size.X:0}";
-        _ring = Fit(ring.ToArray());
-        _lands = Array.ConvertAll(lands ?? [], Fit);
+        _ring = ScaleToBox(outline.ToArray());
+        _lands = Array.ConvertAll(lands ?? [], ScaleToBox);
 
-        Vector2[] Fit(Vector2[] points) =>
+        Vector2[] ScaleToBox(Vector2[] points) =>
             Array.ConvertAll(points, point => (point - bounds.Min) * scale);
     }
 
     /// <summary>What it was fitted into; at least one side touches.</summary>
-    public Vector2 Box { get; }
+    public Vector2 BoxSize { get; }
 
     public Vector2 Size { get; }
 
     /// <summary>Around the land, from the lower left corner of that size.</summary>
-    public Vector2[] Ring => _ring;
+    public Vector2[] Points => _ring;
 
     /// <summary>The same country in another box.</summary>
-    public FittedCountry FittedInto(Vector2 box) => new(_country, _ring, box, _lands);
+    public CountryOutline FitIntoBox(Vector2 boxSize) => new(_country, _ring, boxSize, _lands);
 
     /// <summary>The country as a thick piece of ground on the water.</summary>
-    public Picture Ground =>
+    public Picture GroundPicture =>
         Picture.GetOrMake(
             $"Ground of {_name}",
             Size.X,
             Size.Y,
             drawing =>
             {
-                var top = Outline;
+                var top = OutlineShape;
                 drawing.DrawShadow(
                     top,
                     Palette.Ink.WithAlpha(0.28f),
@@ -72,7 +72,7 @@ sealed class FittedCountry
                     ShadowLength - ShadowBlur
                 );
                 // The side is what the outline covers on its way down.
-                for (var down = Thickness; down > 0; down -= SideStep)
+                for (var down = GroundThickness; down > 0; down -= SideStep)
                     drawing.Fill(top.Moved(0, down), Palette.GroundSide);
                 drawing.Fill(top, Palette.Ground);
                 if (_lands is not [])
@@ -82,34 +82,34 @@ sealed class FittedCountry
         );
 
     /// <summary>The country as somebody's land.</summary>
-    public Picture Land(Colour colour, LandPattern pattern) =>
+    public Picture GetLandPicture(Colour colour, LandPattern pattern) =>
         Picture.GetOrMake($"Land of {_name} {colour.ToHex()} {pattern}", Size.X, Size.Y, drawing =>
         {
             if (_lands is [])
             {
-                DrawLand(drawing, Outline, colour, pattern, EdgeWidth);
+                DrawLand(drawing, OutlineShape, colour, pattern, EdgeWidth);
                 return;
             }
-            var lands = OutlineOf(_lands);
+            var lands = MakeOutlineShape(_lands);
             drawing.Fill(lands.Moved(0, LandThickness), colour.Darker());
             DrawLand(drawing, lands, colour, pattern, BorderWidth);
         });
 
     /// <summary>The heights of both edges at a share of the width; none where the country has a gap.</summary>
-    public (float Lower, float Upper)? EdgesAt(float share) =>
-        CoastsAt(share) is [var lower, .., var upper] ? (lower, upper) : null;
+    public (float Lower, float Upper)? GetEdgesAt(float xFraction) =>
+        FindCoastsAt(xFraction) is [var lower, .., var upper] ? (lower, upper) : null;
 
     /// <summary>The place that is farthest from every edge, where a character has room to stand.</summary>
-    public Vector2 Heart => _heart ??= FindHeart();
+    public Vector2 RoomiestPoint => _roomiestPoint ??= FindRoomiestPoint();
 
-    Vector2 FindHeart()
+    Vector2 FindRoomiestPoint()
     {
         var (heart, most) = (Size / 2, 0f);
-        for (var x = 1; x < HeartSteps; x++)
-        for (var y = 1; y < HeartSteps; y++)
+        for (var x = 1; x < GridSteps; x++)
+        for (var y = 1; y < GridSteps; y++)
         {
-            var place = new Vector2(x, y) / HeartSteps * Size;
-            var room = Contains(place) ? DistanceToEdge(place) : 0;
+            var place = new Vector2(x, y) / GridSteps * Size;
+            var room = Contains(place) ? GetSquaredDistanceToOutline(place) : 0;
             if (room > most)
                 (heart, most) = (place, room);
         }
@@ -117,10 +117,10 @@ sealed class FittedCountry
     }
 
     /// <summary>Where land and water meet at a share of the width, from below.</summary>
-    List<float> CoastsAt(float share)
+    List<float> FindCoastsAt(float xFraction)
     {
         var coasts = new List<float>();
-        var x = share * Size.X;
+        var x = xFraction * Size.X;
         for (var i = 0; i < _ring.Length; i++)
         {
             var (a, b) = (_ring[i], _ring[(i + 1) % _ring.Length]);
@@ -131,23 +131,23 @@ sealed class FittedCountry
         return coasts;
     }
 
-    public bool Contains(Vector2 place)
+    public bool Contains(Vector2 position)
     {
         var isInside = false;
         for (int i = 0, last = _ring.Length - 1; i < _ring.Length; last = i++)
         {
             var (a, b) = (_ring[last], _ring[i]);
-            if (a.Y > place.Y != b.Y > place.Y)
-                isInside ^= place.X < a.X + (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y);
+            if (a.Y > position.Y != b.Y > position.Y)
+                isInside ^= position.X < a.X + (b.X - a.X) * (position.Y - a.Y) / (b.Y - a.Y);
         }
         return isInside;
     }
 
-    float DistanceToEdge(Vector2 place)
+    float GetSquaredDistanceToOutline(Vector2 position)
     {
         var nearest = float.PositiveInfinity;
         foreach (var point in _ring)
-            nearest = Math.Min(nearest, Vector2.DistanceSquared(point, place));
+            nearest = Math.Min(nearest, Vector2.DistanceSquared(point, position));
         return nearest;
     }
 
@@ -174,10 +174,12 @@ sealed class FittedCountry
         drawing.Stroke(sea, Palette.Ground, ShoreWidth * 2);
     }
 
-    Shape Outline => OutlineOf([_ring]);
+    Shape OutlineShape => MakeOutlineShape([_ring]);
 
-    Shape OutlineOf(Vector2[][] rings) =>
+    Shape MakeOutlineShape(Vector2[][] outlines) =>
         Shape.Polygons(
-            rings.Select(ring => Array.ConvertAll(ring, p => new Vector2(p.X, Size.Y - p.Y)))
+            outlines.Select(outline =>
+                Array.ConvertAll(outline, p => new Vector2(p.X, Size.Y - p.Y))
+            )
         );
 }
