@@ -17,7 +17,7 @@ public static class GameplayScene
             new ShorterGameplayController(),
             new GameplayController(),
             new AchievementRecorder(),
-            new QuestRecords()
+            new QuestProgressRecorder()
         );
 }
 

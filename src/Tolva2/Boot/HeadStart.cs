@@ -45,6 +45,6 @@ public static class HeadStart
         var circle = Circles.MakeOutline(Vector2.Zero, radius: 2, spacing: 0.5f);
         TolvaClipper.Intersection(circle, circle);
         _ = CountryShape.All;
-        _ = Coasts.World;
+        _ = CoastTexture.World;
     }
 }

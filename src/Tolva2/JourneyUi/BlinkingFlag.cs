@@ -16,7 +16,7 @@ sealed class BlinkingFlag : Element
     readonly Image[] _eyes = new Image[2];
     float _nextBlink;
 
-    public bool Blinks
+    public bool HasBlinkingEyes
     {
         get;
         set
@@ -31,7 +31,7 @@ sealed class BlinkingFlag : Element
     {
         var flag = New<BlinkingFlag>("Flag");
         flag.SetSize(new(Diameter));
-        flag.Add(kit.Icon(Cloth, Diameter).On(Middle));
+        flag.Add(kit.Icon(FlagPicture, Diameter).On(Middle));
         for (var i = 0; i < flag._eyes.Length; i++)
         {
             flag._eyes[i] = kit.Icon(Eye, EyeSize.Y);
@@ -42,7 +42,7 @@ sealed class BlinkingFlag : Element
 
     protected override void OnUpdate()
     {
-        if (!Blinks || Clock.UnscaledTime < _nextBlink)
+        if (!HasBlinkingEyes || Clock.UnscaledTime < _nextBlink)
             return;
         _nextBlink = Clock.UnscaledTime + Pause.Pick(Dice.Effects);
         Dice.Effects.Pick(_eyes)
@@ -51,7 +51,7 @@ sealed class BlinkingFlag : Element
             .On(TimeSource.Unscaled);
     }
 
-    public static Picture Cloth =>
+    public static Picture FlagPicture =>
         Picture.GetOrMake(
             "Little flag",
             100,

@@ -5,28 +5,28 @@ namespace Tolva2.JourneyUi;
 /// <summary>Throws up the flags of many countries, one after the other.</summary>
 public sealed class FlagEmitter : Element
 {
-    const int MostFlags = 80;
+    const int MaxFlags = 80;
     const float FlagsPerSecond = 16;
     const float PopSeconds = 0.25f;
     const float FlagHeight = 110;
 
     static readonly RandomRange Seconds = (1.6f, 2.4f);
-    static readonly RandomRange Jump = (800, 1400);
-    static readonly RandomRange Fall = (-900, -300);
+    static readonly RandomRange JumpHeight = (800, 1400);
+    static readonly RandomRange EndOffsetY = (-900, -300);
     static readonly RandomRange Scale = (0.8f, 1.3f);
-    static readonly RandomRange Roll = (-60, 60);
+    static readonly RandomRange RollDegrees = (-60, 60);
 
     /// <summary>In turn, so that no side is empty for long.</summary>
-    static readonly RandomRange[] Sides = [(-700, -250), (250, 700), (-250, 250)];
+    static readonly RandomRange[] EndOffsetXRanges = [(-700, -250), (250, 700), (-250, 250)];
 
-    readonly Stack<Image> _resting = [];
+    readonly Stack<Image> _idleFlags = [];
     Routine? _emission;
 
     public void Play(IReadOnlyList<WorldV3CountryModel> countries)
     {
         Stop();
-        while (_resting.Count < MostFlags)
-            _resting.Push(MakeFlag());
+        while (_idleFlags.Count < MaxFlags)
+            _idleFlags.Push(MakeFlag());
         _emission = StartRoutine(Emit(countries));
     }
 
@@ -37,8 +37,12 @@ public sealed class FlagEmitter : Element
     {
         for (var i = 0; ; i++)
         {
-            if (_resting.TryPop(out var flag))
-                Throw(flag, Dice.Effects.Pick(countries), Sides[i % Sides.Length]);
+            if (_idleFlags.TryPop(out var flag))
+                Throw(
+                    flag,
+                    Dice.Effects.Pick(countries),
+                    EndOffsetXRanges[i % EndOffsetXRanges.Length]
+                );
             yield return Wait.Seconds(1 / FlagsPerSecond, TimeSource.Unscaled);
         }
     }
@@ -48,10 +52,10 @@ public sealed class FlagEmitter : Element
         var seconds = Seconds.Pick(Dice.Effects);
         var (x, y, height) = (
             side.Pick(Dice.Effects),
-            Fall.Pick(Dice.Effects),
-            Jump.Pick(Dice.Effects)
+            EndOffsetY.Pick(Dice.Effects),
+            JumpHeight.Pick(Dice.Effects)
         );
-        var (roll, scale) = (Roll.Pick(Dice.Effects), Scale.Pick(Dice.Effects));
+        var (roll, scale) = (RollDegrees.Pick(Dice.Effects), Scale.Pick(Dice.Effects));
         flag.Picture = country.Flag;
         flag.Object.IsActive = true;
         Tweens
@@ -68,13 +72,13 @@ public sealed class FlagEmitter : Element
             .Ease(Ease.Linear)
             .WithTarget(flag)
             .On(TimeSource.Unscaled)
-            .OnComplete(() => Rest(flag));
+            .OnComplete(() => ReturnToPool(flag));
     }
 
-    void Rest(Image flag)
+    void ReturnToPool(Image flag)
     {
         flag.Object.IsActive = false;
-        _resting.Push(flag);
+        _idleFlags.Push(flag);
     }
 
     Image MakeFlag()

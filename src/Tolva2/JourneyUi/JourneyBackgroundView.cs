@@ -19,10 +19,10 @@ public sealed class JourneyBackgroundView : Component, IService
     const float Tilt = 24;
 
     /// <summary>Into so much of the planet each country is fitted.</summary>
-    static readonly Vector2 Room = new(84, 70);
+    static readonly Vector2 MaxCountrySize = new(84, 70);
 
     const float CoastPixelsPerUnit = 2;
-    const float CoastSoftness = 4.5f;
+    const float CoastBlurWidth = 4.5f;
     const float CoastMargin = 20;
 
     static readonly Colour Lost = Palette.Danger.Lighter(0.3f);
@@ -33,13 +33,13 @@ public sealed class JourneyBackgroundView : Component, IService
     WorldSeaView _sea = null!;
     WorldPlayerSkinView _player = null!;
     MapLand? _land;
-    Coasts? _coasts;
+    CoastTexture? _coastTexture;
     WorldV3CountryModel? _country;
-    Colour _ground = MapLook.Neutral;
+    Colour _ground = MapStyle.Neutral;
     float _progress;
 
     /// <summary>The country stands behind this, as large as it.</summary>
-    public Element? Place { get; set; }
+    public Element? CountryPlaceholder { get; set; }
 
     public static JourneyBackgroundView Make()
     {
@@ -59,11 +59,11 @@ public sealed class JourneyBackgroundView : Component, IService
             }
         );
         view._sea = new SceneObject("Sea", planet).Add(
-            new WorldSeaView { Camera = view._camera, IsEndless = false }
+            new WorldSeaView { Camera = view._camera, WrapsAround = false }
         );
         view._player = WorldPlayerSkinView.Make(planet, view._camera);
-        new SceneObject("Air", planet).Add(new GlobeAir { Camera = view._camera });
-        new SceneObject("Light", planet).Add(new GlobeLight { Camera = view._camera });
+        new SceneObject("Air", planet).Add(new GlobeAtmosphere { Camera = view._camera });
+        new SceneObject("Light", planet).Add(new GlobeShading { Camera = view._camera });
         planet.SetLayerRecursively(Layer);
         SkyView.Add(planet, view._camera);
         planet.IsActive = false;
@@ -75,7 +75,7 @@ public sealed class JourneyBackgroundView : Component, IService
         Object.IsActive = isEnabled;
         _player.SetEnabled(isEnabled);
         if (isEnabled)
-            _player.CheerForNewSkin();
+            _player.CheerIfSkinChanged();
         Fill();
     }
 
@@ -86,17 +86,17 @@ public sealed class JourneyBackgroundView : Component, IService
         _country = country;
         _land?.Object.Destroy();
         _land?.Shape.Dispose();
-        _coasts?.Page.Dispose();
-        var island = new CountryOutline(country.Code, country.Points, Room);
+        _coastTexture?.Texture.Dispose();
+        var island = new CountryOutline(country.Code, country.Points, MaxCountrySize);
         var ring = Array.ConvertAll(island.Points, point => point - island.Size / 2);
         _land = new(new SceneObject(country.Name, Object) { Layer = Layer }, new([ring], []));
-        _coasts = new(
+        _coastTexture = new(
             [ring],
             _land.Shape.Bounds.Grown(CoastMargin),
             CoastPixelsPerUnit,
-            CoastSoftness
+            CoastBlurWidth
         );
-        _sea.Coasts = _coasts;
+        _sea.Coasts = _coastTexture;
         _player.Position = (island.RoomiestPoint - island.Size / 2).WithZ(0);
         Fill();
     }
@@ -111,7 +111,7 @@ public sealed class JourneyBackgroundView : Component, IService
 
     public void SetIsOwnedByEnemy(bool isOwnedByEnemy)
     {
-        _ground = isOwnedByEnemy ? Lost : MapLook.Neutral;
+        _ground = isOwnedByEnemy ? Lost : MapStyle.Neutral;
         Fill();
     }
 
@@ -135,30 +135,30 @@ public sealed class JourneyBackgroundView : Component, IService
             .On(TimeSource.Unscaled);
     }
 
-    protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += ShowSkin;
+    protected override void OnEnabled() => _skins.TryGet()?.OnSkinSelected += RefreshSkin;
 
-    protected override void OnDisabled() => _skins.TryGet()?.OnSkinSelected -= ShowSkin;
+    protected override void OnDisabled() => _skins.TryGet()?.OnSkinSelected -= RefreshSkin;
 
     protected override void OnLateUpdate()
     {
-        var (centre, width) = Place.AliveOrNull() is { } place
+        var (centre, width) = CountryPlaceholder.AliveOrNull() is { } place
             ? (place.CanvasCentre, place.CanvasArea.Width)
             : (Camera.CanvasSize / 2, Camera.CanvasSize.X * 0.8f);
         _camera.LensShift = centre / Camera.CanvasSize * 2 - Vector2.One;
         var half = MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
-        var distance = Room.X / width * Camera.CanvasSize.Y / 2 / half;
+        var distance = MaxCountrySize.X / width * Camera.CanvasSize.Y / 2 / half;
         _camera.Position = -distance * Vector3.Transform(Vector3.UnitZ, _camera.Object.Rotation);
-        MapLook.LookFrom(distance);
+        MapStyle.ScaleBorders(distance);
     }
 
     /// <summary>What is put on while the home screen is open is seen there at once.</summary>
-    void ShowSkin(SkinModel skin) => SetEnabled(true);
+    void RefreshSkin(SkinModel skin) => SetEnabled(true);
 
     void Fill()
     {
         if (_land is null)
             return;
         _land.Show(_ground);
-        _land.ShowFilled(MapLook.Own, _progress);
+        _land.ShowFilled(MapStyle.Own, _progress);
     }
 }

@@ -41,13 +41,13 @@ public sealed class JourneyCountriesCompletedView : Element
     /// <summary>Ends with the celebration. Whoever asked for it hides the view.</summary>
     public async Task Play(JourneyCompletionSequenceModel sequence)
     {
-        _text.Text = Congratulate(sequence);
+        _text.Text = GetCongratulation(sequence);
         Object.IsActive = true;
         Alpha = 0;
         _ = this.FadeTo(1, FadeSeconds);
         _ = _text.PunchScale(0.15f, RingDelay).On(TimeSource.Unscaled);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        SendRing();
+        ExpandRing();
         if (sequence.IsWorldCompletion)
             _flags.Play(sequence.DeltaCountries);
         var seconds = CelebrationSeconds * (sequence.IsWorldCompletion ? 2 : 1);
@@ -55,7 +55,7 @@ public sealed class JourneyCountriesCompletedView : Element
         _flags.Stop();
     }
 
-    void SendRing()
+    void ExpandRing()
     {
         Tweens.Kill(_ring);
         (_ring.Object.LocalScale, _ring.Alpha) = (Vector3.Zero, 1);
@@ -63,7 +63,7 @@ public sealed class JourneyCountriesCompletedView : Element
         _ring.FadeTo(0, RingSeconds - RingFadeDelay).Delay(RingDelay + RingFadeDelay);
     }
 
-    static string Congratulate(JourneyCompletionSequenceModel sequence)
+    static string GetCongratulation(JourneyCompletionSequenceModel sequence)
     {
         if (sequence.IsWorldCompletion)
             return LocalizationManager.GetTranslation("Journey/tj_world_completed");

@@ -36,7 +36,7 @@ public sealed class JourneyCountryProgressView : Element
     static readonly Vector2 LeagueCardSize = new(712, 128);
 
     ProgressBar _bar = null!;
-    Image _lost = null!;
+    Image _lostFill = null!;
     Label _count = null!;
     Label _lostCount = null!;
     Image _reward = null!;
@@ -57,13 +57,13 @@ public sealed class JourneyCountryProgressView : Element
         view.Add(view._flag = BlinkingFlag.Make(kit).On(new(0, 0.5f), 66, 4));
         view._bar = kit.ProgressBar("Journey progress", Palette.PlayerBlue, BarWidth, BarHeight);
         view.Add(view._bar.On(new(0, 0.5f), BarPlace + BarWidth / 2, 4));
-        view._bar.Add(view._lost = New<Image>("Lost"));
-        view._lost.Picture = ControlPictures.BarFill(
+        view._bar.Add(view._lostFill = New<Image>("Lost"));
+        view._lostFill.Picture = ControlPictures.BarFill(
             Palette.Danger,
             BarHeight - ProgressBar.FrameWidth * 2
         );
-        view._lost.FillParent(ProgressBar.FrameWidth);
-        view._lost.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
+        view._lostFill.FillParent(ProgressBar.FrameWidth);
+        view._lostFill.Object.SiblingIndex = view._bar.Fill.Object.SiblingIndex;
         var figures = TextStyles.Numbers with
         {
             Size = 46,
@@ -81,10 +81,10 @@ public sealed class JourneyCountryProgressView : Element
     {
         _isLeague = type == Types.WorldLeague;
         SetSize(_isLeague ? LeagueCardSize : CardSize);
-        _lost.Object.IsActive = _lostCount.Object.IsActive = _isLeague;
+        _lostFill.Object.IsActive = _lostCount.Object.IsActive = _isLeague;
         _count.On(_isLeague ? new(0, 0.5f) : Middle, _isLeague ? 70 : 0);
         _lostCount.On(new(1, 0.5f), -100);
-        _flag.Blinks = _isLeague;
+        _flag.HasBlinkingEyes = _isLeague;
     }
 
     /// <param name="total">Where there is nothing to reach, the bar stays empty.</param>
@@ -100,13 +100,13 @@ public sealed class JourneyCountryProgressView : Element
     public void SetReward(CurrencyAmount reward)
     {
         _reward.Object.IsActive =
-            !_isLeague && reward.Currency != Currency.None && !IsNeverSeen(reward);
+            !_isLeague && reward.Currency != Currency.None && !OpensAutomatically(reward);
         _reward.Picture = Kit.GetCurrencyIcon(reward);
         _reward.Object.LocalDegreesAboutZ = reward.IsChest() ? ChestAngle : 0;
     }
 
     /// <summary>The chest that brings the first character may open by itself.</summary>
-    static bool IsNeverSeen(CurrencyAmount reward) =>
+    static bool OpensAutomatically(CurrencyAmount reward) =>
         reward.IsChest()
         && reward.ChestType == ChestType.CommonFtue
         && ServiceController.TryGet<PowersChestController>() is { SkipsFirstChest: true } chests
@@ -127,10 +127,19 @@ public sealed class JourneyCountryProgressView : Element
     }
 
     /// <summary>The flag of the new country flies into the bar, which grows.</summary>
-    /// <param name="from">A place of the canvas.</param>
-    public async Task PlayAddFlagAnimation(WorldV3CountryModel country, int newAmount, Vector2 from)
+    /// <param name="startOnCanvas">A place of the canvas.</param>
+    public async Task PlayAddFlagAnimation(
+        WorldV3CountryModel country,
+        int newAmount,
+        Vector2 startOnCanvas
+    )
     {
-        await FlyingFlag.Fly(country, UserInterface.CanvasToWorld(from), _flag, ParentElement!);
+        await FlyingFlag.Fly(
+            country,
+            UserInterface.CanvasToWorld(startOnCanvas),
+            _flag,
+            ParentElement!
+        );
         Feedback.Play(HapticGroups.UiSmallImpact);
         Feedback.Play("FlagHit");
         _ = _flag.PunchScale(0.5f, 0.5f).On(TimeSource.Unscaled);
@@ -138,7 +147,7 @@ public sealed class JourneyCountryProgressView : Element
     }
 
     /// <summary>The reward is the player's.</summary>
-    public Tween ConfirmReward()
+    public Tween PlayRewardEarned()
     {
         _bar.Shine();
         return _reward.PunchScale(0.6f, 0.6f).On(TimeSource.Unscaled);

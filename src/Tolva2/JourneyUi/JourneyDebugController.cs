@@ -19,12 +19,12 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     float _countriesPerDay = 2;
 
     /// <summary>What was not a whole country yet.</summary>
-    float _conquest;
+    float _partialConquest;
 
     JourneyDataModel Data => _journey.Get().DataModel;
 
     /// <summary>No page of the menu begins the league; the end of the next match does.</summary>
-    bool IsOneLeft => Data.PlayerCountries.Count >= _journey.Get().CountryCount - 1;
+    bool IsOnlyOneCountryLeft => Data.PlayerCountries.Count >= _journey.Get().CountryCount - 1;
 
     public void OnServiceInitialize()
     {
@@ -42,12 +42,12 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Set progress to 99%", () => Data.CurrentCountryProgress = NearlyFull);
-        group.ButtonField("Next Country", () => Conquer(1), () => !IsOneLeft);
-        group.NumberField("Jump countries", 2, Conquer);
-        group.ButtonField("Own all countries", () => Conquer(_journey.Get().CountryCount));
+        group.ButtonField("Next Country", () => ConquerCountries(1), () => !IsOnlyOneCountryLeft);
+        group.NumberField("Jump countries", 2, ConquerCountries);
+        group.ButtonField("Own all countries", () => ConquerCountries(_journey.Get().CountryCount));
         group.FloatField("Countries/day", _countriesPerDay, count => _countriesPerDay = count);
-        group.ButtonField("Simulate +1 day", () => Simulate(1));
-        group.ButtonField("Simulate +1 week", () => Simulate(DaysPerWeek));
+        group.ButtonField("Simulate +1 day", () => SimulateDays(1));
+        group.ButtonField("Simulate +1 week", () => SimulateDays(DaysPerWeek));
         ListFieldItem[] items =
         [
             .. _journey
@@ -60,30 +60,30 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
                 )),
         ];
         group.ListField("Select country", () => items, ListLength, Select);
-        group.ToggleField("Enable logs", Data.EnableLogs, SetLogs, () => Data.EnableLogs);
+        group.ToggleField("Enable logs", Data.EnableLogs, SetLogsEnabled, () => Data.EnableLogs);
     }
 
-    void Conquer(int countries)
+    void ConquerCountries(int count)
     {
-        for (var i = 0; i < countries && !IsOneLeft; i++)
-            ConquerNext();
+        for (var i = 0; i < count && !IsOnlyOneCountryLeft; i++)
+            ConquerNextCountry();
         _journey.Get().Enemies.TryAttack();
         Show();
     }
 
-    void ConquerNext()
+    void ConquerNextCountry()
     {
         _journey.Get().Order.AddCurrentCountryToOwnedCountries();
         _journey.Get().Order.SetCurrentCountryToNext();
     }
 
     /// <summary>Days pass, and a player who plays each day conquers some countries.</summary>
-    void Simulate(int days)
+    void SimulateDays(int days)
     {
         for (var day = 0; day < days; day++)
         {
-            for (_conquest += _countriesPerDay; _conquest >= 1; _conquest--)
-                ConquerNext();
+            for (_partialConquest += _countriesPerDay; _partialConquest >= 1; _partialConquest--)
+                ConquerNextCountry();
             DebugTimeController.Jump(days: 1);
             _journey.Get().Enemies.TryAttack();
         }
@@ -93,14 +93,14 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
     /// <summary>What comes before it is conquered on the way.</summary>
     void Select(string code)
     {
-        while (!Data.PlayerCountries.Contains(code) && !IsOneLeft)
-            ConquerNext();
+        while (!Data.PlayerCountries.Contains(code) && !IsOnlyOneCountryLeft)
+            ConquerNextCountry();
         if (Data.PlayerCountries.Contains(code))
             Data.CurrentCountryCode = code;
         Show();
     }
 
-    void SetLogs(bool isOn)
+    void SetLogsEnabled(bool isOn)
     {
         Data.EnableLogs = isOn;
         Data.Save();
@@ -114,7 +114,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         {
             case HomeScreenView home:
                 ServiceController.Get<HomeController>().Open();
-                ServiceController.Get<JourneyFlowController>().Furnish(home);
+                ServiceController.Get<JourneyFlowController>().ShowCountryOnHomeScreen(home);
                 break;
             case JourneyScreenView:
                 ServiceController.Get<JourneyUiController>().OpenMap();

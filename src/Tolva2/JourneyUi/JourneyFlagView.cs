@@ -39,14 +39,14 @@ public sealed class JourneyFlagView : Element
     }
 
     /// <summary>Flies from where the country was small to its place, and begins to wave on the way.</summary>
-    /// <param name="from">In units of the canvas, from its place.</param>
-    public async Task Play(WorldV3CountryModel country, Vector2 from, float scale)
+    /// <param name="startOffset">In units of the canvas, from its place.</param>
+    public async Task Play(WorldV3CountryModel country, Vector2 startOffset, float scale)
     {
         Tweens.Kill(this);
         _cloth.Picture = country.Flag;
         Object.IsActive = true;
         var place = AnchoredPosition;
-        AnchoredPosition = place + from;
+        AnchoredPosition = place + startOffset;
         Object.LocalScale = new(0.2f);
         SetWaving(false, seconds: 0);
         SetWaving(true, TurnSeconds);
@@ -55,11 +55,11 @@ public sealed class JourneyFlagView : Element
     }
 
     /// <summary>Makes room for what was won, as a badge above it.</summary>
-    public void MoveToReward(Vector2 place)
+    public void MoveToReward(Vector2 position)
     {
         SetWaving(false, TurnSeconds);
         _ = this.GrowTo(RewardScale, ShrinkSeconds, Ease.InOutCubic);
-        this.GlideTo(place, ShrinkSeconds).Ease(Ease.InBack);
+        this.GlideTo(position, ShrinkSeconds).Ease(Ease.InBack);
     }
 
     /// <summary>Leaves ahead of the player. Where it is not seen, it takes no time.</summary>
@@ -78,8 +78,8 @@ public sealed class JourneyFlagView : Element
         Tweens.Kill(_cloth);
         Tweens
             .To(
-                () => _cloth.Sway,
-                sway => _cloth.Sway = _pole.Alpha = sway,
+                () => _cloth.SwayStrength,
+                sway => _cloth.SwayStrength = _pole.Alpha = sway,
                 isWaving ? 1 : 0,
                 seconds
             )

@@ -21,7 +21,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<JourneyMapView> _map = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
-    readonly CachedService<JourneyUiController> _screen = new();
+    readonly CachedService<JourneyUiController> _journeyUi = new();
 
     JourneyDataModel Data => _journey.Get().DataModel;
 
@@ -33,7 +33,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         _levelEnd.Get().UseScreen<JourneyLevelEndScreenView>();
         _levelEnd.Get().Close += OnLevelEndClose;
         _ui.Get().ScreenOpened += OnScreenOpened;
-        GiveCachedReward();
+        GrantCachedReward();
     }
 
     public void Dispose()
@@ -45,12 +45,12 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
 
     /// <summary>Puts the country behind whatever screen is open.</summary>
     /// <param name="progress">From 0 to 1.</param>
-    /// <param name="place">Of the screen, where the country is to be seen.</param>
+    /// <param name="countryPlaceholder">Of the screen, where the country is to be seen.</param>
     public static void ShowBackgroundView(
         WorldV3CountryModel country,
         float progress,
         bool isOwnedByEnemy,
-        Element place
+        Element countryPlaceholder
     )
     {
         if (Background is not { } background)
@@ -58,12 +58,12 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         background.SetCountry(country);
         background.SetProgress(progress);
         background.SetIsOwnedByEnemy(isOwnedByEnemy);
-        background.Place = place;
+        background.CountryPlaceholder = countryPlaceholder;
         background.SetEnabled(true);
     }
 
     /// <summary>Home is where the country is that is being filled now. The first one that is won opens the way to the map.</summary>
-    public void Furnish(HomeScreenView home)
+    public void ShowCountryOnHomeScreen(HomeScreenView home)
     {
         home.Closed -= HideBackgroundView;
         home.Closed += HideBackgroundView;
@@ -91,12 +91,12 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     }
 
     /// <summary>What was earned is stored before the level end opens.</summary>
-    /// <param name="score">The painted share of the arena, in percent.</param>
-    void OnMatchEnd(int score)
+    /// <param name="landPercent">The painted share of the arena, in percent.</param>
+    void OnMatchEnd(int landPercent)
     {
         var journey = _journey.Get();
         var statistics = ServiceController.Get<StatisticsController>();
-        var share = Math.Max(score, 1);
+        var share = Math.Max(landPercent, 1);
         var levelEnd = new LevelEndModel
         {
             Best = statistics.Model.BestScore,
@@ -118,13 +118,13 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         if (levelEnd.IsCountryCompleted)
             Show(() => CelebrateConquest(levelEnd)).Forget("A conquest");
         else
-            OpenHome();
+            OpenHomeScreen();
     }
 
     async Task CelebrateConquest(LevelEndModel levelEnd)
     {
         var count = levelEnd.OldPlayerCountries.Count;
-        var sequence = MakeSequence(count) with
+        var sequence = MakeCompletionSequence(count) with
         {
             IsWorldCompletion = !levelEnd.IsWorldLeague && count >= _journey.Get().CountryCount,
             IsWorldLeague = levelEnd.IsWorldLeague,
@@ -137,13 +137,13 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             );
             sequence = sequence with
             {
-                DeltaCountries = GetCountriesOfGoal(levelEnd.OldPlayerCountries, sequence),
+                DeltaCountries = GetCountriesSinceLastGoal(levelEnd.OldPlayerCountries, sequence),
             };
         }
-        _screen.Get().OpenScreen();
+        _journeyUi.Get().OpenScreen();
         _map.Get()
             .UpdateView(
-                _screen.Get().MakeUpdate() with
+                _journeyUi.Get().MakeMapUpdate() with
                 {
                     CurrentCountry = levelEnd.CountryModel,
                     CurrentProgress = levelEnd.To,
@@ -158,11 +158,15 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     async Task IntroduceLeague()
     {
         var count = _journey.Get().CountryCount;
-        var sequence = MakeSequence(count) with { IsWorldCompletion = true, IsWorldLeague = true };
-        _screen.Get().OpenScreen();
+        var sequence = MakeCompletionSequence(count) with
+        {
+            IsWorldCompletion = true,
+            IsWorldLeague = true,
+        };
+        _journeyUi.Get().OpenScreen();
         _map.Get()
             .UpdateView(
-                _screen.Get().MakeUpdate() with
+                _journeyUi.Get().MakeMapUpdate() with
                 {
                     CurrentCountry = _journey
                         .Get()
@@ -176,15 +180,15 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         await _map.Get().PlayTransitionToNextSequence(sequence);
     }
 
-    /// <param name="count">What the player owned after the conquest.</param>
-    JourneyCompletionSequenceModel MakeSequence(int count) =>
+    /// <param name="countryCount">What the player owned after the conquest.</param>
+    JourneyCompletionSequenceModel MakeCompletionSequence(int countryCount) =>
         new()
         {
             NextCountry = _journey.Get().GetCurrentCountry(),
-            InitialCountryCount = count - 1,
-            UpdatedCountryCount = count,
+            InitialCountryCount = countryCount - 1,
+            UpdatedCountryCount = countryCount,
             CurrentCountryCount = Data.PlayerCountries.Count,
-            LastCountryTarget = JourneyGoals.GetCountryTargetFor(count - 1),
+            LastCountryTarget = JourneyGoals.GetCountryTargetFor(countryCount - 1),
             NewCountryTarget = JourneyGoals.GetCountryTargetFor(Data.PlayerCountries.Count),
             EnemyProfiles = [.. Data.EnemyProfiles],
             WorldLeagueIntroCompleted = _journey.Get().League.SetWorldLeagueIntroCompleted,
@@ -192,7 +196,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         };
 
     /// <summary>Those that came since the goal before; at the completion of the world, all.</summary>
-    List<WorldV3CountryModel> GetCountriesOfGoal(
+    List<WorldV3CountryModel> GetCountriesSinceLastGoal(
         IReadOnlyList<string> owned,
         JourneyCompletionSequenceModel sequence
     )
@@ -208,14 +212,14 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     void OnScreenOpened(UIScreenView screen)
     {
         if (screen is HomeScreenView home)
-            Furnish(home);
+            ShowCountryOnHomeScreen(home);
         else if (screen is JourneyScreenView)
             // There the whole globe is seen, and not this one too.
             HideBackgroundView();
     }
 
     /// <summary>The game was closed before the reward could be handed out. A chest waits until the player is at home.</summary>
-    void GiveCachedReward()
+    void GrantCachedReward()
     {
         if (_journey.Get().Rewards.PendingRewardTap is not { } tap)
             return;
@@ -241,9 +245,9 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
         catch (Exception e)
         {
             Log.Error("The journey cannot be shown", e);
-            OpenHome();
+            OpenHomeScreen();
         }
     }
 
-    static void OpenHome() => ServiceController.Get<HomeController>().Open();
+    static void OpenHomeScreen() => ServiceController.Get<HomeController>().Open();
 }

@@ -13,10 +13,10 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     const float FadeSeconds = 0.3f;
     const float CelebrationSeconds = 2.4f;
     const float TrembleSeconds = 0.5f;
-    const float RemarkHeight = -400;
-    const float PaintHeight = -438;
-    const float CountryHeight = 70;
-    const float CountryHeightWithPrizes = 190;
+    const float RemarkOffsetY = -400;
+    const float PaintOffsetY = -438;
+    const float CountryOffsetY = 70;
+    const float CountryOffsetYWithPrizes = 190;
 
     /// <summary>Of the slab behind the screen.</summary>
     static readonly Vector2 CountrySize = new(960, 760);
@@ -54,15 +54,15 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _celebration.SourceElement = _country;
         _celebration.Object.IsActive = false;
         var words = BuildDetails(kit);
-        Subtitle.At(Top, y: RemarkHeight);
-        Paint.At(Top, y: PaintHeight);
+        Subtitle.At(Top, y: RemarkOffsetY);
+        Paint.At(Top, y: PaintOffsetY);
         Prizes.Add(_rewards = JourneyLevelEndRewardView.Make(kit));
         return kit.Layers(
             _celebration,
             BuildFullScreenButton(),
             SplitView = kit.SplitView(
                 _country,
-                CountryHeight,
+                CountryOffsetY,
                 [_bar = CountryProgressBarView.Make(kit).At(Top, y: -170), .. words]
             )
         );
@@ -79,7 +79,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         Title.Text = "";
         _rewards.Object.IsActive = _flag.Object.IsActive = _celebration.Object.IsActive = false;
         SplitView.MovePicture(
-            GetUnrevealedPrizes().Any() ? CountryHeightWithPrizes : CountryHeight
+            GetUnrevealedPrizes().Any() ? CountryOffsetYWithPrizes : CountryOffsetY
         );
         JourneyFlowController.ShowBackgroundView(
             Model.CountryModel,
@@ -88,7 +88,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
             _country
         );
         if (Model.IsCountryCompleted)
-            ServiceController.TryGet<JourneyMapView>()?.Cheer();
+            ServiceController.TryGet<JourneyMapView>()?.PlayCharacterCheer();
         _bar.SetCountryData(Model.CountryModel, Model.From, Model.SkinModel.ZoneColor);
         _bar.SetEnabled(true, instant: false);
         await Show.Pause(FillDelay);
@@ -127,7 +127,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
         _flag
             .Play(
                 Model.CountryModel,
-                from: _bar.CanvasCentre - _flag.CanvasCentre,
+                startOffset: _bar.CanvasCentre - _flag.CanvasCentre,
                 scale: SplitView.IsSideBySide ? FlagScaleApart : 1
             )
             .Forget("The flag");

@@ -21,7 +21,7 @@ public sealed class JourneyScreenView : UIScreenView
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<HeaderView> _header = new();
 
-    Button _anywhere = null!;
+    Button _tapArea = null!;
     Element _continue = null!;
 
     /// <summary>The league's board is open (true), or closes.</summary>
@@ -51,7 +51,7 @@ public sealed class JourneyScreenView : UIScreenView
         _navBar.TryGet()?.SetGlowColor(Colour.Clear, instant: false);
         base.Open(useTransition, transitionParams);
         _map.Get().SetEnabled(true);
-        ShowForLook();
+        ShowForBrowsing();
         UpdateView();
     }
 
@@ -80,16 +80,16 @@ public sealed class JourneyScreenView : UIScreenView
         _header.TryGet()?.Hide();
         CountryProgressView.SetEnabled(false, instantly: true);
         LeaderboardButtonView.SetEnabled(false, instantly: true);
-        _anywhere.Object.IsActive = true;
+        _tapArea.Object.IsActive = true;
     }
 
     /// <summary>The player looks around.</summary>
-    public void ShowForLook()
+    public void ShowForBrowsing()
     {
         Alpha = 1;
         _navBar.TryGet()?.Show();
         _header.TryGet()?.Show();
-        _anywhere.Object.IsActive = false;
+        _tapArea.Object.IsActive = false;
         SetContinueEnabled(false);
     }
 
@@ -111,15 +111,15 @@ public sealed class JourneyScreenView : UIScreenView
                 .At(BottomRight, -CornerMargin, NavBarController.BarHeight + CornerMargin)
         );
         LeaderboardButtonView.Click += OpenLeaderboard;
-        _anywhere = New<Button>("Anywhere");
-        _anywhere.SetSize(Camera.CanvasSize);
-        _anywhere.Click += () => Safely.Raise(TapToContinue);
+        _tapArea = New<Button>("Anywhere");
+        _tapArea.SetSize(Camera.CanvasSize);
+        _tapArea.Click += () => Safely.Raise(TapToContinue);
         frame.Add(
             CountryProgressView = JourneyCountryProgressView.Make(kit).At(Top, y: BelowHeader)
         );
         frame.Add(CountriesCompletedView = JourneyCountriesCompletedView.Make(kit).On(Middle));
         frame.Add(_continue = kit.Headline("TapToContinue").On(Bottom, y: 240));
-        return kit.Layers(frame, _anywhere);
+        return kit.Layers(frame, _tapArea);
     }
 
     protected override void OnOpened()

@@ -24,7 +24,7 @@ public sealed class JourneyUiController : IService, IDisposable
         _journey.Get().Order.CapturesChanged += OnCountryGained;
         _journey.Get().Enemies.CapturesChanged += OnCountryLost;
         _map.Get().SetEnabled(false);
-        UpdateBadge();
+        RefreshNavBarBadge();
     }
 
     public void Dispose()
@@ -41,10 +41,10 @@ public sealed class JourneyUiController : IService, IDisposable
     }
 
     public void UpdateMapToCurrent() =>
-        _map.Get().UpdateView(MakeUpdate() with { AllowUpdateTicks = true });
+        _map.Get().UpdateView(MakeMapUpdate() with { AllowUpdateTicks = true });
 
     /// <summary>What is true of the campaign now.</summary>
-    internal JourneyMapUpdateModel MakeUpdate() =>
+    internal JourneyMapUpdateModel MakeMapUpdate() =>
         new()
         {
             CurrentCountry = _journey.Get().GetCurrentCountry(),
@@ -105,7 +105,7 @@ public sealed class JourneyUiController : IService, IDisposable
             return;
         Data.PendingCaptures.Clear();
         Data.Save();
-        UpdateBadge();
+        RefreshNavBarBadge();
         ZandorHalvex.TrackCustomEvent("journey_leaderboard_opened");
     }
 
@@ -118,15 +118,15 @@ public sealed class JourneyUiController : IService, IDisposable
         UpdateScreenToCurrent();
     }
 
-    void OnCountryGained(string code) => TrackCountries(code, "gain");
+    void OnCountryGained(string code) => TrackCountryChange(code, "gain");
 
     void OnCountryLost(string code)
     {
-        UpdateBadge();
-        TrackCountries(code, "loss");
+        RefreshNavBarBadge();
+        TrackCountryChange(code, "loss");
     }
 
-    void TrackCountries(string code, string reason)
+    void TrackCountryChange(string code, string reason)
     {
         var count = Data.PlayerCountries.Count;
         TrackingHelper.TrackJourneyCountriesChanged(
@@ -137,7 +137,7 @@ public sealed class JourneyUiController : IService, IDisposable
         );
     }
 
-    void UpdateBadge()
+    void RefreshNavBarBadge()
     {
         var count = Data.PendingCaptures.Count;
         _navBar.TryGet()?.SetNotificationActive<JourneyScreenView>(count > 0);

@@ -4,15 +4,15 @@ static class JourneyUiServices
 {
     public static readonly RoomServices All = new()
     {
-        Placed = { [ServiceControllerIds.SceneJourney] = BuildGlobe },
+        Placed = { [ServiceControllerIds.SceneJourney] = BuildGlobeServices },
     };
 
-    static object[] BuildGlobe()
+    static object[] BuildGlobeServices()
     {
-        new SceneObject("Globe Preparation").Add(new GlobePreparation());
+        new SceneObject("Globe Preparation").Add(new GlobeWarmUp());
         return
         [
-            .. JourneyMapScene.Build(),
+            .. JourneyMapScene.BuildServices(),
             JourneyBackgroundView.Make(),
             new JourneyUiController(),
             new JourneyFlowController(),

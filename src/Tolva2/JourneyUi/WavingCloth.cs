@@ -19,7 +19,7 @@ sealed class WavingCloth : Element
     public Picture? Picture { get; set; }
 
     /// <summary>From 0, a stiff badge, to 1.</summary>
-    public float Sway { get; set; }
+    public float SwayStrength { get; set; }
 
     protected override void Draw(Painter painter)
     {
@@ -30,22 +30,27 @@ sealed class WavingCloth : Element
         {
             var (left, right) = ((float)i / Folds, (i + 1f) / Folds);
             var fold = whole.Part(new(left, 0), new(right, 1));
-            var (up, next) = (new Vector2(0, HeightAt(left)), new Vector2(0, HeightAt(right)));
+            var (up, next) = (
+                new Vector2(0, GetWaveOffset(left)),
+                new Vector2(0, GetWaveOffset(right))
+            );
             fold.UpperLeft += up;
             fold.LowerLeft += up;
             fold.UpperRight += next;
             fold.LowerRight += next;
-            fold.TopColour = fold.BottomColour = Colour.White.Mix(Palette.Ink, ShadeAt(left));
+            fold.TopColour = fold.BottomColour = Colour.White.Mix(Palette.Ink, GetShade(left));
             _folds[i] = fold;
         }
         painter.Add(_folds, Vector2.Zero, Colour.White);
     }
 
-    float HeightAt(float share) => MathF.Sin(TurnAt(share)) * share * Sway * WaveHeight * Height;
+    float GetWaveOffset(float fraction) =>
+        MathF.Sin(GetWavePhase(fraction)) * fraction * SwayStrength * WaveHeight * Height;
 
     /// <summary>Where the cloth turns away from the light.</summary>
-    float ShadeAt(float share) => Math.Max(0, MathF.Cos(TurnAt(share))) * Sway * Shade;
+    float GetShade(float fraction) =>
+        Math.Max(0, MathF.Cos(GetWavePhase(fraction))) * SwayStrength * Shade;
 
-    static float TurnAt(float share) =>
-        (share * Waves - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
+    static float GetWavePhase(float fraction) =>
+        (fraction * Waves - Clock.UnscaledTime * WavesPerSecond) * MathF.Tau;
 }

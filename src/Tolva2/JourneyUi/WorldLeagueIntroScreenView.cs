@@ -16,7 +16,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     const float SecondsBetweenEnemies = 0.22f;
     const float FirstEnemySeconds = 0.5f;
 
-    static readonly Vector2[] EnemyPlaces =
+    static readonly Vector2[] EnemyPositions =
     [
         new(-185, 500),
         new(185, 500),
@@ -24,7 +24,7 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         new(185, 150),
     ];
 
-    readonly Image[] _enemies = new Image[EnemyPlaces.Length];
+    readonly Image[] _enemies = new Image[EnemyPositions.Length];
     Image _player = null!;
     Label _name = null!;
     Label _count = null!;
@@ -56,12 +56,12 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         _player.PopIn(0.45f);
         var chosen = Choose(enemies);
         for (var i = 0; i < _enemies.Length; i++)
-            StepForward(_enemies[i], chosen.ElementAtOrDefault(i), i);
+            ShowEnemy(_enemies[i], chosen.ElementAtOrDefault(i), i);
         return _started.Task;
     }
 
     /// <summary>There is no way around them.</summary>
-    public override void GoBack() => Begin();
+    public override void GoBack() => AcceptChallenge();
 
     protected internal override Element Build(Kit kit)
     {
@@ -78,12 +78,13 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
         for (var i = 0; i < _enemies.Length; i++)
             stage.Add(
                 _enemies[i] = kit.Icon(Icons.Cube(Palette.Danger), EnemySize)
-                    .On(Middle, EnemyPlaces[i].X, EnemyPlaces[i].Y)
+                    .On(Middle, EnemyPositions[i].X, EnemyPositions[i].Y)
             );
         return kit.FullWidthLayers(
             rays,
             stage,
-            _start = kit.Button("LetsGo", Palette.Amber, Begin, 560, 180).On(Middle, y: -700)
+            _start = kit.Button("LetsGo", Palette.Amber, AcceptChallenge, 560, 180)
+                .On(Middle, y: -700)
         );
     }
 
@@ -91,28 +92,30 @@ public sealed class WorldLeagueIntroScreenView : UIPopupView
     static JourneyProfileModel[] Choose(IReadOnlyList<JourneyProfileModel> enemies)
     {
         var order = enemies.ToArray();
-        if (order.Length > EnemyPlaces.Length)
+        if (order.Length > EnemyPositions.Length)
             Dice.Effects.Shuffle(order);
-        return order.Length == 0 ? [] : [.. EnemyPlaces.Select((_, i) => order[i % order.Length])];
+        return order.Length == 0
+            ? []
+            : [.. EnemyPositions.Select((_, i) => order[i % order.Length])];
     }
 
-    static void StepForward(Image place, JourneyProfileModel? enemy, int number)
+    static void ShowEnemy(Image image, JourneyProfileModel? enemy, int index)
     {
-        place.Object.IsActive = false;
+        image.Object.IsActive = false;
         if (enemy is null)
             return;
-        place.Picture = enemy.ProfilePicture;
+        image.Picture = enemy.ProfilePicture;
         DelayedCall.After(
-            FirstEnemySeconds + number * SecondsBetweenEnemies,
+            FirstEnemySeconds + index * SecondsBetweenEnemies,
             () =>
             {
-                Feedback.Play(number == 0 ? "WorldLeaguePlayers" : "FlagHit");
+                Feedback.Play(index == 0 ? "WorldLeaguePlayers" : "FlagHit");
                 Feedback.Play(HapticGroups.Heartbeat);
-                place.PopIn(0.35f);
+                image.PopIn(0.35f);
             },
-            owner: place.ParentElement!
+            owner: image.ParentElement!
         );
     }
 
-    void Begin() => _started.TrySetResult();
+    void AcceptChallenge() => _started.TrySetResult();
 }

@@ -54,20 +54,20 @@ public sealed class WorldLeagueLeaderboardButtonView : Element
     /// <summary>How many attacks the player has not seen; none for 0.</summary>
     public void SetBadgeCount(int count)
     {
-        _badge.Object.GetInChildren<Label>(includeInactive: true)!.Text = CountOf(count);
+        _badge.Object.GetInChildren<Label>(includeInactive: true)!.Text = FormatAttackCount(count);
         _badge.Object.IsActive = count > 0;
         if (count > 1)
             _ = _badge.PunchScale(PulseScale, PulseSeconds).On(TimeSource.Unscaled);
     }
 
-    /// <param name="position">From 0 on.</param>
-    public void SetPosition(int position)
+    /// <param name="rank">From 0 on.</param>
+    public void SetPosition(int rank)
     {
-        LocalizationParametersController.SetParameter("RANK", $"{position + 1}");
+        LocalizationParametersController.SetParameter("RANK", $"{rank + 1}");
         _position.Text = LocalizationManager.GetTranslation(
-            position < 3 ? $"LeagueRank_{position + 1}" : "LeagueRank"
+            rank < 3 ? $"LeagueRank_{rank + 1}" : "LeagueRank"
         );
     }
 
-    internal static string CountOf(int attacks) => attacks > 99 ? "99+" : $"{attacks}";
+    internal static string FormatAttackCount(int attacks) => attacks > 99 ? "99+" : $"{attacks}";
 }

@@ -10,11 +10,11 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     const float AppearSeconds = 0.2f;
 
     public static WorldLeagueLeaderboardItemView Make(Kit kit, float width) =>
-        Make<WorldLeagueLeaderboardItemView>(kit, width, BlinkingFlag.Cloth);
+        Make<WorldLeagueLeaderboardItemView>(kit, width, BlinkingFlag.FlagPicture);
 
-    /// <param name="place">From 1 on.</param>
-    public void SetData(JourneyLeaderboardPlayerModel row, int place) =>
-        Show(place, row.Player.ProfilePicture, row.Player.Name, row.Countries, row.IsPlayer);
+    /// <param name="oneBasedRank">From 1 on.</param>
+    public void SetData(JourneyLeaderboardPlayerModel row, int oneBasedRank) =>
+        Show(oneBasedRank, row.Player.ProfilePicture, row.Player.Name, row.Countries, row.IsPlayer);
 
     public void Appear(float delay)
     {
@@ -24,10 +24,10 @@ public sealed class WorldLeagueLeaderboardItemView : LeaderboardItemView
     }
 
     /// <summary>The player is better off than when he last looked, or worse.</summary>
-    public void ShowChange(bool isRise)
+    public void PlayRankChange(bool hasRisen)
     {
-        Feedback.Play(isRise ? HapticGroups.Impact : HapticGroups.UiFail);
-        if (isRise)
+        Feedback.Play(hasRisen ? HapticGroups.Impact : HapticGroups.UiFail);
+        if (hasRisen)
             this.PunchScale(0.12f, seconds: 0.5f).On(TimeSource.Unscaled);
         else
             this.Swing(degrees: 2.5f, seconds: 0.5f);

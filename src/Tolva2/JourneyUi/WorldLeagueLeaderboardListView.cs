@@ -7,7 +7,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
 {
     const string LastPositionKey = "WorldLeagueLastPosition";
     const float Spacing = 12;
-    const float DelayBetween = 0.02f;
+    const float DelayBetweenRows = 0.02f;
     const float ScrollSeconds = 0.2f;
     const float ChangeDelay = 0.4f;
 
@@ -17,7 +17,7 @@ public sealed class WorldLeagueLeaderboardListView : Element
     RowKind _kind = null!;
 
     /// <summary>From 0 on.</summary>
-    static int LastPosition
+    static int LastSeenRank
     {
         get => TolvaStorage.GetInt(LastPositionKey);
         set => TolvaStorage.SetInt(LastPositionKey, value);
@@ -33,15 +33,15 @@ public sealed class WorldLeagueLeaderboardListView : Element
         var position = players.ToList().FindIndex(player => player.IsPlayer);
         _rows.ScrollToRow(position, seconds: ScrollSeconds);
         for (var i = 0; i < players.Count; i++)
-            (_rows.RowAt(i) as WorldLeagueLeaderboardItemView)?.Appear(i * DelayBetween);
-        var before = LastPosition;
-        LastPosition = position;
+            (_rows.RowAt(i) as WorldLeagueLeaderboardItemView)?.Appear(i * DelayBetweenRows);
+        var before = LastSeenRank;
+        LastSeenRank = position;
         if (position != before)
             DelayedCall.After(
                 ChangeDelay,
                 () =>
-                    (_rows.RowAt(position) as WorldLeagueLeaderboardItemView)?.ShowChange(
-                        isRise: position < before
+                    (_rows.RowAt(position) as WorldLeagueLeaderboardItemView)?.PlayRankChange(
+                        hasRisen: position < before
                     ),
                 TimeSource.Unscaled,
                 owner: this

@@ -16,14 +16,14 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
 
     /// <summary>Each card lies so much lower than the one above it, and is smaller by so much.</summary>
     const float Step = 26;
-    const float Shrink = 0.08f;
+    const float ShrinkPerCard = 0.08f;
 
     static readonly Vector2 CardSize = new(780, 200);
 
     readonly CaptureCard[] _cards = new CaptureCard[Cards];
     IReadOnlyList<JourneyCaptureModel> _attacks = [];
     Element _count = null!;
-    int _seen;
+    int _seenCount;
 
     /// <summary>The last card was put away.</summary>
     public event Action? AllSeen;
@@ -48,47 +48,47 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
     /// <param name="attacks">The newest first.</param>
     public void Initialize(IReadOnlyList<JourneyCaptureModel> attacks)
     {
-        (_attacks, _seen) = (attacks, 0);
+        (_attacks, _seenCount) = (attacks, 0);
         Object.IsActive = attacks.Count > 0;
         for (var depth = 0; depth < Cards; depth++)
-            PutAt(depth, seconds: 0);
-        ShowCount();
+            PlaceCard(depth, seconds: 0);
+        RefreshCount();
     }
 
     void Next()
     {
-        if (_seen >= _attacks.Count)
+        if (_seenCount >= _attacks.Count)
             return;
         Feedback.Tap();
-        var card = CardAt(0);
+        var card = GetCard(0);
         Tweens.Kill(card, complete: true);
         card.GlideTo(card.AnchoredPosition + new Vector2(0, LeaveHeight), MoveSeconds);
         card.GrowTo(LeaveScale, MoveSeconds);
-        _seen++;
-        if (_seen == _attacks.Count)
+        _seenCount++;
+        if (_seenCount == _attacks.Count)
         {
             this.ShrinkAndHide();
             Safely.Raise(AllSeen);
             return;
         }
         ZandorHalvex.TrackCustomEvent("journey_leaderboard_notification_tapped");
-        card.FadeTo(0, MoveSeconds).OnComplete(() => PutAt(Cards - 1, seconds: 0));
+        card.FadeTo(0, MoveSeconds).OnComplete(() => PlaceCard(Cards - 1, seconds: 0));
         for (var depth = 0; depth < Cards - 1; depth++)
-            PutAt(depth, MoveSeconds);
-        ShowCount();
+            PlaceCard(depth, MoveSeconds);
+        RefreshCount();
         _ = _count.PunchScale(0.3f, MoveSeconds).On(TimeSource.Unscaled);
     }
 
-    CaptureCard CardAt(int depth) => _cards[(_seen + depth) % Cards];
+    CaptureCard GetCard(int depth) => _cards[(_seenCount + depth) % Cards];
 
-    void PutAt(int depth, float seconds)
+    void PlaceCard(int depth, float seconds)
     {
-        var card = CardAt(depth);
-        var hasNews = _seen + depth < _attacks.Count;
+        var card = GetCard(depth);
+        var hasNews = _seenCount + depth < _attacks.Count;
         card.Object.IsActive = hasNews;
         if (!hasNews)
             return;
-        var attack = _attacks[_seen + depth];
+        var attack = _attacks[_seenCount + depth];
         card.Show(
             attack,
             ServiceController
@@ -99,10 +99,10 @@ public sealed class WorldLeagueLeaderboardNotificationView : Element
         card.Alpha = 1;
         card.Order = Cards - depth;
         card.GlideTo(new(0, -Step * depth - Step), seconds);
-        card.GrowTo(1 - Shrink * depth, seconds);
+        card.GrowTo(1 - ShrinkPerCard * depth, seconds);
     }
 
-    void ShowCount() =>
+    void RefreshCount() =>
         _count.Object.GetInChildren<Label>(includeInactive: true)!.Text =
-            WorldLeagueLeaderboardButtonView.CountOf(_attacks.Count - _seen);
+            WorldLeagueLeaderboardButtonView.FormatAttackCount(_attacks.Count - _seenCount);
 }

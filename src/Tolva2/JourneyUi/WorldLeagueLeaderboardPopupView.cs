@@ -10,7 +10,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     const float NewsHeight = 340;
     const float ExpandSeconds = 0.3f;
 
-    static readonly Vector2 Room = new(820, 1290);
+    static readonly Vector2 ContentSize = new(820, 1290);
 
     WorldLeagueLeaderboardNotificationView _news = null!;
     WorldLeagueLeaderboardListView _ranks = null!;
@@ -24,7 +24,7 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     )
     {
         Tweens.Kill(_ranks);
-        _ranks.SetSize(Room - new Vector2(0, attacks.Count > 0 ? NewsHeight : 0));
+        _ranks.SetSize(ContentSize - new Vector2(0, attacks.Count > 0 ? NewsHeight : 0));
         _news.Initialize(attacks);
         _ranks.Initialize(players);
     }
@@ -32,22 +32,24 @@ public sealed class WorldLeagueLeaderboardPopupView : UIPopupView
     protected internal override Element Build(Kit kit)
     {
         var body = New<Element>("Body");
-        body.SetSize(Room);
+        body.SetSize(ContentSize);
         _ranks = New<WorldLeagueLeaderboardListView>("Board");
-        _ranks.SetSize(Room);
+        _ranks.SetSize(ContentSize);
         body.Add(_ranks.At(Bottom));
-        body.Add(_news = WorldLeagueLeaderboardNotificationView.Make(kit, new(Room.X, NewsHeight)));
+        body.Add(
+            _news = WorldLeagueLeaderboardNotificationView.Make(kit, new(ContentSize.X, NewsHeight))
+        );
         _news.At(Top);
-        _news.AllSeen += Expand;
+        _news.AllSeen += ExpandRanks;
         return kit.Popup("WorldLeague", Close, body);
     }
 
     /// <summary>The ranks take the room of the news.</summary>
-    void Expand()
+    void ExpandRanks()
     {
         if (_ranks.NeedsExpansion)
             Tweens
-                .To(() => _ranks.Size, _ranks.SetSize, Room, ExpandSeconds)
+                .To(() => _ranks.Size, _ranks.SetSize, ContentSize, ExpandSeconds)
                 .Ease(Ease.InOutCubic)
                 .WithTarget(_ranks)
                 .On(TimeSource.Unscaled);

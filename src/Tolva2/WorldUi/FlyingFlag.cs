@@ -13,9 +13,9 @@ static class FlyingFlag
     static readonly Vector2 Size = new(108, 76);
 
     /// <summary>How far the flag swings out on its way, and when it is where.</summary>
-    static readonly Vector2 Swing = new(-260, 160);
+    static readonly Vector2 BendOffset = new(-260, 160);
 
-    static readonly Curve Way = new((0, 0), (0.35f, 0.18f), (1, 1));
+    static readonly Curve PathProgress = new((0, 0), (0.35f, 0.18f), (1, 1));
     static readonly Curve Scale = new((0, 1), (0.45f, 1.5f), (1, 0.6f));
 
     /// <param name="layer">Where it flies, over everything that lies there.</param>
@@ -27,7 +27,7 @@ static class FlyingFlag
     )
     {
         var flag = Element.New<Image>("Flag");
-        flag.Picture = PictureOf(country.Code);
+        flag.Picture = GetFlagPicture(country.Code);
         flag.SetSize(Size);
         layer.Add(flag);
         flag.Position = start;
@@ -35,7 +35,7 @@ static class FlyingFlag
         Feedback.Play("LandCompleted_Fly");
         var bend =
             (start + target.Position) / 2
-            + UserInterface.CanvasToWorld(Camera.CanvasSize / 2 + Swing);
+            + UserInterface.CanvasToWorld(Camera.CanvasSize / 2 + BendOffset);
         await Tweens
             .FromTo(0, 1, FlightSeconds, Move)
             .Ease(Ease.Linear)
@@ -45,7 +45,7 @@ static class FlyingFlag
 
         void Move(float time)
         {
-            var way = Way.Evaluate(time);
+            var way = PathProgress.Evaluate(time);
             var (first, second) = (
                 Vector3.Lerp(start, bend, way),
                 Vector3.Lerp(bend, target.Position, way)
@@ -55,9 +55,9 @@ static class FlyingFlag
         }
     }
 
-    static Picture PictureOf(string code) =>
+    static Picture GetFlagPicture(string countryCode) =>
         Picture.GetOrMake(
-            $"Flying flag {code}",
+            $"Flying flag {countryCode}",
             Size.X,
             Size.Y,
             drawing =>
@@ -69,7 +69,7 @@ static class FlyingFlag
                 drawing.DrawInside(cloth, () =>
                     drawing.DrawAt(
                         new(Border),
-                        () => Flags.Draw(drawing, code),
+                        () => Flags.Draw(drawing, countryCode),
                         (Size.Y - Border * 2) / Flags.Height
                     )
                 );

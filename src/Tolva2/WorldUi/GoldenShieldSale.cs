@@ -14,7 +14,7 @@ public static class GoldenShieldSale
         && !WorldController.IsInWorldCompletedMode;
 
     /// <summary>Rivals who have lost all take a country of the player's from now on, and the world cannot be completed.</summary>
-    public static bool IsOnlyWayOn =>
+    public static bool IsNeededToCompleteWorld =>
         IsOpen
         && !Shield.IsGoldenShieldActive
         && !ServiceController.Get<WorldSimulationController>().IsAnyCountryFree;
@@ -35,7 +35,7 @@ public static class GoldenShieldSale
     }
 
     /// <summary>Pays for the time that is left.</summary>
-    public static void TakeBack()
+    public static void DeactivateAndRefund()
     {
         if (!Shield.IsGoldenShieldActive)
             return;

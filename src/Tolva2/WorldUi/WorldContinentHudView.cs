@@ -14,13 +14,13 @@ public sealed class WorldContinentHudView : Element
 {
     const float SlideSeconds = 0.3f;
     const float FillSeconds = 0.2f;
-    const float SecondsToCount = 0.1f;
+    const float CountDelay = 0.1f;
     const float CheckSeconds = 1;
     const float CheckSize = 150;
     const float TickSize = 92;
 
     /// <summary>Even one country of many is to be seen.</summary>
-    const float LeastShare = 0.1f;
+    const float MinFillFraction = 0.1f;
 
     static readonly Vector2 CardSize = new(800, 226);
     static readonly Vector2 Margin = new(50, 38);
@@ -36,7 +36,7 @@ public sealed class WorldContinentHudView : Element
     DelayedCall? _counting;
 
     /// <summary>To the left of the window.</summary>
-    static float Away => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
+    static float OffScreenX => -(FullWidthElement.WindowWidth + CardSize.X) / 2;
 
     public static WorldContinentHudView Make(Kit kit)
     {
@@ -84,7 +84,7 @@ public sealed class WorldContinentHudView : Element
         await this.GlideTo(
                 AnchoredPosition with
                 {
-                    X = show ? 0 : Away,
+                    X = show ? 0 : OffScreenX,
                 },
                 isAnimated ? SlideSeconds : 0
             )
@@ -95,11 +95,16 @@ public sealed class WorldContinentHudView : Element
     public async Task AnimateProgressTo(
         int newCount,
         WorldV3CountryModel country,
-        Vector2 from,
+        Vector2 startOnCanvas,
         bool playShine
     )
     {
-        await FlyingFlag.Fly(country, UserInterface.CanvasToWorld(from), _bar.Fill, ParentElement!);
+        await FlyingFlag.Fly(
+            country,
+            UserInterface.CanvasToWorld(startOnCanvas),
+            _bar.Fill,
+            ParentElement!
+        );
         Feedback.Play(HapticGroups.Impact);
         await _bar.PunchScale(0.15f, 0.25f).On(TimeSource.Unscaled);
         if (playShine)
@@ -128,26 +133,26 @@ public sealed class WorldContinentHudView : Element
         var isWorldOwned = _continent is null && current >= total;
         _text.Text = isWorldOwned
             ? LocalizationManager.GetTranslation("Journey/tj_world_completed")
-            : NameGoal();
+            : GetGoalText();
         _counting?.Cancel();
         if (isAnimated)
-            _counting = DelayedCall.After(SecondsToCount, Count, TimeSource.Unscaled, owner: this);
+            _counting = DelayedCall.After(CountDelay, Count, TimeSource.Unscaled, owner: this);
         else
             Count();
         _tick.Object.IsActive = isWorldOwned;
         var share = total > 0 ? (float)current / total : 0;
         if (current >= 1)
-            share = Math.Max(share, LeastShare);
+            share = Math.Max(share, MinFillFraction);
         _bar.FillTo(share, isAnimated ? FillSeconds : 0).Ease(Ease.OutBack);
 
         void Count() => _count.Text = isWorldOwned ? "" : $"{current}/{total}";
     }
 
-    string NameGoal()
+    string GetGoalText()
     {
         var (call, name) = _continent is null
             ? (
-                GoldenShieldSale.IsOnlyWayOn ? "OnlyWithGoldenShield" : "Complete",
+                GoldenShieldSale.IsNeededToCompleteWorld ? "OnlyWithGoldenShield" : "Complete",
                 LocalizationManager.GetTranslation("TheWorld")
             )
             : ("Unlock", _continent.Title);

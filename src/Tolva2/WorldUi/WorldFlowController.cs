@@ -23,11 +23,11 @@ public sealed class WorldFlowController : Component, IService
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldContinentController> _continents = new();
     readonly CachedService<WorldQuestController> _quests = new();
-    readonly CachedService<WorldUiController> _map = new();
+    readonly CachedService<WorldUiController> _worldUi = new();
     readonly CachedService<LevelEndController> _levelEnd = new();
     readonly CachedService<StatisticsController> _statistics = new();
 
-    static long Stars => CurrenciesController.GetCurrency(Currency.XP);
+    static long StarBalance => CurrenciesController.GetCurrency(Currency.XP);
 
     static WorldDataModel DataModel => WorldDataModel.Instance;
 
@@ -38,9 +38,9 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished += OnGameEnd;
         _levelEnd.Get().Close += OnLevelEndClose;
         _world.Get().CountryChosen += OnCountryChosen;
-        _world.Get().Completed += GoldenShieldSale.TakeBack;
+        _world.Get().Completed += GoldenShieldSale.DeactivateAndRefund;
         if (WorldController.IsInWorldCompletedMode)
-            GoldenShieldSale.TakeBack();
+            GoldenShieldSale.DeactivateAndRefund();
     }
 
     protected override void OnDestroyed()
@@ -48,7 +48,7 @@ public sealed class WorldFlowController : Component, IService
         EventBus.CoreMatchFinished -= OnGameEnd;
         _levelEnd.TryGet()?.Close -= OnLevelEndClose;
         _world.TryGet()?.CountryChosen -= OnCountryChosen;
-        _world.TryGet()?.Completed -= GoldenShieldSale.TakeBack;
+        _world.TryGet()?.Completed -= GoldenShieldSale.DeactivateAndRefund;
     }
 
     /// <summary>Whoever left the game before choosing the next country does so before anything else. True when the map opened.</summary>
@@ -60,7 +60,7 @@ public sealed class WorldFlowController : Component, IService
         if (
             _quests.Get().IsNewestCountryFromQuest
             && !WorldController.MustChooseNextCountry
-            && Celebration(WorldWorldOpenTypes.RewardForLastQuest)
+            && PrepareCelebration(WorldWorldOpenTypes.RewardForLastQuest)
                 is { UnlockContinent: not null } reward
         )
         {
@@ -68,12 +68,13 @@ public sealed class WorldFlowController : Component, IService
             return true;
         }
         _quests.Get().GetCurrentQuest();
-        _map.Get().UpdateNotificationIcon();
-        return WorldController.MustChooseNextCountry && GoToNextCountry(MissedCelebration());
+        _worldUi.Get().UpdateNotificationIcon();
+        return WorldController.MustChooseNextCountry
+            && TryOpenCountryChoice(PrepareMissedCelebration());
     }
 
     /// <summary>The next match is played for the country of the quest; the one that is being filled waits.</summary>
-    public void StartQuest()
+    public void StartQuestMatch()
     {
         if (_quests.Get().GetCurrentQuest() is not { IsOver: false } quest)
             return;
@@ -82,25 +83,25 @@ public sealed class WorldFlowController : Component, IService
         StartGame().Forget("The match of the quest");
     }
 
-    /// <param name="score">The painted share of the arena, in percent.</param>
-    void OnGameEnd(int score)
+    /// <param name="landPercent">The painted share of the arena, in percent.</param>
+    void OnGameEnd(int landPercent)
     {
         ServiceController.TryGet<JourneyController>()?.OnMapMatchEnd();
         if (_quests.Get() is { IsQuestBeingPlayedNow: true, LatestQuest: { } quest })
-            SettleQuest(quest, score);
+            FinishQuestMatch(quest, landPercent);
         else if (DataModel.IsInWorldCompletedMode)
-            LookForNewCountries();
+            ResumeConquestOrOpenHome();
         else
-            FillCountry(Math.Max(score, 1));
+            FillCountry(Math.Max(landPercent, 1));
     }
 
     /// <summary>What was filled of another country stays as it is. Who has lost may try again while there is time.</summary>
-    void SettleQuest(WorldV3ActiveQuestModel quest, int score)
+    void FinishQuestMatch(WorldV3ActiveQuestModel quest, int landPercent)
     {
         _world.Get().TrySimulateWorldStep();
         DataModel.LastFillingCountryCode = quest.Country.Code;
-        var stars = Stars;
-        var isWon = quest.TaskInstance.IsCompleted || score >= WorldDataModel.FullProgress;
+        var stars = StarBalance;
+        var isWon = quest.TaskInstance.IsCompleted || landPercent >= WorldDataModel.FullProgress;
         _quests.Get().SetQuestBeingPlayedNow(false);
         if (isWon)
         {
@@ -116,52 +117,52 @@ public sealed class WorldFlowController : Component, IService
             return;
         }
         TrackingHelper.OnQuestCompleted(quest.TaskModel.Task);
-        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, Stars - stars, quest);
+        ShowLevelEnd(quest.Country, 0, WorldDataModel.FullProgress, StarBalance - stars, quest);
     }
 
     /// <summary>Opponents may have taken countries from the player who had them all.</summary>
-    void LookForNewCountries()
+    void ResumeConquestOrOpenHome()
     {
         var simulation = _simulation.Get();
         if (!simulation.IsGoldenShieldActive)
             simulation.TryRespawnKilledPlayers(out _);
         simulation.Save();
-        if (HasCountryAfter(_countries.Get().GetPlayerFillingCountry()))
+        if (HasPickableCountryAfter(_countries.Get().GetPlayerFillingCountry()))
         {
             DataModel.IsInWorldCompletedMode = false;
             DataModel.GamesPlayedSinceLastSimulationStep = 0;
-            if (GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
+            if (TryOpenCountryChoice(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
                 return;
         }
-        OpenHome();
+        OpenHomeScreen();
     }
 
     /// <summary>Everything is stored before the first picture of it is shown.</summary>
-    void FillCountry(int share)
+    void FillCountry(int landPercent)
     {
         _world.Get().TrySimulateWorldStep();
         var country = _countries.Get().GetPlayerPlayingCountry()!;
-        var (from, stars) = (DataModel.CurrentCountryProgressInt, Stars);
+        var (from, stars) = (DataModel.CurrentCountryProgressInt, StarBalance);
         DataModel.LastFillingCountryCode = country.Code;
-        DataModel.CurrentCountryProgressInt = from + share;
+        DataModel.CurrentCountryProgressInt = from + landPercent;
         _countries
             .Get()
             .TryConquerCountry(DataModel.CurrentCountryProgressInt, country, byQuest: false);
         DataModel.Save();
         _simulation.Get().Save();
         if (from < WorldDataModel.FullProgress)
-            ShowLevelEnd(country, from, share, Stars - stars);
-        else if (!GoToNextCountry(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
-            OpenHome();
+            ShowLevelEnd(country, from, landPercent, StarBalance - stars);
+        else if (!TryOpenCountryChoice(new() { OpenType = WorldWorldOpenTypes.ChooseInstantly }))
+            OpenHomeScreen();
     }
 
-    /// <param name="stars">What the conquest brought, if it was one.</param>
+    /// <param name="earnedStars">What the conquest brought, if it was one.</param>
     /// <param name="quest">It has won the country.</param>
     void ShowLevelEnd(
         WorldV3CountryModel country,
-        int from,
-        int share,
-        long stars,
+        int percentBefore,
+        int addedPercent,
+        long earnedStars,
         WorldV3ActiveQuestModel? quest = null
     ) =>
         _levelEnd
@@ -173,31 +174,31 @@ public sealed class WorldFlowController : Component, IService
                     IsNewBestScore = _statistics.Get().IsNewBestScore,
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     CountryModel = country,
-                    From = from / (float)WorldDataModel.FullProgress,
-                    FillAmount = share / (float)WorldDataModel.FullProgress,
+                    From = percentBefore / (float)WorldDataModel.FullProgress,
+                    FillAmount = addedPercent / (float)WorldDataModel.FullProgress,
                     IsPaintbucketEnabled = WorldController.IsPaintbucketEnabled(),
                     IsRvMultiplierEnabled = FeatureManager.Configuration.PaintMultiplier.IsEnabled,
                     IsQuest = quest is not null,
                     ShowsPaintedShare = quest is not { IsInstantWin: false },
-                    EarnedStars = (int)stars,
+                    EarnedStars = (int)earnedStars,
                 }
             );
 
     void OnLevelEndClose(LevelEndModel levelEnd)
     {
         if (levelEnd.IsQuest)
-            _world.Get().Open(Celebration(WorldWorldOpenTypes.RewardForLastQuest));
+            _world.Get().Open(PrepareCelebration(WorldWorldOpenTypes.RewardForLastQuest));
         else if (!levelEnd.IsCountryCompleted)
-            OpenHome();
-        else if (!GoToNextCountry(Celebration(WorldWorldOpenTypes.Choose)))
+            OpenHomeScreen();
+        else if (!TryOpenCountryChoice(PrepareCelebration(WorldWorldOpenTypes.Choose)))
         {
-            OpenHome();
+            OpenHomeScreen();
             ServiceController.Get<InstantWinController>().ShowWorldCompleted();
         }
     }
 
     /// <summary>The conquest is shown on the map, and a continent that came with it.</summary>
-    WorldOpenModel Celebration(WorldWorldOpenTypes openType) =>
+    WorldOpenModel PrepareCelebration(WorldWorldOpenTypes openType) =>
         new()
         {
             OpenType = openType,
@@ -205,9 +206,9 @@ public sealed class WorldFlowController : Component, IService
         };
 
     /// <summary>For who closed the game before the map showed a conquest. Only a continent that came with it is worth telling again.</summary>
-    WorldOpenModel MissedCelebration()
+    WorldOpenModel PrepareMissedCelebration()
     {
-        var choice = Celebration(WorldWorldOpenTypes.Choose);
+        var choice = PrepareCelebration(WorldWorldOpenTypes.Choose);
         if (choice.UnlockContinent is null)
             choice.OpenType = WorldWorldOpenTypes.ChooseInstantly;
         return choice;
@@ -216,9 +217,12 @@ public sealed class WorldFlowController : Component, IService
     /// <summary>
     /// Lets the player choose on the map. Whoever finds nothing there to choose from owns the world. True when the map is open.
     /// </summary>
-    bool GoToNextCountry(WorldOpenModel openModel)
+    bool TryOpenCountryChoice(WorldOpenModel openModel)
     {
-        if (_world.Get().IsUnlocked && !HasCountryAfter(_countries.Get().GetPlayerFillingCountry()))
+        if (
+            _world.Get().IsUnlocked
+            && !HasPickableCountryAfter(_countries.Get().GetPlayerFillingCountry())
+        )
         {
             if (!DataModel.IsInWorldCompletedMode)
                 _world.Get().SetInWorldCompletionMode();
@@ -228,24 +232,24 @@ public sealed class WorldFlowController : Component, IService
         return ServiceController.Get<UIController>().CurrentScreen is WorldScreenView;
     }
 
-    bool HasCountryAfter(WorldV3CountryModel? country) =>
+    bool HasPickableCountryAfter(WorldV3CountryModel? country) =>
         _countries.Get().TryGetPickableCountriesForLocalPlayer(country, out _);
 
     void OnCountryChosen(WorldV3CountryModel country) =>
-        TravelTo(country).Forget($"The way to {country.Code}");
+        HopToCountryAndStartMatch(country).Forget($"The way to {country.Code}");
 
-    async Task TravelTo(WorldV3CountryModel country)
+    async Task HopToCountryAndStartMatch(WorldV3CountryModel country)
     {
-        Safely.Run(() => _map.Get().ShowWayTo(country), "The hop to the next country");
+        Safely.Run(() => _worldUi.Get().StartHopTo(country), "The hop to the next country");
         if (await Wait.Seconds(HopSeconds).WhileAlive(this))
             await StartGame();
     }
 
     async Task StartGame()
     {
-        _map.Get().Leave();
+        _worldUi.Get().LockInputAndFadeOut();
         if (
-            !await WayToMatch.Take(
+            !await MapToMatchTransition.TryStartMatch(
                 this,
                 LoadingView.LoadingViewType.CloudTransition,
                 _world.Get().Close
@@ -254,5 +258,5 @@ public sealed class WorldFlowController : Component, IService
             _quests.Get().SetQuestBeingPlayedNow(false);
     }
 
-    static void OpenHome() => ServiceController.Get<HomeController>().Open();
+    static void OpenHomeScreen() => ServiceController.Get<HomeController>().Open();
 }

@@ -19,14 +19,14 @@ public sealed class WorldScreenView : UIScreenView
     const float FadeSeconds = 0.2f;
 
     /// <summary>The card of the continent leaves room for the nav bar when there is one.</summary>
-    const float CardHeight = 110;
+    const float CardOffsetY = 110;
     const float CornerMargin = 40;
     const float CardSpacing = 24;
-    const float QuestionHeight = 190;
+    const float ChoicePromptHeight = 190;
 
     /// <summary>Up to here bubbles reach, from the top of the window.</summary>
-    const float BelowWallet = 190;
-    const float BelowQuestion = 300;
+    const float TopMarginBelowWallet = 190;
+    const float TopMarginBelowPrompt = 300;
     const float BelowHeader = -150;
 
     /// <summary>While the log is open, one sees in front of it how the shields break.</summary>
@@ -37,16 +37,16 @@ public sealed class WorldScreenView : UIScreenView
     readonly CachedService<WorldSimulationController> _simulation = new();
     readonly CachedService<WorldMapView> _map = new();
 
-    Label _question = null!;
-    WorldActivityLogEntryView _rival = null!;
+    Label _choicePrompt = null!;
+    WorldActivityLogEntryView _defenderRow = null!;
     Element _shieldLayer = null!;
-    Element _card = null!;
+    Element _continentCard = null!;
     Element _earnings = null!;
-    Button _anywhere = null!;
-    bool _isMenu;
-    (float Window, float Bar) _placedFor;
+    Button _skipArea = null!;
+    bool _hasNavBar;
+    (float Window, float Bar) _layoutWidths;
 
-    float BarWidth => _navBar.TryGet()?.Width ?? Camera.CanvasSize.X;
+    float NavBarWidth => _navBar.TryGet()?.Width ?? Camera.CanvasSize.X;
 
     /// <summary>The player wants to see no more of a show.</summary>
     public event Action? SkipClick;
@@ -55,17 +55,18 @@ public sealed class WorldScreenView : UIScreenView
 
     public WorldContinentHudView ContinentHudView { get; internal set; } = null!;
 
-    public WorldShieldCollectionPanelView Shields { get; private set; } = null!;
+    public WorldShieldCollectionPanelView ShieldPanel { get; private set; } = null!;
 
     /// <summary>Opens where countries can be upgraded.</summary>
     public WorldUpgradePanelView UpgradePanel { get; private set; } = null!;
 
     /// <summary>Nothing lies over the map but the log of attacks.</summary>
-    public bool IsMapSeen => UIController.Topmost is WorldScreenView or WorldActivityLogPopupView;
+    public bool IsMapUncovered =>
+        UIController.Topmost is WorldScreenView or WorldActivityLogPopupView;
 
     WorldActivityLogPopupView? Log => UIController.CurrentPopup as WorldActivityLogPopupView;
 
-    bool HasNews => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
+    bool HasUnseenAttacks => _simulation.Get().StateModel.AttackLogPendingEntries.Count > 0;
 
     protected override bool BlocksInputDuringTransition => false;
 
@@ -74,13 +75,13 @@ public sealed class WorldScreenView : UIScreenView
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: true);
         ServiceController.TryGet<LightController>()?.SetLight(LightIds.World);
         _navBar.TryGet()?.SetGlowColor(Colour.Clear, instant: false);
-        _simulation.Get().ShieldReplenish += ShowShields;
+        _simulation.Get().ShieldReplenish += RefreshShieldCount;
         base.Open(useTransition, transitionParams);
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        _simulation.TryGet()?.ShieldReplenish -= ShowShields;
+        _simulation.TryGet()?.ShieldReplenish -= RefreshShieldCount;
         if (ServiceController.TryGet<LightController>() is { CurrentLightId: LightIds.World } light)
             light.SetLight(LightIds.Home);
         base.Close(useTransition, transitionParams);
@@ -89,7 +90,7 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>What opponents did meanwhile is told without being asked, in a new log where one is open.</summary>
     public void TryShowActivityLogPanel()
     {
-        if (!HasNews)
+        if (!HasUnseenAttacks)
             return;
         UIController.ClosePopup(Log, notifyPopupClosed: false, useTransition: false);
         ShowActivityLogPanel();
@@ -100,54 +101,54 @@ public sealed class WorldScreenView : UIScreenView
     /// <summary>Something is shown on the map: nothing stands in its way, and a tap anywhere leads past it.</summary>
     public void ShowOnlyMap()
     {
-        Arrange(isMenu: false);
-        _anywhere.Object.IsActive = true;
+        ArrangeLayout(hasNavBar: false);
+        _skipArea.Object.IsActive = true;
         _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(false);
     }
 
     /// <summary>Nothing but the question lies over the map: the shields that count now are those of opponents.</summary>
-    /// <param name="only">Where there is nothing to choose, the map tells where it goes on.</param>
-    public void ShowForChoice(WorldV3CountryModel? only)
+    /// <param name="onlyChoice">Where there is nothing to choose, the map tells where it goes on.</param>
+    public void ShowForCountryChoice(WorldV3CountryModel? onlyChoice)
     {
-        Arrange(isMenu: false, hasCard: false);
-        if (only is null)
-            _question.TranslationKey = "WhereNext";
+        ArrangeLayout(hasNavBar: false, hasContinentCard: false);
+        if (onlyChoice is null)
+            _choicePrompt.TranslationKey = "WhereNext";
         else
-            _question.Text =
-                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{only.LocalizedName}";
-        _question.PopIn();
+            _choicePrompt.Text =
+                $"<size=55%>{LocalizationManager.GetTranslation("NextStop")}</size><br>{onlyChoice.LocalizedName}";
+        _choicePrompt.PopIn();
     }
 
     /// <summary>Says whose country it is that was attacked, and what that does, in place of the question: pins reach up to there.</summary>
-    public void ShowDefence(WorldV3PlayerModel owner, WorldV3CountryModel country)
+    public void ShowDefender(WorldV3PlayerModel owner, WorldV3CountryModel country)
     {
-        _rival.SetDefence(owner, country);
-        if (_rival.Object.IsActive)
+        _defenderRow.SetDefender(owner, country);
+        if (_defenderRow.Object.IsActive)
             return;
-        _question.ShrinkAndHide();
-        _rival.PopIn();
+        _choicePrompt.ShrinkAndHide();
+        _defenderRow.PopIn();
     }
 
-    public void HideQuestion()
+    public void HideChoicePrompt()
     {
-        Element shown = _rival.Object.IsActive ? _rival : _question;
+        Element shown = _defenderRow.Object.IsActive ? _defenderRow : _choicePrompt;
         shown.ShrinkAndHide();
     }
 
-    public void ShowForLook()
+    public void ShowForBrowsing()
     {
-        Arrange(isMenu: true);
+        ArrangeLayout(hasNavBar: true);
         _header.TryGet()?.Show();
-        Tweens.Kill(Shields);
-        Shields.Object.IsActive = true;
-        Shields.Object.LocalScale = Vector3.One;
-        ShowShields();
+        Tweens.Kill(ShieldPanel);
+        ShieldPanel.Object.IsActive = true;
+        ShieldPanel.Object.LocalScale = Vector3.One;
+        RefreshShieldCount();
     }
 
     /// <summary>The panel of a country takes the place of the cards.</summary>
     public void ShowUpgradePanel(WorldV3CountryUpgradeModel country, int direction = 0)
     {
-        _card.Object.IsActive = _earnings.Object.IsActive = false;
+        _continentCard.Object.IsActive = _earnings.Object.IsActive = false;
         UpgradePanel.Show(country, direction);
     }
 
@@ -156,7 +157,7 @@ public sealed class WorldScreenView : UIScreenView
         if (!UpgradePanel.Object.IsActive)
             return;
         UpgradePanel.ShrinkAndHide();
-        _card.Object.IsActive = true;
+        _continentCard.Object.IsActive = true;
         _earnings.Object.IsActive = WorldEconomyController.AreOfflineEarningsEnabled;
     }
 
@@ -167,35 +168,44 @@ public sealed class WorldScreenView : UIScreenView
     {
         var corner = WindowEdgeFrame.MakeForMenu(
             topBarHeight: 30,
-            Shields = WorldShieldCollectionPanelView
+            ShieldPanel = WorldShieldCollectionPanelView
                 .Make(kit)
                 .At(TopRight, -CornerMargin, BelowHeader)
         );
-        Shields.Object.IsActive = false;
-        Shields.ShieldClick += ToggleActivityLogPanel;
-        Shields.RvClick += TakeBreakForShield;
+        ShieldPanel.Object.IsActive = false;
+        ShieldPanel.ShieldClick += ToggleActivityLogPanel;
+        ShieldPanel.RvClick += RequestFreeShield;
         _shieldLayer = kit.Layers(corner);
         _shieldLayer.FillParent();
         var frame = New<FullWidthElement>("Frame");
         frame.Add(
-            _card = kit.Layers(ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom))
+            _continentCard = kit.Layers(
+                ContinentHudView = WorldContinentHudView.Make(kit).At(Bottom)
+            )
         );
         frame.Add(_earnings = kit.Layers(WorldClaimPanelView.Make(kit).At(Bottom)));
-        _card.FillParent();
+        _continentCard.FillParent();
         _earnings.FillParent();
         UpgradePanel = WorldUpgradePanelView
             .Make(kit)
             .At(Bottom, y: NavBarController.BarHeight + CardSpacing);
         UpgradePanel.Object.IsActive = false;
-        _question = kit.Headline("").On(Top, y: -200);
-        _question.Height = QuestionHeight;
-        _rival = WorldActivityLogEntryView
+        _choicePrompt = kit.Headline("").On(Top, y: -200);
+        _choicePrompt.Height = ChoicePromptHeight;
+        _defenderRow = WorldActivityLogEntryView
             .Make(kit, ControlPictures.Panel(Colour.White, 40))
             .On(Top, y: -200);
-        _anywhere = New<Button>("Anywhere");
-        _anywhere.SetSize(Camera.CanvasSize);
-        _anywhere.Click += () => Safely.Raise(SkipClick);
-        return kit.Layers(frame, _shieldLayer, _question, _rival, UpgradePanel, _anywhere);
+        _skipArea = New<Button>("Anywhere");
+        _skipArea.SetSize(Camera.CanvasSize);
+        _skipArea.Click += () => Safely.Raise(SkipClick);
+        return kit.Layers(
+            frame,
+            _shieldLayer,
+            _choicePrompt,
+            _defenderRow,
+            UpgradePanel,
+            _skipArea
+        );
     }
 
     protected override void OnOpened()
@@ -207,24 +217,27 @@ public sealed class WorldScreenView : UIScreenView
     protected override void OnUpdate()
     {
         _simulation.Get().TryReplenishShields();
-        if (_placedFor == (FullWidthElement.WindowWidth, BarWidth))
+        if (_layoutWidths == (FullWidthElement.WindowWidth, NavBarWidth))
             return;
         PlaceCards();
-        if (_question.Object.IsActive || _rival.Object.IsActive)
+        if (_choicePrompt.Object.IsActive || _defenderRow.Object.IsActive)
             _map.TryGet()?.SetCameraToLastFocus();
     }
 
-    void Arrange(bool isMenu, bool hasCard = true)
+    void ArrangeLayout(bool hasNavBar, bool hasContinentCard = true)
     {
         Alpha = 1;
-        foreach (var part in (ReadOnlySpan<Element>)[_question, _rival, _anywhere, UpgradePanel])
+        foreach (
+            var part in (ReadOnlySpan<Element>)
+                [_choicePrompt, _defenderRow, _skipArea, UpgradePanel]
+        )
             part.Object.IsActive = false;
-        _card.Object.IsActive = hasCard;
-        _earnings.Object.IsActive = isMenu && WorldEconomyController.AreOfflineEarningsEnabled;
-        _isMenu = isMenu;
+        _continentCard.Object.IsActive = hasContinentCard;
+        _earnings.Object.IsActive = hasNavBar && WorldEconomyController.AreOfflineEarningsEnabled;
+        _hasNavBar = hasNavBar;
         _map.TryGet()?.PlayerBubbleIndicatorView.SetVisible(true);
         PlaceCards();
-        if (isMenu)
+        if (hasNavBar)
         {
             _navBar.TryGet()?.Show();
             _navBar.TryGet()?.SetTabActive<WorldScreenView>();
@@ -232,61 +245,61 @@ public sealed class WorldScreenView : UIScreenView
         }
         _navBar.TryGet()?.Hide(clean: true);
         _header.TryGet()?.Hide();
-        Shields.ShrinkAndHide();
+        ShieldPanel.ShrinkAndHide();
     }
 
     /// <summary>In the corners of a wide window they hide nothing; in a tall one they stand above the nav bar, and bubbles above them.</summary>
     void PlaceCards()
     {
-        _placedFor = (FullWidthElement.WindowWidth, BarWidth);
+        _layoutWidths = (FullWidthElement.WindowWidth, NavBarWidth);
         var foot = SplitView.FitsSideBySide(FullWidthElement.WindowWidth)
-            ? PlaceInCorners()
-            : PlaceAboveNavBar();
-        if (_isMenu || _card.Object.IsActive)
-            _map.TryGet()?.KeepBubblesBetween(foot, BelowWallet);
+            ? PlaceCardsInCorners()
+            : PlaceCardsAboveNavBar();
+        if (_hasNavBar || _continentCard.Object.IsActive)
+            _map.TryGet()?.SetBubbleMargins(foot, TopMarginBelowWallet);
         else
-            _map.TryGet()?.KeepBubblesBetween(CornerMargin, BelowQuestion);
+            _map.TryGet()?.SetBubbleMargins(CornerMargin, TopMarginBelowPrompt);
     }
 
-    float PlaceInCorners()
+    float PlaceCardsInCorners()
     {
         var aside = (FullWidthElement.WindowWidth - ContinentHudView.Width) / 2 - CornerMargin;
-        var isAboveBar = _isMenu && aside < (BarWidth + ContinentHudView.Width) / 2;
+        var isAboveBar = _hasNavBar && aside < (NavBarWidth + ContinentHudView.Width) / 2;
         var height = CornerMargin + (isAboveBar ? NavBarController.BarHeight : 0);
-        _card.AnchoredPosition = new(-aside, height);
+        _continentCard.AnchoredPosition = new(-aside, height);
         _earnings.AnchoredPosition = new(aside, height);
         return Math.Max(NavBarController.BarHeight, height + ContinentHudView.Height)
             + CornerMargin;
     }
 
-    float PlaceAboveNavBar()
+    float PlaceCardsAboveNavBar()
     {
-        var height = CardHeight + (_isMenu ? NavBarController.BarHeight : 0);
-        _card.AnchoredPosition = new(0, height);
+        var height = CardOffsetY + (_hasNavBar ? NavBarController.BarHeight : 0);
+        _continentCard.AnchoredPosition = new(0, height);
         var next = height + ContinentHudView.Height + CardSpacing;
         _earnings.AnchoredPosition = new(0, next);
-        return _isMenu ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
+        return _hasNavBar ? next + WorldClaimPanelView.PanelHeight + CardSpacing : next;
     }
 
-    void ShowShields() => ShowShields(instantly: false);
+    void RefreshShieldCount() => RefreshShieldCount(instantly: false);
 
     /// <summary>
     /// They stand there as before the attacks that are still to be told; then each takes one away. What came back meanwhile is seen
     /// after them.
     /// </summary>
-    void ShowShields(bool instantly)
+    void RefreshShieldCount(bool instantly)
     {
-        if (Log is { IsTelling: true })
+        if (Log is { IsShowingAttacks: true })
             return;
         var state = _simulation.Get().StateModel;
         var broken = state.AttackLogPendingEntries.Count(entry =>
             entry.Type == WorldAttackLogEntryTypes.Attack
         );
-        Shields.SetShields(
+        ShieldPanel.SetShields(
             Math.Min(state.LocalPlayer.Shields + broken, WorldV3PlayerModel.MaxShields),
             instantly
         );
-        Shields.SetInteractable(state.WasPlayerAttacked);
+        ShieldPanel.SetInteractable(state.WasPlayerAttacked);
     }
 
     /// <summary>The shields stand before the log, and can be pressed there too.</summary>
@@ -304,18 +317,18 @@ public sealed class WorldScreenView : UIScreenView
             return;
         TrackingHelper.TrackShow($"{Placement.world_activity_log}");
         _shieldLayer.Order = OrderOverLog;
-        log.ShieldBreak += Shields.DecrementShields;
-        log.Told += ShowShields;
-        log.Protected += ShowShields;
+        log.ShieldBreak += ShieldPanel.DecrementShields;
+        log.AllAttacksShown += RefreshShieldCount;
+        log.GoldenShieldBought += RefreshShieldCount;
         log.Closing += () =>
         {
             _shieldLayer.Order = null;
-            ShowShields(instantly: true);
+            RefreshShieldCount(instantly: true);
         };
     }
 
     /// <summary>A break covers the shields, too.</summary>
-    void TakeBreakForShield()
+    void RequestFreeShield()
     {
         Content.IsInteractive = false;
         var order = _shieldLayer.Order;
@@ -331,10 +344,10 @@ public sealed class WorldScreenView : UIScreenView
                     if (!isEarned)
                         return;
                     _simulation.Get().AddUserShields(1, forceResetLastReplenishedDate: true);
-                    Shields.PlayAddShieldFromRv().Forget("A new shield");
+                    ShieldPanel.PlayAddShieldFromRv().Forget("A new shield");
                 },
                 order is null ? Placement.worldv3_shield_hud : Placement.worldv3_shield_activity,
-                Shields
+                ShieldPanel
             );
     }
 }

@@ -11,10 +11,10 @@ public sealed partial class WorldUiController
         if (_visit.AsksForNextCountry)
             Choose(tap);
         else
-            LookAt(tap);
+            HandleBrowsingTap(tap);
     }
 
-    bool Answers(MapCountry country) =>
+    bool IsCountryClickable(MapCountry country) =>
         _visit.AsksForNextCountry
             ? _visit.ChoosableCountries.Contains(country.CountryModel)
             : WorldEconomyController.AreCountryUpgradesEnabled
@@ -23,20 +23,22 @@ public sealed partial class WorldUiController
     /// <summary>Where there is only one way, every tap means it.</summary>
     void Choose(MapTap tap)
     {
-        var country = IsLed ? _visit.ChoosableCountries[0] : tap.Country?.CountryModel;
+        var country = HasFixedCountryOrder
+            ? _visit.ChoosableCountries[0]
+            : tap.Country?.CountryModel;
         if (country is null || !_visit.ChoosableCountries.Contains(country))
         {
-            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+            _camera.Get().SetLookAt(tap.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
             return;
         }
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
         if (_simulation.Get().GetCountryOwner(country) is { Shields: > 0 } owner)
-            _screen.ShowDefence(owner, country);
+            _screen.ShowDefender(owner, country);
         _world.Get().OnFillCountryClicked(country, isAutomated: false);
     }
 
-    void LookAt(MapTap tap)
+    void HandleBrowsingTap(MapTap tap)
     {
         if (
             tap.Country is { CountryModel: var country }
@@ -44,21 +46,21 @@ public sealed partial class WorldUiController
             && quest.Country == country
         )
         {
-            OfferQuest(quest);
+            OpenQuestPopup(quest);
             return;
         }
-        if (tap.Country is not WorldCountryView own || !Answers(own))
+        if (tap.Country is not WorldCountryView own || !IsCountryClickable(own))
         {
-            _camera.Get().SetLookAt(tap.Place, WorldCameraZoomLevels.Mid, isAnimated: true);
+            _camera.Get().SetLookAt(tap.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
             return;
         }
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
-        ShowCountry(own);
+        OpenUpgradePanel(own);
     }
 
     /// <param name="direction">From the country before it.</param>
-    void ShowCountry(WorldCountryView country, int direction = 0)
+    void OpenUpgradePanel(WorldCountryView country, int direction = 0)
     {
         _map.Get().LookAtCountry(country);
         _map.Get().HighlightUpgradableCountry(country);
@@ -75,13 +77,16 @@ public sealed partial class WorldUiController
     }
 
     /// <summary>Through the countries of the player, in the order in which they came, as fast as the camera follows.</summary>
-    void TurnToCountry(int direction)
+    void SwitchUpgradePanelCountry(int direction)
     {
         if (_camera.Get().IsAnimating)
             return;
         var own = _simulation.Get().LocalPlayer.Countries;
         var next = own.IndexOf(_map.Get().HighlightedCountry!.CountryModel) + direction;
-        ShowCountry(_map.Get().GetCountryView(own[(next + own.Count) % own.Count])!, direction);
+        OpenUpgradePanel(
+            _map.Get().GetCountryView(own[(next + own.Count) % own.Count])!,
+            direction
+        );
     }
 
     /// <summary>From afar it leads there first.</summary>
@@ -90,20 +95,20 @@ public sealed partial class WorldUiController
         if (!_camera.Get().IsMobileTouchEnabled || _quests.Get().LatestQuest is not { } quest)
             return;
         if (_camera.Get().Camera.GetVisibleBounds().Contains(quest.Country.Position))
-            OfferQuest(quest);
+            OpenQuestPopup(quest);
         else
             _camera
                 .Get()
                 .SetLookAt(quest.Country.Position, WorldCameraZoomLevels.Mid, isAnimated: true);
     }
 
-    void OfferQuest(WorldV3ActiveQuestModel quest)
+    void OpenQuestPopup(WorldV3ActiveQuestModel quest)
     {
         Feedback.Play("Tap");
         Feedback.Play(HapticGroups.UiCtaClick);
         if (_ui.Get().OpenPopup<WorldQuestPopupView>() is not { } offer)
             return;
         offer.Show(quest);
-        offer.StartClick += ServiceController.Get<WorldFlowController>().StartQuest;
+        offer.StartClick += ServiceController.Get<WorldFlowController>().StartQuestMatch;
     }
 }

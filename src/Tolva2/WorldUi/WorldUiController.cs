@@ -13,7 +13,7 @@ public sealed partial class WorldUiController : Component, IService
     const float AutoNavigateDelay = 0.3f;
 
     /// <summary>Whoever comes sees the map before the log of attacks lies over it.</summary>
-    const float SecondsToLook = 1;
+    const float SecondsBeforeAttackLog = 1;
 
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<NavBarController> _navBar = new();
@@ -24,9 +24,9 @@ public sealed partial class WorldUiController : Component, IService
     readonly CachedService<WorldFixedOrderController> _fixedOrder = new();
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldCameraController> _camera = new();
-    readonly CachedService<WorldMapInputController> _hand = new();
+    readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<WorldContinentMapView> _continentMap = new();
-    readonly CachedService<WorldEventBus> _news = new();
+    readonly CachedService<WorldEventBus> _worldEvents = new();
 
     WorldScreenView _screen = null!;
     Show _show = null!;
@@ -36,16 +36,16 @@ public sealed partial class WorldUiController : Component, IService
     bool _isLeaving;
 
     /// <summary>The order of countries is given, so the player has nothing to decide.</summary>
-    bool IsLed => _fixedOrder.TryGet() is { IsEnabledAndApplied: true };
+    bool HasFixedCountryOrder => _fixedOrder.TryGet() is { IsEnabledAndApplied: true };
 
     public void OnServiceInitialize()
     {
         _world.Get().Opened += OnWorldOpened;
         _simulation.Get().Change += OnSimulationChanged;
-        _hand.Get().Click += OnMapTapped;
-        _hand.Get().Answers = Answers;
+        _mapInput.Get().Click += OnMapTapped;
+        _mapInput.Get().IsCountryClickable = IsCountryClickable;
         _map.Get().QuestIndicatorView.Click += OnQuestIndicatorClicked;
-        StartRoutine(Prepare());
+        StartRoutine(PrepareFirstVisit());
     }
 
     protected override void OnDestroyed()
@@ -66,16 +66,16 @@ public sealed partial class WorldUiController : Component, IService
     }
 
     /// <summary>Makes everything for the first visit while the player is still elsewhere, a little in each frame.</summary>
-    IEnumerator<Wait> Prepare()
+    IEnumerator<Wait> PrepareFirstVisit()
     {
         yield return Wait.Until(() => _ui.Get().CurrentScreen is HomeScreenView);
         yield return Wait.NextFrame;
         BindScreen();
-        StartRoutine(MapRehearsal.Play());
+        StartRoutine(MapWarmUp.Play());
         // Countries may come and go meanwhile.
         var flags = _simulation
             .Get()
-            .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.FlagOf);
+            .LocalPlayer.Countries.Select(WorldUpgradeIndicatorView.GetFlagPicture);
         StartRoutine(Atlas.PredrawPictures([.. flags], WorldUpgradeIndicatorView.PoleHeight));
     }
 
@@ -85,18 +85,18 @@ public sealed partial class WorldUiController : Component, IService
             _visit.OpenType switch
             {
                 WorldWorldOpenTypes.Choose => ShowConquest(),
-                WorldWorldOpenTypes.ChooseInstantly => ShowChoice(),
-                WorldWorldOpenTypes.RewardForLastQuest => ShowReward(),
-                _ => LookAround(),
+                WorldWorldOpenTypes.ChooseInstantly => ShowCountryChoice(),
+                WorldWorldOpenTypes.RewardForLastQuest => ShowQuestReward(),
+                _ => BrowseMap(),
             }
         );
 
     /// <summary>The character sets out for the country that was chosen.</summary>
-    public void ShowWayTo(WorldV3CountryModel country)
+    public void StartHopTo(WorldV3CountryModel country)
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
-        _screen.HideQuestion();
+        _screen.HideChoicePrompt();
         _map.Get().HidePickIndicatorsExceptFor(country);
         if (_map.Get().GetCountryView(country) is { } view)
             _map.Get().AnimateHopSkinTo(view).Forget("The hop to the next country");
@@ -115,7 +115,7 @@ public sealed partial class WorldUiController : Component, IService
     }
 
     /// <summary>Clouds come, and nothing can be pressed any more.</summary>
-    public void Leave()
+    public void LockInputAndFadeOut()
     {
         _isLeaving = true;
         _camera.Get().SetMobileTouchEnabled(false);
@@ -155,7 +155,7 @@ public sealed partial class WorldUiController : Component, IService
         _screen.BackClick += OnBackClicked;
         _screen.SkipClick += Skip;
         _screen.UpgradePanel.CloseClick += CloseUpgradePanel;
-        _screen.UpgradePanel.NavigateClick += TurnToCountry;
+        _screen.UpgradePanel.NavigateClick += SwitchUpgradePanelCountry;
     }
 
     /// <summary>Leads home, but not out of a choice: a match for a full country would count for nothing.</summary>
@@ -173,7 +173,7 @@ public sealed partial class WorldUiController : Component, IService
     void Skip()
     {
         if (_visit.UnlockContinent is not null)
-            _news.Get().FireContinentShown();
+            _worldEvents.Get().FireContinentShown();
         _visit.OpenType = _visit.AsksForNextCountry
             ? WorldWorldOpenTypes.ChooseInstantly
             : WorldWorldOpenTypes.Default;
@@ -187,7 +187,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_visit.OpenType is WorldWorldOpenTypes.Choose or WorldWorldOpenTypes.RewardForLastQuest)
             Skip();
         else if (_visit.AsksForNextCountry)
-            OfferChoice();
+            AskForNextCountry();
         else
             _camera.Get().SetMobileTouchEnabled(true);
     }
@@ -197,33 +197,33 @@ public sealed partial class WorldUiController : Component, IService
         ShowWorld();
         _camera.Get().SetMobileTouchEnabled(false);
         _map.Get().SetChoosableCountriesAndFocusCamera();
-        await Celebrate(_visit.CurrentFillingCountry!);
+        await CelebrateConquest(_visit.CurrentFillingCountry!);
         await _show.WaitFor(_screen.ContinentHudView.ToggleShow(false, isAnimated: true));
-        OfferChoice();
+        AskForNextCountry();
     }
 
     /// <summary>The country of the quest is the player's. The map stays there while flags are planted.</summary>
-    async Task ShowReward()
+    async Task ShowQuestReward()
     {
         ShowWorld();
         _camera.Get().SetMobileTouchEnabled(false);
         if (_quests.Get().LatestQuest is { Country: var country })
         {
             _camera.Get().SetLookAt(country.Position, WorldCameraZoomLevels.Mid);
-            await Celebrate(country);
+            await CelebrateConquest(country);
         }
         _visit.OpenType = WorldWorldOpenTypes.Default;
-        LetLook();
+        EnableBrowsing();
         _map.Get().AppearCountryIndicators();
-        await TellOfAttacks();
+        await ShowUnseenAttacks();
     }
 
-    async Task Celebrate(WorldV3CountryModel country)
+    async Task CelebrateConquest(WorldV3CountryModel country)
     {
         _screen.ShowOnlyMap();
         ShowContinentProgress();
         await _show.WaitFor(_map.Get().PlayCountryUnlockAnimation(country));
-        await CountCountry(country);
+        await AddToProgressBar(country);
         if (_visit.UnlockContinent is { } pending)
         {
             // Drawn while nothing moves: a large continent takes more than a frame.
@@ -233,21 +233,21 @@ public sealed partial class WorldUiController : Component, IService
             _visit.UnlockContinent = null;
         }
         if (WorldController.IsInWorldCompletedMode)
-            await _show.WaitFor(Announce((cheer, end) => cheer.ShowWorldCompleted(end)));
+            await _show.WaitFor(PlayAnnouncement((cheer, end) => cheer.ShowWorldCompleted(end)));
         await _show.Pause(0.3f);
     }
 
-    Task ShowChoice()
+    Task ShowCountryChoice()
     {
         ShowWorld();
         _map.Get().SetChoosableCountriesAndFocusCamera();
-        OfferChoice();
+        AskForNextCountry();
         return Task.CompletedTask;
     }
 
-    async Task LookAround()
+    async Task BrowseMap()
     {
-        LetLook();
+        EnableBrowsing();
         _camera
             .Get()
             .SetLookAt(
@@ -256,45 +256,48 @@ public sealed partial class WorldUiController : Component, IService
                     : _map.Get().GetCurrentCountryCameraPosition(),
                 WorldCameraZoomLevels.Mid
             );
-        await _show.Pause(SecondsToLook);
-        await TellOfAttacks();
+        await _show.Pause(SecondsBeforeAttackLog);
+        await ShowUnseenAttacks();
     }
 
     /// <summary>Whatever the player has opened over the map meanwhile comes first.</summary>
-    async Task TellOfAttacks()
+    async Task ShowUnseenAttacks()
     {
-        await _show.WaitUntil(() => _screen.IsMapSeen);
+        await _show.WaitUntil(() => _screen.IsMapUncovered);
         if (!_isLeaving)
             _screen.TryShowActivityLogPanel();
     }
 
     /// <summary>The map is the player's, wherever it shows the world.</summary>
-    void LetLook()
+    void EnableBrowsing()
     {
         ShowWorld();
-        _screen.ShowForLook();
+        _screen.ShowForBrowsing();
         ShowContinentProgress();
         _camera.Get().ResetBoundaries();
-        _map.Get().MarkQuest(_quests.Get().GetCurrentQuest());
+        _map.Get().MarkQuestCountry(_quests.Get().GetCurrentQuest());
         _camera.Get().SetMobileTouchEnabled(true);
     }
 
     /// <summary>Each part stands alone, since the game cannot go on without the choice.</summary>
-    void OfferChoice()
+    void AskForNextCountry()
     {
-        Safely.Run(() => _camera.Get().SetMobileTouchEnabled(!IsLed, allowTap: true), "The hand");
-        var only = IsLed ? _visit.ChoosableCountries[0] : null;
-        Safely.Run(() => _screen.ShowForChoice(only), "The question where to go");
-        if (IsLed && WorldFixedOrderController.Config.AutoNavigate)
-            DelayedCall.After(AutoNavigateDelay, GoOn, owner: this);
+        Safely.Run(
+            () => _camera.Get().SetMobileTouchEnabled(!HasFixedCountryOrder, allowTap: true),
+            "The hand"
+        );
+        var only = HasFixedCountryOrder ? _visit.ChoosableCountries[0] : null;
+        Safely.Run(() => _screen.ShowForCountryChoice(only), "The question where to go");
+        if (HasFixedCountryOrder && WorldFixedOrderController.Config.AutoNavigate)
+            DelayedCall.After(AutoNavigateDelay, AutoNavigateToNextCountry, owner: this);
         else
             Safely.Run(
-                () => _map.Get().ShowChoosableCountriesPickIndicators(IsLed),
+                () => _map.Get().ShowChoosableCountriesPickIndicators(HasFixedCountryOrder),
                 "The countries to choose"
             );
     }
 
-    void GoOn()
+    void AutoNavigateToNextCountry()
     {
         if (_visit.ChoosableCountries is [var next, ..])
             _world.Get().OnFillCountryClicked(next, isAutomated: true);
@@ -323,7 +326,7 @@ public sealed partial class WorldUiController : Component, IService
         card.ToggleShow(true, isAnimated: false).Forget("The card of the continent");
     }
 
-    Task CountCountry(WorldV3CountryModel country) =>
+    Task AddToProgressBar(WorldV3CountryModel country) =>
         _show.WaitFor(
             _screen.ContinentHudView.AnimateProgressTo(
                 _visit.UnlockContinent?.CurrentCount
@@ -349,26 +352,28 @@ public sealed partial class WorldUiController : Component, IService
         await _show.WaitFor(
             Task.WhenAll(
                 camera.ZoomOutToOverview(),
-                Announce((cheer, end) => cheer.ShowContinentUnlocked(pending.Continent, end))
+                PlayAnnouncement(
+                    (cheer, end) => cheer.ShowContinentUnlocked(pending.Continent, end)
+                )
             )
         );
         await _show.Pause(0.5f);
         await _show.WaitFor(continents.PlayContinentUnlockAnimation(pending));
-        _news.Get().FireContinentShown();
+        _worldEvents.Get().FireContinentShown();
         await _show.WaitFor(continents.StopFlashAnimation());
         await _show.Pause(0.1f);
-        ShowNextContinent();
+        SlideInNextContinentCard();
         await _show.WaitFor(camera.ZoomBackIn());
     }
 
-    static Task Announce(Action<InstantWinController, Action> show)
+    static Task PlayAnnouncement(Action<InstantWinController, Action> show)
     {
         var seen = new TaskCompletionSource();
         show(ServiceController.Get<InstantWinController>(), () => seen.TrySetResult());
         return seen.Task;
     }
 
-    void ShowNextContinent()
+    void SlideInNextContinentCard()
     {
         var card = _screen.ContinentHudView;
         var (continent, count, target) = _continents.Get().GetNextContinentProgress();

@@ -4,12 +4,12 @@ static class WorldUiServices
 {
     public static readonly RoomServices All = new()
     {
-        Placed = { [ServiceControllerIds.SceneWorld] = BuildMap },
+        Placed = { [ServiceControllerIds.SceneWorld] = BuildMapServices },
     };
 
-    static object[] BuildMap() =>
+    static object[] BuildMapServices() =>
         [
-            .. WorldMapScene.Build(),
+            .. WorldMapScene.BuildServices(),
             new SceneObject("World Screen").Add(new WorldUiController()),
             new SceneObject("World Flow").Add(new WorldFlowController()),
         ];

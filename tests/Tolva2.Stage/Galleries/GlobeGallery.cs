@@ -51,7 +51,7 @@ static class GlobeGallery
                     new WorldAssetReferenceController(),
                     new ProfileController(),
                     new SkinController(),
-                    .. JourneyMapScene.Build(),
+                    .. JourneyMapScene.BuildServices(),
                     JourneyBackgroundView.Make(),
                 ],
             }

@@ -52,7 +52,7 @@ static class MapGallery
                     new WorldSimulationController(),
                     new SkinController(),
                     new WorldContinentController(),
-                    .. WorldMapScene.Build(),
+                    .. WorldMapScene.BuildServices(),
                 ],
             }
         );

@@ -177,7 +177,7 @@ static class Ways
     public static void PlayQuest()
     {
         Get<WorldQuestController>().TrySetQuestAvailable(force: true);
-        Get<WorldFlowController>().StartQuest();
+        Get<WorldFlowController>().StartQuestMatch();
     }
 
     static T Get<T>()

@@ -73,7 +73,7 @@ public sealed class GlobeTests : GameTest
     void Open(string code)
     {
         Serve(new ProfileController(), new SkinController());
-        Serve(ServiceControllerIds.SceneJourney, JourneyMapScene.Build());
+        Serve(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildServices());
         var map = ServiceController.Get<JourneyMapView>();
         map.SetEnabled(true);
         map.ShowCountries(

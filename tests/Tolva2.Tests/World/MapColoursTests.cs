@@ -16,10 +16,10 @@ public sealed class MapColoursTests : GameTest
         foreach (var skin in skins.AllSkinsIncludingNonPurchasable)
         {
             skins.SetCurrentSkin(skin);
-            var opponents = Enumerable.Range(0, 6).Select(MapLook.ColourOfOpponent).ToList();
+            var opponents = Enumerable.Range(0, 6).Select(MapStyle.GetOpponentColour).ToList();
 
-            Assert.Equal(skin.ZoneColor, MapLook.Own);
-            Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(MapLook.Own));
+            Assert.Equal(skin.ZoneColor, MapStyle.Own);
+            Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(MapStyle.Own));
             // Players begin with blue, and would take the land for their own.
             Assert.DoesNotContain(opponents, colour => colour.IsNearlySameAs(Palette.PlayerBlue));
             Assert.Equal(opponents.Count, opponents.Distinct().Count());

@@ -27,7 +27,7 @@ public sealed class WorldMapTests : GameTest
             new SkinController(),
             new WorldContinentController()
         );
-        var services = WorldMapScene.Build();
+        var services = WorldMapScene.BuildServices();
         Serve(ServiceControllerIds.SceneWorld, services);
         _map = services.OfType<WorldMapView>().Single();
         _camera = services.OfType<WorldCameraController>().Single();
@@ -60,7 +60,7 @@ public sealed class WorldMapTests : GameTest
         TapAt(Camera.CanvasSize / 2);
 
         Assert.Equal(code, _tap!.Value.Country?.CountryModel.Code);
-        Assert.Equal(new(x, y), _tap.Value.Place, (a, b) => Vector2.Distance(a, b) < 0.1f);
+        Assert.Equal(new(x, y), _tap.Value.Position, (a, b) => Vector2.Distance(a, b) < 0.1f);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class WorldMapTests : GameTest
         _map.ShowChoosableCountriesPickIndicators();
         Run(2 * Second);
 
-        var face = _map.PlayerSkinView.Face!.Value;
+        var face = _map.PlayerSkinView.FaceBounds!.Value;
         var (eyes, ear) = (On(face.Centre), On(face.Max with { Y = face.Centre.Y }));
         var taken = new List<(Vector2 Centre, float Radius)> { (eyes, ear.X - eyes.X) };
         foreach (var code in choices)

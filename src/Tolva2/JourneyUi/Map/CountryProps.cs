@@ -6,7 +6,7 @@ namespace Tolva2.JourneyUi;
 /// <summary>Trees and houses on what belongs to the player. On a new conquest they shoot up in a wave, from its flag outwards.</summary>
 sealed class CountryProps : Visual
 {
-    const int Most = 14;
+    const int MaxProps = 14;
     const float Spacing = 12;
     const float RoomAtEdge = 5;
     const float RoomAtFlag = 9;
@@ -25,20 +25,20 @@ sealed class CountryProps : Visual
     readonly MapCountry _country;
     readonly Camera _camera;
     (Vector2 Place, Picture Picture)[]? _props;
-    float _begin = float.NegativeInfinity;
+    float _growthStartTime = float.NegativeInfinity;
 
     public CountryProps(MapCountry country, Camera camera)
     {
         (_country, _camera) = (country, camera);
-        RenderQueue = MapQueues.Coasts;
+        RenderQueue = MapRenderQueues.CoastLines;
         Enabled = false;
     }
 
     public override Bounds Bounds => _country.Shape.Bounds.Moved(Position.XY());
 
-    public void ShootUp()
+    public void GrowFromFlag()
     {
-        _begin = Clock.Time;
+        _growthStartTime = Clock.Time;
         Enabled = true;
     }
 
@@ -47,9 +47,9 @@ sealed class CountryProps : Visual
         var size = PropSize * Maths.InverseLerp(FarthestHeight, NearestHeight, -_camera.Position.Z);
         if (size == 0)
             return;
-        foreach (var (place, picture) in _props ??= Scatter())
+        foreach (var (place, picture) in _props ??= ScatterProps())
         {
-            var age = Clock.Time - _begin - place.Length() / WaveSpeed;
+            var age = Clock.Time - _growthStartTime - place.Length() / WaveSpeed;
             var growth = Growth.Evaluate(Math.Clamp(age / GrowthSeconds, 0, 1));
             if (growth > 0)
                 list.AddPicture(
@@ -65,7 +65,7 @@ sealed class CountryProps : Visual
     }
 
     /// <summary>The same things stand at the same places each time. What is farther north is behind.</summary>
-    (Vector2, Picture)[] Scatter()
+    (Vector2, Picture)[] ScatterProps()
     {
         var (dice, land) = (
             new Dice((ulong)_country.CountryModel.Name.Sum(letter => letter)),
@@ -83,18 +83,18 @@ sealed class CountryProps : Visual
         return
         [
             .. places
-                .Take(Most)
+                .Take(MaxProps)
                 .OrderByDescending(place => place.Y)
                 .Select(place => (place, dice.Chance(0.3f) ? House : Tree)),
         ];
     }
 
-    bool HasRoom(Vector2 place) =>
-        Vector2.Distance(place, _country.GetCenterPosition()) > RoomAtFlag
-        && _country.Contains(place + new Vector2(RoomAtEdge, 0))
-        && _country.Contains(place - new Vector2(RoomAtEdge, 0))
-        && _country.Contains(place + new Vector2(0, RoomAtEdge))
-        && _country.Contains(place - new Vector2(0, RoomAtEdge));
+    bool HasRoom(Vector2 position) =>
+        Vector2.Distance(position, _country.GetCenterPosition()) > RoomAtFlag
+        && _country.Contains(position + new Vector2(RoomAtEdge, 0))
+        && _country.Contains(position - new Vector2(RoomAtEdge, 0))
+        && _country.Contains(position + new Vector2(0, RoomAtEdge))
+        && _country.Contains(position - new Vector2(0, RoomAtEdge));
 
     static Picture Tree => Picture.GetOrMake("Map tree", 60, 60, drawing =>
         {

@@ -14,7 +14,7 @@ public sealed class JourneyCountryNameView : WorldAbstractIndicatorView
     /// <summary>Above the flag or the face that stands there.</summary>
     const float Lift = 100;
 
-    public void Leave()
+    public void HideAndDestroy()
     {
         SetVisible(false);
         DelayedCall.After(1, Object.Destroy, owner: this);

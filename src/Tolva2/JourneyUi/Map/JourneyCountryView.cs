@@ -9,54 +9,59 @@ namespace Tolva2.JourneyUi;
 public sealed class JourneyCountryView : MapCountry
 {
     JourneyOwnerModel _owner = JourneyOwnerModel.Nobody;
-    Colour _ground = MapLook.Neutral;
+    Colour _ground = MapStyle.Neutral;
     WorldUpgradeIndicatorView? _flag;
     WorldOpponentProfileView? _face;
     JourneyCountryNameView? _name;
     CountryProps _props = null!;
     bool _isCurrent;
-    bool _isExpecting;
+    bool _isPreparedForArrival;
 
     /// <summary>Through which it is seen.</summary>
     public required Camera Camera { get; init; }
 
-    public override Picture? OwnersFace => _owner.Profile?.ProfilePicture;
+    public override Picture? OwnerProfilePicture => _owner.Profile?.ProfilePicture;
 
     /// <param name="progress">How far the player has filled it, from 0 to 1, if it is the current one.</param>
     public void Show(JourneyOwnerModel owner, float? progress = null)
     {
-        var ground = ColourOf(owner);
+        var ground = GetLandColour(owner);
         var isSame =
             (owner, ground) == (_owner, _ground)
             && progress is null
             && !_isCurrent
-            && !_isExpecting;
-        (_owner, _ground, _isCurrent, _isExpecting) = (owner, ground, progress is not null, false);
+            && !_isPreparedForArrival;
+        (_owner, _ground, _isCurrent, _isPreparedForArrival) = (
+            owner,
+            ground,
+            progress is not null,
+            false
+        );
         if (isSame)
             return;
         Land.Show(ground);
         SetNameEnabled(false);
         _props.Enabled = owner.Type == JourneyOwnerTypes.Player && !_isCurrent;
-        Mark(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
-        Mark(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
+        ReplaceMarker(ref _flag, owner.Type == JourneyOwnerTypes.Player && !_isCurrent);
+        ReplaceMarker(ref _face, owner.Type == JourneyOwnerTypes.Opponent && !_isCurrent);
         if (progress is not { } filled)
             return;
-        Land.ShowFilled(MapLook.Own, filled);
-        Land.StandOut(true);
+        Land.ShowFilled(MapStyle.Own, filled);
+        Land.AnimateRaised(true);
     }
 
     /// <summary>Its markers make room for the character that comes.</summary>
-    public void Expect()
+    public void PrepareForArrival()
     {
-        _isExpecting = true;
-        Land.StandOut(true);
+        _isPreparedForArrival = true;
+        Land.AnimateRaised(true);
         SetMarkersVisible(false);
     }
 
     /// <summary>From afar the markers would hide the globe.</summary>
     public void SetMarkersVisible(bool isVisible)
     {
-        isVisible &= !_isExpecting;
+        isVisible &= !_isPreparedForArrival;
         _flag?.SetVisible(isVisible);
         _face?.SetVisible(isVisible);
     }
@@ -69,46 +74,46 @@ public sealed class JourneyCountryView : MapCountry
         if (isSelected == _name is not null)
             return;
         SetNameEnabled(isSelected);
-        Land.StandOut(isSelected);
+        Land.AnimateRaised(isSelected);
         if (isSelected)
             Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>What happens next does not happen there.</summary>
-    public void StepBack() => Land.StandOut(false);
+    public void LowerLand() => Land.AnimateRaised(false);
 
     /// <summary>People come to live there.</summary>
-    public void Settle() => _props.ShootUp();
+    public void GrowProps() => _props.GrowFromFlag();
 
     /// <summary>The flag of a new conquest is rammed into the ground.</summary>
     public Task PlantFlag()
     {
-        Mark(ref _flag, isWanted: true);
+        ReplaceMarker(ref _flag, isWanted: true);
         _flag!.SetHighlighted(true);
-        return _flag.Land();
+        return _flag.PlayPlantAnimation();
     }
 
     public void SetNameEnabled(bool isEnabled)
     {
-        _name?.Leave();
-        _name = isEnabled ? Mark<JourneyCountryNameView>() : null;
+        _name?.HideAndDestroy();
+        _name = isEnabled ? AddMarker<JourneyCountryNameView>() : null;
     }
 
     protected override void OnCreated() => _props = Object.Add(new CountryProps(this, Camera));
 
     /// <summary>Each enemy keeps one colour, whoever else is in the league.</summary>
-    static Colour ColourOf(JourneyOwnerModel owner) =>
+    static Colour GetLandColour(JourneyOwnerModel owner) =>
         owner switch
         {
-            { Type: JourneyOwnerTypes.Player } => MapLook.Own,
-            { Profile: { } enemy } => MapLook.ColourOfOpponent(enemy.Name.Sum(letter => letter)),
-            _ => MapLook.Neutral,
+            { Type: JourneyOwnerTypes.Player } => MapStyle.Own,
+            { Profile: { } enemy } => MapStyle.GetOpponentColour(enemy.Name.Sum(letter => letter)),
+            _ => MapStyle.Neutral,
         };
 
-    void Mark<T>(ref T? marker, bool isWanted)
+    void ReplaceMarker<T>(ref T? marker, bool isWanted)
         where T : WorldAbstractIndicatorView, new()
     {
         marker?.Object.Destroy();
-        marker = isWanted ? Mark<T>() : null;
+        marker = isWanted ? AddMarker<T>() : null;
     }
 }

@@ -9,7 +9,7 @@ public static class JourneyMapScene
     static readonly float Radius = WorldSeaView.WorldSize.X / MathF.Tau;
 
     /// <summary>Where sharks swim.</summary>
-    static readonly Vector2[] Seas =
+    static readonly Vector2[] SharkPositions =
     [
         new(-190, 150),
         new(-150, -90),
@@ -20,39 +20,43 @@ public static class JourneyMapScene
     ];
 
     /// <summary>The services of the map, each with its place in the scene.</summary>
-    public static object[] Build()
+    public static object[] BuildServices()
     {
-        var ground = new MapGround("Journey Map", Radius);
+        var ground = new MapBuilder("Journey Map", Radius);
         var countries = ground.AddCountries(country => new JourneyCountryView
         {
             CountryModel = country,
             Camera = ground.Camera.Camera,
         });
-        var world = ground.Map.Add(new JourneyWrappedWorldView { Camera = ground.Camera });
+        var world = ground.RootObject.Add(new JourneyWrappedWorldView { Camera = ground.Camera });
         foreach (var country in countries)
             world.Add(country.Object, country.Shape.Bounds.Centre);
-        foreach (var (_, land) in ground.AddOtherLand())
+        foreach (var (_, land) in ground.AddUnplayableLand())
             world.Add(land.Object, land.Shape.Bounds.Centre);
         world.Add(ground.Player.Object, Vector2.Zero);
-        foreach (var place in Seas)
+        foreach (var place in SharkPositions)
         {
-            var sea = new SceneObject("Sea", ground.Map) { LocalPosition = place.WithZ(0) };
+            var sea = new SceneObject("Sea", ground.RootObject) { LocalPosition = place.WithZ(0) };
             world.Add(sea, Vector2.Zero);
-            JourneySharkView.Make(ground.Hand, sea);
+            JourneySharkView.Make(ground.MapInput, sea);
         }
-        new SceneObject("Air", ground.Map).Add(new GlobeAir { Camera = ground.Camera.Camera });
-        new SceneObject("Light", ground.Map).Add(new GlobeLight { Camera = ground.Camera.Camera });
-        var view = ground.Map.Add(
+        new SceneObject("Air", ground.RootObject).Add(
+            new GlobeAtmosphere { Camera = ground.Camera.Camera }
+        );
+        new SceneObject("Light", ground.RootObject).Add(
+            new GlobeShading { Camera = ground.Camera.Camera }
+        );
+        var view = ground.RootObject.Add(
             new JourneyMapView
             {
                 Countries = countries,
                 Player = ground.Player,
-                Bubble = ground.Bubble,
+                PlayerBubble = ground.PlayerBubble,
                 Confetti = ground.Confetti,
             }
         );
         ground.Finish();
-        SkyView.Add(ground.Map, ground.Camera.Camera);
-        return [ground.Camera, ground.Hand, view];
+        SkyView.Add(ground.RootObject, ground.Camera.Camera);
+        return [ground.Camera, ground.MapInput, view];
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class JourneyMapView
     }
 
     /// <summary>The character on the map cheers.</summary>
-    public void Cheer() => Player.Cheer();
+    public void PlayCharacterCheer() => Player.Cheer();
 
     /// <summary>The conquest, what it brought, and the way to the next country.</summary>
     public async Task PlayCompletionSequence(JourneyCompletionSequenceModel sequence)
@@ -56,7 +56,7 @@ public sealed partial class JourneyMapView
             );
             sequence.ChestRewarded?.Invoke();
         }
-        await Show.PlayAndWait(() => ShowGains(sequence, prizes));
+        await Show.PlayAndWait(() => ShowConquestAndPrizes(sequence, prizes));
         await PlayTransitionToNextSequence(sequence);
     }
 
@@ -64,45 +64,45 @@ public sealed partial class JourneyMapView
         Show.PlayAndWait(() => IntroduceEnemies(sequence));
 
     public Task PlayTransitionToNextSequence(JourneyCompletionSequenceModel sequence) =>
-        Show.PlayAndWait(() => GoOn(sequence));
+        Show.PlayAndWait(() => GoToNextCountry(sequence));
 
-    async Task ShowGains(JourneyCompletionSequenceModel sequence, PaidPrizes? prizes)
+    async Task ShowConquestAndPrizes(JourneyCompletionSequenceModel sequence, PaidPrizes? prizes)
     {
         var country = _views[_shown!.CurrentCountry];
         await ShowConquest(country, sequence);
         if (prizes is not null)
-            await ShowGoal(sequence, prizes);
+            await ShowReachedGoal(sequence, prizes);
         if (sequence.IsWorldCompletion)
             await IntroduceEnemies(sequence);
         else if (TapRequired)
             await WaitForTap();
-        country.StepBack();
+        country.LowerLand();
     }
 
     async Task ShowConquest(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
     {
         SetInputEnabled(false);
         Screen.ShowOnlyMap();
-        Bubble.SetVisible(false, instantly: true);
+        PlayerBubble.SetVisible(false, instantly: true);
         _celebrated = country;
-        ShowMarkers();
+        RefreshMarkers();
         Player.Position += BesideFlag.WithZ(0);
         _camera.Get().SetLookAt(country, WorldCameraZoomLevels.Close);
         await Show.Pause(0.4f);
         await Show.WaitFor(country.PlantFlag());
         Confetti.Celebrate(country, _camera.Get());
         Player.Cheer();
-        country.Settle();
+        country.GrowProps();
         await Show.Pause(0.8f);
         if (Math.Max(country.Shape.Bounds.Size.X, country.Shape.Bounds.Size.Y) > LargeCountry)
-            await Show.WaitFor(_camera.Get().FlyToSee(country, FlightSeconds));
-        await CountCountry(country, sequence);
+            await Show.WaitFor(_camera.Get().FlyToFit(country, FlightSeconds));
+        await AddToProgressBar(country, sequence);
     }
 
-    async Task CountCountry(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
+    async Task AddToProgressBar(JourneyCountryView country, JourneyCompletionSequenceModel sequence)
     {
         var card = Screen.CountryProgressView;
-        card.SetType(TypeOf(sequence.IsWorldLeague));
+        card.SetType(GetProgressType(sequence.IsWorldLeague));
         card.SetProgress(
             sequence.InitialCountryCount,
             sequence.LastCountryTarget.Goal,
@@ -122,10 +122,10 @@ public sealed partial class JourneyMapView
     }
 
     /// <summary>So many countries bring a reward, and the next goal comes into view.</summary>
-    async Task ShowGoal(JourneyCompletionSequenceModel sequence, PaidPrizes prizes)
+    async Task ShowReachedGoal(JourneyCompletionSequenceModel sequence, PaidPrizes prizes)
     {
         var card = Screen.CountryProgressView;
-        await Show.WaitFor(card.ConfirmReward());
+        await Show.WaitFor(card.PlayRewardEarned());
         if (sequence.IsWorldCompletion)
             _camera
                 .Get()
@@ -142,7 +142,7 @@ public sealed partial class JourneyMapView
         await prizes.OpenChests();
         ServiceController.TryGet<HeaderView>()?.Hide();
         Screen.CountriesCompletedView.Object.IsActive = false;
-        card.SetType(TypeOf(sequence.IsWorldCompletion || sequence.IsWorldLeague));
+        card.SetType(GetProgressType(sequence.IsWorldCompletion || sequence.IsWorldLeague));
         card.SetProgress(
             sequence.CurrentCountryCount,
             sequence.NewCountryTarget.Goal,
@@ -173,30 +173,33 @@ public sealed partial class JourneyMapView
     }
 
     /// <summary>The character hops to the next country, and clouds lead from there into its first match, or home.</summary>
-    async Task GoOn(JourneyCompletionSequenceModel sequence)
+    async Task GoToNextCountry(JourneyCompletionSequenceModel sequence)
     {
         SetInputEnabled(false);
         Screen.ShowOnlyMap();
         var next = _views[sequence.NextCountry];
-        next.Expect();
+        next.PrepareForArrival();
         await Show.Pause(0.4f);
         var hop = Player.AnimateHopSkinTo(next);
         await Show.Pause(0.3f);
-        await Show.WaitFor(Task.WhenAll(hop, _camera.Get().FlyToSee(next, FlightSeconds)));
+        await Show.WaitFor(Task.WhenAll(hop, _camera.Get().FlyToFit(next, FlightSeconds)));
         await Show.Pause(0.5f);
         if (sequence.TransitionToGame)
-            await WayToMatch.Take(this, LoadingView.LoadingViewType.JourneyCloudTransition);
+            await MapToMatchTransition.TryStartMatch(
+                this,
+                LoadingView.LoadingViewType.JourneyCloudTransition
+            );
         else
             ServiceController
                 .Get<LoadingView>()
                 .Show(
                     LoadingView.LoadingViewType.JourneyCloudTransition,
-                    covered: GoHome,
+                    covered: OpenHomeScreen,
                     isFinished: () => true
                 );
     }
 
-    static void GoHome()
+    static void OpenHomeScreen()
     {
         ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: false);
         ServiceController.Get<HomeController>().Open();

@@ -19,7 +19,7 @@ public sealed partial class JourneyMapView : Component, IService
     static readonly JourneyOwnerModel Own = new(JourneyOwnerTypes.Player);
 
     readonly CachedService<WorldCameraController> _camera = new();
-    readonly CachedService<WorldMapInputController> _hand = new();
+    readonly CachedService<WorldMapInputController> _mapInput = new();
     readonly CachedService<UIController> _ui = new();
 
     readonly Dictionary<WorldV3CountryModel, JourneyCountryView> _views = [];
@@ -29,8 +29,8 @@ public sealed partial class JourneyMapView : Component, IService
     /// <summary>A new conquest, which alone bears a flag until the map shows again who owns what.</summary>
     JourneyCountryView? _celebrated;
 
-    float _sinceTick;
-    bool _isNear = true;
+    float _secondsSinceTick;
+    bool _isCameraNear = true;
 
     /// <summary>The map was just opened, and begins where the player is.</summary>
     bool _leadsToPlayer = true;
@@ -43,7 +43,7 @@ public sealed partial class JourneyMapView : Component, IService
     public required WorldPlayerSkinView Player { get; init; }
 
     /// <summary>Leads back to the character.</summary>
-    public required WorldPlayerBubbleIndicatorView Bubble { get; init; }
+    public required WorldPlayerBubbleIndicatorView PlayerBubble { get; init; }
 
     public required ConquestConfetti Confetti { get; init; }
 
@@ -53,8 +53,8 @@ public sealed partial class JourneyMapView : Component, IService
     {
         foreach (var country in Countries)
             _views.Add(country.CountryModel, country);
-        _hand.Get().Click += tap => Select(tap.Country?.CountryModel.Code);
-        _hand.Get().DragBegan += () => Select(null);
+        _mapInput.Get().Click += tap => Select(tap.Country?.CountryModel.Code);
+        _mapInput.Get().DragBegan += () => Select(null);
     }
 
     public void SetEnabled(bool isEnabled)
@@ -83,10 +83,10 @@ public sealed partial class JourneyMapView : Component, IService
         var current = _views[update.CurrentCountry];
         Player.SetEnabled(true);
         Player.SetCountry(current);
-        Player.CheerForNewSkin();
+        Player.CheerIfSkinChanged();
         ShowOwners();
-        Bubble.Skin = Player.Skin;
-        Bubble.SetVisible(true);
+        PlayerBubble.Skin = Player.Skin;
+        PlayerBubble.SetVisible(true);
         if (_leadsToPlayer)
             _camera.Get().SetLookAt(current, WorldCameraZoomLevels.Mid);
         _leadsToPlayer = false;
@@ -94,13 +94,13 @@ public sealed partial class JourneyMapView : Component, IService
 
     protected override void OnUpdate()
     {
-        SetNear(-_camera.Get().Position.Z < MarkersHeight);
+        SetCameraNear(-_camera.Get().Position.Z < MarkersHeight);
         if (_shown is not { AllowUpdateTicks: true })
             return;
-        _sinceTick += Clock.Delta;
-        if (_sinceTick < TickSeconds)
+        _secondsSinceTick += Clock.Delta;
+        if (_secondsSinceTick < TickSeconds)
             return;
-        _sinceTick = 0;
+        _secondsSinceTick = 0;
         Safely.Raise(UpdateTicked);
     }
 
@@ -124,42 +124,42 @@ public sealed partial class JourneyMapView : Component, IService
                 country.CountryModel == update.CurrentCountry ? update.CurrentProgress : null
             );
         }
-        ShowMarkers();
+        RefreshMarkers();
     }
 
     void ShowProgress(JourneyMapUpdateModel update)
     {
         var card = Screen.CountryProgressView;
-        card.SetType(TypeOf(update.IsWorldLeague));
+        card.SetType(GetProgressType(update.IsWorldLeague));
         card.SetProgress(update.PlayerCountryCount, update.CountryTarget.Goal, isAnimated: false);
         card.SetReward(update.CountryTarget.Reward);
         card.SetEnabled(true, instantly: true);
         Screen.LeaderboardButtonView.SetEnabled(update.IsWorldLeague, instantly: true);
-        Bubble.ScreenMargin = JourneyScreenView.Free with
+        PlayerBubble.ScreenMargin = JourneyScreenView.Free with
         {
             Bottom = JourneyScreenView.Free.Bottom + (update.IsWorldLeague ? RoomForLeague : 0),
         };
     }
 
-    static JourneyCountryProgressView.Types TypeOf(bool isLeague) =>
+    static JourneyCountryProgressView.Types GetProgressType(bool isLeague) =>
         isLeague
             ? JourneyCountryProgressView.Types.WorldLeague
             : JourneyCountryProgressView.Types.Countries;
 
-    void SetNear(bool isNear)
+    void SetCameraNear(bool isNear)
     {
-        if (isNear == _isNear)
+        if (isNear == _isCameraNear)
             return;
-        _isNear = isNear;
-        ShowMarkers();
+        _isCameraNear = isNear;
+        RefreshMarkers();
     }
 
-    void ShowMarkers()
+    void RefreshMarkers()
     {
         foreach (var country in Countries)
             country.SetMarkersVisible(
                 _celebrated is null
-                    ? _isNear && !Player.IsHiddenBy(country)
+                    ? _isCameraNear && !Player.IsCoveredByMarkerOf(country)
                     : country == _celebrated
             );
     }

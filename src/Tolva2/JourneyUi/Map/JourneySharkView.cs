@@ -19,24 +19,24 @@ public sealed class JourneySharkView : MapPin
     const float SwimSeconds = 3.5f;
 
     static readonly Vector2 BodySize = new(92, 72);
-    static readonly Vector2 RoomForTaps = new(150);
-    static readonly CurrencyAmount Swallowed = new(Currency.CO, 2);
+    static readonly Vector2 TapAreaSize = new(150);
+    static readonly CurrencyAmount CoinReward = new(Currency.CO, 2);
 
     Image _body = null!;
     int _taps;
 
     /// <param name="sea">Where it swims; that may move with the globe.</param>
-    internal static JourneySharkView Make(WorldMapInputController hand, SceneObject sea)
+    internal static JourneySharkView Make(WorldMapInputController mapInput, SceneObject sea)
     {
         var shark = New<JourneySharkView>("Shark");
-        shark.SetSize(RoomForTaps);
+        shark.SetSize(TapAreaSize);
         shark.Target = sea;
-        shark.ScaleAtCameraHeight = WorldCameraController.IndicatorScaleAt;
+        shark.ScaleAtCameraHeight = WorldCameraController.GetIndicatorScale;
         shark._body = new Kit().Icon(Body, BodySize.X);
         shark._body.SetSize(BodySize * 1.5f);
         shark.Add(shark._body.On(ElementLayout.Middle));
         shark.Click += shark.OnSelect;
-        hand.Add(shark);
+        mapInput.Add(shark);
         return shark;
     }
 
@@ -52,7 +52,7 @@ public sealed class JourneySharkView : MapPin
         if (++_taps < Taps)
             Dive();
         else
-            GiveUp();
+            GiveCoins();
     }
 
     void Dive()
@@ -67,13 +67,13 @@ public sealed class JourneySharkView : MapPin
     }
 
     /// <summary>The coins are the player's before they fly.</summary>
-    void GiveUp()
+    void GiveCoins()
     {
         IsInteractive = false;
         Feedback.Play(HapticGroups.UiCtaClick);
         Feedback.Play("SharkDie");
         CurrenciesController.AddCurrency(
-            Swallowed,
+            CoinReward,
             Placement.shark_attack,
             hudOptions: CurrencyHudOptions.BurstParticles(Object, CoinDelay)
         );

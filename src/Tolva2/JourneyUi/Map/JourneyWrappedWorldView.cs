@@ -19,21 +19,22 @@ public sealed class JourneyWrappedWorldView : Component
     {
         // A flight knows where it ends, so it is not led elsewhere.
         if (!Camera.IsAnimating)
-            Bring(Camera.Object, Camera.Position.XY());
+            MoveToNearestCopy(Camera.Object, Camera.Position.XY());
         var middle = Camera.Camera.GlobeTop;
         foreach (var (thing, centre) in _things)
-            Bring(thing, thing.Position.XY() + centre - middle);
+            MoveToNearestCopy(thing, thing.Position.XY() + centre - middle);
     }
 
-    static void Bring(SceneObject thing, Vector2 way)
+    static void MoveToNearestCopy(SceneObject thing, Vector2 offset)
     {
-        if (Around(way) is var around && around != Vector2.Zero)
+        if (RoundToWholeWorlds(offset) is var around && around != Vector2.Zero)
             thing.Position -= around.WithZ(0);
     }
 
-    static Vector2 Around(Vector2 way)
+    static Vector2 RoundToWholeWorlds(Vector2 offset)
     {
         var world = WorldSeaView.WorldSize;
-        return new Vector2(MathF.Round(way.X / world.X), MathF.Round(way.Y / world.Y)) * world;
+        return new Vector2(MathF.Round(offset.X / world.X), MathF.Round(offset.Y / world.Y))
+            * world;
     }
 }

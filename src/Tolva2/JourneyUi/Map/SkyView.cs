@@ -46,21 +46,21 @@ sealed class SkyView : Visual
     public required Camera Camera { get; init; }
 
     /// <summary>Looks at the globe.</summary>
-    public required Camera Traveller { get; init; }
+    public required Camera GlobeCamera { get; init; }
 
     public override Bounds Bounds => Camera.GetVisibleBounds();
 
-    public static void Add(SceneObject parent, Camera traveller)
+    public static void Add(SceneObject parent, Camera globeCamera)
     {
         var sky = new SceneObject("Sky", parent);
         var camera = sky.Add(new Camera { VisibleLayers = 1u << Layer, Order = OverMatches });
-        sky.Add(new SkyView { Camera = camera, Traveller = traveller });
+        sky.Add(new SkyView { Camera = camera, GlobeCamera = globeCamera });
         sky.SetLayerRecursively(Layer);
     }
 
     protected override void Draw(DrawList list)
     {
-        Material!.Set("drift", Traveller.Position.XY() * DriftPerUnit);
+        Material!.Set("drift", GlobeCamera.Position.XY() * DriftPerUnit);
         var (min, max) = (Bounds.Min, Bounds.Max);
         list.Add(
             null,

@@ -6,12 +6,12 @@ namespace Tolva2.WorldUi;
 /// <summary>Confetti that bursts out of a whole country; a large one gets more of it.</summary>
 public sealed class ConquestConfetti : Component
 {
-    const int LeastPieces = 45;
+    const int MinPieces = 45;
 
     /// <summary>Countries up to this size get the least, and those that are so many times larger no more than four times that.</summary>
     const float SmallCountry = 30;
-    const float MorePerSize = 0.75f;
-    const float MostMore = 3;
+    const float ExtraPerSize = 0.75f;
+    const float MaxExtra = 3;
 
     ParticleEmitter _pieces = null!;
 
@@ -21,7 +21,7 @@ public sealed class ConquestConfetti : Component
         confetti._pieces = confetti.Object.Add(
             new ParticleEmitter
             {
-                RenderQueue = MapQueues.Effects,
+                RenderQueue = MapRenderQueues.Effects,
                 ParticleSettings = new(PersistentConfettiView.Piece)
                 {
                     Lifetime = (0.9f, 1.8f),
@@ -52,9 +52,9 @@ public sealed class ConquestConfetti : Component
     void Play(MapCountry country)
     {
         var size = country.Shape.Bounds.Size.Length() / SmallCountry;
-        var more = Math.Clamp((size - 1) * MorePerSize, 0, MostMore);
-        _pieces.Shape = EmissionShape.Surface(country.Shape.Top, country.Object);
-        _pieces.BurstCount = (int)(LeastPieces * (1 + more));
+        var more = Math.Clamp((size - 1) * ExtraPerSize, 0, MaxExtra);
+        _pieces.Shape = EmissionShape.Surface(country.Shape.TopMesh, country.Object);
+        _pieces.BurstCount = (int)(MinPieces * (1 + more));
         _pieces.Play();
     }
 }

@@ -7,21 +7,21 @@ namespace Tolva2.WorldUi;
 /// <summary>Land as the map shows it and hits it, without the countries that lie inside.</summary>
 public sealed class CountryShape : IDisposable
 {
-    const float LongestEdge = 40;
+    const float MaxEdgeLength = 40;
 
     /// <summary>How far the edge may reach out at a corner, times its usual width.</summary>
-    const float LongestMiter = 1.4f;
+    const float MaxMiter = 1.4f;
 
     /// <summary>
     /// Lands with a smaller diagonal, in units of the map, have a thinner edge. Otherwise groups of small islands look all white.
     /// </summary>
-    const float SmallLand = 20;
+    const float SmallLandDiagonal = 20;
 
     /// <summary>Edge width of the smallest lands, as a fraction of the usual width.</summary>
-    const float ThinnestEdge = 0.4f;
+    const float MinEdgeWidth = 0.4f;
 
     static readonly Lazy<IReadOnlyList<CountryShape>> Countries = new(() =>
-        [.. WorldAssets.Countries.Select(Of)]
+        [.. WorldAssets.Countries.Select(Make)]
     );
 
     readonly IReadOnlyList<Vector2[]> _lands;
@@ -31,9 +31,9 @@ public sealed class CountryShape : IDisposable
     {
         (_lands, _enclaves) = (lands, enclaves);
         Bounds = Bounds.Of([.. lands.SelectMany(land => land)]);
-        IReadOnlyList<Vector2[]> rings = [.. lands.Concat(enclaves).Select(WithHalvedEdges)];
-        Top = MakeTop(enclaves.Count == 0 ? lands : CutOut(lands, enclaves), rings);
-        Side = MakeSide(rings);
+        IReadOnlyList<Vector2[]> rings = [.. lands.Concat(enclaves).Select(SplitLongEdges)];
+        TopMesh = MakeTopMesh(enclaves.Count == 0 ? lands : CutOutEnclaves(lands, enclaves), rings);
+        SideMesh = MakeSideMesh(rings);
     }
 
     /// <summary>Those of all countries, in their order. They stay on the graphics card, whatever becomes of the map.</summary>
@@ -46,22 +46,24 @@ public sealed class CountryShape : IDisposable
         All.Aggregate(Bounds.Empty, (world, shape) => world.With(shape.Bounds));
 
     /// <summary>The surface, and around it a line whose corners know where it widens to.</summary>
-    public Mesh Top { get; }
+    public Mesh TopMesh { get; }
 
     /// <summary>What is seen below the edges, one unit deep.</summary>
-    public Mesh Side { get; }
+    public Mesh SideMesh { get; }
 
-    public bool Contains(Vector2 place) =>
-        Bounds.Contains(place) && IsIn(_lands, place) && !IsIn(_enclaves, place);
+    public bool Contains(Vector2 position) =>
+        Bounds.Contains(position)
+        && IsInsideAny(_lands, position)
+        && !IsInsideAny(_enclaves, position);
 
     public void Dispose()
     {
-        Top.Dispose();
-        Side.Dispose();
+        TopMesh.Dispose();
+        SideMesh.Dispose();
     }
 
     /// <summary>A country may lie inside another one, and is no part of that.</summary>
-    static CountryShape Of(WorldV3CountryModel country) =>
+    static CountryShape Make(WorldV3CountryModel country) =>
         new(
             country.OutlineIslands,
             [
@@ -71,47 +73,51 @@ public sealed class CountryShape : IDisposable
             ]
         );
 
-    static bool IsIn(IReadOnlyList<Vector2[]> rings, Vector2 place)
+    static bool IsInsideAny(IReadOnlyList<Vector2[]> outlines, Vector2 position)
     {
-        foreach (var ring in rings)
-            if (MeshUtils.IsPointInside(place, ring))
+        foreach (var ring in outlines)
+            if (MeshUtils.IsPointInside(position, ring))
                 return true;
         return false;
     }
 
-    static IReadOnlyList<Vector2[]> CutOut(
+    static IReadOnlyList<Vector2[]> CutOutEnclaves(
         IReadOnlyList<Vector2[]> lands,
         IReadOnlyList<Vector2[]> enclaves
     ) => TolvaClipper.ClipAll([.. lands], [.. enclaves], ClipType.Difference);
 
-    static Mesh MakeTop(IReadOnlyList<Vector2[]> surfaces, IReadOnlyList<Vector2[]> edges)
+    static Mesh MakeTopMesh(IReadOnlyList<Vector2[]> polygons, IReadOnlyList<Vector2[]> outlines)
     {
-        var (corners, triangles) = (new List<Corner>(), new List<int>());
-        foreach (var surface in surfaces)
-            AddSurface(corners, triangles, surface);
-        foreach (var ring in edges)
+        var (corners, triangles) = (new List<Vertex>(), new List<int>());
+        foreach (var surface in polygons)
+            AddPolygon(corners, triangles, surface);
+        foreach (var ring in outlines)
         {
             var first = corners.Count;
-            var width = Math.Clamp(Bounds.Of(ring).Size.Length() / SmallLand, ThinnestEdge, 1);
+            var width = Math.Clamp(
+                Bounds.Of(ring).Size.Length() / SmallLandDiagonal,
+                MinEdgeWidth,
+                1
+            );
             for (var i = 0; i < ring.Length; i++)
                 AddEdge(corners, ring, i, width);
-            AddStrip(triangles, first, (corners.Count - first) / 2);
+            AddClosedTriangleStrip(triangles, first, (corners.Count - first) / 2);
         }
         return ToMesh(corners, triangles);
     }
 
     /// <summary>Across the edge at a corner of the land. A sharp one is cut off, or it would be a spike.</summary>
-    static void AddEdge(List<Corner> corners, Vector2[] ring, int at, float width)
+    static void AddEdge(List<Vertex> corners, Vector2[] outline, int index, float width)
     {
-        var place = ring[at].WithZ(0);
+        var place = outline[index].WithZ(0);
         ReadOnlySpan<Vector2> way =
         [
-            ring[(at + ring.Length - 1) % ring.Length],
-            ring[at],
-            ring[(at + 1) % ring.Length],
+            outline[(index + outline.Length - 1) % outline.Length],
+            outline[index],
+            outline[(index + 1) % outline.Length],
         ];
         var across = DrawListExtensions.GetMiter(way, 1, isClosed: false);
-        if (across.Length() < LongestMiter)
+        if (across.Length() < MaxMiter)
             Add(across);
         else
         {
@@ -127,12 +133,12 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>Long edges are halved until the surface can follow a ball; both triangles at an edge halve it alike.</summary>
-    static void AddSurface(List<Corner> corners, List<int> triangles, Vector2[] surface)
+    static void AddPolygon(List<Vertex> corners, List<int> triangles, Vector2[] polygon)
     {
         var known = new Dictionary<Vector2, int>();
-        var indices = Triangulator.Triangulate(surface);
+        var indices = Triangulator.Triangulate(polygon);
         for (var i = 0; i < indices.Length; i += 3)
-            Add(surface[indices[i]], surface[indices[i + 1]], surface[indices[i + 2]]);
+            Add(polygon[indices[i]], polygon[indices[i + 1]], polygon[indices[i + 2]]);
 
         void Add(Vector2 a, Vector2 b, Vector2 c)
         {
@@ -142,7 +148,7 @@ public sealed class CountryShape : IDisposable
                 Vector2.DistanceSquared(c, a)
             );
             var longest = Math.Max(ab, Math.Max(bc, ca));
-            if (longest > LongestEdge * LongestEdge)
+            if (longest > MaxEdgeLength * MaxEdgeLength)
             {
                 while (ab < longest)
                     (a, b, c, ab, bc, ca) = (b, c, a, bc, ca, ab);
@@ -163,23 +169,23 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>The same for an outline, which would otherwise cut through the ball.</summary>
-    static Vector2[] WithHalvedEdges(Vector2[] ring) =>
-        [.. ring.SelectMany((point, i) => Halve(point, ring[(i + 1) % ring.Length]))];
+    static Vector2[] SplitLongEdges(Vector2[] outline) =>
+        [.. outline.SelectMany((point, i) => SplitEdge(point, outline[(i + 1) % outline.Length]))];
 
-    static IEnumerable<Vector2> Halve(Vector2 from, Vector2 to)
+    static IEnumerable<Vector2> SplitEdge(Vector2 start, Vector2 end)
     {
-        if (Vector2.DistanceSquared(from, to) <= LongestEdge * LongestEdge)
-            return [from];
-        var middle = (from + to) / 2;
-        return Halve(from, middle).Concat(Halve(middle, to));
+        if (Vector2.DistanceSquared(start, end) <= MaxEdgeLength * MaxEdgeLength)
+            return [start];
+        var middle = (start + end) / 2;
+        return SplitEdge(start, middle).Concat(SplitEdge(middle, end));
     }
 
-    static Mesh MakeSide(IReadOnlyList<Vector2[]> edges)
+    static Mesh MakeSideMesh(IReadOnlyList<Vector2[]> outlines)
     {
-        var (corners, triangles) = (new List<Corner>(), new List<int>());
-        foreach (var ring in edges)
+        var (corners, triangles) = (new List<Vertex>(), new List<int>());
+        foreach (var ring in outlines)
         {
-            AddStrip(triangles, corners.Count, ring.Length);
+            AddClosedTriangleStrip(triangles, corners.Count, ring.Length);
             foreach (var point in ring)
             {
                 corners.Add(new(point.WithZ(0), Vector2.Zero, -Vector3.UnitZ));
@@ -190,26 +196,26 @@ public sealed class CountryShape : IDisposable
     }
 
     /// <summary>Around a ring of pairs of corners.</summary>
-    static void AddStrip(List<int> triangles, int first, int points)
+    static void AddClosedTriangleStrip(List<int> triangles, int firstVertex, int pairCount)
     {
-        for (var i = 0; i < points; i++)
+        for (var i = 0; i < pairCount; i++)
         {
-            var (here, next) = (first + i * 2, first + (i + 1) % points * 2);
+            var (here, next) = (firstVertex + i * 2, firstVertex + (i + 1) % pairCount * 2);
             triangles.AddRange([here, here + 1, next, next, here + 1, next + 1]);
         }
     }
 
-    static Mesh ToMesh(List<Corner> corners, List<int> triangles)
+    static Mesh ToMesh(List<Vertex> corners, List<int> triangles)
     {
         var mesh = new Mesh();
         mesh.Set(
-            [.. corners.Select(corner => corner.Place)],
+            [.. corners.Select(corner => corner.Position)],
             [.. triangles],
-            uvs: [.. corners.Select(corner => corner.Mark)],
+            uvs: [.. corners.Select(corner => corner.Uv)],
             normals: [.. corners.Select(corner => corner.Normal)]
         );
         return mesh;
     }
 
-    readonly record struct Corner(Vector3 Place, Vector2 Mark, Vector3 Normal);
+    readonly record struct Vertex(Vector3 Position, Vector2 Uv, Vector3 Normal);
 }

@@ -21,7 +21,7 @@ static class GlobeDisc
         select index,
     ];
 
-    public static ReadOnlySpan<Vector2> Corners => Points;
+    public static ReadOnlySpan<Vector2> Vertices => Points;
 
     /// <summary>The outermost corners, once around.</summary>
     public static ReadOnlySpan<Vector2> Rim => Points.AsSpan(Rings * Spokes);

@@ -5,7 +5,7 @@ namespace Tolva2.WorldUi;
 /// <summary>A country on a map: land that gives way under the hand, and markers over it.</summary>
 public abstract class MapCountry : Component
 {
-    WorldMapInputController _hand = null!;
+    WorldMapInputController _mapInput = null!;
     SceneObject _centre = null!;
 
     public required WorldV3CountryModel CountryModel { get; init; }
@@ -13,32 +13,32 @@ public abstract class MapCountry : Component
     public CountryShape Shape => Land.Shape;
 
     /// <summary>The face of an opponent who owns it.</summary>
-    public abstract Picture? OwnersFace { get; }
+    public abstract Picture? OwnerProfilePicture { get; }
 
     internal MapLand Land { get; private set; } = null!;
 
     /// <summary>Where markers and characters stand.</summary>
     public Vector2 GetCenterPosition() => _centre.Position.XY();
 
-    public bool Contains(Vector2 place) => Shape.Contains(place - Position.XY());
+    public bool Contains(Vector2 position) => Shape.Contains(position - Position.XY());
 
     public void SetPressed(bool isPressed) => Land.SetPressed(isPressed);
 
     /// <summary>The player is about to press it.</summary>
-    public void SetLit(bool isLit) => Land.SetLit(isLit);
+    public void SetHovered(bool isHovered) => Land.SetHovered(isHovered);
 
     /// <summary>Puts a country on the map. The markers over it stand in the hand.</summary>
-    internal static T Put<T>(
+    internal static T AddToMap<T>(
         T country,
         CountryShape shape,
         SceneObject map,
-        WorldMapInputController hand
+        WorldMapInputController mapInput
     )
         where T : MapCountry
     {
         var thing = new SceneObject(country.CountryModel.Name, map);
         thing.Add(country);
-        (country.Land, country._hand) = (new(thing, shape), hand);
+        (country.Land, country._mapInput) = (new(thing, shape), mapInput);
         country._centre = new("Centre", thing)
         {
             LocalPosition = country.CountryModel.Position.WithZ(0),
@@ -47,16 +47,16 @@ public abstract class MapCountry : Component
     }
 
     /// <summary>Pressing the marker means the country.</summary>
-    protected T Mark<T>()
+    protected T AddMarker<T>()
         where T : WorldAbstractIndicatorView, new()
     {
         var marker = Element.New<T>(CountryModel.Code);
         marker.Target = _centre;
-        marker.Click += () => _hand.ClickOn(this);
+        marker.Click += () => _mapInput.ClickCountry(this);
         marker.Pressed += SetPressed;
-        marker.HighlightChanged += SetLit;
-        _hand.Add(marker);
-        marker.ShowCountry(this);
+        marker.HighlightChanged += SetHovered;
+        _mapInput.Add(marker);
+        marker.BuildForCountry(this);
         return marker;
     }
 }

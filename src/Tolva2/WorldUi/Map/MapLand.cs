@@ -8,31 +8,31 @@ sealed class MapLand
 {
     const float FillSeconds = 0.7f;
     const float RiseSeconds = 0.9f;
-    const float DyeSeconds = 0.27f;
-    const float StandOutSeconds = 0.35f;
+    const float ColourChangeSeconds = 0.27f;
+    const float HeightChangeSeconds = 0.35f;
     const float PressSeconds = 0.08f;
 
     /// <summary>In shares of the usual height over the water, and of the usual width of an edge on top of that.</summary>
     const float RaisedHeight = 1.8f;
-    const float RaisedEdge = 1.1f;
+    const float RaisedEdgeGrowth = 1.1f;
     const float PressedHeight = 1.2f;
 
     /// <summary>Of a flash.</summary>
-    const float Lit = 0.2f;
+    const float HoverFlashStrength = 0.2f;
 
     /// <summary>Up out of the water, a little too far, and back.</summary>
-    static readonly Curve Rising = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
+    static readonly Curve RiseCurve = new((0, 0), (0.45f, 1.35f), (0.7f, 0.9f), (1, 1));
 
     readonly MapSurface _top;
     readonly MapSurface _side;
-    Tween? _growing;
+    Tween? _heightTween;
     float _height = 1;
 
     public MapLand(SceneObject thing, CountryShape shape)
     {
         (Object, Shape) = (thing, shape);
-        _side = thing.Add(MapSurface.Side(shape));
-        _top = thing.Add(MapSurface.Top(shape));
+        _side = thing.Add(MapSurface.MakeSide(shape));
+        _top = thing.Add(MapSurface.MakeTop(shape));
     }
 
     public SceneObject Object { get; }
@@ -48,8 +48,8 @@ sealed class MapLand
         set
         {
             _height = value;
-            _top.Reach(value, value - 1);
-            _side.Reach(value, 0);
+            _top.SetHeights(value, value - 1);
+            _side.SetHeights(value, 0);
         }
     }
 
@@ -65,57 +65,61 @@ sealed class MapLand
         Tweens.Kill(this);
         _top.MaterialOverrides.Clear();
         if (isUnderWater)
-            _top.MaterialOverrides.Set("edgeColour", MapLook.LockedEdge);
-        Colour = isUnderWater ? MapLook.Locked : colour;
+            _top.MaterialOverrides.Set("edgeColour", MapStyle.LockedEdge);
+        Colour = isUnderWater ? MapStyle.Locked : colour;
         _side.Enabled = !isUnderWater;
         Height = isUnderWater ? 0 : 1;
         SetRaised(false);
     }
 
     /// <summary>The other colour covers it from the left up to a share of its width.</summary>
-    public void ShowFilled(Colour colour, float share)
+    public void ShowFilled(Colour colour, float fraction)
     {
         SetFill(colour, wave: Shape.Bounds.Size.X * 0.015f);
-        _top.MaterialOverrides.Set("fillAmount", share);
+        _top.MaterialOverrides.Set("fillAmount", fraction);
     }
 
-    public async Task ComeUp(Colour colour)
+    public async Task RiseFromWater(Colour colour)
     {
         _side.Enabled = true;
         Tweens.Kill(this);
-        _ = Tweens.To(() => Colour, value => Colour = value, colour, DyeSeconds).WithTarget(this);
+        _ = Tweens
+            .To(() => Colour, value => Colour = value, colour, ColourChangeSeconds)
+            .WithTarget(this);
         _top.MaterialOverrides.Set("edgeColour", Colour.White);
         await Tweens
-            .FromTo(0, 1, RiseSeconds, share => Height = Rising.Evaluate(share))
+            .FromTo(0, 1, RiseSeconds, share => Height = RiseCurve.Evaluate(share))
             .Ease(Ease.Linear)
             .WithTarget(this);
     }
 
     /// <summary>Rises above its neighbours and has a golden edge, or no longer.</summary>
-    public void StandOut(bool isRaised)
+    public void AnimateRaised(bool isRaised)
     {
         SetRaised(isRaised);
         _top.MaterialOverrides.Set("edgeColour", isRaised ? Palette.Gold : Colour.White);
-        _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdge : 0);
-        Grow(isRaised ? RaisedHeight : 1, StandOutSeconds, Ease.OutBack);
+        _top.MaterialOverrides.Set("edgeGrowth", isRaised ? RaisedEdgeGrowth : 0);
+        AnimateHeightTo(isRaised ? RaisedHeight : 1, HeightChangeSeconds, Ease.OutBack);
     }
 
     /// <summary>What stands out sinks under the hand, as buttons do.</summary>
     public void SetPressed(bool isPressed)
     {
         if (IsRaised)
-            Grow(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
+            AnimateHeightTo(isPressed ? PressedHeight : RaisedHeight, PressSeconds, Ease.OutQuad);
     }
 
     /// <summary>Lighter while the player is about to press it.</summary>
-    public void SetLit(bool isLit) => SetFlash(isLit ? Lit : 0);
+    public void SetHovered(bool isHovered) => SetFlashStrength(isHovered ? HoverFlashStrength : 0);
 
     /// <summary>The colour runs over it from the left to the right, and it flashes. False when something else came between.</summary>
     public async Task<bool> Fill(Colour colour)
     {
         SetFill(colour, wave: Math.Min(1.6f, Shape.Bounds.Size.X * 0.05f));
         Feedback.Vibrate(FillSeconds);
-        var run = Tweens.FromTo(0, 1, FillSeconds, share => FillTo(colour, share)).WithTarget(this);
+        var run = Tweens
+            .FromTo(0, 1, FillSeconds, share => SetFilledFraction(colour, share))
+            .WithTarget(this);
         await run;
         if (!run.IsComplete)
             return false;
@@ -134,16 +138,16 @@ sealed class MapLand
         );
     }
 
-    void FillTo(Colour colour, float share)
+    void SetFilledFraction(Colour colour, float fraction)
     {
-        _top.MaterialOverrides.Set("fillAmount", share);
-        _side.Tint = Colour.Mix(colour, share);
+        _top.MaterialOverrides.Set("fillAmount", fraction);
+        _side.Tint = Colour.Mix(colour, fraction);
     }
 
-    void Grow(float height, float seconds, Ease ease)
+    void AnimateHeightTo(float height, float seconds, Ease ease)
     {
-        _growing?.Kill();
-        _growing = Tweens
+        _heightTween?.Kill();
+        _heightTween = Tweens
             .To(() => Height, value => Height = value, height, seconds)
             .Ease(ease)
             .WithTarget(this);
@@ -152,19 +156,19 @@ sealed class MapLand
     void Flash() =>
         Tweens
             .Sequence()
-            .Append(Tweens.FromTo(0, 1, 0.2f, SetFlash))
+            .Append(Tweens.FromTo(0, 1, 0.2f, SetFlashStrength))
             .AppendInterval(0.05f)
-            .Append(Tweens.FromTo(1, 0, 0.3f, SetFlash))
+            .Append(Tweens.FromTo(1, 0, 0.3f, SetFlashStrength))
             .WithTarget(this);
 
-    void SetFlash(float share) => _top.MaterialOverrides.Set("flash", share);
+    void SetFlashStrength(float strength) => _top.MaterialOverrides.Set("flash", strength);
 
     /// <summary>What stands out lies over its neighbours.</summary>
     void SetRaised(bool isRaised)
     {
         IsRaised = isRaised;
         (_side.RenderQueue, _top.RenderQueue) = isRaised
-            ? (MapQueues.RaisedSides, MapQueues.RaisedTops)
-            : (MapQueues.Sides, MapQueues.Tops);
+            ? (MapRenderQueues.RaisedSides, MapRenderQueues.RaisedTops)
+            : (MapRenderQueues.Sides, MapRenderQueues.Tops);
     }
 }

@@ -4,49 +4,49 @@ namespace Tolva2.WorldUi;
 sealed class MapSurface : Visual
 {
     /// <summary>Countries that stand out are so much thicker at most.</summary>
-    const float Margin = 3 * MapLook.Thickness;
+    const float Margin = 3 * MapStyle.Thickness;
 
     readonly Mesh _mesh;
     readonly Bounds _bounds;
-    Matrix4x4 _place = Matrix4x4.Identity;
+    Matrix4x4 _localMatrix = Matrix4x4.Identity;
 
     MapSurface(Mesh mesh, Bounds bounds) => (_mesh, _bounds) = (mesh, bounds.Grown(Margin));
 
     public override Bounds Bounds => _bounds.Moved(Position.XY());
 
-    public static MapSurface Top(CountryShape shape) =>
-        new(shape.Top, shape.Bounds)
+    public static MapSurface MakeTop(CountryShape shape) =>
+        new(shape.TopMesh, shape.Bounds)
         {
-            RenderQueue = MapQueues.Tops,
-            Material = MapLook.Top,
-            Tint = MapLook.Neutral,
+            RenderQueue = MapRenderQueues.Tops,
+            Material = MapStyle.TopMaterial,
+            Tint = MapStyle.Neutral,
         };
 
-    public static MapSurface Side(CountryShape shape)
+    public static MapSurface MakeSide(CountryShape shape)
     {
-        var side = new MapSurface(shape.Side, shape.Bounds)
+        var side = new MapSurface(shape.SideMesh, shape.Bounds)
         {
-            RenderQueue = MapQueues.Sides,
-            Material = MapLook.Edge,
-            Tint = MapLook.Neutral,
+            RenderQueue = MapRenderQueues.Sides,
+            Material = MapStyle.SideMaterial,
+            Tint = MapStyle.Neutral,
         };
-        side.Reach(1, 0);
+        side.SetHeights(1, 0);
         return side;
     }
 
     /// <summary>Puts what is one unit deep between these heights over the water, in shares of the usual thickness.</summary>
-    public void Reach(float top, float foot)
+    public void SetHeights(float top, float bottom)
     {
-        var (from, depth) = ((1 - top) * MapLook.Thickness, (top - foot) * MapLook.Thickness);
-        _place = Matrix4x4.Identity with
+        var (from, depth) = ((1 - top) * MapStyle.Thickness, (top - bottom) * MapStyle.Thickness);
+        _localMatrix = Matrix4x4.Identity with
         {
-            M32 = -depth * MapLook.Slant,
+            M32 = -depth * MapStyle.Slant,
             M33 = depth,
-            M42 = -from * MapLook.Slant,
+            M42 = -from * MapStyle.Slant,
             M43 = from,
         };
     }
 
     protected override void Draw(DrawList list) =>
-        list.Add(_mesh, _place * Matrix4x4.CreateTranslation(Position), Tint);
+        list.Add(_mesh, _localMatrix * Matrix4x4.CreateTranslation(Position), Tint);
 }

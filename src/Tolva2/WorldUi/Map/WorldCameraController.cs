@@ -14,24 +14,24 @@ public sealed class WorldCameraController : Component, IService
     public const float FieldOfView = 50;
 
     /// <summary>While the player looks around, and while everything may be seen.</summary>
-    const float UsualMaxHeight = 1100;
+    const float DefaultMaxHeight = 1100;
     const float IncreasedMaxHeight = 3000;
-    const float UsualReach = 1500;
-    const float IncreasedReach = 4000;
+    const float DefaultFarClipDistance = 1500;
+    const float IncreasedFarClipDistance = 4000;
 
     const float OverviewSeconds = 2;
 
     /// <summary>The smallest part of the map that a framing shows, and what it leaves free around the countries.</summary>
-    const float LeastFrame = 10;
+    const float MinFrameSize = 10;
     const float FramePadding = 70;
 
     /// <summary>Small countries would be lost in so much of the sea.</summary>
-    const float LeastPadding = 32;
+    const float MinFramePadding = 32;
 
     /// <summary>How much of the height is left for countries below the question and above the lower edge.</summary>
     const float FreeHeight = 0.62f;
 
-    const float FarthestHeight = 700;
+    const float FarHeight = 700;
 
     /// <summary>So near the player can always come.</summary>
     const float NearHeight = 95;
@@ -40,22 +40,22 @@ public sealed class WorldCameraController : Component, IService
     static readonly Curve IndicatorScale = new(
         (190, 1.15f),
         (370, 0.9f),
-        (FarthestHeight, 0.55f),
-        (UsualMaxHeight, 0.38f)
+        (FarHeight, 0.55f),
+        (DefaultMaxHeight, 0.38f)
     );
 
     Vector3 _positionBeforeOverview;
     Tween? _flight;
 
     /// <summary>The last flight that a look began. Until it ends another look counts for nothing; all other flights give way.</summary>
-    Tween? _look;
+    Tween? _lookAtFlight;
     bool _isTouchEnabled = true;
     bool _isTapAllowed;
 
     public required Camera Camera { get; init; }
 
     /// <summary>With which the player moves the map.</summary>
-    public required WorldMapInputController Hand { get; init; }
+    public required WorldMapInputController MapInput { get; init; }
 
     /// <summary>A flight is under way, and the map answers no hand.</summary>
     public bool IsAnimating => _flight is { IsOver: false };
@@ -72,7 +72,8 @@ public sealed class WorldCameraController : Component, IService
     float Height => -Position.Z;
 
     /// <summary>How large a marker is when the camera is so high.</summary>
-    public static float IndicatorScaleAt(float height) => IndicatorScale.Evaluate(height);
+    public static float GetIndicatorScale(float cameraHeight) =>
+        IndicatorScale.Evaluate(cameraHeight);
 
     /// <summary>Lets the player move the map, or only tap on it, or neither.</summary>
     public void SetMobileTouchEnabled(bool isEnabled, bool allowTap = false) =>
@@ -87,19 +88,19 @@ public sealed class WorldCameraController : Component, IService
         float delay = 0
     )
     {
-        if (_look is { IsOver: false })
+        if (_lookAtFlight is { IsOver: false })
             return;
         var height = zoomLevel switch
         {
             WorldCameraZoomLevels.Close => CloseHeight,
             WorldCameraZoomLevels.Mid => MidHeight,
-            WorldCameraZoomLevels.Far => FarthestHeight,
+            WorldCameraZoomLevels.Far => FarHeight,
             _ => Height,
         };
         Tweens.KillById(this);
         var target = Above(position, height);
         if (isAnimated)
-            _look = _flight = FlyTo(target, duration, Ease.OutQuad).Delay(delay);
+            _lookAtFlight = _flight = StartFlight(target, duration, Ease.OutQuad).Delay(delay);
         else
             Position = target;
     }
@@ -117,38 +118,39 @@ public sealed class WorldCameraController : Component, IService
     {
         var centres = Bounds.Of([.. countries.Select(country => country.GetCenterPosition())]);
         var widest = countries.Max(country => country.Shape.Bounds.Size.X);
-        var padding = Math.Clamp(widest, LeastPadding, FramePadding);
-        var size = Vector2.Max(centres.Size, new(LeastFrame)) + new Vector2(padding);
+        var padding = Math.Clamp(widest, MinFramePadding, FramePadding);
+        var size = Vector2.Max(centres.Size, new(MinFrameSize)) + new Vector2(padding);
         size.Y /= FreeHeight;
         Tweens.KillById(this);
-        Position = Above(centres.Centre, Math.Max(HeightToSee(size), CloseHeight));
+        Position = Above(centres.Centre, Math.Max(GetHeightToFit(size), CloseHeight));
     }
 
     /// <summary>Lets the player see the whole world.</summary>
-    public void SetIncreasedCameraMaxZoom() => SetFarthest(IncreasedMaxHeight, IncreasedReach);
+    public void SetIncreasedCameraMaxZoom() =>
+        SetViewLimits(IncreasedMaxHeight, IncreasedFarClipDistance);
 
     /// <summary>Back to what one sees while looking around.</summary>
-    public void ResetBoundaries() => SetFarthest(UsualMaxHeight, UsualReach);
+    public void ResetBoundaries() => SetViewLimits(DefaultMaxHeight, DefaultFarClipDistance);
 
     public async Task ZoomOutToOverview()
     {
         SetIncreasedCameraMaxZoom();
         _positionBeforeOverview = Position;
         var world = CountryShape.World;
-        await Glide(
-            Above(world.Centre, Math.Min(HeightToSee(world.Size), IncreasedMaxHeight)),
+        await FlySmoothlyTo(
+            Above(world.Centre, Math.Min(GetHeightToFit(world.Size), IncreasedMaxHeight)),
             OverviewSeconds
         );
     }
 
-    public Task ZoomBackIn() => Glide(_positionBeforeOverview, OverviewSeconds);
+    public Task ZoomBackIn() => FlySmoothlyTo(_positionBeforeOverview, OverviewSeconds);
 
     /// <summary>Flies to a country until it is seen whole, or nearly so.</summary>
-    public Task FlyToSee(MapCountry country, float seconds)
+    public Task FlyToFit(MapCountry country, float seconds)
     {
-        var height = HeightToSee(country.Shape.Bounds.Size + new Vector2(FramePadding));
-        return Glide(
-            Above(country.GetCenterPosition(), Math.Clamp(height, CloseHeight, FarthestHeight)),
+        var height = GetHeightToFit(country.Shape.Bounds.Size + new Vector2(FramePadding));
+        return FlySmoothlyTo(
+            Above(country.GetCenterPosition(), Math.Clamp(height, CloseHeight, FarHeight)),
             seconds
         );
     }
@@ -163,9 +165,9 @@ public sealed class WorldCameraController : Component, IService
 
     protected override void OnUpdate()
     {
-        Hand.AllowsPanAndZoom = _isTouchEnabled && !IsAnimating;
-        Hand.IsTappable = IsMobileTouchEnabled;
-        MapLook.LookFrom(Height);
+        MapInput.AllowsPanAndZoom = _isTouchEnabled && !IsAnimating;
+        MapInput.IsTappable = IsMobileTouchEnabled;
+        MapStyle.ScaleBorders(Height);
     }
 
     /// <summary>Where the camera has to be to see this place in the middle.</summary>
@@ -173,25 +175,25 @@ public sealed class WorldCameraController : Component, IService
         new(place.X, place.Y - height * MathF.Tan(Tilt / Maths.DegreesPerRadian), -height);
 
     /// <summary>From where so much of the map fits into the window.</summary>
-    static float HeightToSee(Vector2 size)
+    static float GetHeightToFit(Vector2 size)
     {
         var aspect = FullWidthElement.WindowWidth / Camera.CanvasSize.Y;
         var half = Math.Max(size.X / aspect, size.Y) / 2;
         return half / MathF.Tan(FieldOfView / 2 / Maths.DegreesPerRadian);
     }
 
-    void SetFarthest(float height, float reach)
+    void SetViewLimits(float maxHeight, float farClipDistance)
     {
-        Hand.CameraHeightRange = (Math.Min(CloseHeight, NearHeight), height);
-        Camera.FarClipDistance = reach;
+        MapInput.CameraHeightRange = (Math.Min(CloseHeight, NearHeight), maxHeight);
+        Camera.FarClipDistance = farClipDistance;
     }
 
-    async Task Glide(Vector3 to, float seconds)
+    async Task FlySmoothlyTo(Vector3 to, float seconds)
     {
         Tweens.KillById(this);
-        await (_flight = FlyTo(to, seconds, Ease.InOutQuad));
+        await (_flight = StartFlight(to, seconds, Ease.InOutQuad));
     }
 
-    ValueTween<Vector3> FlyTo(Vector3 place, float seconds, Ease ease) =>
-        this.MoveTo(place, seconds, ease).WithId(this);
+    ValueTween<Vector3> StartFlight(Vector3 position, float seconds, Ease ease) =>
+        this.MoveTo(position, seconds, ease).WithId(this);
 }

@@ -13,32 +13,32 @@ public sealed class WorldContinentMapView : Component, IService
     const float CoastWidthPerHeight = 0.005f;
 
     /// <summary>From here the wave spreads.</summary>
-    static readonly Vector2 MapCentre = new(-20, 150);
+    static readonly Vector2 WaveOrigin = new(-20, 150);
 
     readonly CachedService<WorldMapView> _map = new();
     readonly CachedService<WorldCameraController> _camera = new();
     readonly CachedService<WorldContinentController> _continents = new();
 
     /// <summary>What nobody can take goes with its continent.</summary>
-    readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> _otherLands;
+    readonly IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> _unplayableLands;
 
     readonly List<Line> _coasts = [];
     readonly List<DelayedCall> _wave = [];
     float _alpha;
 
     internal WorldContinentMapView(
-        IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> otherLands
-    ) => _otherLands = otherLands;
+        IReadOnlyList<(WorldV3ContinentModel Continent, MapLand Land)> unplayableLands
+    ) => _unplayableLands = unplayableLands;
 
     /// <summary>Shows which continents are locked. One whose unlocking is still to be seen counts as locked.</summary>
     public void UpdateView()
     {
-        EndShow();
+        StopUnlockAnimation();
         var unlocked = _continents.Get().GetUnlockedContinents();
         if (_map.Get().WorldOpenModel.UnlockContinent is { } pending)
             unlocked.Remove(pending.Continent);
-        foreach (var (continent, land) in _otherLands)
-            land.Show(MapLook.Wild, !unlocked.Contains(continent));
+        foreach (var (continent, land) in _unplayableLands)
+            land.Show(MapStyle.UnplayableLand, !unlocked.Contains(continent));
         foreach (var country in _map.Get().AllCountries)
         {
             var isLocked = !unlocked.Contains(country.CountryModel.Continent!);
@@ -55,7 +55,7 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var coast in pending.Continent.Coasts)
         {
             var line = new SceneObject("Coast", Object) { Layer = Object.Layer }.Add(
-                new Line { RenderQueue = MapQueues.Coasts, IsClosed = true }
+                new Line { RenderQueue = MapRenderQueues.CoastLines, IsClosed = true }
             );
             line.Set(coast);
             _coasts.Add(line);
@@ -86,19 +86,19 @@ public sealed class WorldContinentMapView : Component, IService
         foreach (var country in pending.Continent.Countries.OrderBy(DistanceSquared))
         {
             if (_map.Get().GetCountryView(country) is { } view)
-                _wave.Add(DelayedCall.After(delay, () => ComeUp(view), owner: view));
+                _wave.Add(DelayedCall.After(delay, () => RaiseCountry(view), owner: view));
             delay += StaggerDelay;
         }
-        foreach (var (continent, land) in _otherLands)
+        foreach (var (continent, land) in _unplayableLands)
             if (continent == pending.Continent)
-                land.ComeUp(MapLook.Wild).Forget("Land that comes up");
+                land.RiseFromWater(MapStyle.UnplayableLand).Forget("Land that comes up");
         await Wait.Seconds(delay + 0.4f);
 
         static float DistanceSquared(WorldV3CountryModel country) =>
-            Vector2.DistanceSquared(country.Position, MapCentre);
+            Vector2.DistanceSquared(country.Position, WaveOrigin);
     }
 
-    static void ComeUp(WorldCountryView country)
+    static void RaiseCountry(WorldCountryView country)
     {
         Feedback.Play("Country_Points_Count");
         country.SetLockedAsContinent(false, instantly: false).Forget("A country that comes up");
@@ -113,7 +113,7 @@ public sealed class WorldContinentMapView : Component, IService
     }
 
     /// <summary>The player may have passed over it.</summary>
-    void EndShow()
+    void StopUnlockAnimation()
     {
         HideCoasts();
         foreach (var call in _wave)

@@ -8,7 +8,7 @@ public sealed class WorldCountryView : MapCountry
 {
     const float SecondsBetweenPicks = 0.09f;
 
-    WorldCountryIndicatorView? _pick;
+    WorldPickableCountryIndicatorView? _pick;
     DelayedCall? _appearing;
     WorldOpponentProfileView? _profile;
     WorldUpgradeIndicatorView? _upgrade;
@@ -16,7 +16,7 @@ public sealed class WorldCountryView : MapCountry
 
     public WorldV3PlayerModel? Owner { get; private set; }
 
-    public override Picture? OwnersFace => Owner?.ProfilePicture;
+    public override Picture? OwnerProfilePicture => Owner?.ProfilePicture;
 
     public void SetOwner(WorldV3PlayerModel? player)
     {
@@ -31,23 +31,23 @@ public sealed class WorldCountryView : MapCountry
         if (instantly)
             UpdateView();
         else
-            await Land.ComeUp(MapLook.ColourOf(Owner));
+            await Land.RiseFromWater(MapStyle.GetLandColour(Owner));
     }
 
     /// <summary>Before a conquest is shown the country looks as if it were nobody's.</summary>
-    public void PrepareFillAnimation() => Land.Show(MapLook.Neutral);
+    public void PrepareFillAnimation() => Land.Show(MapStyle.Neutral);
 
-    public Task<bool> PlayFillAnimation() => Land.Fill(MapLook.Own);
+    public Task<bool> PlayFillAnimation() => Land.Fill(MapStyle.Own);
 
     /// <summary>Marks the country as one to choose; those with a higher index appear later.</summary>
-    public void ShowPickIndicator(int index, bool isOnlyWay = false)
+    public void ShowPickIndicator(int index, bool isOnlyChoice = false)
     {
         _pick?.Object.Destroy();
-        _pick = (Owner, isOnlyWay) switch
+        _pick = (Owner, isOnlyChoice) switch
         {
-            (not null, _) => Mark<WorldOpponentCountryIndicatorView>(),
-            (_, true) => Mark<WorldNextCountryIndicatorView>(),
-            _ => Mark<WorldUncapturedCountryIndicatorView>(),
+            (not null, _) => AddMarker<WorldOpponentCountryIndicatorView>(),
+            (_, true) => AddMarker<WorldNextCountryIndicatorView>(),
+            _ => AddMarker<WorldUncapturedCountryIndicatorView>(),
         };
         _pick.SetVisible(false, instantly: true);
         MenuFocus.SetDefaultFocus(_pick);
@@ -56,7 +56,7 @@ public sealed class WorldCountryView : MapCountry
 
         void Appear()
         {
-            Land.StandOut(true);
+            Land.AnimateRaised(true);
             _pick?.SetVisible(true);
             _pick?.StartIdleAnimation();
         }
@@ -68,7 +68,7 @@ public sealed class WorldCountryView : MapCountry
             return;
         _appearing?.Cancel();
         _pick.SetVisible(false);
-        Land.StandOut(false);
+        Land.AnimateRaised(false);
     }
 
     /// <summary>Shows who the opponent is that owns the country. The newest one of the leader wears the crown.</summary>
@@ -80,7 +80,7 @@ public sealed class WorldCountryView : MapCountry
         _profile = null;
         if (Owner is null || _pick is not null || _isLocked || !isEnabled)
             return;
-        _profile = Mark<WorldOpponentProfileView>();
+        _profile = AddMarker<WorldOpponentProfileView>();
         _profile.SetCrownEnabled(Owner.IsInLead && Owner.Countries[^1] == CountryModel);
     }
 
@@ -89,7 +89,7 @@ public sealed class WorldCountryView : MapCountry
     public void ShowUpgradeIndicator(WorldV3CountryUpgradeModel? state)
     {
         _upgrade?.Object.Destroy();
-        _upgrade = Mark<WorldUpgradeIndicatorView>();
+        _upgrade = AddMarker<WorldUpgradeIndicatorView>();
         if (state is not null)
             _upgrade.SetUpgradeState(state);
     }
@@ -108,5 +108,5 @@ public sealed class WorldCountryView : MapCountry
         SetOwner(null);
     }
 
-    void UpdateView() => Land.Show(MapLook.ColourOf(Owner), _isLocked);
+    void UpdateView() => Land.Show(MapStyle.GetLandColour(Owner), _isLocked);
 }

@@ -1,14 +1,14 @@
 namespace Tolva2.WorldUi;
 
 /// <summary>A place of the map that was tapped, and the country there.</summary>
-public readonly record struct MapTap(Vector2 Place, MapCountry? Country);
+public readonly record struct MapTap(Vector2 Position, MapCountry? Country);
 
 /// <summary>The player's hand on the map, which also carries the markers. It tells what was tapped.</summary>
 public sealed class WorldMapInputController : MapCameraController, IService
 {
     /// <summary>It gives way under the hand.</summary>
     MapCountry? _pressed;
-    MapCountry? _lit;
+    MapCountry? _hovered;
 
     public WorldMapInputController() => Tapped += OnTapped;
 
@@ -18,16 +18,17 @@ public sealed class WorldMapInputController : MapCameraController, IService
     public event Action? DragBegan;
 
     /// <summary>Whether a tap on a country does more than to look there.</summary>
-    public Predicate<MapCountry> Answers { get; set; } = static country => country.Land.IsRaised;
+    public Predicate<MapCountry> IsCountryClickable { get; set; } =
+        static country => country.Land.IsRaised;
 
     /// <summary>What can be hit.</summary>
     public IReadOnlyList<MapCountry> Countries { get; set; } = [];
 
     /// <summary>A marker was pressed, which counts as its country.</summary>
-    public void ClickOn(MapCountry country)
+    public void ClickCountry(MapCountry country)
     {
         if (IsTappable)
-            Raise(new(country.GetCenterPosition(), country));
+            RaiseClick(new(country.GetCenterPosition(), country));
     }
 
     protected override void OnUpdate()
@@ -38,20 +39,20 @@ public sealed class WorldMapInputController : MapCameraController, IService
         var country = isPointed
             ? Find(Camera!.CanvasToWorld(Input.PointerPosition, MapZ).XY())
             : null;
-        if (country is not null && !Answers(country))
+        if (country is not null && !IsCountryClickable(country))
             country = null;
-        if (country == _lit)
+        if (country == _hovered)
             return;
-        _lit?.SetLit(false);
-        country?.SetLit(true);
-        _lit = country;
+        _hovered?.SetHovered(false);
+        country?.SetHovered(true);
+        _hovered = country;
     }
 
     protected override void OnPointerDown(Vector2 place)
     {
         base.OnPointerDown(place);
         if (IsTapPending)
-            Press(Find(Camera!.CanvasToWorld(place, MapZ).XY()));
+            SetPressedCountry(Find(Camera!.CanvasToWorld(place, MapZ).XY()));
     }
 
     protected override void OnDrag(Vector2 place, Vector2 by)
@@ -60,20 +61,20 @@ public sealed class WorldMapInputController : MapCameraController, IService
         base.OnDrag(place, by);
         if (IsTapPending)
             return;
-        Press(null);
+        SetPressedCountry(null);
         if (wasTap)
             Safely.Raise(DragBegan);
     }
 
     protected override void OnPointerUp(Vector2 place, bool isInside)
     {
-        Press(null);
+        SetPressedCountry(null);
         base.OnPointerUp(place, isInside);
     }
 
     protected override void OnPointerCancelled()
     {
-        Press(null);
+        SetPressedCountry(null);
         base.OnPointerCancelled();
     }
 
@@ -85,14 +86,14 @@ public sealed class WorldMapInputController : MapCameraController, IService
         return null;
     }
 
-    void Press(MapCountry? country)
+    void SetPressedCountry(MapCountry? country)
     {
         _pressed?.SetPressed(false);
         country?.SetPressed(true);
         _pressed = country;
     }
 
-    void OnTapped(Vector2 place) => Raise(new(place, Find(place)));
+    void OnTapped(Vector2 place) => RaiseClick(new(place, Find(place)));
 
-    void Raise(MapTap tap) => Safely.Raise(Click, tap);
+    void RaiseClick(MapTap tap) => Safely.Raise(Click, tap);
 }

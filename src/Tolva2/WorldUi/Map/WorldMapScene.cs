@@ -4,10 +4,10 @@ namespace Tolva2.WorldUi;
 public static class WorldMapScene
 {
     /// <summary>The services of the map, each with its place in the scene.</summary>
-    public static object[] Build()
+    public static object[] BuildServices()
     {
-        var ground = new MapGround("World Map");
-        var view = ground.Map.Add(
+        var ground = new MapBuilder("World Map");
+        var view = ground.RootObject.Add(
             new WorldMapView
             {
                 AllCountries = ground.AddCountries(country => new WorldCountryView
@@ -16,14 +16,14 @@ public static class WorldMapScene
                 }),
                 Confetti = ground.Confetti,
                 PlayerSkinView = ground.Player,
-                PlayerBubbleIndicatorView = ground.Bubble,
-                QuestIndicatorView = WorldQuestIndicatorView.Make(ground.Hand),
+                PlayerBubbleIndicatorView = ground.PlayerBubble,
+                QuestIndicatorView = WorldQuestIndicatorView.Make(ground.MapInput),
             }
         );
-        var continents = new SceneObject("Continents", ground.Map).Add(
-            new WorldContinentMapView([.. ground.AddOtherLand()])
+        var continents = new SceneObject("Continents", ground.RootObject).Add(
+            new WorldContinentMapView([.. ground.AddUnplayableLand()])
         );
         ground.Finish();
-        return [ground.Camera, ground.Hand, view, continents];
+        return [ground.Camera, ground.MapInput, view, continents];
     }
 }

@@ -78,7 +78,7 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>Marks the country of the quest, in place of its owner's face.</summary>
-    public void MarkQuest(WorldV3ActiveQuestModel? quest)
+    public void MarkQuestCountry(WorldV3ActiveQuestModel? quest)
     {
         QuestIndicatorView.SetQuest(quest);
         if (quest is { IsOver: false })
@@ -93,7 +93,7 @@ public sealed class WorldMapView : Component, IService
             country.SetProfilePictureEnabled(true);
             return;
         }
-        if (PlayerSkinView.IsHiddenBy(country))
+        if (PlayerSkinView.IsCoveredByMarkerOf(country))
             return;
         country.ShowUpgradeIndicator(
             WorldEconomyController.AreCountryUpgradesEnabled
@@ -128,12 +128,12 @@ public sealed class WorldMapView : Component, IService
     }
 
     /// <summary>What clings to the edge of the window keeps free of what lies over the map.</summary>
-    public void KeepBubblesBetween(float foot, float head)
+    public void SetBubbleMargins(float bottom, float top)
     {
         foreach (
             var bubble in (ReadOnlySpan<MapPin>)[PlayerBubbleIndicatorView, QuestIndicatorView]
         )
-            bubble.ScreenMargin = new(BubbleMargin, head, BubbleMargin, foot);
+            bubble.ScreenMargin = new(BubbleMargin, top, BubbleMargin, bottom);
     }
 
     public void SetCameraToLastFocus()
@@ -142,11 +142,11 @@ public sealed class WorldMapView : Component, IService
             _camera.Get().FocusCameraOnPoints(_lastFocus);
     }
 
-    /// <param name="isOnlyWay">There is nothing to ask, so that the flag stands there.</param>
-    public void ShowChoosableCountriesPickIndicators(bool isOnlyWay = false)
+    /// <param name="isOnlyChoice">There is nothing to ask, so that the flag stands there.</param>
+    public void ShowChoosableCountriesPickIndicators(bool isOnlyChoice = false)
     {
         for (var i = 0; i < _choosable.Count; i++)
-            _choosable[i].ShowPickIndicator(i, isOnlyWay);
+            _choosable[i].ShowPickIndicator(i, isOnlyChoice);
     }
 
     public void HidePickIndicatorsExceptFor(WorldV3CountryModel newCountry)
@@ -182,7 +182,7 @@ public sealed class WorldMapView : Component, IService
         if (GetCountryView(country) is not { } view)
             return;
         view.PrepareFillAnimation();
-        PlayerSkinView.Leap();
+        PlayerSkinView.JumpHigh();
         await Wait.Seconds(0.4f);
         if (!await view.PlayFillAnimation())
             return;

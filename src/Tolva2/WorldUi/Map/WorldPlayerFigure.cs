@@ -8,23 +8,23 @@ sealed class WorldPlayerFigure : Visual
 {
     /// <summary>In units of the map at this height of the camera. Higher up it grows, or nobody would find it.</summary>
     const float Size = 13.5f;
-    const float UsualHeight = 340;
-    const float Growth = 0.5f;
+    const float ReferenceCameraHeight = 340;
+    const float SizeExponent = 0.5f;
 
     const float Tilt = -12 - WorldCameraController.Tilt;
 
     const float Breath = 0.02f;
     const float BreathSeconds = 2.4f;
-    const float FarAway = 500;
-    const float LookFar = 0.042f;
-    const float LeanFar = 14;
+    const float FullLookDistance = 500;
+    const float MaxEyeOffset = 0.042f;
+    const float MaxLeanDegrees = 14;
 
     /// <summary>So far up the shadow would be gone.</summary>
     const float ShadowHeight = 28;
 
     static readonly Vector3 Foot = new(0, -0.45f, 0);
 
-    public WorldPlayerFigure() => RenderQueue = MapQueues.Player;
+    public WorldPlayerFigure() => RenderQueue = MapRenderQueues.Player;
 
     public required Camera Camera { get; init; }
 
@@ -33,18 +33,19 @@ sealed class WorldPlayerFigure : Visual
     public bool HasCrown { get; set; }
 
     /// <summary>Above the ground, in units of the map.</summary>
-    public float Lift { get; set; }
+    public float HeightAboveGround { get; set; }
 
     /// <summary>About itself, in degrees.</summary>
-    public float Facing { get; set; }
+    public float FacingDegrees { get; set; }
 
     /// <summary>Times its usual width and height.</summary>
     public Vector2 Stretch { get; set; } = Vector2.One;
 
-    public override Bounds Bounds => Bounds.Around(Position.XY(), 4 * CurrentSize + Lift);
+    public override Bounds Bounds =>
+        Bounds.Around(Position.XY(), 4 * CurrentSize + HeightAboveGround);
 
     /// <summary>What of the map its face covers; nothing while nobody is there.</summary>
-    public Bounds? Face =>
+    public Bounds? FaceBounds =>
         Skin is null
             ? null
             : Bounds.Around(
@@ -52,16 +53,16 @@ sealed class WorldPlayerFigure : Visual
                 0.42f * CurrentSize
             );
 
-    float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / UsualHeight, Growth);
+    float CurrentSize => Size * MathF.Pow(-Camera.Position.Z / ReferenceCameraHeight, SizeExponent);
 
     protected override void Draw(DrawList list)
     {
         if (Skin is not { } skin)
             return;
-        var look = LookAtPointer();
+        var look = GetLookDirection();
         var breath = Breath * MathF.Sin(Clock.Time * MathF.Tau / BreathSeconds);
         var ground = Matrix4x4.CreateScale(CurrentSize) * Matrix4x4.CreateTranslation(Position);
-        var shadow = 1 - Lift / ShadowHeight;
+        var shadow = 1 - HeightAboveGround / ShadowHeight;
         list.AddPicture(
             Shadow,
             new Vector2(1.5f, 0.62f) * shadow,
@@ -72,25 +73,25 @@ sealed class WorldPlayerFigure : Visual
             Matrix4x4.CreateTranslation(-Foot)
             * Matrix4x4.CreateScale(Stretch.X - breath, Stretch.Y + breath, Stretch.X - breath)
             * Matrix4x4.CreateFromQuaternion(
-                Maths.EulerRotation(Tilt - look.Y * LeanFar / 2, 0, 0)
-                    * Maths.EulerRotation(0, Facing - look.X * LeanFar, 0)
+                Maths.EulerRotation(Tilt - look.Y * MaxLeanDegrees / 2, 0, 0)
+                    * Maths.EulerRotation(0, FacingDegrees - look.X * MaxLeanDegrees, 0)
             )
             * ground
-            * Matrix4x4.CreateTranslation(0, Lift, 0);
+            * Matrix4x4.CreateTranslation(0, HeightAboveGround, 0);
         SkinMeshes.DrawCharacter(
             list,
             skin.Pictures.Meshes,
             stand,
             skin.SkinColor,
             rim: skin.SkinColor.Lighter(0.6f),
-            look * LookFar,
+            look * MaxEyeOffset,
             HasCrown ? skin.Pictures.Crown : null
         );
     }
 
-    Vector2 LookAtPointer()
+    Vector2 GetLookDirection()
     {
-        var aim = (Input.PointerPosition - Camera.WorldToCanvas(Position)) / FarAway;
+        var aim = (Input.PointerPosition - Camera.WorldToCanvas(Position)) / FullLookDistance;
         return aim.LengthSquared() > 1 ? Vector2.Normalize(aim) : aim;
     }
 

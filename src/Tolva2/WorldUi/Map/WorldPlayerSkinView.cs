@@ -36,7 +36,7 @@ public sealed class WorldPlayerSkinView : Component
     static readonly Bounds RoomForFace = new(new(-14, -12), new(6, 10));
 
     /// <summary>Whoever shows a new skin first cheers for it; the others have seen it then.</summary>
-    static string? _cheered;
+    static string? _lastCheeredSkinId;
 
     readonly CachedService<SkinController> _skins = new();
 
@@ -46,7 +46,7 @@ public sealed class WorldPlayerSkinView : Component
     public SkinModel? Skin => _figure.Skin;
 
     /// <summary>What of the map its face covers.</summary>
-    public Bounds? Face => _figure.Face;
+    public Bounds? FaceBounds => _figure.FaceBounds;
 
     public static WorldPlayerSkinView Make(SceneObject map, Camera camera)
     {
@@ -65,23 +65,23 @@ public sealed class WorldPlayerSkinView : Component
     public void SetCrownEnabled(bool isEnabled) => _figure.HasCrown = isEnabled;
 
     /// <summary>A flag that was planted there would wave before its face.</summary>
-    public bool IsHiddenBy(MapCountry country) =>
+    public bool IsCoveredByMarkerOf(MapCountry country) =>
         RoomForFace.Contains(country.GetCenterPosition() - Position.XY());
 
     public void SetCountry(MapCountry country) => Position = country.GetCenterPosition().WithZ(0);
 
     /// <summary>It jumps for joy.</summary>
-    public void Cheer() => Bounce(Cheers, CheerHeight, CheerSeconds);
+    public void Cheer() => JumpInPlace(Cheers, CheerHeight, CheerSeconds);
 
     /// <summary>It jumps once, and so high that its land can be seen meanwhile.</summary>
-    public void Leap() => Bounce(1, LeapHeight, LeapSeconds);
+    public void JumpHigh() => JumpInPlace(1, LeapHeight, LeapSeconds);
 
     /// <summary>Once after each change.</summary>
-    public void CheerForNewSkin()
+    public void CheerIfSkinChanged()
     {
-        if (Skin?.Id == _cheered)
+        if (Skin?.Id == _lastCheeredSkinId)
             return;
-        _cheered = Skin?.Id;
+        _lastCheeredSkinId = Skin?.Id;
         Cheer();
     }
 
@@ -90,26 +90,26 @@ public sealed class WorldPlayerSkinView : Component
         if (_figure.Skin is null)
             return;
         Tweens.Kill(this, complete: true);
-        Stretch();
+        PlayStretchAnimation();
         Feedback.Play("FlagSwoosh");
         _ = Tweens
-            .FromTo(0, 360, 1, turned => _figure.Facing = turned % 360)
+            .FromTo(0, 360, 1, turned => _figure.FacingDegrees = turned % 360)
             .Ease(Ease.InOutCubic)
             .WithTarget(this);
-        await Jump(Position, nextCountry.GetCenterPosition().WithZ(0));
+        await PlayJumps(Position, nextCountry.GetCenterPosition().WithZ(0));
     }
 
-    void Bounce(int times, float height, float seconds) =>
+    void JumpInPlace(int times, float height, float secondsPerJump) =>
         Tweens
-            .FromTo(0, times, times * seconds, time =>
+            .FromTo(0, times, times * secondsPerJump, time =>
             {
                 var share = time % 1;
-                _figure.Lift = 4 * height * share * (1 - share);
+                _figure.HeightAboveGround = 4 * height * share * (1 - share);
             })
             .Ease(Ease.Linear)
             .WithTarget(this);
 
-    Sequence Jump(Vector3 start, Vector3 end)
+    Sequence PlayJumps(Vector3 start, Vector3 end)
     {
         var way = Tweens.Sequence().AppendInterval(SecondsBeforeJump).WithTarget(this);
         var from = 0f;
@@ -126,13 +126,13 @@ public sealed class WorldPlayerSkinView : Component
             void Fly(float share)
             {
                 Position = Vector3.Lerp(start, end, Maths.Lerp(begin, until, share));
-                _figure.Lift = 4 * height * share * (1 - share);
+                _figure.HeightAboveGround = 4 * height * share * (1 - share);
             }
         }
         return way;
     }
 
-    void Stretch()
+    void PlayStretchAnimation()
     {
         var stretch = Tweens.Sequence().WithTarget(this);
         foreach (var (width, height, seconds, ease) in Stretches)

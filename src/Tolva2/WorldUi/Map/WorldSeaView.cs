@@ -48,18 +48,18 @@ sealed class WorldSeaView : Visual
 
     public WorldSeaView()
     {
-        RenderQueue = MapQueues.Sea;
+        RenderQueue = MapRenderQueues.Sea;
         Material = new(Paint);
-        Coasts = Coasts.World;
+        Coasts = CoastTexture.World;
     }
 
     /// <summary>What lies in the water.</summary>
-    public Coasts Coasts
+    public CoastTexture Coasts
     {
         set
         {
-            var (area, ink) = (value.Area, Palette.Ink);
-            Material!.Set("coasts", value.Page);
+            var (area, ink) = (value.MapBounds, Palette.Ink);
+            Material!.Set("coasts", value.Texture);
             Material.Set("coastArea", new Vector4(area.Min, 1 / area.Size.X, 1 / area.Size.Y));
             Material.Set("shade", new Vector4(ink.R, ink.G, ink.B, ShadowLength / area.Size.Y));
         }
@@ -71,34 +71,34 @@ sealed class WorldSeaView : Visual
         init
         {
             field = value;
-            SetEndless(value.GlobeRadius > 0);
+            SetWrapsAround(value.GlobeRadius > 0);
         }
     }
 
     /// <summary>Whether the same coasts follow after the way around the world. It is so on a globe, unless that is a small planet.</summary>
-    public bool IsEndless
+    public bool WrapsAround
     {
-        init => SetEndless(value);
+        init => SetWrapsAround(value);
     }
 
-    public override Bounds Bounds => Camera.GetVisibleBounds(MapLook.Thickness).Grown(1);
+    public override Bounds Bounds => Camera.GetVisibleBounds(MapStyle.Thickness).Grown(1);
 
     protected override void Draw(DrawList list)
     {
-        SetWaves(-Camera.Position.Z);
+        UpdateWaves(-Camera.Position.Z);
         if (Camera.GlobeRadius > 0)
-            DrawBall(list);
+            DrawGlobeSea(list);
         else
-            DrawSheet(list);
+            DrawFlatSea(list);
     }
 
-    void SetEndless(bool isEndless) =>
+    void SetWrapsAround(bool wrapsAround) =>
         Material!.Set(
             "turn",
-            new Vector4(new Vector2(MathF.Tau) / WorldSize, isEndless ? 1 : 0, 0)
+            new Vector4(new Vector2(MathF.Tau) / WorldSize, wrapsAround ? 1 : 0, 0)
         );
 
-    void DrawSheet(DrawList list)
+    void DrawFlatSea(DrawList list)
     {
         var (min, max) = (Bounds.Min, Bounds.Max);
         var (top, foot) = (Palette.WaterTop.ToRgba(), Palette.WaterBottom.ToRgba());
@@ -106,24 +106,24 @@ sealed class WorldSeaView : Visual
             SeaView.Waves,
             null,
             [
-                new(min.WithZ(MapLook.Thickness), default, foot),
-                new(min.WithX(max.X).WithZ(MapLook.Thickness), default, foot),
-                new(max.WithZ(MapLook.Thickness), default, top),
-                new(max.WithX(min.X).WithZ(MapLook.Thickness), default, top),
+                new(min.WithZ(MapStyle.Thickness), default, foot),
+                new(min.WithX(max.X).WithZ(MapStyle.Thickness), default, foot),
+                new(max.WithZ(MapStyle.Thickness), default, top),
+                new(max.WithX(min.X).WithZ(MapStyle.Thickness), default, top),
             ],
             DrawList.QuadIndices
         );
     }
 
-    void DrawBall(DrawList list)
+    void DrawGlobeSea(DrawList list)
     {
         var (top, radius) = (Camera.GlobeTop, Camera.HorizonDistance * BeyondHorizon);
-        var corners = _corners ??= new DrawVertex[GlobeDisc.Corners.Length];
+        var corners = _corners ??= new DrawVertex[GlobeDisc.Vertices.Length];
         for (var i = 0; i < corners.Length; i++)
         {
-            var place = GlobeDisc.Corners[i];
+            var place = GlobeDisc.Vertices[i];
             corners[i] = new(
-                (top + place * radius).WithZ(MapLook.Thickness),
+                (top + place * radius).WithZ(MapStyle.Thickness),
                 default,
                 Palette.WaterBottom.Mix(Palette.WaterTop, (place.Y + 1) / 2).ToRgba()
             );
@@ -132,11 +132,11 @@ sealed class WorldSeaView : Visual
     }
 
     /// <summary>Between two sizes, each twice the other, the one fades into the other.</summary>
-    void SetWaves(float height)
+    void UpdateWaves(float cameraHeight)
     {
-        var size = MathF.Log2(height * WavesPerHeight);
+        var size = MathF.Log2(cameraHeight * WavesPerHeight);
         var smaller = MathF.Pow(2, MathF.Floor(size));
-        var foam = Math.Clamp(Maths.InverseLerp(1400, 700, height), 0, 1);
+        var foam = Math.Clamp(Maths.InverseLerp(1400, 700, cameraHeight), 0, 1);
         Material!.Set("waves", new Vector4(smaller, smaller * 2, size - MathF.Floor(size), foam));
     }
 }

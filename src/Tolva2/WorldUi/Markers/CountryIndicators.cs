@@ -10,7 +10,7 @@ public abstract class WorldAbstractIndicatorView : MapPin
 
     protected MapCountry Country { get; private set; } = null!;
 
-    internal void ShowCountry(MapCountry country)
+    internal void BuildForCountry(MapCountry country)
     {
         Country = country;
         Pivot = ElementLayout.Bottom;
@@ -20,11 +20,11 @@ public abstract class WorldAbstractIndicatorView : MapPin
     protected abstract void Build(Kit kit);
 
     protected virtual float GetScale(float height) =>
-        WorldCameraController.IndicatorScaleAt(height);
+        WorldCameraController.GetIndicatorScale(height);
 }
 
 /// <summary>Says that the player may choose the country.</summary>
-public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
+public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicatorView
 {
     protected const float HeadSize = 104;
 
@@ -34,22 +34,22 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
     Element _pin = null!;
 
     /// <summary>What stands out above the head.</summary>
-    protected virtual float RoomAbove => 0;
+    protected virtual float HeightAboveHead => 0;
 
     public void StartIdleAnimation() =>
         _pin.Object.Add(new UIFloatingAnimation { Offset = new(0, 12), Duration = 0.7f }).Play();
 
     protected override void Build(Kit kit)
     {
-        SetSize(new(HeadSize, HeadSize + RoomAbove));
+        SetSize(new(HeadSize, HeadSize + HeightAboveHead));
         Pivot = new(0.5f, HeadSize / 2 / Height);
         StemLength = TipReach;
         Add((_pin = New<Element>("Pin")).On(ElementLayout.Bottom, y: HeadSize / 2));
         _pin.Add(DirectionArrow = kit.Icon(Pin, 2 * TipReach).On(ElementLayout.Middle));
-        _pin.Add(BuildFace(kit).On(ElementLayout.Middle));
+        _pin.Add(BuildHeadContent(kit).On(ElementLayout.Middle));
     }
 
-    protected abstract Element BuildFace(Kit kit);
+    protected abstract Element BuildHeadContent(Kit kit);
 
     /// <summary>From afar they shrink less than others.</summary>
     protected override float GetScale(float height) =>
@@ -76,19 +76,19 @@ public abstract class WorldCountryIndicatorView : WorldAbstractIndicatorView
 }
 
 /// <summary>The marker of a country that nobody owns yet.</summary>
-public sealed class WorldUncapturedCountryIndicatorView : WorldCountryIndicatorView
+public sealed class WorldUncapturedCountryIndicatorView : WorldPickableCountryIndicatorView
 {
     static readonly TextStyle Question = TextStyles.Strong with { Size = 68 };
 
-    protected override Element BuildFace(Kit kit) => kit.PlainText("?", Question);
+    protected override Element BuildHeadContent(Kit kit) => kit.PlainText("?", Question);
 }
 
 /// <summary>The marker of the only country that leads on.</summary>
-public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
+public sealed class WorldNextCountryIndicatorView : WorldPickableCountryIndicatorView
 {
     static readonly Vector2 FlagSize = new(60, 40);
 
-    protected override Element BuildFace(Kit kit)
+    protected override Element BuildHeadContent(Kit kit)
     {
         var flag = Element.New<Image>("Flag");
         flag.Picture = Country.CountryModel.Flag;
@@ -98,20 +98,20 @@ public sealed class WorldNextCountryIndicatorView : WorldCountryIndicatorView
 }
 
 /// <summary>The marker of an opponent's country, with the shields that he has left.</summary>
-public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorView
+public sealed class WorldOpponentCountryIndicatorView : WorldPickableCountryIndicatorView
 {
     const float ShieldSize = 38;
 
     /// <summary>They stand around the head, so many degrees from each other.</summary>
-    const float ShieldReach = 54;
-    const float ShieldTurn = 39;
+    const float ShieldDistance = 54;
+    const float DegreesBetweenShields = 39;
 
     readonly Image[] _shields = new Image[WorldV3PlayerModel.MaxShields];
     WorldV3PlayerModel? _player;
 
-    protected override float RoomAbove => ShieldReach + ShieldSize / 2 - HeadSize / 2;
+    protected override float HeightAboveHead => ShieldDistance + ShieldSize / 2 - HeadSize / 2;
 
-    protected override Element BuildFace(Kit kit)
+    protected override Element BuildHeadContent(Kit kit)
     {
         _player = ((WorldCountryView)Country).Owner;
         _player?.ShieldsChange += OnShieldsChangedByCountry;
@@ -120,7 +120,7 @@ public sealed class WorldOpponentCountryIndicatorView : WorldCountryIndicatorVie
         {
             _shields[i] = kit.Icon(Icons.Shield, ShieldSize);
             var aside = i - (_shields.Length - 1) / 2f;
-            var place = Maths.Direction(90 - aside * ShieldTurn) * ShieldReach;
+            var place = Maths.Direction(90 - aside * DegreesBetweenShields) * ShieldDistance;
             face.Add(_shields[i].On(ElementLayout.Middle, place.X, place.Y));
         }
         UpdateShields();
@@ -161,7 +161,7 @@ public sealed class WorldOpponentProfileView : WorldAbstractIndicatorView
         Pivot = ElementLayout.Middle;
         SetSize(new(FaceSize));
         Add(kit.Icon(Frame, FaceSize).On(ElementLayout.Middle));
-        if (Country.OwnersFace is { } face)
+        if (Country.OwnerProfilePicture is { } face)
             Add(kit.Icon(face, FaceSize - 10).On(ElementLayout.Middle));
         Add(_crown = kit.Icon(Icons.Crown, 46).On(ElementLayout.Top, y: 10));
         SetCrownEnabled(false);

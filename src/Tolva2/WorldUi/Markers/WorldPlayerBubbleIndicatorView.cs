@@ -22,16 +22,16 @@ public sealed class WorldPlayerBubbleIndicatorView : MapPin
     }
 
     public static WorldPlayerBubbleIndicatorView Make(
-        WorldMapInputController hand,
+        WorldMapInputController mapInput,
         SceneObject player
     )
     {
         var bubble = New<WorldPlayerBubbleIndicatorView>("BackToPlayer");
         bubble.SetSize(new(Diameter));
-        bubble.Order = MapGround.BelowScreens;
+        bubble.Order = MapBuilder.OrderBelowScreens;
         (bubble.Visibility, bubble.Target) = (PinVisibility.OffScreen, player);
         bubble.Fill(new Kit());
-        hand.Add(bubble);
+        mapInput.Add(bubble);
         return bubble;
     }
 

@@ -18,15 +18,15 @@ public sealed class WorldQuestIndicatorView : MapPin
     Label _time = null!;
     int _shownSeconds = -1;
 
-    public static WorldQuestIndicatorView Make(WorldMapInputController hand)
+    public static WorldQuestIndicatorView Make(WorldMapInputController mapInput)
     {
         var pin = New<WorldQuestIndicatorView>("Quest");
         pin.SetSize(PinSize);
-        pin.Order = MapGround.BelowScreens;
+        pin.Order = MapBuilder.OrderBelowScreens;
         pin.Pivot = AboveSpot;
         pin.Visibility = PinVisibility.Always;
         pin.Fill(new Kit());
-        hand.Add(pin);
+        mapInput.Add(pin);
         pin.SetVisible(false, instantly: true);
         return pin;
     }

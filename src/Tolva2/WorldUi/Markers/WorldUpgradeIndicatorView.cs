@@ -15,19 +15,19 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     const float FallHeight = 420;
     const float FallSeconds = 0.28f;
 
-    const float MarkSize = 40;
+    const float LevelIconSize = 40;
 
-    readonly CachedService<WorldEventBus> _news = new();
+    readonly CachedService<WorldEventBus> _worldEvents = new();
 
     Image _flag = null!;
-    Image? _mark;
+    Image? _levelIcon;
     float _highlight = 1;
-    Tween? _growing;
+    Tween? _scaleTween;
 
     public void SetHighlighted(bool isHighlighted)
     {
-        _growing?.Kill();
-        _growing = Tweens
+        _scaleTween?.Kill();
+        _scaleTween = Tweens
             .To(
                 () => _highlight,
                 scale => _highlight = scale,
@@ -39,13 +39,17 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
 
     public void SetUpgradeState(WorldV3CountryUpgradeModel country)
     {
-        _flag.Add(_mark = new Kit().Icon(Icons.UpgradeArrow, MarkSize).On(ElementLayout.TopRight));
-        MarkLevel(country);
-        _news.Get().CountryUpgradeChanged += MarkLevel;
+        _flag.Add(
+            _levelIcon = new Kit()
+                .Icon(Icons.UpgradeArrow, LevelIconSize)
+                .On(ElementLayout.TopRight)
+        );
+        RefreshLevelIcon(country);
+        _worldEvents.Get().CountryUpgradeChanged += RefreshLevelIcon;
     }
 
     /// <summary>It falls from the sky and is rammed into the ground.</summary>
-    public async Task Land()
+    public async Task PlayPlantAnimation()
     {
         var foot = _flag.AnchoredPosition;
         _flag.AnchoredPosition = foot + new Vector2(0, FallHeight);
@@ -61,21 +65,22 @@ public sealed class WorldUpgradeIndicatorView : WorldAbstractIndicatorView
     {
         SetSize(new(FlagSize.X, PoleHeight));
         _flag = New<Image>("Flag");
-        _flag.Picture = FlagOf(Country.CountryModel);
+        _flag.Picture = GetFlagPicture(Country.CountryModel);
         _flag.SetSize(new(FlagSize.X, PoleHeight));
         // The foot of the pole stands on the place.
         Add(_flag.On(ElementLayout.Middle, FlagSize.X / 2 - 4));
     }
 
-    protected override void OnDestroyed() => _news.TryGet()?.CountryUpgradeChanged -= MarkLevel;
+    protected override void OnDestroyed() =>
+        _worldEvents.TryGet()?.CountryUpgradeChanged -= RefreshLevelIcon;
 
-    void MarkLevel(WorldV3CountryUpgradeModel country)
+    void RefreshLevelIcon(WorldV3CountryUpgradeModel country)
     {
         if (country.Country == Country.CountryModel)
-            _mark!.Picture = country.IsCompleted ? Icons.CheckMark : Icons.UpgradeArrow;
+            _levelIcon!.Picture = country.IsCompleted ? Icons.CheckMark : Icons.UpgradeArrow;
     }
 
-    internal static Picture FlagOf(WorldV3CountryModel country) =>
+    internal static Picture GetFlagPicture(WorldV3CountryModel country) =>
         Picture.GetOrMake(
             $"Planted flag {country.Code}",
             FlagSize.X,

@@ -16,16 +16,16 @@ public sealed class WorldActivityLogEntryView : Element
 
     Image _face = null!;
     Image _crown = null!;
-    Label _words = null!;
+    Label _descriptionLabel = null!;
     Image _icon = null!;
 
-    /// <param name="ground">What it lies on, where that is not the log.</param>
-    public static WorldActivityLogEntryView Make(Kit kit, Picture? ground = null)
+    /// <param name="background">What it lies on, where that is not the log.</param>
+    public static WorldActivityLogEntryView Make(Kit kit, Picture? background = null)
     {
         var row = New<WorldActivityLogEntryView>("Entry");
         row.SetSize(new(RowWidth, RowHeight));
         var back = New<Image>("Back");
-        back.Picture = ground ?? ControlPictures.Box("#EEF2FB", 30);
+        back.Picture = background ?? ControlPictures.Box("#EEF2FB", 30);
         row.Add(back);
         back.FillParent();
         var (left, right) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f));
@@ -37,8 +37,8 @@ public sealed class WorldActivityLogEntryView : Element
             MinFontSize = 22,
             Align = TextAlign.Start,
         };
-        row._words = kit.Text("", words, RowWidth - 250, RowHeight - 16);
-        row.Add(row._words.On(left, 126 + (RowWidth - 250) / 2));
+        row._descriptionLabel = kit.Text("", words, RowWidth - 250, RowHeight - 16);
+        row.Add(row._descriptionLabel.On(left, 126 + (RowWidth - 250) / 2));
         row.Add(row._icon = kit.Icon(Icons.LostShield, IconSize).On(right, -64));
         return row.FollowTextDirection();
     }
@@ -46,26 +46,30 @@ public sealed class WorldActivityLogEntryView : Element
     public void SetEntry(WorldV3AttackLogEntryModel entry)
     {
         SetPlayer(entry.Player);
-        _words.ShowTranslation(
-            TermOf(entry.Type),
+        _descriptionLabel.ShowTranslation(
+            GetTranslationKey(entry.Type),
             entry.Player.PlayerName ?? "",
             entry.Country.LocalizedName
         );
-        _icon.Picture = PictureOf(entry);
+        _icon.Picture = GetIcon(entry);
         _icon.SetSize(
             entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(IconSize)
         );
     }
 
     /// <summary>An opponent whose country the player attacks.</summary>
-    public void SetDefence(WorldV3PlayerModel owner, WorldV3CountryModel country)
+    public void SetDefender(WorldV3PlayerModel owner, WorldV3CountryModel country)
     {
         SetPlayer(owner);
-        _words.ShowTranslation("RivalDefends", owner.PlayerName ?? "", country.LocalizedName);
+        _descriptionLabel.ShowTranslation(
+            "RivalDefends",
+            owner.PlayerName ?? "",
+            country.LocalizedName
+        );
         _icon.Picture = Icons.Shield;
     }
 
-    public static Picture PictureOf(WorldV3AttackLogEntryModel entry) =>
+    public static Picture GetIcon(WorldV3AttackLogEntryModel entry) =>
         entry.Type switch
         {
             WorldAttackLogEntryTypes.Takeover => Flags.GetBorderedPicture(entry.Country.Code),
@@ -79,7 +83,7 @@ public sealed class WorldActivityLogEntryView : Element
         _crown.Object.IsActive = player.IsInLead;
     }
 
-    static string TermOf(WorldAttackLogEntryTypes type) =>
+    static string GetTranslationKey(WorldAttackLogEntryTypes type) =>
         type switch
         {
             WorldAttackLogEntryTypes.Takeover => "Captured",

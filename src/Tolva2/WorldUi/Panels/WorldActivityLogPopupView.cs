@@ -15,14 +15,14 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     const float FlagSeconds = 0.9f;
 
     /// <summary>More than these are told faster.</summary>
-    const float CalmCount = 4;
+    const float MaxUnhurriedAttacks = 4;
     const float SlideSeconds = 0.3f;
 
     const float ListWidth = 804;
 
     /// <summary>Attacks are played over the list, so a short one has room for them.</summary>
-    const float LowestList = 340;
-    const float HighestList = 640;
+    const float MinListHeight = 340;
+    const float MaxListHeight = 640;
     const float RowSpacing = 14;
 
     /// <summary>The player's shields stay in sight above the log.</summary>
@@ -36,7 +36,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     Element _log = null!;
     RecyclingList _list = null!;
     RowKind _rows = null!;
-    AttackScene _attack = null!;
+    AttackReplay _attack = null!;
     WorldGoldenShieldActivationView _goldenShield = null!;
     Show _show = null!;
 
@@ -44,12 +44,12 @@ public sealed class WorldActivityLogPopupView : UIPopupView
     public event Action? ShieldBreak;
 
     /// <summary>Nothing is left to tell.</summary>
-    public event Action? Told;
+    public event Action? AllAttacksShown;
 
     /// <summary>The golden shield was bought.</summary>
-    public event Action? Protected;
+    public event Action? GoldenShieldBought;
 
-    public bool IsTelling { get; private set; }
+    public bool IsShowingAttacks { get; private set; }
 
     protected internal override Element Build(Kit kit)
     {
@@ -59,9 +59,9 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         );
         _list = New<RecyclingList>("Log");
         _list.Spacing = RowSpacing;
-        _attack = AttackScene.Make(kit);
+        _attack = AttackReplay.Make(kit);
         _goldenShield = WorldGoldenShieldActivationView.Make(kit);
-        _goldenShield.Bought += () => Safely.Raise(Protected);
+        _goldenShield.Bought += () => Safely.Raise(GoldenShieldBought);
         _attack.Click += () => _show.TrySkip();
         _log = kit.Layers(_list, _attack);
         _list.FillParent();
@@ -80,11 +80,11 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _simulation.Get().MovePendingAttacksToHistory();
         var rows =
             (_entries.Count + news.Length) * (WorldActivityLogEntryView.RowHeight + RowSpacing);
-        _log.SetSize(new(ListWidth, Math.Clamp(rows, LowestList, HighestList)));
-        ShowRows();
-        IsTelling = news.Length > 0;
-        _goldenShield.RefreshView(isOffered: !IsTelling);
-        _show.Play(() => Tell(news));
+        _log.SetSize(new(ListWidth, Math.Clamp(rows, MinListHeight, MaxListHeight)));
+        RefreshRows();
+        IsShowingAttacks = news.Length > 0;
+        _goldenShield.RefreshView(isOffered: !IsShowingAttacks);
+        _show.Play(() => ShowAttacks(news));
     }
 
     /// <summary>The first tap beside the log hurries what is played.</summary>
@@ -96,43 +96,43 @@ public sealed class WorldActivityLogPopupView : UIPopupView
 
     protected override bool ClosesOnOutsideClick => true;
 
-    async Task Tell(WorldV3AttackLogEntryModel[] news)
+    async Task ShowAttacks(WorldV3AttackLogEntryModel[] newEntries)
     {
-        var pace = Math.Min(1, CalmCount / news.Length);
+        var pace = Math.Min(1, MaxUnhurriedAttacks / newEntries.Length);
         await _show.Pause(SlideSeconds);
-        foreach (var entry in news)
+        foreach (var entry in newEntries)
         {
-            await _show.WaitFor(_attack.Begin(entry));
+            await _show.WaitFor(_attack.FadeIn(entry));
             var isFlag = entry.Type == WorldAttackLogEntryTypes.Takeover;
             if (entry.Type == WorldAttackLogEntryTypes.Attack)
             {
-                _attack.Break();
+                _attack.BreakShield();
                 Safely.Raise(ShieldBreak);
             }
             else if (isFlag)
-                _attack.TakeDown();
+                _attack.LowerFlag();
             else
-                _attack.Hold();
+                _attack.DeflectAttack();
             await _show.Pause((isFlag ? FlagSeconds : ShieldSeconds) * pace);
-            await _show.WaitFor(_attack.End());
+            await _show.WaitFor(_attack.FadeOut());
             _entries.Add(entry);
-            ShowRows();
+            RefreshRows();
             await _show.WaitFor(_list.SlideInRow(0, SlideSeconds));
             Feedback.Play(HapticGroups.UiSmallImpact);
         }
-        EndTelling();
+        FinishShowingAttacks();
     }
 
-    void EndTelling()
+    void FinishShowingAttacks()
     {
-        if (!IsTelling)
+        if (!IsShowingAttacks)
             return;
-        IsTelling = false;
-        _goldenShield.Offer();
-        Safely.Raise(Told);
+        IsShowingAttacks = false;
+        _goldenShield.ShowOffer();
+        Safely.Raise(AllAttacksShown);
     }
 
-    void ShowRows() => _list.SetRows(_entries.Count, WorldActivityLogEntryView.RowHeight, _rows);
+    void RefreshRows() => _list.SetRows(_entries.Count, WorldActivityLogEntryView.RowHeight, _rows);
 
     /// <summary>What could not be played is in the list all the same.</summary>
     void ShowAll()
@@ -140,7 +140,7 @@ public sealed class WorldActivityLogPopupView : UIPopupView
         _attack.Object.IsActive = false;
         _entries.Clear();
         _entries.AddRange(_simulation.Get().StateModel.AttackLogHistoryEntries);
-        ShowRows();
-        EndTelling();
+        RefreshRows();
+        FinishShowingAttacks();
     }
 }

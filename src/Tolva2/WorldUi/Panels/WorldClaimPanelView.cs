@@ -16,7 +16,7 @@ public sealed class WorldClaimPanelView : Element
     const float BarWidth = 330;
     const float BarHeight = 56;
     const float ButtonWidth = 270;
-    const float LookSeconds = 0.25f;
+    const float RefreshSeconds = 0.25f;
     const float SecondsBetweenShines = 6;
 
     readonly CachedService<WorldEconomyController> _countries = new();
@@ -24,9 +24,9 @@ public sealed class WorldClaimPanelView : Element
     Image _coin = null!;
     ProgressBar _bar = null!;
     RaisedButton _claim = null!;
-    Label _sum = null!;
-    Label _wait = null!;
-    float _nextLook;
+    Label _claimText = null!;
+    Label _timeLeft = null!;
+    float _nextRefresh;
     float _nextShine;
 
     public static WorldClaimPanelView Make(Kit kit)
@@ -45,20 +45,20 @@ public sealed class WorldClaimPanelView : Element
         view.Add(view._bar.At(left, Margin + CoinSize + 16, 4));
         view._claim = RaisedButton
             .Make<RaisedButton>("Claim", new(ButtonWidth, 108), Palette.Green, view.Claim)
-            .With(view._sum = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
+            .With(view._claimText = kit.PlainText("", TextStyles.On(Palette.Green, 40)));
         view.Add(view._claim.At(right, -Margin + 10, 4));
         var words = TextStyles.Strong with { Size = 32, MinFontSize = 20 };
-        view._wait = kit.PlainText("", words, ButtonWidth);
-        view._wait.SetSize(new(ButtonWidth, 100));
-        view.Add(view._wait.At(right, -Margin + 10, 4));
+        view._timeLeft = kit.PlainText("", words, ButtonWidth);
+        view._timeLeft.SetSize(new(ButtonWidth, 100));
+        view.Add(view._timeLeft.At(right, -Margin + 10, 4));
         return view.FollowTextDirection();
     }
 
     protected override void OnUpdate()
     {
-        if (Clock.UnscaledTime < _nextLook)
+        if (Clock.UnscaledTime < _nextRefresh)
             return;
-        _nextLook = Clock.UnscaledTime + LookSeconds;
+        _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
         Refresh();
     }
 
@@ -66,7 +66,7 @@ public sealed class WorldClaimPanelView : Element
     {
         var state = _countries.Get().ClaimState;
         _claim.Object.IsActive = state.IsClaimable;
-        _wait.Object.IsActive = !state.IsClaimable;
+        _timeLeft.Object.IsActive = !state.IsClaimable;
         _bar.SetFillFraction(state.ElapsedFraction);
         _bar.Label.ShowTranslation("PerHour", state.YieldPerHour.Quantity);
         if (state.IsClaimable && Clock.UnscaledTime >= _nextShine)
@@ -75,10 +75,10 @@ public sealed class WorldClaimPanelView : Element
             _bar.Shine();
         }
         if (state.IsClaimable)
-            _sum.Text =
+            _claimText.Text =
                 $"{LocalizationManager.GetTranslation("Claim")} {state.ClaimableAmount.Quantity}";
         else
-            _wait.Text =
+            _timeLeft.Text =
                 $"{LocalizationManager.GetTranslation("ClaimIn")}\n{TextFormatHelper.TimeSpanToString(state.TimeLeft)}";
     }
 

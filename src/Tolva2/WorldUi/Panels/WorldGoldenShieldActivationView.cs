@@ -22,7 +22,7 @@ public sealed class WorldGoldenShieldActivationView : Element
     readonly CachedService<WorldGoldenShieldController> _golden = new();
 
     Image _shield = null!;
-    Label _words = null!;
+    Label _descriptionLabel = null!;
     RaisedButton _buy = null!;
     CurrencyLabel _price = null!;
     Counter _timeLeft = null!;
@@ -41,8 +41,8 @@ public sealed class WorldGoldenShieldActivationView : Element
         view._shield = kit.Icon(Icons.GoldenShield, ShieldSize).On(new(0, 0.5f), 118, 4);
         view.Add(view._shield);
         var words = TextStyles.BodyText with { Size = 34, Align = TextAlign.Start };
-        view.Add(view._words = kit.PlainText("", words, 540).At(TopRight, -28, -14));
-        view._words.SetSize(new(540, 120));
+        view.Add(view._descriptionLabel = kit.PlainText("", words, 540).At(TopRight, -28, -14));
+        view._descriptionLabel.SetSize(new(540, 120));
         view._buy = RaisedButton
             .Make<RaisedButton>("BuyGoldenShield", new(300, 102), Palette.Amber, view.Buy)
             .With(view._price = kit.CurrencyLabel(46));
@@ -61,7 +61,7 @@ public sealed class WorldGoldenShieldActivationView : Element
         _timeLeft.Object.IsActive = isActive;
         if (isActive)
         {
-            _words.TranslationKey = "GoldenShieldHolds";
+            _descriptionLabel.TranslationKey = "GoldenShieldHolds";
             return;
         }
         _price.ShowPrice(GoldenShieldSale.Price);
@@ -69,12 +69,12 @@ public sealed class WorldGoldenShieldActivationView : Element
             "GS_DURATION",
             WorldGoldenShieldController.Duration.Days.ToString(CultureInfo.InvariantCulture)
         );
-        _words.TranslationKey = GoldenShieldSale.IsOnlyWayOn
+        _descriptionLabel.TranslationKey = GoldenShieldSale.IsNeededToCompleteWorld
             ? "GoldenShieldNeeded"
             : "GoldenShieldDesc_2";
     }
 
-    public void Offer()
+    public void ShowOffer()
     {
         RefreshView();
         if (_buy.Object.IsActive)
@@ -104,11 +104,11 @@ public sealed class WorldGoldenShieldActivationView : Element
         GoldenShieldSale.Sell();
         RefreshView();
         Safely.Raise(Bought);
-        PlayPurchase().Forget("The golden shield");
+        PlayPurchaseAnimation().Forget("The golden shield");
     }
 
     /// <summary>It charges itself, and blows up into its light.</summary>
-    async Task PlayPurchase()
+    async Task PlayPurchaseAnimation()
     {
         Tweens.Kill(_shield, complete: true);
         _ = _shield.Swing(16, ChargeSeconds);

@@ -18,7 +18,7 @@ public sealed class WorldShieldCollectionPanelView : Element
     const float ShieldSize = 50;
     const float ShieldDistance = 60;
     const float CountdownWidth = 216;
-    const float LookSeconds = 0.5f;
+    const float RefreshSeconds = 0.5f;
 
     /// <summary>A shield that was won is shown large before it flies to its place.</summary>
     const float WonScale = 4;
@@ -32,10 +32,10 @@ public sealed class WorldShieldCollectionPanelView : Element
 
     Button _panel = null!;
     Counter _countdown = null!;
-    RaisedButton _more = null!;
+    RaisedButton _freeShieldButton = null!;
     int _count;
     bool _isGolden;
-    float _nextLook;
+    float _nextRefresh;
 
     /// <summary>The player wants to know what became of them.</summary>
     public event Action? ShieldClick;
@@ -62,7 +62,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             view._panel.Add(view._shields[i]);
         }
         view._countdown = kit.Counter("Next shield", Icons.Stopwatch, CountdownWidth);
-        view._more = kit.Button(
+        view._freeShieldButton = kit.Button(
                 "Free",
                 Palette.Green,
                 () => Safely.Raise(view.RvClick),
@@ -72,7 +72,7 @@ public sealed class WorldShieldCollectionPanelView : Element
             .With(RvOrSkipitIconView.Make(kit, 54));
         view.Add(view._panel.On(Middle));
         view.Add(view._countdown.At(TopRight, y: -PanelHeight - 12));
-        view.Add(view._more.At(TopRight, y: -2 * PanelHeight - 24));
+        view.Add(view._freeShieldButton.At(TopRight, y: -2 * PanelHeight - 24));
         return view;
     }
 
@@ -90,7 +90,7 @@ public sealed class WorldShieldCollectionPanelView : Element
         }
         _count = count;
         _isGolden = IsGolden;
-        _more.Object.IsActive =
+        _freeShieldButton.Object.IsActive =
             count < _shields.Length
             && LacksShields
             && (
@@ -120,10 +120,10 @@ public sealed class WorldShieldCollectionPanelView : Element
         won.Picture = Icons.Shield;
         won.SetSize(new(ShieldSize));
         Add(won);
-        won.Position = _more.Position;
+        won.Position = _freeShieldButton.Position;
         _count = Math.Min(_count + 1, _shields.Length);
         // A double click wants one shield. Who lacks more is asked again when this one is in its place.
-        _more.Object.IsActive = false;
+        _freeShieldButton.Object.IsActive = false;
         _ = won.GrowTo(WonScale, WonSeconds, Ease.OutBack);
         await won.MoveTo(
                 UserInterface.CanvasToWorld(Camera.CanvasSize / 2),
@@ -144,7 +144,7 @@ public sealed class WorldShieldCollectionPanelView : Element
 
     protected override void OnUpdate()
     {
-        if (Clock.UnscaledTime < _nextLook)
+        if (Clock.UnscaledTime < _nextRefresh)
             return;
         if (_isGolden != IsGolden)
             SetShields(_count, instantly: true);
@@ -153,7 +153,7 @@ public sealed class WorldShieldCollectionPanelView : Element
 
     void ShowTimeLeft()
     {
-        _nextLook = Clock.UnscaledTime + LookSeconds;
+        _nextRefresh = Clock.UnscaledTime + RefreshSeconds;
         var left = TimeLeft;
         _countdown.Object.IsActive = left is not null;
         if (left is { } time)

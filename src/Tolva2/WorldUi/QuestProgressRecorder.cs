@@ -6,7 +6,7 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>Tells the quest what the local player does in its match.</summary>
-public sealed class QuestRecords : Component, IService
+public sealed class QuestProgressRecorder : Component, IService
 {
     readonly CachedService<WorldMapQuestTaskManager> _tasks = new();
     readonly CachedService<GameplayController> _match = new();
@@ -18,16 +18,16 @@ public sealed class QuestRecords : Component, IService
     public void OnServiceInitialize()
     {
         EventBus.PlayerSpawned += Follow;
-        EventBus.TowerUsed += CountTower;
-        EventBus.OpponentKilled += CountKing;
+        EventBus.TowerUsed += CountTowerUse;
+        EventBus.OpponentKilled += CountIfKingKilled;
         _match.TryGet()?.OnGameplayCurrencyChanged += CountCoins;
     }
 
     protected override void OnDestroyed()
     {
         EventBus.PlayerSpawned -= Follow;
-        EventBus.TowerUsed -= CountTower;
-        EventBus.OpponentKilled -= CountKing;
+        EventBus.TowerUsed -= CountTowerUse;
+        EventBus.OpponentKilled -= CountIfKingKilled;
         _match.TryGet()?.OnGameplayCurrencyChanged -= CountCoins;
     }
 
@@ -53,7 +53,7 @@ public sealed class QuestRecords : Component, IService
             return;
         (_secondsOutside, _wasKing) = (0, false);
         player.KilledOtherPlayer += CountKill;
-        player.PercentUpdated += (_, _, _, _) => CountLand(player.ZonePercent);
+        player.PercentUpdated += (_, _, _, _) => SetLandProgress(player.ZonePercent);
     }
 
     void CountKill(PlayerBase player)
@@ -66,26 +66,28 @@ public sealed class QuestRecords : Component, IService
             tasks.TryIncrementTaskProgress(WorldMapQuestTasks.TripleKill, 1);
     }
 
-    void CountLand(float percent)
+    void SetLandProgress(float percent)
     {
         _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.CaptureTerritory, percent);
         _tasks.Get().TrySetTaskProgress(WorldMapQuestTasks.InstantWinQuest, percent);
     }
 
-    void CountTower(CharacterModel? character) =>
+    void CountTowerUse(CharacterModel? character) =>
         _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.UseXTimesColorPump, 1);
 
-    void CountKing(CharacterModel? character, bool wasKing)
+    void CountIfKingKilled(CharacterModel? character, bool wasKing)
     {
         if (wasKing)
             _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.KillTheKing, 1);
     }
 
-    void CountCoins(long ofMatch, long total)
+    void CountCoins(long matchCoins, long total)
     {
-        if (ofMatch > _coins)
-            _tasks.Get().TryIncrementTaskProgress(WorldMapQuestTasks.GetXCoins, ofMatch - _coins);
-        _coins = ofMatch;
+        if (matchCoins > _coins)
+            _tasks
+                .Get()
+                .TryIncrementTaskProgress(WorldMapQuestTasks.GetXCoins, matchCoins - _coins);
+        _coins = matchCoins;
     }
 
     void CountTimeOutside(Player player)

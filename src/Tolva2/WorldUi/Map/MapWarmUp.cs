@@ -4,9 +4,9 @@ namespace Tolva2.WorldUi;
 /// Draws the map into a picture that nobody sees, some countries a frame, so that all of it is on the graphics card when the player
 /// first opens it.
 /// </summary>
-static class MapRehearsal
+static class MapWarmUp
 {
-    const int CountriesAFrame = 6;
+    const int CountriesPerFrame = 6;
     const int PictureSize = 32;
 
     /// <summary>Nothing else lies there.</summary>
@@ -33,13 +33,13 @@ static class MapRehearsal
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         sea.Destroy();
-        foreach (var some in CountryShape.All.Chunk(CountriesAFrame))
+        foreach (var some in CountryShape.All.Chunk(CountriesPerFrame))
         {
             var countries = new SceneObject("Countries") { Layer = Layer };
             foreach (var shape in some)
             {
-                countries.Add(MapSurface.Side(shape));
-                countries.Add(MapSurface.Top(shape));
+                countries.Add(MapSurface.MakeSide(shape));
+                countries.Add(MapSurface.MakeTop(shape));
             }
             yield return Wait.NextFrame;
             yield return Wait.NextFrame;

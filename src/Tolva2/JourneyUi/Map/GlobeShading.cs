@@ -4,7 +4,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>Makes a ball of what would be a round picture: its edge lies in the shade, and the sun gleams on it.</summary>
-sealed class GlobeLight : Visual
+sealed class GlobeShading : Visual
 {
     const string Paint = """
         uniform vec4 ink;
@@ -22,11 +22,11 @@ sealed class GlobeLight : Visual
     const float GleamsFrom = 250;
     const float GleamsFullyFrom = 600;
 
-    readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Corners.Length];
+    readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Vertices.Length];
 
-    public GlobeLight()
+    public GlobeShading()
     {
-        RenderQueue = MapQueues.Light;
+        RenderQueue = MapRenderQueues.Light;
         Material = new(Paint);
         Material.Set("ink", Palette.Ink);
     }
@@ -41,8 +41,8 @@ sealed class GlobeLight : Visual
         Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(
-                (top + GlobeDisc.Corners[i] * radius).WithZ(0),
-                GlobeDisc.Corners[i],
+                (top + GlobeDisc.Vertices[i] * radius).WithZ(0),
+                GlobeDisc.Vertices[i],
                 uint.MaxValue
             );
         list.Add(null, null, _corners, GlobeDisc.Triangles);

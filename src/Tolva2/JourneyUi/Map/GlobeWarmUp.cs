@@ -5,17 +5,17 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>Brings all countries to the graphics card while the player is at home, a little in each frame.</summary>
-sealed class GlobePreparation : Component
+sealed class GlobeWarmUp : Component
 {
-    protected override void OnStart() => StartRoutine(Prepare());
+    protected override void OnStart() => StartRoutine(WarmUpMap());
 
-    IEnumerator<Wait> Prepare()
+    IEnumerator<Wait> WarmUpMap()
     {
         yield return Wait.Until(() =>
             ServiceController.TryGet<UIController>() is { CurrentScreen: HomeScreenView }
         );
         yield return Wait.NextFrame;
-        yield return Wait.For(MapRehearsal.Play());
+        yield return Wait.For(MapWarmUp.Play());
         Object.Destroy();
     }
 }

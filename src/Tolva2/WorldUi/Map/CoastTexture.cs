@@ -3,12 +3,12 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>A picture of some land, blurred: how near the next coast is, and what lies in the shade of it.</summary>
-sealed class Coasts
+sealed class CoastTexture
 {
     const float WorldPixelsPerUnit = 0.6f;
-    const float WorldSoftness = 5.5f;
+    const float WorldBlurWidth = 5.5f;
 
-    static readonly Lazy<Coasts> DrawnWorld = new(() =>
+    static readonly Lazy<CoastTexture> DrawnWorld = new(() =>
         new(
             WorldAssets
                 .Countries.SelectMany(country => country.OutlineIslands)
@@ -18,34 +18,39 @@ sealed class Coasts
                 CountryShape.World.Centre + WorldSeaView.WorldSize / 2
             ),
             WorldPixelsPerUnit,
-            WorldSoftness
+            WorldBlurWidth
         )
     );
 
-    /// <param name="softness">From the coast to where nothing is seen of it, in units of the map.</param>
-    public Coasts(IEnumerable<Vector2[]> lands, Bounds area, float pixelsPerUnit, float softness)
+    /// <param name="blurWidth">From the coast to where nothing is seen of it, in units of the map.</param>
+    public CoastTexture(
+        IEnumerable<Vector2[]> lands,
+        Bounds mapBounds,
+        float pixelsPerUnit,
+        float blurWidth
+    )
     {
-        Area = area;
-        var size = area.Size * pixelsPerUnit;
+        MapBounds = mapBounds;
+        var size = mapBounds.Size * pixelsPerUnit;
         var shapes = lands.Select(land =>
             Array.ConvertAll(land, point =>
-                new Vector2(point.X - area.Min.X, area.Max.Y - point.Y) * pixelsPerUnit
+                new Vector2(point.X - mapBounds.Min.X, mapBounds.Max.Y - point.Y) * pixelsPerUnit
             )
         );
-        Page = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
+        Texture = BitmapTexture.Draw((int)size.X, (int)size.Y, drawing =>
             drawing.DrawShadow(
                 Shape.Polygons(shapes),
                 Colour.White,
-                softness * pixelsPerUnit,
+                blurWidth * pixelsPerUnit,
                 offsetY: 0
             )
         );
     }
 
     /// <summary>Those of the whole world.</summary>
-    public static Coasts World => DrawnWorld.Value;
+    public static CoastTexture World => DrawnWorld.Value;
 
-    public BitmapTexture Page { get; }
+    public BitmapTexture Texture { get; }
 
-    public Bounds Area { get; }
+    public Bounds MapBounds { get; }
 }

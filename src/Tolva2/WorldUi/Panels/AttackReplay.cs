@@ -8,7 +8,7 @@ namespace Tolva2.WorldUi;
 /// <summary>
 /// Plays one attack in large: a shield breaks, the golden shield holds, or a flag is taken down. Who has seen enough presses it.
 /// </summary>
-sealed class AttackScene : Button
+sealed class AttackReplay : Button
 {
     const float FadeSeconds = 0.1f;
     const float HitSeconds = 0.35f;
@@ -19,37 +19,41 @@ sealed class AttackScene : Button
     static readonly Vector2 FallAside = new(110, -170);
 
     Image _back = null!;
-    Image _left = null!;
-    Image _right = null!;
+    Image _leftHalf = null!;
+    Image _rightHalf = null!;
     Image _whole = null!;
 
-    public static AttackScene Make(Kit kit)
+    public static AttackReplay Make(Kit kit)
     {
-        var scene = New<AttackScene>("Anywhere");
+        var scene = New<AttackReplay>("Anywhere");
         scene.Add(scene._back = New<Image>("Shade"));
         scene._back.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.9f), 30);
         scene._back.FillParent();
-        scene.Add(scene._left = kit.Icon(Half(isLeft: true), ShieldSize).On(Middle));
-        scene.Add(scene._right = kit.Icon(Half(isLeft: false), ShieldSize).On(Middle));
+        scene.Add(
+            scene._leftHalf = kit.Icon(GetHalfShieldPicture(isLeft: true), ShieldSize).On(Middle)
+        );
+        scene.Add(
+            scene._rightHalf = kit.Icon(GetHalfShieldPicture(isLeft: false), ShieldSize).On(Middle)
+        );
         scene.Add(scene._whole = kit.Icon(Icons.Shield, ShieldSize).On(Middle));
         scene.Object.IsActive = false;
         return scene;
     }
 
-    public async Task Begin(WorldV3AttackLogEntryModel entry)
+    public async Task FadeIn(WorldV3AttackLogEntryModel entry)
     {
         Object.IsActive = true;
-        foreach (var part in (Image[])[_left, _right, _whole])
+        foreach (var part in (Image[])[_leftHalf, _rightHalf, _whole])
         {
             Tweens.Kill(part);
             (part.AnchoredPosition, part.Object.LocalDegreesAboutZ, part.Alpha) = (default, 0, 1);
             part.Object.LocalScale = Vector3.One;
         }
-        _left.Object.IsActive = _right.Object.IsActive = false;
+        _leftHalf.Object.IsActive = _rightHalf.Object.IsActive = false;
         _whole.Picture =
             entry.Type == WorldAttackLogEntryTypes.Attack
                 ? Icons.Shield
-                : WorldActivityLogEntryView.PictureOf(entry);
+                : WorldActivityLogEntryView.GetIcon(entry);
         _whole.SetSize(
             entry.Type == WorldAttackLogEntryTypes.Takeover ? FlagSize : new Vector2(ShieldSize)
         );
@@ -59,12 +63,12 @@ sealed class AttackScene : Button
     }
 
     /// <summary>Both halves fall apart.</summary>
-    public void Break()
+    public void BreakShield()
     {
         Feedback.Play(HapticGroups.Impact);
         Feedback.Play("FlagHit");
         _whole.Object.IsActive = false;
-        foreach (var (half, aside) in new[] { (_left, -1), (_right, 1) })
+        foreach (var (half, aside) in new[] { (_leftHalf, -1), (_rightHalf, 1) })
         {
             half.Object.IsActive = true;
             half.GlideTo(FallAside * new Vector2(aside, 1), FallSeconds).Ease(Ease.InQuad);
@@ -78,7 +82,7 @@ sealed class AttackScene : Button
         }
     }
 
-    public void Hold()
+    public void DeflectAttack()
     {
         Feedback.Play(HapticGroups.Impact);
         Feedback.Play("Coin_Counter");
@@ -87,20 +91,20 @@ sealed class AttackScene : Button
     }
 
     /// <summary>Somebody else hoists his own.</summary>
-    public void TakeDown()
+    public void LowerFlag()
     {
         Feedback.Play("FlagSwoosh");
         _whole.GlideTo(new(0, FallAside.Y), FallSeconds).Ease(Ease.InBack);
         _whole.FadeTo(0, FallSeconds).Ease(Ease.InQuad);
     }
 
-    public async Task End()
+    public async Task FadeOut()
     {
         await this.FadeTo(0, FadeSeconds);
         Object.IsActive = false;
     }
 
-    static Picture Half(bool isLeft) =>
+    static Picture GetHalfShieldPicture(bool isLeft) =>
         Picture.GetOrMake($"Half a shield {isLeft}", 100, 100, drawing =>
         {
             const float side = 60;

@@ -4,7 +4,7 @@ using Tolva2.Screens;
 namespace Tolva2.WorldUi;
 
 /// <summary>Leads from a map into the next match: clouds close over the one and open over the other.</summary>
-static class WayToMatch
+static class MapToMatchTransition
 {
     /// <summary>Until clouds cover the map, how long they hide how the match begins, and until one sees enough to steer.</summary>
     const float CloudSeconds = 1.9f;
@@ -12,11 +12,11 @@ static class WayToMatch
     const float ClearingSeconds = 0.8f;
 
     /// <summary>False where it fails: then the player comes home, and time runs.</summary>
-    /// <param name="leave">Closes the map under the clouds.</param>
-    public static async Task<bool> Take(
+    /// <param name="closeMap">Closes the map under the clouds.</param>
+    public static async Task<bool> TryStartMatch(
         Component map,
         LoadingView.LoadingViewType clouds,
-        Action? leave = null
+        Action? closeMap = null
     )
     {
         var loading = ServiceController.Get<LoadingView>();
@@ -26,7 +26,7 @@ static class WayToMatch
             if (!await Wait.Seconds(CloudSeconds, TimeSource.Unscaled).WhileAlive(map))
                 return true;
             ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: false);
-            leave?.Invoke();
+            closeMap?.Invoke();
             ServiceController.Get<GameplayController>().Play(fromWorldV3: true);
             await Wait.NextFrame;
             Clock.PauseUntilReleased(map);

@@ -3,7 +3,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.JourneyUi;
 
 /// <summary>The bright air around the globe, thinner the higher it is.</summary>
-sealed class GlobeAir : Visual
+sealed class GlobeAtmosphere : Visual
 {
     /// <summary>In shares of the globe's radius.</summary>
     const float Height = 0.1f;
@@ -14,9 +14,9 @@ sealed class GlobeAir : Visual
     readonly DrawVertex[] _corners = new DrawVertex[GlobeDisc.Rim.Length * 2];
     readonly int[] _triangles = new int[GlobeDisc.Rim.Length * 6];
 
-    public GlobeAir()
+    public GlobeAtmosphere()
     {
-        RenderQueue = MapQueues.Sea - 1;
+        RenderQueue = MapRenderQueues.Sea - 1;
         for (var i = 0; i < GlobeDisc.Rim.Length; i++)
         {
             var (here, next) = (i * 2, (i + 1) % GlobeDisc.Rim.Length * 2);

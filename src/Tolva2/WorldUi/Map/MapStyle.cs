@@ -5,7 +5,7 @@ using Tolva2.World;
 namespace Tolva2.WorldUi;
 
 /// <summary>What is drawn after what on the map.</summary>
-static class MapQueues
+static class MapRenderQueues
 {
     public const int Sea = 0;
     public const int Sides = 1;
@@ -14,7 +14,7 @@ static class MapQueues
     /// <summary>Countries that stand out lie over their neighbours.</summary>
     public const int RaisedSides = 3;
     public const int RaisedTops = 4;
-    public const int Coasts = 5;
+    public const int CoastLines = 5;
     public const int Player = 6;
     public const int Effects = 7;
 
@@ -23,7 +23,7 @@ static class MapQueues
 }
 
 /// <summary>The colours and materials of the map.</summary>
-static class MapLook
+static class MapStyle
 {
     /// <summary>How far a country reaches up from the water, in units of the map.</summary>
     public const float Thickness = 2.8f;
@@ -48,21 +48,21 @@ static class MapLook
     /// even and one with an odd number, so two colours are enough. Blue is not among them: players begin with it and would take
     /// the land for their own.
     /// </summary>
-    static readonly Colour[] Spares = ["#9ED22E", "#943F78"];
+    static readonly Colour[] SpareOpponentColours = ["#9ED22E", "#943F78"];
 
     static readonly CachedService<SkinController> Skins = new();
 
     public static readonly Colour Neutral = "#EDF1F9";
 
     /// <summary>Of land that nobody can take.</summary>
-    public static readonly Colour Wild = "#E6D7B5";
+    public static readonly Colour UnplayableLand = "#E6D7B5";
     public static readonly Colour Locked = Palette.WaterTop.Lighter(0.32f);
     public static readonly Colour LockedEdge = Palette.WaterTop.Lighter(0.62f);
 
     /// <summary>
     /// A colour with a white edge. Another colour runs over it from one side to the other, behind a wave, and it can flash.
     /// </summary>
-    public static readonly Material Top = Make(
+    public static readonly Material TopMaterial = MakeTopMaterial(
         """
         uniform vec4 edgeColour;
         uniform vec4 fillColour;
@@ -94,7 +94,7 @@ static class MapLook
     );
 
     /// <summary>In the shade, and darker towards the water.</summary>
-    public static readonly Material Edge = new(
+    public static readonly Material SideMaterial = new(
         """
         vec4 colour(vec4 texel, vec4 tint)
         {
@@ -104,29 +104,31 @@ static class MapLook
     );
 
     /// <summary>Borders get wider from above, but not as much as would keep them on the screen.</summary>
-    public static void LookFrom(float height) =>
-        Top.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(height));
+    public static void ScaleBorders(float cameraHeight) =>
+        TopMaterial.Set("edgeWidth", EdgeWidthPerHeight * MathF.Sqrt(cameraHeight));
 
     /// <summary>Of the player's land, as in a match.</summary>
     public static Colour Own => Skins.TryGet()?.GetCurrentSkin().ZoneColor ?? Palette.PlayerBlue;
 
-    public static Colour ColourOf(WorldV3PlayerModel? owner) =>
+    public static Colour GetLandColour(WorldV3PlayerModel? owner) =>
         owner switch
         {
             null => Neutral,
             { IsLocalPlayer: true } => Own,
-            _ => ColourOfOpponent(owner.Id),
+            _ => GetOpponentColour(owner.Id),
         };
 
-    public static Colour ColourOfOpponent(int number)
+    public static Colour GetOpponentColour(int opponentId)
     {
-        var colour = Opponents[number % Opponents.Length];
-        return colour.IsNearlySameAs(Own) ? Spares[number % Spares.Length] : colour;
+        var colour = Opponents[opponentId % Opponents.Length];
+        return colour.IsNearlySameAs(Own)
+            ? SpareOpponentColours[opponentId % SpareOpponentColours.Length]
+            : colour;
     }
 
-    static Material Make(string colour, string moved)
+    static Material MakeTopMaterial(string colourShader, string positionShader)
     {
-        var material = new Material(colour, moved);
+        var material = new Material(colourShader, positionShader);
         material.Set("edgeColour", Colour.White);
         return material;
     }
