@@ -33,9 +33,9 @@ if (!SaveFolder.TryClaim(options.Save))
     return 1;
 }
 doorbell.ListenForSecondStart().Forget("Listening to a second start");
-TolvaDebugger.IsOffered = options.HasTesterMenu;
+TolvaDebugger.IsMenuAvailable = options.HasTesterMenu;
 if (options.Config is { } config)
     ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);
-HeadStart.Begin().Forget("The head start");
+StartupPreloader.Begin().Forget("The head start");
 SaveFolder.Open(options.Save);
-return GameWindow.Run(new("Tolva 2") { Icon = Icons.Game }, GameScenes.Begin) ? 0 : 1;
+return GameWindow.Run(new("Tolva 2") { Icon = Icons.Game }, GameScenes.LaunchGame) ? 0 : 1;

@@ -104,7 +104,7 @@ static class MatchCases
         GameLoop.Reset();
         Dice.Seed(5);
         SaveFolder.Open(save);
-        GameScenes.Begin();
+        GameScenes.LaunchGame();
         PlayFor(frames: 120);
         return save;
     }

@@ -26,8 +26,8 @@ static class ScreenCases
             return;
         var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         SaveFolder.Open(folder);
-        HeadStart.Begin().Wait();
-        GameScenes.Begin();
+        StartupPreloader.Begin().Wait();
+        GameScenes.LaunchGame();
         var opening = 0.0;
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
             opening = Time(static () => { });

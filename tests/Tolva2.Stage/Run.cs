@@ -34,13 +34,13 @@ sealed class Run
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
             _options.Config is { } config ? [config] : []
         );
-        TolvaDebugger.IsOffered = true;
+        TolvaDebugger.IsMenuAvailable = true;
         var beforeLoad = Stopwatch.GetTimestamp();
         SaveFolder.Open(_save);
         LoadTime = Stopwatch.GetElapsedTime(beforeLoad);
-        var headStart = HeadStart.Begin();
+        var headStart = StartupPreloader.Begin();
         FlightModeController.IsNetworkAvailable = static () => true;
-        Links.Browser = address =>
+        ExternalLinks.UriOpener = address =>
         {
             Log.Info($"The browser would open {address}");
             return Task.CompletedTask;

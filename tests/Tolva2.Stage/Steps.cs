@@ -120,7 +120,7 @@ static class Steps
             ?? throw new StageException(
                 $"{fields.Title} has no '{name}', but {string.Join(", ", fields.Fields.Select(known => known.Name))}"
             );
-        if (!field.Enter(value is [] ? null : string.Join(' ', value)))
+        if (!field.TrySimulateInput(value is [] ? null : string.Join(' ', value)))
             throw new StageException($"{field.Name} does not take '{string.Join(' ', value)}' now");
     }
 

@@ -2,9 +2,9 @@ namespace Tolva2.ArenaItems;
 
 static class ArenaItemServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Power-Ups").Add(new BonusManager())],
@@ -20,7 +20,7 @@ static class ArenaItemServices
                     new SceneObject("Breaks").Add(new PowerUpAfterKillsController()),
                 ],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

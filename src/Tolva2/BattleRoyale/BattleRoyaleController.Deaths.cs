@@ -169,7 +169,7 @@ public sealed partial class BattleRoyaleController
     void ReturnHome()
     {
         var prize = _prize;
-        EventBus.FireGameModeWanted(GameMode.Default, () =>
+        EventBus.FireGameModeRequested(GameMode.Default, () =>
         {
             ServiceController
                 .TryGet<BattleRoyaleMainMenuController>()

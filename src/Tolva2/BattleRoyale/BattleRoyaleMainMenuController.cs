@@ -47,7 +47,7 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
     public void OnReturnedFromMatch(bool hasWon) => (_hasJustPlayed, _hasNewCrown) = (true, hasWon);
 
     /// <summary>Into the lava, when the connection gate agrees.</summary>
-    public static void StartBattleRoyale() => EventBus.FireGameModeWanted(GameMode.BattleRoyale);
+    public static void StartBattleRoyale() => EventBus.FireGameModeRequested(GameMode.BattleRoyale);
 
     public override void DrawDebuggerMenu(FieldGroup group) => group.ButtonField("Open", Open);
 

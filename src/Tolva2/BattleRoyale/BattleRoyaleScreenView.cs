@@ -12,7 +12,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>What lies over a match of fifty: how many are left, when the lava comes, and who has killed most.</summary>
-public sealed class BattleRoyaleScreenView : ArenaScreenView
+public sealed class BattleRoyaleScreenView : MatchHudView
 {
     const float Margin = 36;
     const int WarningSeconds = 6;
@@ -43,15 +43,15 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         GameplayNotificationController.Ranks = _leaderboard;
         GameplayNotificationController.AddNotificationAt(
             MissionsNotificationView.Make(kit),
-            BelowPlayer
+            MissionBannerTop
         );
-        var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
+        var minimap = GameplayMinimapView.Make(kit, oppositeElement: powerUp);
         _parts = [minimap, powerUp, GameplayNotificationController];
         var settings = kit.SettingsButton();
         var alive = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 100);
         alive.Add(kit.Icon(Icons.Cube(Palette.PlayerBlue), 70));
         alive.Add(_count = kit.PlainText("", CountStyle, 110));
-        Corners =
+        CornerElements =
         [
             minimap,
             powerUp,
@@ -61,7 +61,7 @@ public sealed class BattleRoyaleScreenView : ArenaScreenView
         ];
         return kit.Layers(
             JoystickView.Make(kit),
-            WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. Corners]),
+            WindowEdgeFrame.MakeForMatch(topBarHeight: 0, [.. CornerElements]),
             ScreenRect = kit.FullWidthLayers(GameplayNotificationController),
             _countdown = kit.PlainText("", ClockStyle, 300).On(Middle, y: 560),
             kit.FullWidthLayers(

@@ -4,13 +4,13 @@ namespace Tolva2.BattleRoyale;
 
 static class BattleRoyaleServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.SceneMain] = () => [new BattleRoyaleMainMenuController()],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.SceneBattleRoyale] =
             [

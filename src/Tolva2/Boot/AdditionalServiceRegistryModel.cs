@@ -40,11 +40,11 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Boot;
 
-/// <summary>The services of the whole game, as each folder lists them in its own <see cref="RoomServices"/>.</summary>
+/// <summary>The services of the whole game, as each folder lists them in its own <see cref="ServiceRegistrations"/>.</summary>
 static class AdditionalServiceRegistryModel
 {
     /// <summary>Within a controller, their services start in this order.</summary>
-    static readonly RoomServices[] Rooms =
+    static readonly ServiceRegistrations[] ServicesByFolder =
     [
         DebuggingServices.All,
         CloudServices.All,
@@ -89,10 +89,14 @@ static class AdditionalServiceRegistryModel
     ];
 
     /// <summary>The plain ones, made by their controller.</summary>
-    public static IEnumerable<Type> TypesOf(ServiceControllerIds id) =>
-        Rooms.SelectMany(room => room.Plain.GetValueOrDefault(id, []));
+    public static IEnumerable<Type> GetServiceTypes(ServiceControllerIds id) =>
+        ServicesByFolder.SelectMany(room => room.ServiceTypes.GetValueOrDefault(id, []));
 
     /// <summary>Puts those together that belong into the scene of this controller.</summary>
-    public static object[] Place(ServiceControllerIds id) =>
-        [.. Rooms.SelectMany(room => room.Placed.GetValueOrDefault(id, () => [])())];
+    public static object[] MakeSceneServices(ServiceControllerIds id) =>
+        [
+            .. ServicesByFolder.SelectMany(room =>
+                room.ServiceFactories.GetValueOrDefault(id, () => [])()
+            ),
+        ];
 }

@@ -6,8 +6,11 @@ namespace Tolva2.Boot;
 /// <summary>Puts a scene together in which characters win land: what all modes share, and the rules of one.</summary>
 public static class ArenaScene
 {
-    /// <param name="rules">What only this mode has, in the order in which it begins.</param>
-    public static void Build(ServiceControllerIds id, params IReadOnlyList<Component> rules)
+    /// <param name="modeComponents">What only this mode has, in the order in which it begins.</param>
+    public static void Build(
+        ServiceControllerIds id,
+        params IReadOnlyList<Component> modeComponents
+    )
     {
         MatchLayers.ConfigureContacts();
         var arena = new SceneObject("Arena");
@@ -24,8 +27,8 @@ public static class ArenaScene
                     container.Add(new GameplayContainerController()),
                     arena.Add(new PlaygroundView()),
                     .. MatchView.MakeServices(),
-                    .. AdditionalServiceRegistryModel.Place(id),
-                    .. rules.Select(arena.Add),
+                    .. AdditionalServiceRegistryModel.MakeSceneServices(id),
+                    .. modeComponents.Select(arena.Add),
                     arena.Add(new MatchFeedback()),
                     arena.Add(new MissionRecorder()),
                 ],

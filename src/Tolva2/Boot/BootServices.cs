@@ -2,9 +2,9 @@ namespace Tolva2.Boot;
 
 static class BootServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectPreloader] = () =>
                 [
@@ -13,14 +13,14 @@ static class BootServices
                     new SceneObject("Update").Add(new UpdateAvailableController()),
                 ],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.SceneUI] =
             [
                 typeof(GameManager),
                 typeof(GeneralDebugger),
                 typeof(HomeScreenAuthorityController),
-                typeof(SavingController),
+                typeof(SaveWarningController),
             ],
             [ServiceControllerIds.SceneMain] = [typeof(SkipMainMenuController)],
             [ServiceControllerIds.Bootstrap] = [typeof(GameFlowController)],

@@ -12,18 +12,18 @@ public static class ConfigurationReport
     public static bool Write(TextWriter output, string? overridingFile = null)
     {
         var isSound = true;
-        Log.Written += Note;
+        Log.Written += OnLogWritten;
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
             overridingFile is null ? [] : [overridingFile]
         );
         FeatureManager.Configuration.InitializeAllFeatures();
         foreach (var feature in FeatureManager.Configuration.All)
             WriteFields(output, feature.Settings);
-        WriteAmounts(output);
-        Log.Written -= Note;
+        WriteCurrencyAmounts(output);
+        Log.Written -= OnLogWritten;
         return isSound;
 
-        void Note(LogEntry entry)
+        void OnLogWritten(LogEntry entry)
         {
             output.WriteLine($"{entry.Level}: {entry.Message}");
             isSound &= entry.Level != LogLevel.Error;
@@ -42,11 +42,11 @@ public static class ConfigurationReport
                     + (value == before ? "" : $"   instead of {before}")
             );
 
-            string Text(object owner) => OneLine(field.ValueProvider!.GetValue(owner));
+            string Text(object owner) => ToSingleLine(field.ValueProvider!.GetValue(owner));
         }
     }
 
-    static void WriteAmounts(TextWriter output)
+    static void WriteCurrencyAmounts(TextWriter output)
     {
         var economy = new EconomyController();
         economy.ReadConfiguration();
@@ -74,7 +74,7 @@ public static class ConfigurationReport
         };
 
     /// <summary>Documents are written without their quotes, which a file may leave out as well.</summary>
-    static string OneLine(object? value) =>
+    static string ToSingleLine(object? value) =>
         value is string text && text.TrimStart() is ['{' or '[', ..]
             ? JToken.Parse(text).ToString(Newtonsoft.Json.Formatting.None)
             : Json.Serialize(value);

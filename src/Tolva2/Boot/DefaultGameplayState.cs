@@ -15,10 +15,10 @@ public sealed class DefaultGameplayStateProperties : GameplayStateProperties
 public sealed class DefaultGameplayState()
     : GameplayState<DefaultGameplayStateProperties>(GameScenes.Gameplay)
 {
-    protected override async Task Begin(Scene scene)
+    protected override async Task StartMode(Scene scene)
     {
         var home = ServiceController.Get<HomeController>();
-        await home.Prepare();
+        await home.PrepareScreen();
         // Made here, the screen of the match does not hold up the first tap on Play.
         ServiceController.Get<UIController>().GetScreenSync<GameScreenView>();
         await Wait.NextFrame;
@@ -32,7 +32,7 @@ public sealed class DefaultGameplayState()
     {
         ServiceController.TryGet<LoadingTimeAndFPSDebugger>()?.GameLoaded();
         ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
-        Scenes.FindComponent<UILoadingScreenView>()?.Leave();
+        Scenes.FindComponent<UILoadingScreenView>()?.FadeOutAndDestroy();
         GameManager.SetTargetFrameRate(isGameplayActive: false);
         if (Scenes.Find(GameScenes.Preloader) is { } boot)
             Scenes.Unload(boot).Forget("Taking down the boot scene");

@@ -6,7 +6,7 @@ public interface IStateProperties;
 /// <summary>One state of the whole game. The machine awaits every callback before it goes on.</summary>
 public abstract class FSMStateBase
 {
-    CancellationTokenSource? _visit;
+    CancellationTokenSource? _cancellation;
 
     /// <summary>Once, when the state comes onto the stack.</summary>
     public virtual Task OnEnter() => Task.CompletedTask;
@@ -28,13 +28,13 @@ public abstract class FSMStateBase
 
     public override string ToString() => GetType().Name;
 
-    internal void BeginVisit() => _visit = new();
+    internal void CreateCancellation() => _cancellation = new();
 
-    internal void EndVisit()
+    internal void CancelAndDispose()
     {
-        _visit?.Cancel();
-        _visit?.Dispose();
-        _visit = null;
+        _cancellation?.Cancel();
+        _cancellation?.Dispose();
+        _cancellation = null;
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class GameFSM : IDisposable
     readonly Dictionary<Type, FSMStateBase> _states = [];
     readonly Stack<FSMStateBase> _stack = new();
     readonly Queue<(string Name, Func<Task> Run)> _commands = new();
-    readonly CancellationTokenSource _life = new();
+    readonly CancellationTokenSource _lifetime = new();
 
     public GameFSM() => RunCommands().Forget("The game's state machine");
 
@@ -37,15 +37,15 @@ public sealed class GameFSM : IDisposable
 
     public void Dispose()
     {
-        if (_life.IsCancellationRequested)
+        if (_lifetime.IsCancellationRequested)
             return;
-        _life.Cancel();
-        _life.Dispose();
+        _lifetime.Cancel();
+        _lifetime.Dispose();
     }
 
     async Task RunCommands()
     {
-        var end = _life.Token;
+        var end = _lifetime.Token;
         while (!end.IsCancellationRequested)
         {
             if (_commands.TryDequeue(out var command))
@@ -70,7 +70,7 @@ public sealed class GameFSM : IDisposable
             Log.Error($"Trying to push the same state {state}");
             return;
         }
-        state.BeginVisit();
+        state.CreateCancellation();
         var loading = state.LoadResources();
         if (previous is not null)
             await previous.OnDisable();
@@ -84,7 +84,7 @@ public sealed class GameFSM : IDisposable
     async Task Pop()
     {
         if (_stack.TryPop(out var state))
-            await Leave(state);
+            await ExitState(state);
         if (_stack.TryPeek(out var below))
             await below.OnEnable();
         CurrentState = below;
@@ -95,7 +95,7 @@ public sealed class GameFSM : IDisposable
         try
         {
             while (_stack.TryPop(out var state))
-                await Leave(state);
+                await ExitState(state);
         }
         finally
         {
@@ -104,11 +104,11 @@ public sealed class GameFSM : IDisposable
         }
     }
 
-    static async Task Leave(FSMStateBase state)
+    static async Task ExitState(FSMStateBase state)
     {
         await state.OnDisable();
         await state.OnExit();
-        state.EndVisit();
+        state.CancelAndDispose();
         state.UnloadResources().Forget($"Unloading {state}");
     }
 }

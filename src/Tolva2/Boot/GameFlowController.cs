@@ -14,20 +14,20 @@ public sealed class GameFlowController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.GameModeLoaded += OnGameModeLoaded;
-        EventBus.GameReloadWanted += GameSceneLoader.ReloadGame;
+        EventBus.GameReloadRequested += GameSceneLoader.ReloadGame;
         GameFsm.Push<LoadGameState>();
     }
 
     public void Dispose()
     {
         EventBus.GameModeLoaded -= OnGameModeLoaded;
-        EventBus.GameReloadWanted -= GameSceneLoader.ReloadGame;
+        EventBus.GameReloadRequested -= GameSceneLoader.ReloadGame;
         IGameModeController.Current = null;
         GameFsm.Dispose();
     }
 
     /// <summary>Leads home. A running match is not left that way: there the settings open, and the time stands still.</summary>
-    public static void GoHome()
+    public static void OpenHomeOrSettings()
     {
         switch (ServiceController.TryGet<GameFlowController>())
         {

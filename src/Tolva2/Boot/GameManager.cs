@@ -6,9 +6,9 @@ namespace Tolva2.Boot;
 /// <summary>Leads from one part of the game to another.</summary>
 public sealed class GameManager : IService, IDisposable
 {
-    const int FullRate = 144;
-    const int CappedRate = 30;
-    const float RoughStep = 0.035f;
+    const int MaxFrameRate = 144;
+    const int CappedFrameRate = 30;
+    const float MaxRoughTimeStep = 0.035f;
 
     public GameMode CurrentGameMode { get; private set; }
 
@@ -17,7 +17,7 @@ public sealed class GameManager : IService, IDisposable
     public void OnServiceInitialize()
     {
         ServiceController.Get<NavBarController>().Navigate += OnNavigateScreen;
-        EventBus.GameModeWanted += OnGameModeWanted;
+        EventBus.GameModeRequested += OnGameModeRequested;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
         ServiceController.Get<FlightModeController>().RegisterToInGameDisconnection();
@@ -26,7 +26,7 @@ public sealed class GameManager : IService, IDisposable
 
     public void Dispose()
     {
-        EventBus.GameModeWanted -= OnGameModeWanted;
+        EventBus.GameModeRequested -= OnGameModeRequested;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
         if (ServiceController.TryGet<NavBarController>() is { } navBar)
@@ -34,14 +34,14 @@ public sealed class GameManager : IService, IDisposable
     }
 
     /// <summary>A match of another mode has to pass the connection gate like any other.</summary>
-    void OnGameModeWanted(GameMode mode, Action? onTransitionInCompleted)
+    void OnGameModeRequested(GameMode mode, Action? onTransitionInCompleted)
     {
         if (mode == GameMode.Default)
-            Switch();
+            SwitchMode();
         else
-            ServiceController.Get<FlightModeController>().TryStartGame(Switch);
+            ServiceController.Get<FlightModeController>().TryStartGame(SwitchMode);
 
-        void Switch() => SetGameModeWithTransition(mode, onTransitionInCompleted);
+        void SwitchMode() => SetGameModeWithTransition(mode, onTransitionInCompleted);
     }
 
     /// <summary>Leaves the mode that is played for another one.</summary>
@@ -79,18 +79,20 @@ public sealed class GameManager : IService, IDisposable
     public static void SetTargetFrameRate(bool isGameplayActive)
     {
         var isCapped = Config.CapFPS || (Config.UICapFPS && !isGameplayActive);
-        GameWindow.EnableVSync(isCapped ? CappedRate : FullRate);
-        Clock.MaxPhysicsStep = Config.SmoothTimestep ? Clock.DefaultMaxPhysicsStep : RoughStep;
+        GameWindow.EnableVSync(isCapped ? CappedFrameRate : MaxFrameRate);
+        Clock.MaxPhysicsStep = Config.SmoothTimestep
+            ? Clock.DefaultMaxPhysicsStep
+            : MaxRoughTimeStep;
     }
 
     /// <summary>The player chose a tab.</summary>
     static void OnNavigateScreen(
         string? previousName,
         string newName,
-        UISlideTransitionParams way
+        UISlideTransitionParams transition
     ) =>
         ServiceController
             .Get<NavBarController>()
             .Tabs.First(tab => tab.Object.IsActive && tab.Set.Name == newName)
-            .Set.Open(way);
+            .Set.Open(transition);
 }

@@ -17,7 +17,7 @@ public static class GameScenes
     public const string BattleRoyale = "BattleRoyale";
 
     /// <summary>Opens the first scene; from there the game goes on by itself.</summary>
-    public static void Begin()
+    public static void LaunchGame()
     {
         Register();
         Scenes.SwitchTo(Preloader).Forget("The start of the game");
@@ -28,12 +28,14 @@ public static class GameScenes
         Scenes.Register(Preloader, BuildPreloader);
         Scenes.Register(ProjectScope, BuildProjectScope);
         Scenes.Register(UI, UiScene.Build);
-        Scenes.Register(Main, () => BuildServices("Main Services", ServiceControllerIds.SceneMain));
+        Scenes.Register(Main, () =>
+            BuildServicesScene("Main Services", ServiceControllerIds.SceneMain)
+        );
         Scenes.Register(World, () =>
-            BuildServices("World Services", ServiceControllerIds.SceneWorld)
+            BuildServicesScene("World Services", ServiceControllerIds.SceneWorld)
         );
         Scenes.Register(Journey, () =>
-            BuildServices("Journey Services", ServiceControllerIds.SceneJourney)
+            BuildServicesScene("Journey Services", ServiceControllerIds.SceneJourney)
         );
         Scenes.Register(Gameplay, GameplayScene.Build);
         Scenes.Register(TeamBattle, TeamBattleScene.Build);
@@ -51,7 +53,7 @@ public static class GameScenes
             {
                 Id = ServiceControllerIds.ProjectPreloader,
                 AutoInitialize = true,
-                SceneServices = AdditionalServiceRegistryModel.Place(
+                SceneServices = AdditionalServiceRegistryModel.MakeSceneServices(
                     ServiceControllerIds.ProjectPreloader
                 ),
             }
@@ -70,19 +72,19 @@ public static class GameScenes
             new ProjectServiceController
             {
                 Id = ServiceControllerIds.ProjectMain,
-                SceneServices = AdditionalServiceRegistryModel.Place(
+                SceneServices = AdditionalServiceRegistryModel.MakeSceneServices(
                     ServiceControllerIds.ProjectMain
                 ),
             }
         );
 
     /// <summary>A scene of services alone.</summary>
-    static void BuildServices(string name, ServiceControllerIds id) =>
+    static void BuildServicesScene(string name, ServiceControllerIds id) =>
         new SceneObject(name).Add(
             new SceneServiceController
             {
                 Id = id,
-                SceneServices = AdditionalServiceRegistryModel.Place(id),
+                SceneServices = AdditionalServiceRegistryModel.MakeSceneServices(id),
             }
         );
 }

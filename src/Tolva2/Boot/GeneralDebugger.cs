@@ -39,9 +39,9 @@ public sealed class GeneralDebugger : IService, IDebuggable
             ServiceController.Get<UIController>().OpenPopup<SettingsPopupView>()
         );
         group.ButtonField("Unlock All Skins", UnlockAllSkins);
-        group.ButtonField("Delete Player Prefs", DeleteEverything);
+        group.ButtonField("Delete Player Prefs", DeleteProgressAndReload);
         group.ButtonField("Reload Game", GameSceneLoader.ReloadGame);
-        group.ButtonField("Print Current Screens", PrintScreens);
+        group.ButtonField("Print Current Screens", LogViewStates);
     }
 
     static void UnlockAllSkins()
@@ -52,14 +52,14 @@ public sealed class GeneralDebugger : IService, IDebuggable
     }
 
     /// <summary>The game begins as if it had never been played here.</summary>
-    static void DeleteEverything()
+    static void DeleteProgressAndReload()
     {
         TolvaStorage.DeleteStorage();
         TolvaStorage.Save();
         GameSceneLoader.ReloadGame();
     }
 
-    static void PrintScreens() =>
+    static void LogViewStates() =>
         Log.Warning(
             string.Join(
                 '\n',

@@ -32,7 +32,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     readonly CachedService<EventsController> _calendar = new();
 
     /// <summary>Since the last match began, the player had an offer, met somebody new or was on the road of ranks.</summary>
-    bool _hasSeenEnough;
+    bool _skipsOffers;
 
     /// <summary>True when nobody showed anything.</summary>
     public event Action<bool>? AuthorityCheckCompleted;
@@ -40,48 +40,48 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     /// <summary>Each shows something and answers true, or does neither. What was won comes before what is next.</summary>
     public IReadOnlyList<Func<bool>> Checkers { get; init; } =
     [
-        Ask<SavingController>,
-        Ask<DataSavingController>,
-        Ask<GameplayController>,
-        Ask<GameplayMilestonesController>,
-        Ask<KillToWinController>,
-        Ask<TeamBattleController>,
-        Ask<SkinNotificationController>,
-        Ask<ChestsController>,
-        Ask<BattleRoyaleMainMenuController>,
+        RunChecker<SaveWarningController>,
+        RunChecker<DataSavingController>,
+        RunChecker<GameplayController>,
+        RunChecker<GameplayMilestonesController>,
+        RunChecker<KillToWinController>,
+        RunChecker<TeamBattleController>,
+        RunChecker<SkinNotificationController>,
+        RunChecker<ChestsController>,
+        RunChecker<BattleRoyaleMainMenuController>,
         () => ServiceController.TryGet<PowersChestController>()?.TryForceFtueChest() is true,
-        Ask<ChestroomController>,
+        RunChecker<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
-        Ask<JourneyFlowController>,
-        Ask<SeasonPassHome>,
-        Ask<CollectToWinController>,
-        Ask<XPRoadController>,
+        RunChecker<JourneyFlowController>,
+        RunChecker<SeasonPassHome>,
+        RunChecker<CollectToWinController>,
+        RunChecker<XPRoadController>,
     ];
 
     /// <summary>The same for what nobody has asked for. All of it can wait for the next match.</summary>
-    public IReadOnlyList<Func<bool>> Offers { get; init; } =
+    public IReadOnlyList<Func<bool>> OfferCheckers { get; init; } =
     [
-        Ask<SkipitsIntroController>,
-        Ask<DynamicSpecialOfferController>,
-        Ask<SpecialOfferController>,
-        Ask<CharacterOutfitsController>,
-        Ask<FakeInviteController>,
-        Ask<LocalNotificationManager>,
+        RunChecker<SkipitsIntroController>,
+        RunChecker<DynamicSpecialOfferController>,
+        RunChecker<SpecialOfferController>,
+        RunChecker<CharacterOutfitsController>,
+        RunChecker<FakeInviteController>,
+        RunChecker<LocalNotificationManager>,
     ];
 
     public void OnServiceInitialize()
     {
         _ui.Get().ScreenOpened += OnScreenOpened;
         _ui.Get().PopupClosed += OnPopupClosed;
-        EventBus.HomeGreetingWanted += Greet;
+        EventBus.HomeScreenCheckRequested += RunCheckers;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.CharacterLevelChanged += OnCharacterLevelChanged;
-        AuthorityCheckCompleted += OnGreeted;
+        AuthorityCheckCompleted += OnAuthorityCheckCompleted;
     }
 
     public void Dispose()
     {
-        EventBus.HomeGreetingWanted -= Greet;
+        EventBus.HomeScreenCheckRequested -= RunCheckers;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.CharacterLevelChanged -= OnCharacterLevelChanged;
         if (_ui.TryGet() is not { } ui)
@@ -92,46 +92,45 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
 
     void OnScreenOpened(UIScreenView screen)
     {
-        _hasSeenEnough |= screen is XPRoadScreenView;
-        DelayedCall.NextFrame(Greet, owner: _ui.Get());
+        _skipsOffers |= screen is XPRoadScreenView;
+        DelayedCall.NextFrame(RunCheckers, owner: _ui.Get());
     }
 
-    void OnPopupClosed(UIPopupView popup) => DelayedCall.NextFrame(Greet, owner: _ui.Get());
+    void OnPopupClosed(UIPopupView popup) => DelayedCall.NextFrame(RunCheckers, owner: _ui.Get());
 
-    void OnGameStarted(GameMode mode) => _hasSeenEnough = false;
+    void OnGameStarted(GameMode mode) => _skipsOffers = false;
 
-    void OnCharacterLevelChanged(CharacterModel character) =>
-        _hasSeenEnough |= character.Level == 1;
+    void OnCharacterLevelChanged(CharacterModel character) => _skipsOffers |= character.Level == 1;
 
     /// <summary>Whatever is open already has its turn; the next one comes when it closes.</summary>
-    void Greet()
+    void RunCheckers()
     {
         if (_ui.Get() is not { CurrentScreen: HomeScreenView, CurrentPopup: null })
             return;
         _calendar.TryGet()?.ForceUpdate();
-        var isQuiet = !Checkers.Any(Shows) && !MakesOffer();
+        var isQuiet = !Checkers.Any(TryShow) && !TryShowOffer();
         Safely.Raise(AuthorityCheckCompleted, isQuiet);
     }
 
-    bool MakesOffer()
+    bool TryShowOffer()
     {
-        if (_hasSeenEnough)
+        if (_skipsOffers)
             return false;
-        return _hasSeenEnough = Offers.Any(Shows);
+        return _skipsOffers = OfferCheckers.Any(TryShow);
     }
 
     /// <summary>Stars that fly to the ranks would be lost behind a popup.</summary>
-    static void OnGreeted(bool isQuiet)
+    static void OnAuthorityCheckCompleted(bool wasNothingShown)
     {
-        if (isQuiet)
+        if (wasNothingShown)
             ServiceController.TryGet<XPRoadController>()?.RefreshHome();
     }
 
-    static bool Ask<T>()
+    static bool RunChecker<T>()
         where T : class, IHomeScreenChecker =>
         ServiceController.TryGet<T>()?.CheckAndShow() is true;
 
-    static bool Shows(Func<bool> checker)
+    static bool TryShow(Func<bool> checker)
     {
         try
         {

@@ -11,7 +11,7 @@ namespace Tolva2.Boot;
 public sealed class LoadGameState : FSMState
 {
     /// <summary>How long whoever is signed in waits for the time. It is taken over later too.</summary>
-    const double MostForTime = 1;
+    const double MaxTimeSyncSeconds = 1;
 
     readonly List<Scene> _scenes = [];
 
@@ -25,8 +25,8 @@ public sealed class LoadGameState : FSMState
             Scenes.Load(GameScenes.UI),
             Scenes.Load(GameScenes.Main),
         ];
-        await UntilTrue(() => FeatureManager.IsInitialized && HeadStart.IsOver);
-        if (UpdateAvailableController.IsWanted)
+        await WaitUntilTrue(() => FeatureManager.IsInitialized && StartupPreloader.IsCompleted);
+        if (UpdateAvailableController.IsVersionOutdated)
             await ServiceController.Get<UpdateAvailableController>().ShowPopup();
         JourneyController.ChooseMapOrJourney();
         loads.Insert(
@@ -39,8 +39,8 @@ public sealed class LoadGameState : FSMState
         // Now the server is known, and the first try may have failed while the player read about an update.
         if (clock.IsUnavailable)
             clock.StartSync();
-        var end = Clock.RealTime + (save.IsLoggedIn ? MostForTime : 0);
-        await UntilTrue(() =>
+        var end = Clock.RealTime + (save.IsLoggedIn ? MaxTimeSyncSeconds : 0);
+        await WaitUntilTrue(() =>
             (clock.IsSynced || clock.IsUnavailable || Clock.RealTime >= end)
             && (save.IsReady || save.IsUnavailable)
         );
@@ -51,13 +51,13 @@ public sealed class LoadGameState : FSMState
             _scenes.Add(await load.Activate());
             await Wait.NextFrame;
         }
-        MakeMainActive();
-        PassGate();
+        ActivateMainScene();
+        StartGameWhenConnected();
     }
 
     public override Task OnEnable()
     {
-        MakeMainActive();
+        ActivateMainScene();
         return Task.CompletedTask;
     }
 
@@ -68,20 +68,20 @@ public sealed class LoadGameState : FSMState
     }
 
     /// <summary>What is true already costs the player no frame.</summary>
-    static async Task UntilTrue(Func<bool> condition)
+    static async Task WaitUntilTrue(Func<bool> condition)
     {
         if (!condition())
             await Wait.Until(condition);
     }
 
-    void MakeMainActive()
+    void ActivateMainScene()
     {
         if (_scenes.Find(scene => scene.Name == GameScenes.Main) is { } main)
             Scenes.Active = main;
     }
 
     /// <summary>Starts the game, now or when the connection is back.</summary>
-    static void PassGate()
+    static void StartGameWhenConnected()
     {
         var gate = ServiceController.Get<FlightModeController>();
         if (gate.TryStartGame(StartGame))
@@ -89,7 +89,7 @@ public sealed class LoadGameState : FSMState
         gate.RegisterToInGameDisconnection(() =>
         {
             gate.UnregisterFromInGameDisconnection();
-            PassGate();
+            StartGameWhenConnected();
         });
     }
 

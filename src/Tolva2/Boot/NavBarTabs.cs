@@ -21,25 +21,25 @@ public static class NavBarTabs
     [
         NavSet.Make<ShopScreenView>("Shop", Icons.Coin) with
         {
-            IsShown = () => !HasPowers,
-            Lock = Matches(() => Features.IAPStore.Config.FirstTimeAppearance),
+            IsShown = () => !HasCharacterPowers,
+            Lock = MakeMatchCountLock(() => Features.IAPStore.Config.FirstTimeAppearance),
         },
         NavSet.Make<CharactersShopScreenView>("Shop", Icons.Coin) with
         {
-            IsShown = () => HasPowers,
-            Lock = Matches(() => Features.IAPStore.Config.FirstTimeAppearance),
+            IsShown = () => HasCharacterPowers,
+            Lock = MakeMatchCountLock(() => Features.IAPStore.Config.FirstTimeAppearance),
         },
         NavSet.Make<SkinsScreenView>("Skins", Icons.Cube("#FF7AC3")) with
         {
             IsShown = () => HasClassicTabs,
-            Lock = Matches(() => Features.SkinShop.Config.FirstTimeAppearance),
+            Lock = MakeMatchCountLock(() => Features.SkinShop.Config.FirstTimeAppearance),
         },
         NavSet.Make<CharacterSelectionScreenView>("Heroes", Icons.Crown) with
         {
-            IsShown = () => HasPowers,
+            IsShown = () => HasCharacterPowers,
             Lock = new(
                 () => CharacterUiController.IsCollectionAvailable,
-                () => Toast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
+                () => ShowToast("CharacterPowers/cp_navbar_toast", "Play more to unlock")
             ),
         },
         new("Home", typeof(HomeScreenView), Icons.Cube(Palette.PlayerBlue), OpenHome)
@@ -47,46 +47,46 @@ public static class NavBarTabs
             ActiveIcon = Icons.Cube(Colour.White),
             IsMiddle = true,
         },
-        NavSet.Make<PowerupsScreenView>("PowerUps", Bolt) with
+        NavSet.Make<PowerupsScreenView>("PowerUps", BoltIcon) with
         {
             IsShown = () => HasClassicTabs,
-            Lock = Matches(() => Features.PowerUps.Config.FirstTimeAppearance),
+            Lock = MakeMatchCountLock(() => Features.PowerUps.Config.FirstTimeAppearance),
             IsMarkedNewWhenUnlocked = true,
         },
         NavSet.Make<MissionsScreenView>("Missions", Target) with
         {
-            IsShown = () => HasPowers && Features.ShowsWeeklyMissions,
+            IsShown = () => HasCharacterPowers && Features.ShowsWeeklyMissions,
             Lock = new(
                 () => Features.WeeklyMissions.IsEnabled,
-                () => ExplainMatches(Features.WeeklyMissions.Config.FirstTimeAppearance)
+                () => ShowMatchCountToast(Features.WeeklyMissions.Config.FirstTimeAppearance)
             ),
         },
         new("World", typeof(WorldScreenView), Icons.Globe, OpenWorld)
         {
             IsShown = () => !JourneyController.IsEnabled,
-            Lock = FirstCountry,
+            Lock = FirstCountryLock,
         },
         new("World", typeof(JourneyScreenView), Icons.Globe, OpenJourney)
         {
             IsShown = () => JourneyController.IsEnabled,
-            Lock = FirstCountry,
+            Lock = FirstCountryLock,
         },
     ];
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
     /// <summary>With characters in the game, their screens take the place of others.</summary>
-    static bool HasPowers => Features.CharacterPowers.IsEnabled;
+    static bool HasCharacterPowers => Features.CharacterPowers.IsEnabled;
 
-    static bool HasClassicTabs => !HasPowers || Features.NavBar.Config.KeepClassicTabs;
+    static bool HasClassicTabs => !HasCharacterPowers || Features.NavBar.Config.KeepClassicTabs;
 
-    static NavLock FirstCountry =>
+    static NavLock FirstCountryLock =>
         new(
             () => ServiceController.TryGet<WorldJourneyAdapter>() is { OwnedCountryCount: > 0 },
-            () => Toast("NavBarLockedDesc_Country", "Complete a country to unlock")
+            () => ShowToast("NavBarLockedDesc_Country", "Complete a country to unlock")
         );
 
-    static Picture Bolt => Picture.GetOrMake("Icon Bolt", 100, 100, drawing =>
+    static Picture BoltIcon => Picture.GetOrMake("Icon Bolt", 100, 100, drawing =>
         {
             var bolt = Shape.Parse("M 58 6 L 20 56 H 45 L 36 94 L 80 40 H 53 Z");
             drawing.Stroke(bolt, "#D98A00", 10);
@@ -101,31 +101,31 @@ public static class NavBarTabs
             drawing.Fill(Shape.Circle(50, 50, 14), Palette.Danger);
         });
 
-    static NavLock Matches(Func<int> appearance) =>
+    static NavLock MakeMatchCountLock(Func<int> getUnlockMatchCount) =>
         new(
-            () => AnalyticsHelper.GetGameCount() >= appearance(),
-            () => ExplainMatches(appearance())
+            () => AnalyticsHelper.GetGameCount() >= getUnlockMatchCount(),
+            () => ShowMatchCountToast(getUnlockMatchCount())
         );
 
-    static void ExplainMatches(int appearance)
+    static void ShowMatchCountToast(int unlockMatchCount)
     {
         LocalizationParametersController.SetParameter(
             "NAV_FTA_REQUIREMENT",
-            Math.Max(1, appearance - AnalyticsHelper.GetGameCount())
+            Math.Max(1, unlockMatchCount - AnalyticsHelper.GetGameCount())
                 .ToString(CultureInfo.InvariantCulture)
         );
-        Toast("NavBarLockedDesc_FTA", "Play more games to unlock");
+        ShowToast("NavBarLockedDesc_FTA", "Play more games to unlock");
     }
 
-    static void OpenHome(UISlideTransitionParams way) =>
-        ServiceController.Get<HomeController>().Open(way);
+    static void OpenHome(UISlideTransitionParams transition) =>
+        ServiceController.Get<HomeController>().Open(transition);
 
-    static void OpenWorld(UISlideTransitionParams way) =>
-        ServiceController.Get<WorldController>().Open(new() { UITransitionParams = way });
+    static void OpenWorld(UISlideTransitionParams transition) =>
+        ServiceController.Get<WorldController>().Open(new() { UITransitionParams = transition });
 
-    static void OpenJourney(UISlideTransitionParams way) =>
-        ServiceController.Get<JourneyUiController>().OpenMap(way);
+    static void OpenJourney(UISlideTransitionParams transition) =>
+        ServiceController.Get<JourneyUiController>().OpenMap(transition);
 
-    static void Toast(string term, string fallback) =>
-        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(term, fallback);
+    static void ShowToast(string translationKey, string fallback) =>
+        ServiceController.TryGet<ToastController>()?.ShowLocalizedToast(translationKey, fallback);
 }

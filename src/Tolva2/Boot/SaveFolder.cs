@@ -6,16 +6,16 @@ namespace Tolva2.Boot;
 public static class SaveFolder
 {
     /// <summary>What older saves keep under another key.</summary>
-    static readonly (string Former, string Key)[] RenamedNumbers =
+    static readonly (string Former, string Key)[] RenamedKeys =
     [
         ("ug_Defence", "ug_DefenceBonus"),
         ("ug_StartSize", "ug_Starting Territory"),
     ];
 
     /// <summary>What Linux, macOS and Windows say of a file that another program holds.</summary>
-    static readonly int[] InUse = [11, 35, unchecked((int)0x80070020)];
+    static readonly int[] FileInUseErrors = [11, 35, unchecked((int)0x80070020)];
 
-    static readonly DateTime FirstRelease = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime FirstReleaseDate = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Nobody else opens it while this is open.</summary>
     internal static FileStream? Claim { get; private set; }
@@ -43,7 +43,7 @@ public static class SaveFolder
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // Where nothing can be written, nothing can be overwritten.
-            return !InUse.Contains(e.HResult);
+            return !FileInUseErrors.Contains(e.HResult);
         }
         return true;
     }
@@ -53,9 +53,9 @@ public static class SaveFolder
     {
         MainThread.UseCurrentThread();
         Preferences.Open(folder);
-        KeepDate();
+        RestoreLostDate();
         TolvaStorage.Initialize();
-        RenameNumbers();
+        MigrateRenamedKeys();
         ZandorHalvex.Start(folder);
     }
 
@@ -63,18 +63,18 @@ public static class SaveFolder
     /// On a machine that lost its date, the game goes on at that of the last save: else seasons, shields and whatever has a date
     /// would go back with it.
     /// </summary>
-    static void KeepDate()
+    static void RestoreLostDate()
     {
-        Clock.EarliestValidDate = FirstRelease;
-        if (Clock.UtcNow >= FirstRelease)
+        Clock.EarliestValidDate = FirstReleaseDate;
+        if (Clock.UtcNow >= FirstReleaseDate)
             return;
         var last = Preferences.LoadedSaveTime;
-        Clock.SetUtc(last > FirstRelease ? last : FirstRelease);
+        Clock.SetUtc(last > FirstReleaseDate ? last : FirstReleaseDate);
     }
 
-    static void RenameNumbers()
+    static void MigrateRenamedKeys()
     {
-        foreach (var (former, key) in RenamedNumbers)
+        foreach (var (former, key) in RenamedKeys)
         {
             if (!TolvaStorage.HasKey(former))
                 continue;

@@ -6,7 +6,7 @@ namespace Tolva2.Boot;
 /// <summary>The first launch begins with a match, where the configuration wants that: the player waits there for the first key.</summary>
 public sealed class SkipMainMenuController : IService, IDisposable
 {
-    const string Hold = nameof(SkipMainMenuController);
+    const string MovementLockKey = nameof(SkipMainMenuController);
 
     readonly CachedService<ZoneManager> _characters = new();
 
@@ -40,14 +40,14 @@ public sealed class SkipMainMenuController : IService, IDisposable
         if (!player.IsLocalPlayer)
             return;
         _characters.Get().PlayerSpawn -= OnPlayerSpawned;
-        player.SetMovementEnabled(false, Hold);
-        player.StartRoutine(LetGoOnceSteered(player));
+        player.SetMovementEnabled(false, MovementLockKey);
+        player.StartRoutine(ReleasePlayerOnFirstInput(player));
     }
 
-    static IEnumerator<Wait> LetGoOnceSteered(Player player)
+    static IEnumerator<Wait> ReleasePlayerOnFirstInput(Player player)
     {
         while (Input.GetAxis("Horizontal") == 0 && Input.GetAxis("Vertical") == 0)
             yield return Wait.NextFrame;
-        player.SetMovementEnabled(true, Hold);
+        player.SetMovementEnabled(true, MovementLockKey);
     }
 }

@@ -8,7 +8,7 @@ namespace Tolva2.Boot;
 [UnusedInGame(nameof(Changed), Reason = "time is asked for when it is needed")]
 public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 {
-    const int DaysOfWeek = 7;
+    const int DaysPerWeek = 7;
 
     /// <summary>Another clock took over; whoever keeps the old one asks again.</summary>
     public event Action? Changed;
@@ -21,7 +21,7 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
     public override Type BindingType => typeof(ITimeController);
 
     /// <summary>The clock that testers move, whether or not it counts now.</summary>
-    DebugTimeController Moved => field ??= new();
+    DebugTimeController DebugClock => field ??= new();
 
     public override void OnServiceInitialize() =>
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Time", order: -96);
@@ -31,14 +31,14 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
         group.ToggleField("Use Debug Date", DebugTimeController.IsUsed, isOn =>
             DebugTimeController.IsUsed = isOn
         );
-        Shift("Minutes", Moved.EditMinute, () => Moved.Offset.Minutes);
-        Shift("Hours", Moved.EditHour, () => Moved.Offset.Hours);
-        Shift("Days", Moved.EditDay, () => Moved.Offset.Days);
-        Shift("Week", Moved.EditWeek, () => Moved.Offset.Days / DaysOfWeek);
-        group.ButtonField("Reset Debug Date", Moved.ResetToDefault);
-        group.LabelField("", DescribeNow);
+        AddOffsetField("Minutes", DebugClock.EditMinute, () => DebugClock.Offset.Minutes);
+        AddOffsetField("Hours", DebugClock.EditHour, () => DebugClock.Offset.Hours);
+        AddOffsetField("Days", DebugClock.EditDay, () => DebugClock.Offset.Days);
+        AddOffsetField("Week", DebugClock.EditWeek, () => DebugClock.Offset.Days / DaysPerWeek);
+        group.ButtonField("Reset Debug Date", DebugClock.ResetToDefault);
+        group.LabelField("", GetTimeText);
 
-        void Shift(string unit, Action<int> edit, Func<int> now) =>
+        void AddOffsetField(string unit, Action<int> edit, Func<int> now) =>
             group.SpinnerField($"{unit} Shift", now(), edit, now);
     }
 
@@ -47,13 +47,13 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
         if (Instance is not null && Instance is DebugTimeController == DebugTimeController.IsUsed)
             return Instance;
         Instance = DebugTimeController.IsUsed
-            ? Moved
+            ? DebugClock
             : new NakamaTimeController { Providers = Providers };
         Safely.Raise(Changed);
         return Instance;
     }
 
-    static string DescribeNow()
+    static string GetTimeText()
     {
         var clock = ServiceController.Get<ITimeController>();
         var now = clock.LocalNow.ToString(

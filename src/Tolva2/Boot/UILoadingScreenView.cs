@@ -8,12 +8,12 @@ namespace Tolva2.Boot;
 public sealed class UILoadingScreenView : Component
 {
     const float FillSeconds = 3;
-    const float FirstShare = 0.3f;
-    const float LeaveSeconds = 0.2f;
+    const float InitialFillFraction = 0.3f;
+    const float FadeSeconds = 0.2f;
     const float CubeSize = 130;
 
     /// <summary>What is put together below it is not to be seen yet.</summary>
-    const int AboveTheGame = 50;
+    const int CanvasOrder = 50;
 
     static readonly Vector2 Right = new(1, 0.5f);
 
@@ -30,7 +30,7 @@ public sealed class UILoadingScreenView : Component
     public static void Show()
     {
         var kit = new Kit();
-        var canvas = UserInterface.AddCanvas("Loading", order: AboveTheGame);
+        var canvas = UserInterface.AddCanvas("Loading", order: CanvasOrder);
         var sea = SeaBackground.Make();
         sea.IsPointerTarget = true;
         canvas.Add(sea);
@@ -40,7 +40,7 @@ public sealed class UILoadingScreenView : Component
         bar.Fill.Add(
             kit.Icon(Icons.Cube(Palette.PlayerBlue), CubeSize).On(Right, y: CubeSize * 0.6f)
         );
-        bar.SetFillFraction(FirstShare);
+        bar.SetFillFraction(InitialFillFraction);
         bar.FillTo(1, FillSeconds);
         canvas.Object.Add(new UILoadingScreenView { _bar = bar });
     }
@@ -48,12 +48,12 @@ public sealed class UILoadingScreenView : Component
     protected override void OnStart() => StartRoutine(Atlas.AllocatePages());
 
     /// <summary>Gives way to the game, which can be used at once.</summary>
-    public void Leave()
+    public void FadeOutAndDestroy()
     {
         var canvas = Get<Element>()!;
         canvas.IgnoresPointer = true;
         Scenes.MakePersistent(Object);
-        _bar.FillTo(1, LeaveSeconds);
-        _ = canvas.FadeTo(0, LeaveSeconds).Delay(LeaveSeconds).OnComplete(Object.Destroy);
+        _bar.FillTo(1, FadeSeconds);
+        _ = canvas.FadeTo(0, FadeSeconds).Delay(FadeSeconds).OnComplete(Object.Destroy);
     }
 }

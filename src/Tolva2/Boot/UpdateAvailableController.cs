@@ -9,7 +9,7 @@ public sealed class UpdateAvailableController : Component, IService
     int _clickCount;
 
     /// <summary>Whether this version is older than the oldest that we want to see.</summary>
-    public static bool IsWanted => IsOlder(BuildInfo.Version, Config.MinimumVersion);
+    public static bool IsVersionOutdated => IsOlder(BuildInfo.Version, Config.MinimumVersion);
 
     static UpdateAvailablePopupConfig Config =>
         FeatureManager.Configuration.UpdateAvailablePopup.Config;
@@ -20,7 +20,7 @@ public sealed class UpdateAvailableController : Component, IService
         var goesOn = new TaskCompletionSource();
         (string, Action) later = ("Later", () => goesOn.TrySetResult());
         // Where no page offers the new version, the message only tells of it.
-        var message = Links.TryParse(Config.AndroidStoreLink, out _)
+        var message = ExternalLinks.TryParse(Config.AndroidStoreLink, out _)
             ? BlockingMessage.Show(Object, "UpdateAvailable", ("Update", OnUpdateClicked), later)
             : BlockingMessage.Show(Object, "UpdateAvailable", later);
         TrackingHelper.TrackShow("update_available_popup", Version);
@@ -37,7 +37,7 @@ public sealed class UpdateAvailableController : Component, IService
 
     void OnUpdateClicked()
     {
-        Links.Open(Config.AndroidStoreLink).Forget("Opening the page of the update");
+        ExternalLinks.Open(Config.AndroidStoreLink).Forget("Opening the page of the update");
         if (_clickCount++ == 0)
             TrackingHelper.TrackClick("update_button_first", parameters: Version);
         TrackingHelper.TrackClick(

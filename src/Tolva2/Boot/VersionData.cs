@@ -21,14 +21,14 @@ public static class VersionParser
         var pieces = version?.Split('.') ?? [];
         if (
             pieces.Length != 3
-            || !TryRead(pieces[0], out var major)
-            || !TryRead(pieces[1], out var minor)
-            || !TryRead(pieces[2], out var patch)
+            || !TryParseNumber(pieces[0], out var major)
+            || !TryParseNumber(pieces[1], out var minor)
+            || !TryParseNumber(pieces[2], out var patch)
         )
             return false;
         data = new(major, minor, patch);
         return data.IsValid();
     }
 
-    static bool TryRead(string piece, out int number) => int.TryParse(piece, out number);
+    static bool TryParseNumber(string piece, out int number) => int.TryParse(piece, out number);
 }

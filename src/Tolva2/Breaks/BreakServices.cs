@@ -2,9 +2,9 @@ namespace Tolva2.Breaks;
 
 static class BreakServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

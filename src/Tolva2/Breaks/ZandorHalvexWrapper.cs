@@ -56,7 +56,9 @@ public sealed class ZandorHalvexWrapper : IService, IDebuggable, IDisposable
         group.ToggleField("Breaks after kills", ZandorHalvex.IsInterstitialAvailable, isOn =>
             ZandorHalvex.IsInterstitialAvailable = isOn
         );
-        group.LabelField("Banner", () => ZandorHalvex.IsBannerWanted ? "Would be there" : "None");
+        group.LabelField("Banner", () =>
+            ZandorHalvex.IsBannerRequested ? "Would be there" : "None"
+        );
     }
 
     /// <param name="onComplete">Called once, with whether the reward was earned.</param>

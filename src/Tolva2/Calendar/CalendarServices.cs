@@ -2,9 +2,9 @@ namespace Tolva2.Calendar;
 
 static class CalendarServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.SceneMain] =
             [

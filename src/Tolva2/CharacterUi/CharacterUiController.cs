@@ -26,7 +26,7 @@ public sealed class CharacterUiController : IService, IDisposable
 
     public void OnServiceInitialize()
     {
-        EventBus.CharacterClick += OpenSelectedCharacterScreen;
+        EventBus.HomeCharacterClick += OpenSelectedCharacterScreen;
         _chests.TryGet()?.ShowDiscovery = OpenDiscoveryPopup;
         _characters.Get().OnCardsGained += PlayCardGainParticles;
         _ui.Get().ScreenOpened += OnViewChanged;
@@ -35,7 +35,7 @@ public sealed class CharacterUiController : IService, IDisposable
 
     public void Dispose()
     {
-        EventBus.CharacterClick -= OpenSelectedCharacterScreen;
+        EventBus.HomeCharacterClick -= OpenSelectedCharacterScreen;
         _chests.TryGet()?.ShowDiscovery = null;
         _characters.TryGet()?.OnCardsGained -= PlayCardGainParticles;
         if (_ui.TryGet() is not { } ui)

@@ -2,8 +2,8 @@ namespace Tolva2.CharacterUi;
 
 static class CharacterUiServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.SceneUI] = [typeof(CharacterUiController)] },
+        ServiceTypes = { [ServiceControllerIds.SceneUI] = [typeof(CharacterUiController)] },
     };
 }

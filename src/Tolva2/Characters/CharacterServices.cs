@@ -2,8 +2,8 @@ namespace Tolva2.Characters;
 
 static class CharacterServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.ProjectMain] = [typeof(CharactersManager)] },
+        ServiceTypes = { [ServiceControllerIds.ProjectMain] = [typeof(CharactersManager)] },
     };
 }

@@ -5,7 +5,7 @@ namespace Tolva2.Characters;
 /// <summary>By which colours, words and signs players know rarities and classes.</summary>
 public static class RarityAndClassStyles
 {
-    static readonly Memo<CharacterClassType, Picture> Badges = new(DrawBadge);
+    static readonly Memoizer<CharacterClassType, Picture> Badges = new(DrawBadge);
 
     extension(CharacterRarityType rarity)
     {

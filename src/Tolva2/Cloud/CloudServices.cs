@@ -2,8 +2,8 @@ namespace Tolva2.Cloud;
 
 static class CloudServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.ProjectPreloader] = [typeof(DataSavingController)] },
+        ServiceTypes = { [ServiceControllerIds.ProjectPreloader] = [typeof(DataSavingController)] },
     };
 }

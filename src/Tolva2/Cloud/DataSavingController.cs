@@ -98,7 +98,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
             await _data.HardSaveAllData();
         }
         else
-            EventBus.FireGameReloadWanted();
+            EventBus.FireGameReloadRequested();
         return result;
     }
 
@@ -122,7 +122,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         TrackingHelper.TrackDeleteAccount();
         TolvaStorage.DeleteStorage();
         TolvaStorage.Save();
-        EventBus.FireGameReloadWanted();
+        EventBus.FireGameReloadRequested();
         return true;
     }
 
@@ -132,7 +132,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         if (!_isReloadWanted)
             return false;
         _isReloadWanted = false;
-        EventBus.FireGameReloadWanted();
+        EventBus.FireGameReloadRequested();
         return true;
     }
 
@@ -222,7 +222,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     void OnReloadWanted()
     {
         _isReloadWanted = true;
-        EventBus.FireHomeGreetingWanted();
+        EventBus.FireHomeScreenCheckRequested();
     }
 
     void OnGameModeLoaded(object mode) => _isInMatch = false;

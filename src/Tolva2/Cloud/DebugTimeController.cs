@@ -19,7 +19,7 @@ public sealed class DebugTimeController : ITimeController
         set
         {
             TolvaStorage.SetInt(SwitchKey, value ? 1 : 0);
-            ServiceController.AskAnew();
+            ServiceController.InvalidateCachedServices();
         }
     }
 

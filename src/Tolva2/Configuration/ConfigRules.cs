@@ -63,7 +63,7 @@ public sealed class JsonTextAttribute(Type type) : ValidationAttribute
 public sealed class WebAddressAttribute : ValidationAttribute
 {
     public override bool IsValid(object? value) =>
-        value is "" || Links.TryParse(value as string, out _);
+        value is "" || ExternalLinks.TryParse(value as string, out _);
 }
 
 /// <summary>Each number is above the one before.</summary>

@@ -27,6 +27,6 @@ public sealed record GameServerAddress(
 public sealed class HttpsOrLocalAttribute : ValidationAttribute
 {
     public override bool IsValid(object? value) =>
-        Links.TryParse(value as string, out var uri)
+        ExternalLinks.TryParse(value as string, out var uri)
         && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback);
 }

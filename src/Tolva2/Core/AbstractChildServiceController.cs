@@ -46,7 +46,7 @@ public abstract class AbstractChildServiceController : Component
         }
         foreach (var service in SceneServices)
             Register(service);
-        foreach (var type in AdditionalServiceRegistryModel.TypesOf(Id))
+        foreach (var type in AdditionalServiceRegistryModel.GetServiceTypes(Id))
             Safely.Run(
                 () => Register(Activator.CreateInstance(type)!),
                 $"The making of {type.Name}"
@@ -89,7 +89,7 @@ public abstract class AbstractChildServiceController : Component
         _services.Remove(
             service is IServiceProvider provider ? provider.BindingType : service.GetType()
         );
-        ServiceController.AskAnew();
+        ServiceController.InvalidateCachedServices();
         (service as IDisposable)?.Dispose();
     }
 
@@ -97,19 +97,19 @@ public abstract class AbstractChildServiceController : Component
         where T : class =>
         _services.TryGetValue(typeof(T), out var entry) ? entry.Service as T : null;
 
-    public void GetServices<T>(List<T> into)
+    public void GetServices<T>(List<T> results)
         where T : class
     {
         foreach (var (type, entry) in _services)
             if (type.IsAssignableTo(typeof(T)) && entry.Service is T service)
-                into.Add(service);
+                results.Add(service);
     }
 
     protected virtual void OnInitialize() { }
 
     protected virtual void RegisterInternal(IService service)
     {
-        var entry = NewEntry(service, isProvided: false);
+        var entry = MakeEntry(service, isProvided: false);
         if (!_services.TryAdd(service.GetType(), entry))
             Log.Error(
                 $"[{GetType().Name}] Service {service} was already registered, and cannot be registered again"
@@ -129,8 +129,8 @@ public abstract class AbstractChildServiceController : Component
         ZandorHalvex.UnSubscribeOnInitFinishedEvent(OnZandorHalvexInitFinished);
         foreach (var entry in _services.Values.ToArray())
             Safely.Run(
-                () => Drop(entry.Registered),
-                $"The end of {entry.Registered.GetType().Name}"
+                () => RemoveAndDispose(entry.ServiceOrProvider),
+                $"The end of {entry.ServiceOrProvider.GetType().Name}"
             );
         GameSceneLoader.UnregisterServiceController(this);
         ServiceController.Unregister(this);
@@ -148,8 +148,8 @@ public abstract class AbstractChildServiceController : Component
 
     void RegisterProvider(IServiceProvider provider)
     {
-        var provided = NewEntry(provider, isProvided: true);
-        var itself = NewEntry(provider, isProvided: false, isInitialized: true);
+        var provided = MakeEntry(provider, isProvided: true);
+        var itself = MakeEntry(provider, isProvided: false, isInitialized: true);
         // Both are tried: the provider can be found by its own type even where another answers for the service.
         if (
             !_services.TryAdd(provider.BindingType, provided)
@@ -162,12 +162,12 @@ public abstract class AbstractChildServiceController : Component
             provided.TryInitialize();
     }
 
-    ServiceModel NewEntry(IService service, bool isProvided, bool isInitialized = false) =>
+    ServiceModel MakeEntry(IService service, bool isProvided, bool isInitialized = false) =>
         _isSelfInitialized
             ? new(service, isProvided, _nextOrder++, isInitialized)
             : throw new InvalidOperationException(NotInitialized);
 
-    void Drop(IService service)
+    void RemoveAndDispose(IService service)
     {
         _services.Remove(service.GetType());
         (service as IDisposable)?.Dispose();

@@ -12,30 +12,30 @@ public sealed class CachedService<T>
     T? _service;
 
     /// <summary>The service again, where it can be destroyed: so each question is a plain look at a field.</summary>
-    EngineObject? _mortal;
+    EngineObject? _destroyableService;
 
-    int _edition;
+    int _cacheVersion;
 
     public bool IsValid =>
-        _mortal is null
-            ? _service is not null && _edition == ServiceController.Edition
-            : !_mortal.IsDestroyed;
+        _destroyableService is null
+            ? _service is not null && _cacheVersion == ServiceController.CacheVersion
+            : !_destroyableService.IsDestroyed;
 
     /// <summary>Like <see cref="ServiceController.Get"/>.</summary>
     public T Get() =>
-        _mortal is { IsDestroyed: false } alive
+        _destroyableService is { IsDestroyed: false } alive
             ? Unsafe.As<T>(alive)
-            : (IsValid ? _service : Keep(ServiceController.Get<T>()))!;
+            : (IsValid ? _service : CacheService(ServiceController.Get<T>()))!;
 
     /// <summary>The service, or null without a word.</summary>
-    public T? TryGet() => IsValid ? _service : Keep(ServiceController.TryGet<T>());
+    public T? TryGet() => IsValid ? _service : CacheService(ServiceController.TryGet<T>());
 
-    public void Invalidate() => Keep(null);
+    public void Invalidate() => CacheService(null);
 
-    T? Keep(T? service)
+    T? CacheService(T? service)
     {
-        _edition = ServiceController.Edition;
-        _mortal = service as EngineObject;
+        _cacheVersion = ServiceController.CacheVersion;
+        _destroyableService = service as EngineObject;
         return _service = service;
     }
 }

@@ -6,12 +6,12 @@ namespace Tolva2.Core;
 public static class Collections
 {
     /// <summary>The item at the index, or the nearest end of the list; the given one where there is no item.</summary>
-    [return: NotNullIfNotNull(nameof(otherwise))]
+    [return: NotNullIfNotNull(nameof(defaultValue))]
     public static T? GetClamped<T>(
         this IReadOnlyList<T>? items,
         int index,
-        T? otherwise = default
-    ) => items is { Count: > 0 } ? items[Math.Clamp(index, 0, items.Count - 1)] : otherwise;
+        T? defaultValue = default
+    ) => items is { Count: > 0 } ? items[Math.Clamp(index, 0, items.Count - 1)] : defaultValue;
 
     /// <summary>The item at the index, going round as often as needed; below 0 it counts back, from the last but one.</summary>
     public static T GetLooped<T>(this IReadOnlyList<T> items, int index) =>
@@ -31,13 +31,13 @@ public static class Collections
     }
 
     /// <summary>Picks heavy items more often; nothing where nothing has a weight.</summary>
-    public static T? PickWeighted<T>(this Dice dice, IReadOnlyList<T> items, Func<T, int> weightOf)
+    public static T? PickWeighted<T>(this Dice dice, IReadOnlyList<T> items, Func<T, int> getWeight)
     {
-        var sum = items.Sum(item => Math.Max(0, weightOf(item)));
+        var sum = items.Sum(item => Math.Max(0, getWeight(item)));
         if (sum == 0)
             return default;
         var drawn = dice.Next(sum);
-        return items.First(item => (drawn -= Math.Max(0, weightOf(item))) < 0);
+        return items.First(item => (drawn -= Math.Max(0, getWeight(item))) < 0);
     }
 
     static class LastPick<T>

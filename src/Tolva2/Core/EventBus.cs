@@ -47,10 +47,12 @@ public static class EventBus
         Safely.Raise(ReviveSuccess, gameMode);
 
     /// <summary>Another mode shall be played; with who wants to know when it is there.</summary>
-    public static event Action<GameMode, Action?>? GameModeWanted;
+    public static event Action<GameMode, Action?>? GameModeRequested;
 
-    public static void FireGameModeWanted(GameMode mode, Action? onTransitionInCompleted = null) =>
-        Safely.Raise(GameModeWanted, mode, onTransitionInCompleted);
+    public static void FireGameModeRequested(
+        GameMode mode,
+        Action? onTransitionInCompleted = null
+    ) => Safely.Raise(GameModeRequested, mode, onTransitionInCompleted);
 
     public static event Action<IGameModeController>? GameModeLoaded;
 
@@ -62,19 +64,19 @@ public static class EventBus
     public static void FireSettingsClick() => Safely.Raise(SettingsClick);
 
     /// <summary>What is stored has changed so much that the game shall start again from it.</summary>
-    public static event Action? GameReloadWanted;
+    public static event Action? GameReloadRequested;
 
-    public static void FireGameReloadWanted() => Safely.Raise(GameReloadWanted);
+    public static void FireGameReloadRequested() => Safely.Raise(GameReloadRequested);
 
     /// <summary>Somebody has news for a player who is at home already.</summary>
-    public static event Action? HomeGreetingWanted;
+    public static event Action? HomeScreenCheckRequested;
 
-    public static void FireHomeGreetingWanted() => Safely.Raise(HomeGreetingWanted);
+    public static void FireHomeScreenCheckRequested() => Safely.Raise(HomeScreenCheckRequested);
 
     /// <summary>The player pressed the own character at home.</summary>
-    public static event Action? CharacterClick;
+    public static event Action? HomeCharacterClick;
 
-    public static void FireCharacterClick() => Safely.Raise(CharacterClick);
+    public static void FireHomeCharacterClick() => Safely.Raise(HomeCharacterClick);
 
     /// <summary>Testers went back in time; what is stored with dates may lie in the future now.</summary>
     public static event Action? ClockTurnedBack;

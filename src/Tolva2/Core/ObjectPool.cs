@@ -47,7 +47,7 @@ public abstract class ObjectPool : Component, IService, IDisposable
 
     public void Dispose() => ReturnAll();
 
-    protected bool Has(string variant) => _variants.ContainsKey(variant);
+    protected bool HasVariant(string variant) => _variants.ContainsKey(variant);
 
     protected void Register(VariantPoolConfig config)
     {
@@ -56,9 +56,10 @@ public abstract class ObjectPool : Component, IService, IDisposable
         DelayedCall.NextFrame(variant.Prewarm, owner: this);
     }
 
-    protected SceneObject? Take(string variant) => Find(variant)?.Take();
+    protected SceneObject? GetObject(string variant) => Find(variant)?.GetObject();
 
-    protected void GiveBack(SceneObject? item, string variant) => Find(variant)?.GiveBack(item);
+    protected void ReturnObject(SceneObject? item, string variant) =>
+        Find(variant)?.ReturnObject(item);
 
     /// <summary>The last that happens to an object before it waits; not called where it is destroyed.</summary>
     protected internal virtual void OnReturn(SceneObject item) { }
@@ -76,9 +77,10 @@ public abstract class ObjectPool : Component, IService, IDisposable
 public abstract class ComponentPool<T> : ObjectPool
     where T : Component
 {
-    public T? Get(string variant = DefaultVariant) => Take(variant)?.Get<T>();
+    public T? Get(string variant = DefaultVariant) => GetObject(variant)?.Get<T>();
 
-    public void Return(T? item, string variant = DefaultVariant) => GiveBack(item?.Object, variant);
+    public void Return(T? item, string variant = DefaultVariant) =>
+        ReturnObject(item?.Object, variant);
 }
 
 /// <summary>A pool of all kinds of objects, found by a key.</summary>
@@ -87,7 +89,7 @@ public sealed class ObjectPoolManager : ObjectPool
     /// <summary>The first pool of a key stays, since things of it may be in use.</summary>
     public void RegisterTemplate(string key, Template template, int initialSize, int increment)
     {
-        if (Has(key))
+        if (HasVariant(key))
             Log.Warning(
                 $"[PoolService] Pool with key {key} already exists. Skipping registration."
             );
@@ -108,7 +110,7 @@ public sealed class ObjectPoolManager : ObjectPool
     public T? Get<T>(string key)
         where T : class
     {
-        if (Take(key) is not { } item)
+        if (GetObject(key) is not { } item)
             return null;
         (item.LocalPosition, item.LocalRotation, item.LocalScale) = (
             Vector3.Zero,
@@ -121,9 +123,9 @@ public sealed class ObjectPoolManager : ObjectPool
     /// <summary>What belongs to no pool is destroyed.</summary>
     public void Return(string key, SceneObject? item)
     {
-        if (Has(key))
+        if (HasVariant(key))
         {
-            GiveBack(item, key);
+            ReturnObject(item, key);
             return;
         }
         Log.Warning($"[PoolService] Tried to return object to unknown pool: {key}");

@@ -6,7 +6,7 @@ public static class ServiceController
     static readonly List<AbstractChildServiceController> Controllers = [];
 
     /// <summary>Grows whenever what was answered so far may no longer hold.</summary>
-    internal static int Edition { get; private set; }
+    internal static int CacheVersion { get; private set; }
 
     /// <summary>A service that has to be there. Where it is not, that is logged, and there is null at run time.</summary>
     public static T Get<T>()
@@ -48,13 +48,13 @@ public static class ServiceController
 
     /// <summary>Registers a service at run time with the first controller of the layer.</summary>
     public static void Register(IService service, ServiceLayers layer) =>
-        FirstOf(layer).Register(service);
+        GetFirstController(layer).Register(service);
 
     public static void Unregister(IService service, ServiceLayers layer) =>
-        FirstOf(layer).Unregister(service);
+        GetFirstController(layer).Unregister(service);
 
     /// <summary>Another service answers from now on; whoever keeps the old one looks again.</summary>
-    public static void AskAnew() => Edition++;
+    public static void InvalidateCachedServices() => CacheVersion++;
 
     public static string GetStatusDebugString() =>
         $"Service Controllers: {string.Concat(Controllers.Select(c => c.IsAlive() ? $"{c.Id}, " : "null, "))}"
@@ -71,10 +71,10 @@ public static class ServiceController
     internal static void Unregister(AbstractChildServiceController controller)
     {
         Controllers.Remove(controller);
-        AskAnew();
+        InvalidateCachedServices();
     }
 
-    static AbstractChildServiceController FirstOf(ServiceLayers layer) =>
+    static AbstractChildServiceController GetFirstController(ServiceLayers layer) =>
         Controllers.Find(c => c.Layer == layer)
         ?? throw new InvalidOperationException(
             $"There is no service controller in the layer {layer}"

@@ -2,7 +2,7 @@ namespace Tolva2.Core;
 
 /// <summary>One entry of a controller: a service, or a provider that answers for another type.</summary>
 sealed class ServiceModel(
-    IService registered,
+    IService serviceOrProvider,
     bool isProvided,
     int order,
     bool isInitialized = false
@@ -10,11 +10,12 @@ sealed class ServiceModel(
 {
     public int Order => order;
 
-    public IService Registered => registered;
+    public IService ServiceOrProvider => serviceOrProvider;
 
     public bool IsInitialized { get; private set; } = isInitialized;
 
-    public IService? Service => isProvided ? ((IServiceProvider)registered).Get() : registered;
+    public IService? Service =>
+        isProvided ? ((IServiceProvider)serviceOrProvider).Get() : serviceOrProvider;
 
     public void TryInitialize()
     {
@@ -23,13 +24,13 @@ sealed class ServiceModel(
         IsInitialized = true;
         try
         {
-            registered.OnServiceInitialize();
-            if (registered is IServiceProvider { IsLazy: false } provider)
+            serviceOrProvider.OnServiceInitialize();
+            if (serviceOrProvider is IServiceProvider { IsLazy: false } provider)
                 provider.Get()?.OnServiceInitialize();
         }
         catch (Exception e)
         {
-            Log.Error($"{registered.GetType().Name} could not be initialised", e);
+            Log.Error($"{serviceOrProvider.GetType().Name} could not be initialised", e);
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Tolva2.Core;
 public readonly record struct SuperNumber(float Value, int Power)
 {
     /// <summary>Enough for any pattern and suffix.</summary>
-    public const int LongestLine = 32;
+    public const int MaxTextLength = 32;
 
     const double Step = 1000;
 
@@ -25,12 +25,12 @@ public readonly record struct SuperNumber(float Value, int Power)
     /// </summary>
     public string ToLine(string format)
     {
-        Span<char> line = stackalloc char[LongestLine];
-        return new(line[..Write(line, format)]);
+        Span<char> line = stackalloc char[MaxTextLength];
+        return new(line[..FormatTo(line, format)]);
     }
 
     /// <summary>The same for numbers that change in every frame. Answers how many letters there are.</summary>
-    public int Write(Span<char> line, ReadOnlySpan<char> format)
+    public int FormatTo(Span<char> destination, ReadOnlySpan<char> format)
     {
         var isWhole = Power == 0;
         var (value, suffix) = (isWhole ? MathF.Floor(Value) : Value, Suffix);
@@ -39,20 +39,21 @@ public readonly record struct SuperNumber(float Value, int Power)
             value = Value;
             format = isWhole ? "0" : "0.#";
         }
-        value.TryFormat(line, out var length, format, Localization.NumberFormat);
-        suffix.CopyTo(line[length..]);
+        value.TryFormat(destination, out var length, format, Localization.NumberFormat);
+        suffix.CopyTo(destination[length..]);
         return length + suffix.Length;
     }
 
-    string Suffix => Power < Suffixes.Length ? Suffixes[Power] : Letters(Power - Suffixes.Length);
+    string Suffix =>
+        Power < Suffixes.Length ? Suffixes[Power] : MakeLetterSuffix(Power - Suffixes.Length);
 
     /// <summary>aa, ab … zz, then aaa, aab …</summary>
-    static string Letters(int n)
+    static string MakeLetterSuffix(int n)
     {
         var (high, rest) = Math.DivRem(n, 26 * 26);
-        var two = $"{Letter(rest / 26)}{Letter(rest % 26)}";
-        return high == 0 ? two : Letter(high - 1) + two;
+        var two = $"{GetLetter(rest / 26)}{GetLetter(rest % 26)}";
+        return high == 0 ? two : GetLetter(high - 1) + two;
 
-        static char Letter(int n) => (char)('a' + n);
+        static char GetLetter(int n) => (char)('a' + n);
     }
 }

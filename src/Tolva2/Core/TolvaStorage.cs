@@ -52,7 +52,7 @@ public static class TolvaStorage
     public static DateTime GetDate(string key)
     {
         var stored = GetLong(key);
-        if (AsDate(stored) is { } date)
+        if (ToDateOrNull(stored) is { } date)
             return date;
         Log.Error($"The stored value of {key} is no date: {stored}");
         DeleteKey(key);
@@ -60,7 +60,7 @@ public static class TolvaStorage
     }
 
     /// <summary>Null where the calendar has no such moment.</summary>
-    internal static DateTime? AsDate(long stored)
+    internal static DateTime? ToDateOrNull(long stored)
     {
         try
         {
@@ -76,20 +76,20 @@ public static class TolvaStorage
 
     public static void SetInt(string key, int value)
     {
-        Check(key);
-        NoteSaved(key, isNew: Preferences.Set(key, value));
+        ThrowIfKeyInvalid(key);
+        OnValueStored(key, hasChanged: Preferences.Set(key, value));
     }
 
     public static void SetFloat(string key, float value)
     {
-        Check(key);
-        NoteSaved(key, isNew: Preferences.Set(key, value));
+        ThrowIfKeyInvalid(key);
+        OnValueStored(key, hasChanged: Preferences.Set(key, value));
     }
 
     public static void SetString(string key, string value)
     {
-        Check(key);
-        NoteSaved(key, isNew: Preferences.Set(key, value));
+        ThrowIfKeyInvalid(key);
+        OnValueStored(key, hasChanged: Preferences.Set(key, value));
     }
 
     public static void SetDate(string key, DateTime value) => SetString(key, $"{value.ToBinary()}");
@@ -99,7 +99,7 @@ public static class TolvaStorage
     {
         var wasThere = Preferences.Delete(key);
         if (Index.Remove(key))
-            WriteIndex();
+            SaveKeyIndex();
         if (wasThere)
             Safely.Raise(OnKeySaved, key);
     }
@@ -115,20 +115,20 @@ public static class TolvaStorage
 
     public static void Save() => PreferencesSaver.Save();
 
-    static void Check(string key)
+    static void ThrowIfKeyInvalid(string key)
     {
         if (key.Contains(','))
             throw new ArgumentException("The key cannot contain commas", nameof(key));
     }
 
-    static void NoteSaved(string key, bool isNew)
+    static void OnValueStored(string key, bool hasChanged)
     {
         if (Index.Add(key))
-            WriteIndex();
+            SaveKeyIndex();
         PreferencesSaver.Save();
-        if (isNew)
+        if (hasChanged)
             Safely.Raise(OnKeySaved, key);
     }
 
-    static void WriteIndex() => Preferences.Set(IndexKey, string.Join(',', Index));
+    static void SaveKeyIndex() => Preferences.Set(IndexKey, string.Join(',', Index));
 }

@@ -13,22 +13,22 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
             Add();
     }
 
-    public SceneObject Take()
+    public SceneObject GetObject()
     {
-        var item = NextWaiting() ?? Make();
+        var item = TryDequeueLiving() ?? MakeObject();
         _inUse.Add(item);
         item.IsActive = true;
         if (_waiting.Count == 0 && config.Increment > 0)
-            Grow(Math.Min(config.Increment, config.GrowCap - _inUse.Count)).Forget();
+            AddInBackground(Math.Min(config.Increment, config.GrowCap - _inUse.Count)).Forget();
         return item;
     }
 
-    public void GiveBack(SceneObject? item)
+    public void ReturnObject(SceneObject? item)
     {
         if (!item.IsAlive() || !_inUse.Remove(item))
             Log.Error($"[{owner.GetType().Name}] {item?.Name ?? "Nothing"} is not in use");
         else if (_waiting.Count < config.PoolCap && _container.IsAlive())
-            PutAway(item);
+            StoreObject(item);
         else
             item.Destroy();
     }
@@ -37,12 +37,12 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
     {
         for (var i = _inUse.Count - 1; i >= 0; i--)
             if (_inUse[i].IsAlive())
-                GiveBack(_inUse[i]);
+                ReturnObject(_inUse[i]);
         _inUse.Clear();
     }
 
     /// <summary>Passes over what others destroyed.</summary>
-    SceneObject? NextWaiting()
+    SceneObject? TryDequeueLiving()
     {
         while (_waiting.TryDequeue(out var item))
             if (item.IsAlive())
@@ -50,7 +50,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         return null;
     }
 
-    async Task Grow(int count)
+    async Task AddInBackground(int count)
     {
         for (; count > 0; count--)
         {
@@ -60,11 +60,11 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         }
     }
 
-    void Add() => PutAway(Make());
+    void Add() => StoreObject(MakeObject());
 
-    SceneObject Make() => config.Template.Instantiate(_container);
+    SceneObject MakeObject() => config.Template.Instantiate(_container);
 
-    void PutAway(SceneObject item)
+    void StoreObject(SceneObject item)
     {
         item.IsActive = false;
         item.SetParent(_container);

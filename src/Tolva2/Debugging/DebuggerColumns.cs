@@ -47,16 +47,16 @@ sealed class DebuggerColumns : FullWidthElement
         var count = Math.Clamp((int)((Width - Gap) / column), 1, Math.Max(1, _sections.Count));
         _view.SetSize(new(count * column + Gap, Height - HeaderHeight));
         if (count != _columns.Length)
-            Share(count);
+            DistributeSections(count);
     }
 
     /// <summary>One after another goes to the next column, so that the first ones stay on top.</summary>
-    void Share(int count)
+    void DistributeSections(int columnCount)
     {
         var before = _columns;
-        _columns = [.. Enumerable.Range(0, count).Select(_ => AddColumn())];
+        _columns = [.. Enumerable.Range(0, columnCount).Select(_ => AddColumn())];
         for (var i = 0; i < _sections.Count; i++)
-            _columns[i % count].Add(_sections[i]);
+            _columns[i % columnCount].Add(_sections[i]);
         foreach (var column in before)
             column.Object.Destroy();
     }

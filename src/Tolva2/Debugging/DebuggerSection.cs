@@ -13,7 +13,7 @@ sealed class DebuggerSection : StackPanel
 
     public static float FullWidth => TolvaField.Width + 2 * Margin;
 
-    string OpenKey => $"Foldout_{_page.Title}";
+    string OpenStateKey => $"Foldout_{_page.Title}";
 
     public static DebuggerSection Make(Kit kit, FieldGroup page)
     {
@@ -26,13 +26,13 @@ sealed class DebuggerSection : StackPanel
                     page.Title.Replace(" ", ""),
                     new(FullWidth, HeaderHeight),
                     "#93A3CC",
-                    section.Switch
+                    section.ToggleFields
                 )
                 .With(kit.PlainText(page.Title, TextStyles.Strong with { Size = 46 }))
         );
-        section.Add(section._fields = kit.HorizontalPanel(FullWidth, [.. Lines(kit, page)]));
+        section.Add(section._fields = kit.HorizontalPanel(FullWidth, [.. MakeRows(kit, page)]));
         section._fields.IsHorizontal = false;
-        section._fields.Object.IsActive = Preferences.GetInt(section.OpenKey) == 1;
+        section._fields.Object.IsActive = Preferences.GetInt(section.OpenStateKey) == 1;
         return section;
     }
 
@@ -44,22 +44,22 @@ sealed class DebuggerSection : StackPanel
             field.Refresh();
     }
 
-    void Switch()
+    void ToggleFields()
     {
         var isOpen = !_fields.Object.IsActive;
         _fields.Object.IsActive = isOpen;
-        Preferences.Set(OpenKey, isOpen ? 1 : 0);
+        Preferences.Set(OpenStateKey, isOpen ? 1 : 0);
         PreferencesSaver.Save();
     }
 
     /// <summary>Short buttons that follow each other share their lines.</summary>
-    static IEnumerable<Element> Lines(Kit kit, FieldGroup page)
+    static IEnumerable<Element> MakeRows(Kit kit, FieldGroup page)
     {
         Grid? buttons = null;
         foreach (var field in page.Fields)
         {
             var line = field.RuntimeDraw(kit);
-            if (field is not ButtonField { IsWide: false })
+            if (field is not ButtonField { NeedsFullWidth: false })
             {
                 buttons = null;
                 yield return line;

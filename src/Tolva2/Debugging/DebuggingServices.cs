@@ -2,14 +2,14 @@ namespace Tolva2.Debugging;
 
 static class DebuggingServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectPreloader] = () =>
                 [new SceneObject("Debugger").Add(new TolvaDebugger())],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectPreloader] =
             [

@@ -66,14 +66,14 @@ public sealed class FieldGroup(string title)
             new EnumField(
                 name,
                 [.. members.Select(member => $"{member}")],
-                PositionOf(value),
+                GetIndex(value),
                 position => changed(members[position]),
-                refresh is null ? null : () => PositionOf(refresh()),
+                refresh is null ? null : () => GetIndex(refresh()),
                 isMultiline
             )
         );
 
-        int PositionOf(T member) => Math.Max(0, Array.IndexOf(members, member));
+        int GetIndex(T member) => Math.Max(0, Array.IndexOf(members, member));
     }
 
     /// <summary>Something to read.</summary>
@@ -99,7 +99,7 @@ public sealed class FieldGroup(string title)
 
     /// <summary>The field of this name; scripts leave out blanks and signs.</summary>
     public TolvaField? Find(string name) =>
-        _fields.Find(field => TolvaDebugger.IsCalled(field.Name, name));
+        _fields.Find(field => TolvaDebugger.MatchesName(field.Name, name));
 
     T Add<T>(T field)
         where T : TolvaField

@@ -10,7 +10,7 @@ public sealed class TolvaDebugger : Component, IService
     readonly List<(IDebuggable Owner, string Title, int Order)> _pages = [];
 
     /// <summary>Whether the menu can be opened at all; players never see it.</summary>
-    public static bool IsOffered { get; set; }
+    public static bool IsMenuAvailable { get; set; }
 
     /// <summary>
     /// Adds a page. The smallest order comes first; among equals, whoever came first. Each class has one page, which belongs to
@@ -26,31 +26,34 @@ public sealed class TolvaDebugger : Component, IService
     /// <summary>Whoever is destroyed loses its page by itself; others say when they end.</summary>
     public void Remove(IDebuggable owner) => _pages.RemoveAll(page => page.Owner == owner);
 
-    public IEnumerable<string> Titles => Sorted.Select(page => page.Title);
+    public IEnumerable<string> Titles => SortedPages.Select(page => page.Title);
 
-    IEnumerable<(IDebuggable Owner, string Title, int Order)> Sorted =>
+    IEnumerable<(IDebuggable Owner, string Title, int Order)> SortedPages =>
         _pages.Where(page => page.Owner.IsAlive()).OrderBy(page => page.Order);
 
     /// <summary>Every page as it is now.</summary>
-    public FieldGroup[] Draw() => [.. Sorted.Select(page => Draw(page.Owner, page.Title))];
+    public FieldGroup[] Draw() => [.. SortedPages.Select(page => Draw(page.Owner, page.Title))];
 
     /// <summary>The page of this name as it is now; scripts leave out blanks and signs.</summary>
     public FieldGroup? Draw(string title) =>
-        Sorted.FirstOrDefault(page => IsCalled(page.Title, title)) is ({ } owner, var name, _)
+        SortedPages.FirstOrDefault(page => MatchesName(page.Title, title))
+            is ({ } owner, var name, _)
             ? Draw(owner, name)
             : null;
 
     /// <summary>Whether a word means this name; blanks, signs and capitals do not count.</summary>
-    internal static bool IsCalled(string name, string word)
+    internal static bool MatchesName(string name, string typedName)
     {
-        return Letters(name).Equals(Letters(word), StringComparison.OrdinalIgnoreCase);
+        return KeepLettersAndDigits(name)
+            .Equals(KeepLettersAndDigits(typedName), StringComparison.OrdinalIgnoreCase);
 
-        static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit));
+        static string KeepLettersAndDigits(string text) =>
+            string.Concat(text.Where(char.IsLetterOrDigit));
     }
 
     protected override void OnUpdate()
     {
-        if (IsOffered && Input.WasPressed(MenuKey))
+        if (IsMenuAvailable && Input.WasPressed(MenuKey))
             ServiceController.TryGet<UIController>()?.GetPopupSync<DebuggerMenu>()?.Toggle();
     }
 

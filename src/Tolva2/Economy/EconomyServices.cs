@@ -2,8 +2,8 @@ namespace Tolva2.Economy;
 
 static class EconomyServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.ProjectMain] = [typeof(EconomyController)] },
+        ServiceTypes = { [ServiceControllerIds.ProjectMain] = [typeof(EconomyController)] },
     };
 }

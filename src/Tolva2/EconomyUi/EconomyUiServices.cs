@@ -2,9 +2,9 @@ namespace Tolva2.EconomyUi;
 
 static class EconomyUiServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

@@ -2,16 +2,16 @@ namespace Tolva2.Engagement;
 
 static class EngagementServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Playtime").Add(new PlaytimeController())],
             [ServiceControllerIds.SceneMain] = () =>
                 [new SceneObject("FirstDays").Add(new MarketingEventsHandler())],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

@@ -32,13 +32,13 @@ public sealed class FacebookValueOptimizationCampaignManager : IService, IDebugg
     {
         _config = ZandorHalvex.GetItemOrDefault<FacebookValueOptimizationCampaignConfig>();
         if (_config.SendEvents)
-            ZandorHalvex.ImpressionTracked += OnImpressionTracked;
+            ZandorHalvex.AdImpressionTracked += OnImpressionTracked;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Facebook VOC");
     }
 
     public void Dispose()
     {
-        ZandorHalvex.ImpressionTracked -= OnImpressionTracked;
+        ZandorHalvex.AdImpressionTracked -= OnImpressionTracked;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
@@ -51,7 +51,7 @@ public sealed class FacebookValueOptimizationCampaignManager : IService, IDebugg
             _config.HighRevenueThreshold.ToString(RevenueFormat)
         );
         group.LabelField("Aggregated revenue", () => AggregatedRevenue.ToString(RevenueFormat));
-        group.FloatField("Impression", 0.02f, revenue => ZandorHalvex.TrackImpression(revenue));
+        group.FloatField("Impression", 0.02f, revenue => ZandorHalvex.TrackAdImpression(revenue));
     }
 
     void OnImpressionTracked(double? revenue) => MainThread.Post(() => Count(revenue ?? 0));

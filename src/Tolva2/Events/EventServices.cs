@@ -2,9 +2,9 @@ namespace Tolva2.Events;
 
 static class EventServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.SceneMain] = () =>
                 [new KillToWinController(), new CollectToWinController()],

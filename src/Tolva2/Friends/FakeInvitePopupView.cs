@@ -126,7 +126,10 @@ public sealed class FakeInvitePopupView : UIPopupView
     {
         var subject = LocalizationManager.GetTranslation("InviteSubject");
         _ways.IsInteractive = false;
-        var isOpened = await Links.WriteMail($"Tolva 2 {subject}", FakeInviteController.Message);
+        var isOpened = await ExternalLinks.OpenNewMail(
+            $"Tolva 2 {subject}",
+            FakeInviteController.Message
+        );
         _ways.IsInteractive = true;
         if (isOpened)
             Count();

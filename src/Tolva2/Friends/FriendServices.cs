@@ -2,8 +2,8 @@ namespace Tolva2.Friends;
 
 static class FriendServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(FakeInviteController)] },
+        ServiceTypes = { [ServiceControllerIds.SceneMain] = [typeof(FakeInviteController)] },
     };
 }

@@ -71,7 +71,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
             _journey.Get().GetCurrentCountry(),
             Data.CurrentCountryProgress / (float)JourneyDataModel.FullProgress,
             _journey.Get().IsCurrentCountryOwnedByEnemy,
-            home.CountryPlace
+            home.CountryArea
         );
         ServiceController.TryGet<NavBarUnlocksController>()?.UpdateNavBar(GameMode.Default);
     }

@@ -33,7 +33,7 @@ public sealed class JourneyLevelEndScreenView : AbstractLevelEndScreenView
     RaysBackground _celebration = null!;
     Element _country = null!;
 
-    protected override float Progress => _bar.Share;
+    protected override float Progress => _bar.FillFraction;
 
     protected override Element PaintTarget => _country;
 

@@ -2,9 +2,9 @@ namespace Tolva2.JourneyUi;
 
 static class JourneyUiServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed = { [ServiceControllerIds.SceneJourney] = BuildGlobeServices },
+        ServiceFactories = { [ServiceControllerIds.SceneJourney] = BuildGlobeServices },
     };
 
     static object[] BuildGlobeServices()

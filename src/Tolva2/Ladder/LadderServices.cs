@@ -2,8 +2,8 @@ namespace Tolva2.Ladder;
 
 static class LadderServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(EndlessRewardsController)] },
+        ServiceTypes = { [ServiceControllerIds.SceneMain] = [typeof(EndlessRewardsController)] },
     };
 }

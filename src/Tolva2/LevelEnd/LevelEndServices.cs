@@ -2,8 +2,8 @@ namespace Tolva2.LevelEnd;
 
 static class LevelEndServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed = { [ServiceControllerIds.SceneMain] = () => [new LevelEndController()] },
+        ServiceFactories = { [ServiceControllerIds.SceneMain] = () => [new LevelEndController()] },
     };
 }

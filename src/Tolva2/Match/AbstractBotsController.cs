@@ -161,7 +161,7 @@ public sealed class BotsProvider : AbstractServiceProvider, IDebuggable, IDispos
     void SetDebugEnabled(bool isDebugEnabled)
     {
         IsDebugEnabled = isDebugEnabled;
-        ServiceController.AskAnew();
+        ServiceController.InvalidateCachedServices();
         Get();
     }
 }

@@ -107,7 +107,7 @@ public sealed class LevelSizeProvider : AbstractServiceProvider, IDebuggable, ID
     void SetDebugEnabled(bool isDebugEnabled)
     {
         IsDebugEnabled = isDebugEnabled;
-        ServiceController.AskAnew();
+        ServiceController.InvalidateCachedServices();
         Get();
     }
 

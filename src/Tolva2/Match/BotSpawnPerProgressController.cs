@@ -57,9 +57,9 @@ public sealed class BotSpawnPerProgressController : AbstractBotsController
         else
             group.ToggleField(
                 "Show Bots UI",
-                Readout.IsShown,
-                isShown => Readout.Show(isShown ? GetReadoutText : null),
-                () => Readout.IsShown
+                DebugReadout.IsShown,
+                isShown => DebugReadout.Show(isShown ? GetReadoutText : null),
+                () => DebugReadout.IsShown
             );
     }
 

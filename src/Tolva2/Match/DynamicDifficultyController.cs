@@ -93,7 +93,7 @@ public sealed class DynamicDifficultyController : IService, IDebuggable, IDispos
     {
         IsEnabled = Feature.IsEnabled;
         // Whoever kept the one who counts the bots asks again.
-        ServiceController.AskAnew();
+        ServiceController.InvalidateCachedServices();
     }
 
     static DynamicDifficultySettingsModel ReadSettings() =>

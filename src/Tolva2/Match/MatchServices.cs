@@ -17,9 +17,9 @@ static class MatchServices
         typeof(BotsProvider),
     ];
 
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

@@ -2,10 +2,13 @@ namespace Tolva2.Missions;
 
 static class MissionServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed = { [ServiceControllerIds.SceneMain] = () => [new MissionProgressController()] },
-        Plain =
+        ServiceFactories =
+        {
+            [ServiceControllerIds.SceneMain] = () => [new MissionProgressController()],
+        },
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectPreloader] = [typeof(StatisticsController)],
             [ServiceControllerIds.ProjectMain] = [typeof(PassiveDailyCheck)],

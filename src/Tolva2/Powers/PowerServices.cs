@@ -2,14 +2,14 @@ namespace Tolva2.Powers;
 
 static class PowerServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.SceneGameplay] = MakeMatchServices,
             [ServiceControllerIds.SceneBattleRoyale] = MakeMatchServices,
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

@@ -2,9 +2,9 @@ namespace Tolva2.Presentation;
 
 static class PresentationServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.SceneGameplay] = () =>
                 [new SceneObject("Decorations").Add(new GameplayDecorationsView())],

@@ -2,8 +2,8 @@ namespace Tolva2.Profiles;
 
 static class ProfileServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.ProjectMain] = [typeof(ProfileController)] },
+        ServiceTypes = { [ServiceControllerIds.ProjectMain] = [typeof(ProfileController)] },
     };
 }

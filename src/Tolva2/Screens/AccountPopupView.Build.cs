@@ -6,59 +6,59 @@ namespace Tolva2.Screens;
 public sealed partial class AccountPopupView
 {
     const float FieldWidth = 500;
-    const float WideButton = 560;
-    const float PartSpacing = 36;
-    const int LongestAddress = 120;
-    const int LongestPassword = 60;
+    const float ButtonWidth = 560;
+    const float SectionSpacing = 36;
+    const int MaxEmailLength = 120;
+    const int MaxPasswordLength = 60;
 
     protected internal override Element Build(Kit kit) =>
         kit.Popup(
             "Account",
             GoBack,
-            _form = BuildForm(kit),
-            _identity = BuildIdentity(kit),
-            _question = BuildQuestion(kit),
-            Choice = DataSavingMergeAccountsView.Make(kit)
+            _signInForm = BuildSignInForm(kit),
+            _accountSection = BuildAccountSection(kit),
+            _confirmation = BuildConfirmation(kit),
+            ProgressChoice = DataSavingMergeAccountsView.Make(kit)
         );
 
-    Element BuildForm(Kit kit)
+    Element BuildSignInForm(Kit kit)
     {
-        Email = kit.TextField("AccountEmail", "", OnEmailSet, FieldWidth);
-        Email.MaxLength = LongestAddress;
-        Password = kit.TextField("AccountPassword", "", OnPasswordSet, FieldWidth);
-        (Password.MaxLength, Password.IsPassword) = (LongestPassword, true);
+        Email = kit.TextField("AccountEmail", "", OnEmailEntered, FieldWidth);
+        Email.MaxLength = MaxEmailLength;
+        Password = kit.TextField("AccountPassword", "", OnPasswordEntered, FieldWidth);
+        (Password.MaxLength, Password.IsPassword) = (MaxPasswordLength, true);
         (Email.Next, Password.Next) = (Password, Email);
         return Part(
             kit,
             kit.Paragraph("AccountHint"),
             kit.LabelledRow("Email", Email),
             kit.LabelledRow("Password", Password),
-            kit.Button("SignIn", Palette.Amber, OnSignIn, WideButton)
+            kit.Button("SignIn", Palette.Amber, OnSignIn, ButtonWidth)
         );
     }
 
-    Element BuildIdentity(Kit kit) =>
+    Element BuildAccountSection(Kit kit) =>
         Part(
             kit,
             kit.Paragraph("SignedInHint"),
-            _idEntry = kit.LabelledRow(
+            _userIdRow = kit.LabelledRow(
                 "PlayerId",
-                _userId = kit.ValueButton("CopyId", "", CopyUserIDToClipboard)
+                _userIdButton = kit.ValueButton("CopyId", "", CopyUserIDToClipboard)
             ),
-            kit.Button("SignOut", Palette.PlayerBlue, OnSignOut, WideButton),
-            kit.TextButton("DeleteAccount", OnDeleteAccount, Palette.Danger, WideButton)
+            kit.Button("SignOut", Palette.PlayerBlue, OnSignOut, ButtonWidth),
+            kit.TextButton("DeleteAccount", OnDeleteAccount, Palette.Danger, ButtonWidth)
         );
 
     /// <summary>Asks once more before something is done that is felt.</summary>
-    Element BuildQuestion(Kit kit)
+    Element BuildConfirmation(Kit kit)
     {
-        _accept = kit.Button("", Palette.Danger, OnAccept, WideButton);
-        _accept.Object.Name = "Accept";
+        _confirmButton = kit.Button("", Palette.Danger, OnConfirmed, ButtonWidth);
+        _confirmButton.Object.Name = "Accept";
         return Part(
             kit,
-            _consequence = kit.Paragraph("SignOutHint"),
-            _accept,
-            _decline = kit.TextButton("NoThanks", ShowAccount, Palette.PlayerBlue)
+            _consequenceText = kit.Paragraph("SignOutHint"),
+            _confirmButton,
+            _cancelButton = kit.TextButton("NoThanks", ShowAccountOrSignIn, Palette.PlayerBlue)
         );
     }
 
@@ -66,7 +66,7 @@ public sealed partial class AccountPopupView
     static StackPanel Part(Kit kit, params ReadOnlySpan<Element> parts)
     {
         var part = kit.Column(parts);
-        part.Spacing = PartSpacing;
+        part.Spacing = SectionSpacing;
         return part;
     }
 }

@@ -10,27 +10,27 @@ namespace Tolva2.Screens;
 public sealed partial class AccountPopupView : UIPopupView
 {
     /// <summary>So that it is seen that something happens.</summary>
-    const float LeastSeconds = 0.75f;
+    const float MinLoadingSeconds = 0.75f;
 
     /// <summary>The server takes no shorter one.</summary>
-    const int ShortestPassword = 8;
+    const int MinPasswordLength = 8;
 
-    const int LettersOfId = 10;
+    const int ShownIdLength = 10;
 
     /// <summary>There a message hides nothing that it speaks of.</summary>
-    const float BelowFields = 760;
+    const float ToastDistanceDown = 760;
 
     readonly CachedService<DataSavingController> _saving = new();
 
-    Element _form = null!;
-    Element _identity = null!;
-    Element _question = null!;
-    Element _idEntry = null!;
-    Button _userId = null!;
-    Label _consequence = null!;
-    RaisedButton _accept = null!;
-    Button _decline = null!;
-    (string Button, Func<Task> Work) _deed;
+    Element _signInForm = null!;
+    Element _accountSection = null!;
+    Element _confirmation = null!;
+    Element _userIdRow = null!;
+    Button _userIdButton = null!;
+    Label _consequenceText = null!;
+    RaisedButton _confirmButton = null!;
+    Button _cancelButton = null!;
+    (string Button, Func<Task> Work) _pendingRequest;
     bool _isBusy;
 
     internal TextField Email { get; set; } = null!;
@@ -38,57 +38,66 @@ public sealed partial class AccountPopupView : UIPopupView
     internal TextField Password { get; set; } = null!;
 
     /// <summary>Shown where the account has another progress than this machine.</summary>
-    internal DataSavingMergeAccountsView Choice { get; set; } = null!;
+    internal DataSavingMergeAccountsView ProgressChoice { get; set; } = null!;
 
     protected override bool PausesGame => true;
 
     /// <summary>None while the game starts anew.</summary>
     static LoadingView? Loading => ServiceController.TryGet<LoadingView>();
 
-    public override void PreOpen() => ShowAccount();
+    public override void PreOpen() => ShowAccountOrSignIn();
 
     /// <summary>Whoever leaves a question has not agreed.</summary>
     public override void GoBack()
     {
-        if (Choice.IsOpen)
-            Choice.OnCancelAccountMerge();
+        if (ProgressChoice.IsOpen)
+            ProgressChoice.OnCancelAccountMerge();
         else if (_isBusy)
             return;
-        else if (_question.Object.IsActive)
-            ShowAccount();
+        else if (_confirmation.Object.IsActive)
+            ShowAccountOrSignIn();
         else
-            SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Account);
+            SettingsPopupViewV2.ReopenWithFocus(UIController, static settings =>
+                settings.AccountButton
+            );
     }
 
     protected override void OnUpdate()
     {
-        if (_form.Object.IsActive && TextField.EditedField is null && Input.ConsumePress(Key.Tab))
+        if (
+            _signInForm.Object.IsActive
+            && TextField.EditedField is null
+            && Input.ConsumePress(Key.Tab)
+        )
             Email.BeginEditing();
     }
 
-    void ShowAccount()
+    void ShowAccountOrSignIn()
     {
         var id = _saving.Get().UserId;
-        _idEntry.Object.IsActive = id != "";
-        _userId.Object.GetInChildren<Label>(includeInactive: true)!.Text =
-            $"{id[..Math.Min(id.Length, LettersOfId)]}...";
-        Show(_saving.Get().IsLoggedIn ? _identity : _form);
+        _userIdRow.Object.IsActive = id != "";
+        _userIdButton.Object.GetInChildren<Label>(includeInactive: true)!.Text =
+            $"{id[..Math.Min(id.Length, ShownIdLength)]}...";
+        Show(_saving.Get().IsLoggedIn ? _accountSection : _signInForm);
     }
 
-    void Show(Element part)
+    void Show(Element section)
     {
-        foreach (var each in (ReadOnlySpan<Element>)[_form, _identity, _question, Choice])
-            each.Object.IsActive = each == part;
+        foreach (
+            var each in (ReadOnlySpan<Element>)
+                [_signInForm, _accountSection, _confirmation, ProgressChoice]
+        )
+            each.Object.IsActive = each == section;
     }
 
     /// <summary>The key that ended the line counts as pressed until the next frame.</summary>
-    void OnEmailSet(string email)
+    void OnEmailEntered(string email)
     {
         if (Input.WasPressed(Key.Enter))
             DelayedCall.NextFrame(Password.BeginEditing, owner: this);
     }
 
-    void OnPasswordSet(string password)
+    void OnPasswordEntered(string password)
     {
         if (Input.WasPressed(Key.Enter))
             OnSignIn();
@@ -97,52 +106,65 @@ public sealed partial class AccountPopupView : UIPopupView
     void OnSignIn()
     {
         if (!Email.Text.Contains('@'))
-            Say("EmailToast");
-        else if (Password.Text.Length < ShortestPassword)
-            Say("PasswordToast", ShortestPassword);
+            ShowToast("EmailToast");
+        else if (Password.Text.Length < MinPasswordLength)
+            ShowToast("PasswordToast", MinPasswordLength);
         else
-            Do("login_button", SignIn).Forget("The login");
+            RunServerRequest("login_button", SignIn).Forget("The login");
     }
 
-    void OnSignOut() => Ask("SignOutHint", "SignOut", "sign_out_button", SignOut);
+    void OnSignOut() => AskForConfirmation("SignOutHint", "SignOut", "sign_out_button", SignOut);
 
     void OnDeleteAccount() =>
-        Ask("DeleteAccountHint", "DeleteAccount", "delete_account_button", DeleteAccount);
+        AskForConfirmation(
+            "DeleteAccountHint",
+            "DeleteAccount",
+            "delete_account_button",
+            DeleteAccount
+        );
 
     /// <summary>Says what it means before it is done.</summary>
-    void Ask(string consequence, string name, string button, Func<Task> work)
+    void AskForConfirmation(
+        string consequenceTranslationKey,
+        string buttonTranslationKey,
+        string buttonId,
+        Func<Task> request
+    )
     {
-        _consequence.TranslationKey = consequence;
-        _accept.Object.GetInChildren<Label>(includeInactive: true)!.TranslationKey = name;
-        _deed = (button, work);
-        Show(_question);
-        MenuFocus.SetDefaultFocus(_decline);
+        _consequenceText.TranslationKey = consequenceTranslationKey;
+        _confirmButton.Object.GetInChildren<Label>(includeInactive: true)!.TranslationKey =
+            buttonTranslationKey;
+        _pendingRequest = (buttonId, request);
+        Show(_confirmation);
+        MenuFocus.SetDefaultFocus(_cancelButton);
     }
 
-    void OnAccept() => Do(_deed.Button, _deed.Work).Forget(_deed.Button);
+    void OnConfirmed() =>
+        RunServerRequest(_pendingRequest.Button, _pendingRequest.Work)
+            .Forget(_pendingRequest.Button);
 
     /// <summary>Covers the game while the server is asked, and then shows what became of it.</summary>
-    async Task Do(string button, Func<Task> work)
+    async Task RunServerRequest(string buttonId, Func<Task> request)
     {
         if (!FlightModeController.IsNetworkAvailable())
         {
-            NoteClick(button, "no_connection");
-            Say("NoConnectionToast");
+            TrackClick(buttonId, "no_connection");
+            ShowToast("NoConnectionToast");
             return;
         }
         _isBusy = true;
         Loading?.Show();
-        await Wait.Seconds(LeastSeconds, TimeSource.Unscaled);
+        await Wait.Seconds(MinLoadingSeconds, TimeSource.Unscaled);
         try
         {
-            await work();
+            await request();
         }
         finally
         {
             _isBusy = false;
             Loading?.Hide();
             if (this.IsAlive())
-                ShowAccount();
+                ShowAccountOrSignIn();
         }
     }
 
@@ -150,33 +172,33 @@ public sealed partial class AccountPopupView : UIPopupView
     {
         _saving.Get().SetEmailCredentials(Email.Text.Trim(), Password.Text);
         var result = await _saving.Get().LoginAsync(AskWhichProgress);
-        NoteClick("login_button", result == LinkResult.Success ? "successful" : "failed");
+        TrackClick("login_button", result == LinkResult.Success ? "successful" : "failed");
         if (result == LinkResult.Success)
             Password.SetText("");
         else if (result == LinkResult.Refused)
-            Say("WrongPasswordToast");
+            ShowToast("WrongPasswordToast");
         else if (result == LinkResult.Fail)
-            Say("TryAgainLaterToast");
+            ShowToast("TryAgainLaterToast");
     }
 
     Task SignOut()
     {
-        NoteClick("sign_out_button", "confirmed");
+        TrackClick("sign_out_button", "confirmed");
         return _saving.Get().Logout();
     }
 
     async Task DeleteAccount()
     {
-        NoteClick("delete_account_button", "confirmed");
+        TrackClick("delete_account_button", "confirmed");
         if (!await _saving.Get().DeleteAccount())
-            Say("TryAgainLaterToast");
+            ShowToast("TryAgainLaterToast");
     }
 
-    async Task<AccountMergeOption> AskWhichProgress(IReadOnlyList<StorageObject> other)
+    async Task<AccountMergeOption> AskWhichProgress(IReadOnlyList<StorageObject> accountProgress)
     {
         Loading?.Hide();
-        Show(Choice);
-        var choice = await Choice.Ask(other);
+        Show(ProgressChoice);
+        var choice = await ProgressChoice.AskWhichToKeep(accountProgress);
         Loading?.Show();
         return choice;
     }
@@ -184,17 +206,17 @@ public sealed partial class AccountPopupView : UIPopupView
     void CopyUserIDToClipboard()
     {
         Clipboard.Copy(_saving.Get().UserId);
-        Say("CopiedClipboardToast");
+        ShowToast("CopiedClipboardToast");
     }
 
-    static void Say(string term, params ReadOnlySpan<object?> values) =>
+    static void ShowToast(string translationKey, params ReadOnlySpan<object?> values) =>
         ServiceController
             .TryGet<ToastController>()
-            ?.Show(Localization.Get(term, values), offsetY: -BelowFields);
+            ?.Show(Localization.Get(translationKey, values), offsetY: -ToastDistanceDown);
 
-    static void NoteClick(string button, string value) =>
+    static void TrackClick(string buttonId, string result) =>
         TrackingHelper.TrackClick(
-            button,
-            parameters: new Dictionary<string, object> { ["value"] = value }
+            buttonId,
+            parameters: new Dictionary<string, object> { ["value"] = result }
         );
 }

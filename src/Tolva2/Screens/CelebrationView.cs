@@ -9,18 +9,18 @@ public abstract class CelebrationView : UIPopupView
 {
     /// <summary>It stands below what was won; of high land it hides only the foot.</summary>
     const float MascotSize = 210;
-    const float MascotHeight = -85;
+    const float MascotY = -85;
 
     /// <summary>Alone, it stands in the light, and the words are nearer.</summary>
-    const float SizeAlone = 420;
-    const float MessageHeightAlone = -170;
+    const float MascotSizeAlone = 420;
+    const float MessageYAlone = -170;
 
     const float RimLightness = 0.7f;
 
     const float SecondsToConfetti = 0.3f;
 
     /// <summary>Where the rays come from.</summary>
-    const float LightHeight = 192;
+    const float LightY = 192;
 
     static readonly TextStyle MessageStyle = TextStyles.Headline with
     {
@@ -34,34 +34,34 @@ public abstract class CelebrationView : UIPopupView
     Element _mascot = null!;
     CharacterFigure _figure = null!;
     Image _glow = null!;
-    Image _won = null!;
+    Image _wonLandImage = null!;
     Label _message = null!;
-    Action? _done;
+    Action? _onDone;
 
     protected virtual float MessageHeight => -300;
 
-    protected CelebrationView() => _show = new(this, onFailure: () => _done?.Invoke());
+    protected CelebrationView() => _show = new(this, onFailure: () => _onDone?.Invoke());
 
     /// <summary>The first tap brings everything in, the next one goes on.</summary>
     public override void GoBack()
     {
         if (!_show.TrySkip())
-            _done?.Invoke();
+            _onDone?.Invoke();
     }
 
-    /// <param name="won">What the feast is about, where that can be shown.</param>
-    public virtual void Show(string message, Action done, Picture? won = null)
+    /// <param name="wonLandPicture">What the feast is about, where that can be shown.</param>
+    public virtual void Show(string message, Action onDone, Picture? wonLandPicture = null)
     {
-        _done = done;
+        _onDone = onDone;
         _message.Text = message;
-        _won.Picture = won;
-        _won.SetSize(won?.Size ?? default);
-        _figure.SetSize(new(won is null ? SizeAlone : MascotSize));
-        _mascot.AnchoredPosition = new(0, won is null ? LightHeight : MascotHeight);
-        _message.AnchoredPosition = new(0, won is null ? MessageHeightAlone : MessageHeight);
+        _wonLandImage.Picture = wonLandPicture;
+        _wonLandImage.SetSize(wonLandPicture?.Size ?? default);
+        _figure.SetSize(new(wonLandPicture is null ? MascotSizeAlone : MascotSize));
+        _mascot.AnchoredPosition = new(0, wonLandPicture is null ? LightY : MascotY);
+        _message.AnchoredPosition = new(0, wonLandPicture is null ? MessageYAlone : MessageHeight);
         _figure.Skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         _figure.RimColour = _figure.Skin.ZoneColor.Lighter(RimLightness);
-        _show.Play(Arrive);
+        _show.Play(PlayEntrance);
     }
 
     protected internal override Element Build(Kit kit)
@@ -75,8 +75,8 @@ public abstract class CelebrationView : UIPopupView
                 1.6f,
                 RaysBackground.Origin,
                 [
-                    _glow = kit.Icon(Glow, Camera.CanvasSize.X).On(Middle, y: LightHeight),
-                    _won = New<Image>("Won").On(Middle, y: LightHeight),
+                    _glow = kit.Icon(Glow, Camera.CanvasSize.X).On(Middle, y: LightY),
+                    _wonLandImage = New<Image>("Won").On(Middle, y: LightY),
                     _mascot.On(Middle),
                     .. MakeWords(kit),
                 ]
@@ -91,21 +91,21 @@ public abstract class CelebrationView : UIPopupView
         return [_message];
     }
 
-    async Task Arrive()
+    async Task PlayEntrance()
     {
-        _ = _won.PopIn(0.4f);
+        _ = _wonLandImage.PopIn(0.4f);
         var mascot = _mascot.PopIn(0.35f).Delay(0.15f);
         var glow = _glow.PopIn(0.5f).Delay(SecondsToConfetti);
         var message = _message.PopIn().Delay(0.55f);
         await _show.Pause(SecondsToConfetti);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         await _show.WaitFor(mascot);
-        Cheer();
+        PlayMascotHop();
         await _show.WaitFor(glow);
         await _show.WaitFor(message);
     }
 
-    void Cheer()
+    void PlayMascotHop()
     {
         _figure.FacingDegrees = 0;
         _ = _mascot
@@ -133,9 +133,9 @@ public sealed class CountryInstantWinView : CelebrationView
     /// <summary>Below the number.</summary>
     protected override float MessageHeight => -430;
 
-    public override void Show(string message, Action done, Picture? won = null)
+    public override void Show(string message, Action onDone, Picture? wonLandPicture = null)
     {
-        base.Show(message, done, won);
+        base.Show(message, onDone, wonLandPicture);
         _ = _percent.PopIn().Delay(0.45f);
     }
 

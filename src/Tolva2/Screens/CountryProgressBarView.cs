@@ -12,7 +12,7 @@ public sealed class CountryProgressBarView : Element
     const float FlagWidth = 108;
 
     /// <summary>It touches the bar without hiding the first percents.</summary>
-    const float FlagBeside = -40;
+    const float FlagOffsetX = -40;
     const float ShowSeconds = 0.5f;
 
     Label _name = null!;
@@ -22,10 +22,10 @@ public sealed class CountryProgressBarView : Element
     Image _flag = null!;
     bool _hasCelebrated;
 
-    public float Share => _bar.FillFraction;
+    public float FillFraction => _bar.FillFraction;
 
     /// <summary>Halves go to the even neighbour.</summary>
-    int Percent => Maths.Round(Share * 100);
+    int Percent => Maths.Round(FillFraction * 100);
 
     public static CountryProgressBarView Make(Kit kit)
     {
@@ -36,10 +36,10 @@ public sealed class CountryProgressBarView : Element
             view._bar = kit.ProgressBar("Country Bar", Palette.PlayerBlue, BarWidth, BarHeight)
         );
         view._bar.Label.Style = TextStyles.On(Palette.Ink, view._bar.Label.Style.Size);
-        view._bar.At(ElementLayout.Bottom, x: -FlagBeside, y: 14);
+        view._bar.At(ElementLayout.Bottom, x: -FlagOffsetX, y: 14);
         view._bubblesView = ProgressBubblesView.Make(view._bar);
         view._dividerView = ProgressDividerView.Make(view._bar);
-        view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: FlagBeside));
+        view._bar.Add(view._flag = New<Image>("Flag").On(new(0, 0.5f), x: FlagOffsetX));
         view._flag.SetSize(new(FlagWidth, FlagWidth * Flags.Height / Flags.Width));
         view.Object.Add(new UIFloatingAnimation { Offset = new(0, -10), Duration = 2 });
         return view;
@@ -91,9 +91,9 @@ public sealed class CountryProgressBarView : Element
             .On(TimeSource.Unscaled);
     }
 
-    void SetProgress(float share)
+    void SetProgress(float fraction)
     {
-        _bar.SetFillFraction(share);
+        _bar.SetFillFraction(fraction);
         _bar.Label.Text = $"{Percent}%";
     }
 

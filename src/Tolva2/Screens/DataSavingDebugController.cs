@@ -22,6 +22,6 @@ public sealed class DataSavingDebugController : IService, IDebuggable
                     : NakamaEnvironmentType.Prod
         );
         group.LabelField("Current email:", () => _saving.Get().Email);
-        group.ButtonField("RestartGame", EventBus.FireGameReloadWanted);
+        group.ButtonField("RestartGame", EventBus.FireGameReloadRequested);
     }
 }

@@ -9,49 +9,49 @@ namespace Tolva2.Screens;
 /// <summary>This machine's progress beside the account's. The player keeps one of them.</summary>
 public sealed class DataSavingMergeAccountsView : StackPanel
 {
-    const float SideWidth = 385;
-    const float CountSize = 120;
-    const float PartSpacing = 36;
+    const float ColumnWidth = 385;
+    const float CountFontSize = 120;
+    const float SectionSpacing = 36;
 
-    Label _ownCountries = null!;
-    Label _otherCountries = null!;
+    Label _ownCountryCount = null!;
+    Label _accountCountryCount = null!;
     Label _lastUsed = null!;
     Button _cancel = null!;
-    TaskCompletionSource<AccountMergeOption>? _choice;
+    TaskCompletionSource<AccountMergeOption>? _pendingAnswer;
 
     /// <summary>The player has not answered yet.</summary>
-    public bool IsOpen => _choice is not null;
+    public bool IsOpen => _pendingAnswer is not null;
 
     public static DataSavingMergeAccountsView Make(Kit kit)
     {
         var view = New<DataSavingMergeAccountsView>("ProgressChoice");
-        view.Spacing = PartSpacing;
+        view.Spacing = SectionSpacing;
         view.Add(kit.Paragraph("ProgressChoiceHint"));
         view.Add(
             kit.Row(
-                Side(
+                MakeColumn(
                     kit,
-                    view._ownCountries = Count(kit),
+                    view._ownCountryCount = Count(kit),
                     kit.Button(
                         "ThisComputer",
                         Palette.PlayerBlue,
                         view.OnSelectCurrentAccount,
-                        SideWidth
+                        ColumnWidth
                     )
                 ),
-                Side(
+                MakeColumn(
                     kit,
-                    view._otherCountries = Count(kit),
+                    view._accountCountryCount = Count(kit),
                     kit.Button(
                         "MyAccount",
                         Palette.PlayerBlue,
                         view.OnSelectOtherAccount,
-                        SideWidth
+                        ColumnWidth
                     )
                 )
             )
         );
-        view.Add(view._lastUsed = kit.Text("LastUsed", TextStyles.BodyText, SideWidth * 2));
+        view.Add(view._lastUsed = kit.Text("LastUsed", TextStyles.BodyText, ColumnWidth * 2));
         view.Add(
             view._cancel = kit.TextButton("NoThanks", view.OnCancelAccountMerge, Palette.PlayerBlue)
         );
@@ -59,31 +59,31 @@ public sealed class DataSavingMergeAccountsView : StackPanel
     }
 
     /// <summary>Waits for the player's answer. Nothing is chosen before.</summary>
-    /// <param name="other">What the account holds.</param>
-    public Task<AccountMergeOption> Ask(IReadOnlyList<StorageObject> other)
+    /// <param name="accountProgress">What the account holds.</param>
+    public Task<AccountMergeOption> AskWhichToKeep(IReadOnlyList<StorageObject> accountProgress)
     {
-        _ownCountries.Text = CountCountries(
+        _ownCountryCount.Text = CountCountries(
             TolvaStorage.GetString(WorldV3StateModel.Key),
             TolvaStorage.GetString(JourneyDataModel.JourneyDataKey)
         );
-        _otherCountries.Text = CountCountries(
-            Find(other, "WorldServerData", "WorldState"),
-            Find(other, "JourneyServerData", "JourneyState")
+        _accountCountryCount.Text = CountCountries(
+            Find(accountProgress, "WorldServerData", "WorldState"),
+            Find(accountProgress, "JourneyServerData", "JourneyState")
         );
         _lastUsed.ShowTranslation(
             "LastUsed",
-            InWords(other.Max(one => one.UpdateTime).ToLocalTime())
+            FormatDate(accountProgress.Max(one => one.UpdateTime).ToLocalTime())
         );
         MenuFocus.SetDefaultFocus(_cancel);
-        _choice = new();
-        return _choice.Task;
+        _pendingAnswer = new();
+        return _pendingAnswer.Task;
     }
 
-    internal void OnSelectCurrentAccount() => Answer(AccountMergeOption.KeepCurrent);
+    internal void OnSelectCurrentAccount() => CompleteAnswer(AccountMergeOption.KeepCurrent);
 
-    internal void OnSelectOtherAccount() => Answer(AccountMergeOption.KeepOther);
+    internal void OnSelectOtherAccount() => CompleteAnswer(AccountMergeOption.KeepOther);
 
-    internal void OnCancelAccountMerge() => Answer(AccountMergeOption.Cancel);
+    internal void OnCancelAccountMerge() => CompleteAnswer(AccountMergeOption.Cancel);
 
     /// <summary>Whoever closes the game has not chosen.</summary>
     protected override void OnDestroyed()
@@ -92,41 +92,41 @@ public sealed class DataSavingMergeAccountsView : StackPanel
         base.OnDestroyed();
     }
 
-    void Answer(AccountMergeOption option)
+    void CompleteAnswer(AccountMergeOption option)
     {
-        var choice = _choice;
-        _choice = null;
+        var choice = _pendingAnswer;
+        _pendingAnswer = null;
         choice?.SetResult(option);
     }
 
-    static StackPanel Side(Kit kit, Label count, Element choose) =>
-        kit.Column(count, kit.Text("Countries", TextStyles.BodyText, SideWidth), choose);
+    static StackPanel MakeColumn(Kit kit, Label count, Element button) =>
+        kit.Column(count, kit.Text("Countries", TextStyles.BodyText, ColumnWidth), button);
 
     static Label Count(Kit kit) =>
         kit.PlainText(
             "",
             TextStyles.Strong with
             {
-                Size = CountSize,
+                Size = CountFontSize,
                 Colour = Palette.PlayerBlue,
             },
-            SideWidth
+            ColumnWidth
         );
 
-    static string InWords(DateTime day) =>
-        Localization.Get("FullDate", Localization.Get($"Month_{day.Month}"), day.Day, day.Year);
+    static string FormatDate(DateTime date) =>
+        Localization.Get("FullDate", Localization.Get($"Month_{date.Month}"), date.Day, date.Year);
 
     /// <summary>Those of the journey, or of the map where that is played. Nothing where nothing can be read.</summary>
-    static string CountCountries(string world, string journey)
+    static string CountCountries(string worldJson, string journeyJson)
     {
-        return $"{Count(journey, OfJourney) ?? Count(world, OfWorld)}";
+        return $"{Count(journeyJson, CountJourneyCountries) ?? Count(worldJson, CountWorldCountries)}";
 
-        static int? OfJourney(string text) =>
+        static int? CountJourneyCountries(string text) =>
             JourneyDataModel.Parse(text) is { IsInJourney: true } campaign
                 ? campaign.PlayerCountries.Count
                 : null;
 
-        static int? OfWorld(string text) =>
+        static int? CountWorldCountries(string text) =>
             WorldV3StateModel.Parse(text).LocalPlayer.Countries.Count;
     }
 

@@ -11,18 +11,18 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Screens;
 
 /// <summary>What lies over a running match.</summary>
-public sealed class GameScreenView : ArenaScreenView
+public sealed class GameScreenView : MatchHudView
 {
     const float Margin = 36;
     const float BarHeight = 130;
-    const float BelowBar = -BarHeight - Margin;
-    const float BestSeconds = 0.2f;
+    const float TopElementsY = -BarHeight - Margin;
+    const float BestScoreMoveSeconds = 0.2f;
 
     readonly CachedService<LevelProgressController> _levelProgress = new();
     readonly CachedService<FlyingTextController> _flyingTexts = new();
 
     /// <summary>Switched on and off with the screen, in this order.</summary>
-    IReadOnlyList<Activable> _parts = [];
+    IReadOnlyList<Activable> _activables = [];
 
     bool _isHidden;
 
@@ -30,21 +30,21 @@ public sealed class GameScreenView : ArenaScreenView
 
     protected internal override Element Build(Kit kit)
     {
-        var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, BelowBar);
-        var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, BelowBar);
-        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, BelowBar - 92);
+        var leaderboard = GameplayLeaderboardView.Make(kit).At(TopLeft, Margin, TopElementsY);
+        var coins = GameplayCurrencyView.Make(kit).At(TopRight, -Margin, TopElementsY);
+        var kills = GameplayKillCountView.Make(kit).At(TopRight, -Margin, TopElementsY - 92);
         var powerUp = ActivePowerUpView.Make(kit);
-        var minimap = GameplayMinimapView.Make(kit, opposite: powerUp);
+        var minimap = GameplayMinimapView.Make(kit, oppositeElement: powerUp);
         GameplayNotificationController = GameplayNotificationController
             .Make(kit, GameplayQuestView.Make(kit), GameplayChestroomView.Make(kit))
-            .At(Top, y: BelowBar);
+            .At(Top, y: TopElementsY);
         GameplayNotificationController.Ranks = leaderboard;
         GameplayNotificationController.AddNotificationAt(
             MissionsNotificationView.Make(kit),
-            BelowPlayer
+            MissionBannerTop
         );
         var clock = MatchClockView.Make(kit).At(Bottom, y: Margin);
-        _parts =
+        _activables =
         [
             leaderboard,
             coins,
@@ -54,11 +54,11 @@ public sealed class GameScreenView : ArenaScreenView
             powerUp,
             clock,
         ];
-        var settings = kit.SettingsButton().At(TopRight, -Margin, BelowBar - 188);
-        Corners = [leaderboard, coins, kills, minimap, powerUp, settings];
+        var settings = kit.SettingsButton().At(TopRight, -Margin, TopElementsY - 188);
+        CornerElements = [leaderboard, coins, kills, minimap, powerUp, settings];
         return kit.Layers(
             JoystickView.Make(kit),
-            WindowEdgeFrame.MakeForMatch(BarHeight, [.. Corners, clock]),
+            WindowEdgeFrame.MakeForMatch(BarHeight, [.. CornerElements, clock]),
             ScreenRect = kit.FullWidthLayers(GameplayNotificationController)
         );
     }
@@ -69,7 +69,7 @@ public sealed class GameScreenView : ArenaScreenView
         ServiceController.TryGet<HeaderView>()?.Hide();
         PrepareLevelProgress(_levelProgress.Get().View);
         UAHideGamePlayUI(_isHidden);
-        foreach (var part in _parts)
+        foreach (var part in _activables)
             part.Activate();
     }
 
@@ -77,7 +77,7 @@ public sealed class GameScreenView : ArenaScreenView
     {
         if (_flyingTexts.TryGet() is { } flyingTexts)
             flyingTexts.FlyingTextTriggered -= OnFlyingText;
-        foreach (var part in _parts)
+        foreach (var part in _activables)
             part.Deactivate();
         base.Close(useTransition, transitionParams);
     }
@@ -112,6 +112,6 @@ public sealed class GameScreenView : ArenaScreenView
     void OnFlyingText(FlyingTextData text)
     {
         if (text.Type == GameplayFlyingTextType.PercentageGain)
-            _levelProgress.Get().View.SetBest(BestScore, BestSeconds);
+            _levelProgress.Get().View.SetBest(BestScore, BestScoreMoveSeconds);
     }
 }

@@ -9,18 +9,18 @@ public sealed class GameplayMinimapView : Activable
 {
     const float Diameter = 240;
     const float Margin = 36;
-    const float FromFoot = 60;
+    const float BottomMargin = 60;
 
     readonly CachedService<SettingsController> _settings = new();
 
-    Element? _opposite;
+    Element? _oppositeElement;
     PaidMinimapController _lock = null!;
 
-    /// <param name="opposite">The map leaves it the other lower corner of the screen.</param>
-    public static GameplayMinimapView Make(Kit kit, Element? opposite = null)
+    /// <param name="oppositeElement">The map leaves it the other lower corner of the screen.</param>
+    public static GameplayMinimapView Make(Kit kit, Element? oppositeElement = null)
     {
         var view = New<GameplayMinimapView>("Minimap");
-        view._opposite = opposite;
+        view._oppositeElement = oppositeElement;
         view.SetSize(new(Diameter));
         view.Add(
             kit.Icon(
@@ -42,15 +42,15 @@ public sealed class GameplayMinimapView : Activable
 
     public override void Activate()
     {
-        _settings.Get().MinimapCornerChanged += TakeCorner;
-        TakeCorner();
+        _settings.Get().MinimapCornerChanged += MoveToChosenCorner;
+        MoveToChosenCorner();
         _lock.Refresh();
     }
 
     public override void Deactivate()
     {
         if (_settings.TryGet() is { } settings)
-            settings.MinimapCornerChanged -= TakeCorner;
+            settings.MinimapCornerChanged -= MoveToChosenCorner;
     }
 
     protected override void OnDestroyed()
@@ -59,17 +59,17 @@ public sealed class GameplayMinimapView : Activable
         base.OnDestroyed();
     }
 
-    void TakeCorner()
+    void MoveToChosenCorner()
     {
         var isOnRight = _settings.Get().Model.IsMinimapOnRight;
-        Hang(this, isOnRight, FromFoot);
-        if (_opposite is not null)
-            Hang(_opposite, !isOnRight, Margin);
+        AnchorInCorner(this, isOnRight, BottomMargin);
+        if (_oppositeElement is not null)
+            AnchorInCorner(_oppositeElement, !isOnRight, Margin);
     }
 
-    static void Hang(Element element, bool isOnRight, float fromFoot) =>
+    static void AnchorInCorner(Element element, bool isOnRight, float bottomMargin) =>
         element.AnchorToParent(
             new(isOnRight ? 1 : 0, 0),
-            new(isOnRight ? -Margin : Margin, fromFoot)
+            new(isOnRight ? -Margin : Margin, bottomMargin)
         );
 }

@@ -29,18 +29,18 @@ public sealed class HomeController : IService, IDisposable
     {
         EventBus.SettingsClick += OpenSettings;
         _skins.TryGet()?.OnSkinSelected += ShowSkin;
-        Localization.Changed += SpeakAnew;
+        Localization.Changed += ReopenInNewLanguage;
     }
 
     public void Dispose()
     {
         EventBus.SettingsClick -= OpenSettings;
         _skins.TryGet()?.OnSkinSelected -= ShowSkin;
-        Localization.Changed -= SpeakAnew;
+        Localization.Changed -= ReopenInNewLanguage;
     }
 
     /// <summary>Makes the screen and draws its country, each in a frame of its own, so that none is long when it opens.</summary>
-    public async Task Prepare()
+    public async Task PrepareScreen()
     {
         if (GetScreen() is not { } screen)
             return;
@@ -86,7 +86,7 @@ public sealed class HomeController : IService, IDisposable
     }
 
     /// <summary>Starts a match with what the player takes a break for; nothing else can be pressed until that is decided.</summary>
-    void Claim(Action<Action, Action> claim)
+    void Claim(Action<Action, Action> claimOffer)
     {
         // While a full arena makes room for the player, home still stands open.
         if (IGameModeController.Current is { IsInGame: true })
@@ -97,19 +97,19 @@ public sealed class HomeController : IService, IDisposable
             {
                 _screen?.SetBlockerEnabled(true);
                 Feedback.Play(HapticGroups.UiCtaClick);
-                claim(
+                claimOffer(
                     () =>
                     {
                         // Without a network no match begins, and the player has to press again.
-                        Unblock();
+                        UnblockScreen();
                         Play();
                     },
-                    Unblock
+                    UnblockScreen
                 );
             });
     }
 
-    void Unblock() => _screen?.SetBlockerEnabled(false);
+    void UnblockScreen() => _screen?.SetBlockerEnabled(false);
 
     HomeScreenView? GetScreen()
     {
@@ -120,14 +120,14 @@ public sealed class HomeController : IService, IDisposable
         _screen.StartOffer.UseStartPowerup += type =>
             Claim((claimed, cancelled) => PowerUps.ClaimStartPowerup(type, claimed, cancelled));
         _screen.Opened += static () => ServiceController.TryGet<MainCameraController>()?.Disable();
-        _screen.Opened += DrawSkinsAhead;
+        _screen.Opened += PreloadSkinPictures;
         if (ServiceController.TryGet<EventButtonsGroupController>() is { } buttons)
             _screen.AddEventButtons(buttons);
         return _screen;
     }
 
     /// <summary>While the player looks around here, so that a page full of them opens at once.</summary>
-    void DrawSkinsAhead()
+    void PreloadSkinPictures()
     {
         var pictures = _skins.Get().AllSkinsIncludingNonPurchasable.Select(skin => skin.Icon);
         _screen!.StartRoutine(Atlas.PredrawPictures(pictures, ItemCard.ItemSize));
@@ -141,7 +141,7 @@ public sealed class HomeController : IService, IDisposable
     }
 
     /// <summary>Whoever has something at home writes it when that opens.</summary>
-    void SpeakAnew()
+    void ReopenInNewLanguage()
     {
         if (_ui.Get().CurrentScreen is not HomeScreenView)
             return;

@@ -13,22 +13,22 @@ namespace Tolva2.Screens;
 public sealed class HomeScreenView : UIScreenView
 {
     const float PlayPopSeconds = 0.4f;
-    const float EventMargin = 40;
-    const float EventTop = 430;
-    const float EventFoot = 310;
-    const float BelowCountry = -815;
+    const float EventButtonsMargin = 40;
+    const float EventButtonsTop = 430;
+    const float EventButtonsBottom = 310;
+    const float BannerYBelowCountry = -815;
 
     static readonly Vector2 CountrySize = new(830, 720);
 
     /// <summary>In a tall window, buttons hang at both sides of the country.</summary>
-    static readonly Insets SideButtons = new(105, 0, 57, 0);
+    static readonly Insets SideButtonsMargin = new(105, 0, 57, 0);
 
     /// <summary>Keeps the pointer from the screen while something else must come first.</summary>
     Element _blocker = null!;
 
     RaisedButton _playButton = null!;
-    Element _sidePlace = null!;
-    SplitView _sides = null!;
+    Element _sideButtonColumn = null!;
+    SplitView _splitView = null!;
 
     /// <summary>Events and offers stand at the side of the window.</summary>
     WindowEdgeFrame _eventFrame = null!;
@@ -40,14 +40,14 @@ public sealed class HomeScreenView : UIScreenView
     public CountryView CountryView { get; private set; } = null!;
 
     /// <summary>Where the country is seen.</summary>
-    public Element CountryPlace { get; private set; } = null!;
+    public Element CountryArea { get; private set; } = null!;
 
-    internal CountryProgressBarView ProgressBar { get; private set; } = null!;
+    internal CountryProgressBarView CountryProgressBar { get; private set; } = null!;
 
     internal StartRVController StartOffer { get; private set; } = null!;
 
     /// <summary>So far down, a banner has room between the country and the buttons; in a wide window, there is some at the top.</summary>
-    public float RoomForBanner => _sides.IsSideBySide ? 0 : BelowCountry;
+    public float BannerOffsetY => _splitView.IsSideBySide ? 0 : BannerYBelowCountry;
 
     public override bool IsHome => true;
 
@@ -63,20 +63,21 @@ public sealed class HomeScreenView : UIScreenView
         _blocker.Object.IsActive = false;
         _playButton = kit.Button("Play", Palette.Amber, OnPlayButtonClicked, 500, 184);
         _playButton.Object.Add(new ShineComponent());
-        _sides = kit.SplitView(
-            CountryPlace = MakeCountry(kit),
+        _splitView = kit.SplitView(
+            CountryArea = MakeCountryArea(kit),
             pictureY: 205,
-            ProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
-            _sidePlace = kit.Column().At(TopLeft, EventMargin, -EventTop),
+            CountryProgressBar = CountryProgressBarView.Make(kit).At(Top, y: -170),
+            _sideButtonColumn = kit.Column().At(TopLeft, EventButtonsMargin, -EventButtonsTop),
             _playButton.At(Bottom, y: 405),
             StartOffer = StartRVController.Make(kit).At(Bottom, y: 620)
         );
-        _sides.StackedPictureMargin = SideButtons;
-        _sides.ReservedRightWidth =
-            (EventMargin + HomeVerticalButtonView.FullWidth) * WindowEdgeFrame.MaxScaleInMenu;
+        _splitView.StackedPictureMargin = SideButtonsMargin;
+        _splitView.ReservedRightWidth =
+            (EventButtonsMargin + HomeVerticalButtonView.FullWidth)
+            * WindowEdgeFrame.MaxScaleInMenu;
         return kit.Layers(
             JourneyController.IsEnabled ? New<Element>("Planet") : SeaBackground.Make(),
-            _sides,
+            _splitView,
             _eventFrame = WindowEdgeFrame.MakeForMenu(topBarHeight: 240),
             _blocker
         );
@@ -98,15 +99,19 @@ public sealed class HomeScreenView : UIScreenView
             CountryView.ShowWholeWorld();
         CountryView.SetSkin(model.SkinModel);
         CountryView.SetProgress(model.Fill, instantly: true);
-        ProgressBar.SetEnabled(true, instant: true);
-        ProgressBar.SetCountryData(model.CountryModel, model.Fill, model.SkinModel.ZoneColor);
+        CountryProgressBar.SetEnabled(true, instant: true);
+        CountryProgressBar.SetCountryData(
+            model.CountryModel,
+            model.Fill,
+            model.SkinModel.ZoneColor
+        );
     }
 
     /// <summary>The player has put on something else.</summary>
     public void SetSkin(SkinModel skin)
     {
         CountryView.SetSkin(skin);
-        ProgressBar.SetColor(skin.ZoneColor);
+        CountryProgressBar.SetColor(skin.ZoneColor);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -128,22 +133,25 @@ public sealed class HomeScreenView : UIScreenView
     /// <summary>Takes the buttons below the gear, where the country leaves room.</summary>
     public void AddEventButtons(EventButtonsGroupController buttons)
     {
-        _eventFrame.Add(buttons.At(TopRight, -EventMargin, -EventTop));
+        _eventFrame.Add(buttons.At(TopRight, -EventButtonsMargin, -EventButtonsTop));
         buttons.SetSize(
-            new(HomeVerticalButtonView.FullWidth, Camera.CanvasSize.Y - EventTop - EventFoot)
+            new(
+                HomeVerticalButtonView.FullWidth,
+                Camera.CanvasSize.Y - EventButtonsTop - EventButtonsBottom
+            )
         );
         buttons.Object.IsActive = true;
     }
 
     /// <summary>Takes a button that shows how far the player has come, opposite those of the events.</summary>
-    public void AddSideButton(Element button) => _sidePlace.Add(button);
+    public void AddSideButton(Element button) => _sideButtonColumn.Add(button);
 
     public void SetBlockerEnabled(bool isEnabled) => _blocker.Object.IsActive = isEnabled;
 
     void OnPlayButtonClicked() => Safely.Raise(PlayClick);
 
     /// <summary>In the journey it lies behind the screen, on a planet and with the character on it, and only its place is here.</summary>
-    Element MakeCountry(Kit kit)
+    Element MakeCountryArea(Kit kit)
     {
         CountryView = CountryView.Make(kit, CountrySize);
         CountryView.SetEnabled(!JourneyController.IsEnabled);
@@ -151,16 +159,16 @@ public sealed class HomeScreenView : UIScreenView
         place.SetSize(CountrySize);
         CountryView.FillParent();
         if (FeatureManager.Configuration.CharacterPowers.IsEnabled)
-            MakeCharacterDoor(JourneyController.IsEnabled ? place : CountryView.SkinDisplayView);
+            AddCharacterButton(JourneyController.IsEnabled ? place : CountryView.SkinDisplayView);
         return place;
     }
 
     /// <summary>Leads to the page of whoever is played.</summary>
-    static void MakeCharacterDoor(Element place)
+    static void AddCharacterButton(Element parent)
     {
         var character = New<Button>("Character");
-        character.Click += EventBus.FireCharacterClick;
-        place.Add(character);
+        character.Click += EventBus.FireHomeCharacterClick;
+        parent.Add(character);
         character.FillParent();
     }
 }

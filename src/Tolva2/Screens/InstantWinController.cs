@@ -20,7 +20,7 @@ public sealed class InstantWinController : IService
         Show<CountryInstantWinView>(
             LocalizationManager.GetTranslation("InstantWin"),
             _world.TryGet()?.CurrentPlayerPlayingCountry is { } country
-                ? WonLand.Country(country, Skin)
+                ? WonLandPictures.Country(country, Skin)
                 : null,
             onCompleteAnim
         );
@@ -33,7 +33,7 @@ public sealed class InstantWinController : IService
         LocalizationParametersController.SetParameter("CONTINENT", continent.Title);
         Show<ContinentUnlockedView>(
             LocalizationManager.GetTranslation("ContinentUnlocked"),
-            WonLand.Continent(continent),
+            WonLandPictures.Continent(continent),
             onCompleteAnim
         );
     }
@@ -41,18 +41,18 @@ public sealed class InstantWinController : IService
     public void ShowWorldCompleted(Action? onCompleteAnim = null) =>
         Show<WorldCompletedView>(
             LocalizationManager.GetTranslation("Journey/tj_world_completed"),
-            WonLand.Globe(Skin),
+            WonLandPictures.Globe(Skin),
             onCompleteAnim
         );
 
     static SkinModel Skin => ServiceController.Get<SkinController>().GetCurrentSkin();
 
-    void Show<T>(string message, Picture? won, Action? onComplete)
+    void Show<T>(string message, Picture? wonLandPicture, Action? onComplete)
         where T : CelebrationView
     {
         var isOver = false;
         var popup = _ui.Get().OpenPopup<T>();
-        popup?.Show(message, Complete, won);
+        popup?.Show(message, Complete, wonLandPicture);
         if (popup is null)
             Complete();
         else

@@ -6,7 +6,7 @@ namespace Tolva2.Screens;
 /// <summary>All languages of the game that this machine can write. Choosing one, or none, leads back to the settings.</summary>
 public sealed class LanguagePopupView : UIPopupView
 {
-    static readonly Vector2 ChoiceSize = new(250, 110);
+    static readonly Vector2 ButtonSize = new(250, 110);
 
     Element? _current;
 
@@ -22,25 +22,27 @@ public sealed class LanguagePopupView : UIPopupView
             GoBack,
             kit.Grid(
                 columns: 3,
-                ChoiceSize,
+                ButtonSize,
                 [
                     .. Enum.GetValues<SupportedLanguage>()
-                        .Where(language => language.CanBeWritten)
-                        .Select(language => MakeChoice(language, kit)),
+                        .Where(language => language.HasFont)
+                        .Select(language => MakeLanguageButton(language, kit)),
                 ]
             )
         );
 
     public override void GoBack() =>
-        SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Language);
+        SettingsPopupViewV2.ReopenWithFocus(UIController, static settings =>
+            settings.LanguageButton
+        );
 
     /// <summary>Each name keeps the letters that its own language gives it.</summary>
-    RaisedButton MakeChoice(SupportedLanguage language, Kit kit)
+    RaisedButton MakeLanguageButton(SupportedLanguage language, Kit kit)
     {
         var isCurrent = language == LocalizationManager.CurrentLanguage;
-        var name = language.OwnName;
+        var name = language.NativeName;
         var choice = RaisedButton
-            .Make<RaisedButton>(name, ChoiceSize, isCurrent ? Palette.PlayerBlue : "#93A3CC", () =>
+            .Make<RaisedButton>(name, ButtonSize, isCurrent ? Palette.PlayerBlue : "#93A3CC", () =>
                 Choose(language)
             )
             .With(kit.PlainText(name, TextStyles.Strong with { Size = 42 }));

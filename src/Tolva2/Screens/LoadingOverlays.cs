@@ -8,9 +8,9 @@ namespace Tolva2.Screens;
 /// <summary>One way to cover the screen. How far it is covered runs from 0 to 1 and back.</summary>
 public abstract class LoadingViewBase : Element
 {
-    Tween? _moving;
+    Tween? _coverageTween;
 
-    protected float Share { get; private set; }
+    protected float CoveredFraction { get; private set; }
 
     protected abstract float InSeconds { get; }
 
@@ -31,16 +31,16 @@ public abstract class LoadingViewBase : Element
         Object.IsActive = false;
     }
 
-    public void Show(Action covered, float? seconds)
+    public void Show(Action onCovered, float? seconds)
     {
         Object.IsActive = IsInteractive = true;
         IgnoresPointer = false;
         if (SoundNames is { } sounds)
             Feedback.Play(sounds.In);
-        Move(1, seconds ?? InSeconds, covered);
+        Move(1, seconds ?? InSeconds, onCovered);
     }
 
-    public void Hide(Action gone, float? seconds)
+    public void Hide(Action onHidden, float? seconds)
     {
         IsInteractive = false;
         IgnoresPointer = LetsPressThrough;
@@ -49,28 +49,30 @@ public abstract class LoadingViewBase : Element
         Move(0, seconds ?? OutSeconds, () =>
         {
             Object.IsActive = false;
-            gone();
+            onHidden();
         });
     }
 
-    protected abstract void Cover(float share);
+    protected abstract void Cover(float fraction);
 
-    void Move(float to, float seconds, Action done)
+    void Move(float targetFraction, float seconds, Action onDone)
     {
-        _moving?.Kill();
-        _moving = Tweens
-            .FromTo(Share, to, seconds, share => Cover(Share = share))
+        _coverageTween?.Kill();
+        _coverageTween = Tweens
+            .FromTo(CoveredFraction, targetFraction, seconds, share =>
+                Cover(CoveredFraction = share)
+            )
             .On(TimeSource.Unscaled)
             .Ease(Ease)
             .WithTarget(this)
-            .OnComplete(done);
+            .OnComplete(onDone);
     }
 }
 
 /// <summary>Dims what is below and turns a ring.</summary>
 sealed class DimOverlay : LoadingViewBase
 {
-    const float RingSize = 170;
+    const float SpinnerSize = 170;
     const float TurnSeconds = 1.4f;
     const float Darkness = 0.6f;
 
@@ -79,13 +81,13 @@ sealed class DimOverlay : LoadingViewBase
     public override void Build(Kit kit)
     {
         base.Build(kit);
-        var ring = kit.Icon(Ring, RingSize).At(Middle);
+        var ring = kit.Icon(Spinner, SpinnerSize).At(Middle);
         ring.Object.Add(new RotateView { FullRotationTime = TurnSeconds });
         Add(ring);
         Cover(0);
     }
 
-    protected override void Cover(float share) => Alpha = share;
+    protected override void Cover(float fraction) => Alpha = fraction;
 
     protected override void Draw(Painter painter)
     {
@@ -94,7 +96,7 @@ sealed class DimOverlay : LoadingViewBase
         painter.FillOutsideCanvas(LocalArea, dark, dark);
     }
 
-    static Picture Ring => Picture.GetOrMake("Loading ring", 100, 100, drawing =>
+    static Picture Spinner => Picture.GetOrMake("Loading ring", 100, 100, drawing =>
         {
             for (var i = 0; i < 8; i++)
             {
@@ -108,7 +110,7 @@ sealed class DimOverlay : LoadingViewBase
 }
 
 /// <summary>An overlay that moves over the whole width of the window.</summary>
-abstract class WideOverlay : LoadingViewBase
+abstract class FullWidthOverlay : LoadingViewBase
 {
     readonly FullWidthElement _frame = New<FullWidthElement>("Frame");
 
@@ -135,7 +137,7 @@ abstract class WideOverlay : LoadingViewBase
 }
 
 /// <summary>Clouds close in from both sides, the lower ones in front.</summary>
-sealed class CloudsOverlay : WideOverlay
+sealed class CloudsOverlay : FullWidthOverlay
 {
     static readonly Colour Mist = "#BFE0F5";
 
@@ -150,11 +152,11 @@ sealed class CloudsOverlay : WideOverlay
     protected override Ease Ease => Ease.InOutSine;
 
     protected override (Colour Top, Colour Foot) Ends =>
-        (Colour.White.WithAlpha(Share), Mist.WithAlpha(Share));
+        (Colour.White.WithAlpha(CoveredFraction), Mist.WithAlpha(CoveredFraction));
 
     protected override Element MakeMoving() => _clouds = New<Clouds>("Clouds");
 
-    protected override void Cover(float share) => _clouds.Share = share;
+    protected override void Cover(float fraction) => _clouds.CoveredFraction = fraction;
 
     sealed class Clouds : Element
     {
@@ -165,33 +167,33 @@ sealed class CloudsOverlay : WideOverlay
         const float Spacing = CloudWidth * 0.7f;
 
         /// <summary>How far the clouds of each row hang back when the screen is covered.</summary>
-        static readonly float[] Rows = [0, 130, 40, 160, 70, 10, 120, 50];
+        static readonly float[] RowOffsets = [0, 130, 40, 160, 70, 10, 120, 50];
 
-        readonly Picture _cloud = Cloud;
+        readonly Picture _cloud = CloudPicture;
 
-        public float Share { get; set; }
+        public float CoveredFraction { get; set; }
 
         protected override void Draw(Painter painter)
         {
-            for (var row = 0; row < Rows.Length; row++)
+            for (var row = 0; row < RowOffsets.Length; row++)
             {
-                var height = LocalArea.Top - LocalArea.Height * row / (Rows.Length - 1);
-                DrawRow(painter, height, side: -1, Rows[row]);
+                var height = LocalArea.Top - LocalArea.Height * row / (RowOffsets.Length - 1);
+                DrawRow(painter, height, side: -1, RowOffsets[row]);
                 // The sides do not meet as mirror images.
-                DrawRow(painter, height, side: 1, Rows[(row + 3) % Rows.Length]);
+                DrawRow(painter, height, side: 1, RowOffsets[(row + 3) % RowOffsets.Length]);
             }
         }
 
-        void DrawRow(Painter painter, float height, int side, float back)
+        void DrawRow(Painter painter, float y, int side, float offset)
         {
             var halfWindow = LocalArea.Width / 2;
-            var away = (1 - Share) * (halfWindow + CloudWidth * 0.35f + back);
-            for (var x = CloudWidth * 0.2f + back; x < halfWindow + CloudWidth / 2; x += Spacing)
+            var away = (1 - CoveredFraction) * (halfWindow + CloudWidth * 0.35f + offset);
+            for (var x = CloudWidth * 0.2f + offset; x < halfWindow + CloudWidth / 2; x += Spacing)
                 painter.Add(
                     _cloud,
                     new(
                         LocalArea.Centre.X + side * (x + away) - CloudWidth / 2,
-                        height - CloudHeight / 2,
+                        y - CloudHeight / 2,
                         CloudWidth,
                         CloudHeight
                     ),
@@ -199,7 +201,7 @@ sealed class CloudsOverlay : WideOverlay
                 );
         }
 
-        static Picture Cloud => Picture.GetOrMake("Loading cloud", 650, 300, drawing =>
+        static Picture CloudPicture => Picture.GetOrMake("Loading cloud", 650, 300, drawing =>
             {
                 var cloud = Shape.Box(10, 120, 630, 165, 82);
                 foreach (
@@ -214,18 +216,18 @@ sealed class CloudsOverlay : WideOverlay
 }
 
 /// <summary>Water rises over the screen, with a wave before it.</summary>
-sealed class WipeOverlay : WideOverlay
+sealed class WipeOverlay : FullWidthOverlay
 {
     const float CrestHeight = 200;
-    const float Sway = 180;
+    const float CrestSwayDistance = 180;
     const float FoamHeight = 26;
 
     /// <summary>Of the way, while the wave comes into the canvas or leaves it.</summary>
-    const float EndShare = 0.1f;
+    const float CanvasEdgeFraction = 0.1f;
 
     Water _water = null!;
-    Crest _foam = null!;
-    Crest _crest = null!;
+    WaveCrest _foam = null!;
+    WaveCrest _crest = null!;
 
     protected override float InSeconds => 0.6f;
 
@@ -234,8 +236,10 @@ sealed class WipeOverlay : WideOverlay
     /// <summary>The lower one is under water at once, the upper one only when the wave has come there.</summary>
     protected override (Colour Top, Colour Foot) Ends =>
         (
-            Palette.WaterTop.WithAlpha(Math.Clamp((Share - 1) / EndShare + 1, 0, 1)),
-            Palette.WaterBottom.WithAlpha(Math.Clamp(Share / EndShare, 0, 1))
+            Palette.WaterTop.WithAlpha(
+                Math.Clamp((CoveredFraction - 1) / CanvasEdgeFraction + 1, 0, 1)
+            ),
+            Palette.WaterBottom.WithAlpha(Math.Clamp(CoveredFraction / CanvasEdgeFraction, 0, 1))
         );
 
     protected override Element MakeMoving()
@@ -244,24 +248,24 @@ sealed class WipeOverlay : WideOverlay
         var waves = New<SeaWaves>("Waves");
         waves.FillParent();
         _water.Add(waves);
-        _water.Add(_foam = MakeCrest("#C9EEFC"));
-        _water.Add(_crest = MakeCrest(Palette.WaterTop));
+        _water.Add(_foam = MakeWaveCrest("#C9EEFC"));
+        _water.Add(_crest = MakeWaveCrest(Palette.WaterTop));
         return _water;
     }
 
-    protected override void Cover(float share)
+    protected override void Cover(float fraction)
     {
         _water.AnchoredPosition = new(
             0,
-            (Camera.CanvasSize.Y + CrestHeight + FoamHeight) * (share - 1)
+            (Camera.CanvasSize.Y + CrestHeight + FoamHeight) * (fraction - 1)
         );
-        _crest.AnchoredPosition = new(Sway * (share - 0.5f), 0);
+        _crest.AnchoredPosition = new(CrestSwayDistance * (fraction - 0.5f), 0);
         _foam.AnchoredPosition = _crest.AnchoredPosition + new Vector2(FoamHeight);
     }
 
-    static Crest MakeCrest(Colour colour)
+    static WaveCrest MakeWaveCrest(Colour colour)
     {
-        var crest = New<Crest>("Crest");
+        var crest = New<WaveCrest>("Crest");
         crest.Colour = colour;
         crest.FillParent();
         return crest;
@@ -278,7 +282,7 @@ sealed class WipeOverlay : WideOverlay
     }
 
     /// <summary>Waves side by side, on top of the water.</summary>
-    sealed class Crest : Element
+    sealed class WaveCrest : Element
     {
         readonly Picture _waves = Waves;
 
@@ -286,8 +290,12 @@ sealed class WipeOverlay : WideOverlay
 
         protected override void Draw(Painter painter)
         {
-            var width = Camera.CanvasSize.X + Sway * 2;
-            for (var x = LocalArea.X - Sway; x < LocalArea.Right + Sway; x += width)
+            var width = Camera.CanvasSize.X + CrestSwayDistance * 2;
+            for (
+                var x = LocalArea.X - CrestSwayDistance;
+                x < LocalArea.Right + CrestSwayDistance;
+                x += width
+            )
                 painter.Add(
                     _waves,
                     new(x, LocalArea.Top - CrestHeight * 0.1f, width + 1, CrestHeight),
@@ -329,5 +337,5 @@ sealed class ImageOverlay : LoadingViewBase
         Cover(0);
     }
 
-    protected override void Cover(float share) => Alpha = share;
+    protected override void Cover(float fraction) => Alpha = fraction;
 }

@@ -17,11 +17,11 @@ public sealed class LoadingView : Element, IService
 
     readonly List<LoadingViewBase> _overlays = [];
 
-    Action? _covered;
-    Action? _gone;
+    Action? _onCovered;
+    Action? _onHidden;
     Func<bool>? _isFinished;
     LoadingViewBase? _active;
-    Routine? _waiting;
+    Routine? _hideRoutine;
     bool _isTransitioning;
 
     public static LoadingView Make(Kit kit, SceneObject parent)
@@ -42,24 +42,24 @@ public sealed class LoadingView : Element, IService
     /// </summary>
     public void Show(
         LoadingViewType type = LoadingViewType.Default,
-        Action? covered = null,
+        Action? onCovered = null,
         Func<bool>? isFinished = null,
-        Action? gone = null,
-        float? inSeconds = null,
-        float? outSeconds = null
+        Action? onHidden = null,
+        float? coverSeconds = null,
+        float? uncoverSeconds = null
     )
     {
         if (_isTransitioning)
         {
-            covered?.Invoke();
+            onCovered?.Invoke();
             return;
         }
         _isTransitioning = true;
         // An overlay that is still on its way out need not be waited for any longer.
-        Run(ref _gone);
-        (_covered, _gone, _isFinished) = (covered, gone, isFinished);
+        InvokeOnce(ref _onHidden);
+        (_onCovered, _onHidden, _isFinished) = (onCovered, onHidden, isFinished);
         _active = _overlays[(int)type];
-        _active.Show(() => OnCovered(outSeconds), inSeconds);
+        _active.Show(() => OnCovered(uncoverSeconds), coverSeconds);
     }
 
     public Task ShowAsync(LoadingViewType type = LoadingViewType.Default)
@@ -69,24 +69,24 @@ public sealed class LoadingView : Element, IService
         return covered.Task;
     }
 
-    public void Hide(Action? gone = null, float? seconds = null)
+    public void Hide(Action? onHidden = null, float? seconds = null)
     {
-        _gone += gone;
+        _onHidden += onHidden;
         Uncover(seconds);
     }
 
-    public Task HideAsync(Action? gone = null, float? seconds = null)
+    public Task HideAsync(Action? onHidden = null, float? seconds = null)
     {
         if (_active is null)
         {
-            gone?.Invoke();
+            onHidden?.Invoke();
             return Task.CompletedTask;
         }
         var done = new TaskCompletionSource();
         Hide(
             () =>
             {
-                gone?.Invoke();
+                onHidden?.Invoke();
                 done.SetResult();
             },
             seconds
@@ -104,14 +104,14 @@ public sealed class LoadingView : Element, IService
         _overlays.Add(overlay);
     }
 
-    void OnCovered(float? outSeconds)
+    void OnCovered(float? uncoverSeconds)
     {
-        Run(ref _covered);
+        InvokeOnce(ref _onCovered);
         if (_isFinished is { } isFinished)
-            _waiting = StartRoutine(HideOnce(isFinished, outSeconds));
+            _hideRoutine = StartRoutine(HideWhenFinished(isFinished, uncoverSeconds));
     }
 
-    IEnumerator<Wait> HideOnce(Func<bool> isFinished, float? seconds)
+    IEnumerator<Wait> HideWhenFinished(Func<bool> isFinished, float? seconds)
     {
         while (!isFinished())
             yield return Wait.NextFrame;
@@ -120,28 +120,28 @@ public sealed class LoadingView : Element, IService
 
     void Uncover(float? seconds)
     {
-        _waiting?.Stop();
+        _hideRoutine?.Stop();
         // Whoever waits for a cover that is taken away half-way would wait for ever.
-        Run(ref _covered);
+        InvokeOnce(ref _onCovered);
         _isTransitioning = false;
         if (_active is not { } overlay)
         {
-            Run(ref _gone);
+            InvokeOnce(ref _onHidden);
             return;
         }
-        overlay.Hide(() => OnGone(overlay), seconds);
+        overlay.Hide(() => OnOverlayHidden(overlay), seconds);
     }
 
-    void OnGone(LoadingViewBase overlay)
+    void OnOverlayHidden(LoadingViewBase overlay)
     {
         if (_active != overlay)
             return;
         _active = null;
-        Run(ref _gone);
+        InvokeOnce(ref _onHidden);
     }
 
     /// <summary>Forgets the call before it is made, so that it may show the next overlay.</summary>
-    static void Run(ref Action? callback)
+    static void InvokeOnce(ref Action? callback)
     {
         var call = callback;
         callback = null;

@@ -12,13 +12,13 @@ namespace Tolva2.Screens;
 public sealed class PaidMinimapController : Element
 {
     const string UnlockedKey = "PaidMinimap.Unlocked";
-    const string CountKey = "PaidMinimap.Count";
+    const string UnlockCountKey = "PaidMinimap.Count";
 
     Element _lock = null!;
-    CurrencyLabel _gems = null!;
-    Element _break = null!;
+    CurrencyLabel _gemPrice = null!;
+    Element _breakIcon = null!;
     ProgressRing _time = null!;
-    DateTime _end;
+    DateTime _unlockEndTime;
 
     static Feature<PaidMinimapConfig> Feature => FeatureManager.Configuration.PaidMinimap;
 
@@ -26,7 +26,7 @@ public sealed class PaidMinimapController : Element
 
     /// <summary>The first times are for a short break.</summary>
     static CurrencyAmount Price =>
-        TolvaStorage.GetInt(CountKey) < Feature.Config.RVUnlocks
+        TolvaStorage.GetInt(UnlockCountKey) < Feature.Config.RVUnlocks
             ? new(Currency.RV, 1)
             : new(Currency.GE, Feature.Config.GemsCost);
 
@@ -45,8 +45,8 @@ public sealed class PaidMinimapController : Element
         view._lock.Add(
             RaisedButton
                 .Make<RaisedButton>("UnlockMinimap", new(170, 76), Palette.Amber, view.Purchase)
-                .With(view._gems = kit.CurrencyLabel(38))
-                .With(view._break = RvOrSkipitIconView.Make(kit, 56))
+                .With(view._gemPrice = kit.CurrencyLabel(38))
+                .With(view._breakIcon = RvOrSkipitIconView.Make(kit, 56))
                 .On(ElementLayout.Middle, y: -52)
         );
         return view;
@@ -57,10 +57,10 @@ public sealed class PaidMinimapController : Element
         Object.IsActive = Feature.IsEnabled;
         if (!Feature.IsEnabled)
             return;
-        _end = Unlocked.End;
-        _gems.Show(Price);
-        _break.Object.IsActive = Price.IsRV();
-        _gems.Object.IsActive = !Price.IsRV();
+        _unlockEndTime = Unlocked.End;
+        _gemPrice.Show(Price);
+        _breakIcon.Object.IsActive = Price.IsRV();
+        _gemPrice.Object.IsActive = !Price.IsRV();
         _time.Colour = ServiceController.TryGet<SkinController>()?.GetCurrentSkin().ZoneColor
             ?? Palette.PlayerBlue;
     }
@@ -68,7 +68,7 @@ public sealed class PaidMinimapController : Element
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        var left = _end - ServiceController.Get<ITimeController>().LocalNow;
+        var left = _unlockEndTime - ServiceController.Get<ITimeController>().LocalNow;
         _lock.Object.IsActive = left <= TimeSpan.Zero;
         _time.FillFraction = (float)(left.TotalHours / Feature.Config.UnlockTimeInHours);
     }
@@ -94,7 +94,7 @@ public sealed class PaidMinimapController : Element
         if (!isPaid)
             return;
         Unlocked.Begin();
-        TolvaStorage.SetInt(CountKey, TolvaStorage.GetInt(CountKey) + 1);
+        TolvaStorage.SetInt(UnlockCountKey, TolvaStorage.GetInt(UnlockCountKey) + 1);
         Refresh();
     }
 }

@@ -8,26 +8,26 @@ namespace Tolva2.Screens;
 public sealed class PictureGalleryPopupView : UIPopupView
 {
     const int Columns = 4;
-    const int Most = 60;
-    const int DeepestFolder = 2;
+    const int MaxPictures = 60;
+    const int MaxFolderDepth = 2;
 
     /// <summary>Before a path, also among words that are written from the right.</summary>
-    const char ReadsFromLeft = '\u200E';
-    const int PixelsOfTile = 160;
+    const char LeftToRightMark = '\u200E';
+    const int TilePixels = 160;
     const float TileSize = 184;
     const float ListHeight = 900;
 
-    static readonly string[] Kinds = [".png", ".jpg", ".jpeg", ".webp", ".bmp", ".gif"];
+    static readonly string[] FileExtensions = [".png", ".jpg", ".jpeg", ".webp", ".bmp", ".gif"];
 
     readonly CachedService<ProfileController> _profile = new();
-    readonly List<string> _shown = [];
+    readonly List<string> _shownPaths = [];
 
     Grid _tiles = null!;
     Element _list = null!;
-    Label _nothing = null!;
+    Label _emptyMessage = null!;
     Kit _kit = null!;
 
-    public static string Folder { get; set; } =
+    public static string PicturesFolder { get; set; } =
         Environment.GetFolderPath(
             Environment.SpecialFolder.MyPictures,
             Environment.SpecialFolderOption.DoNotVerify
@@ -41,74 +41,76 @@ public sealed class PictureGalleryPopupView : UIPopupView
     {
         _kit = kit;
         _tiles = kit.Grid(Columns, new(TileSize));
-        _nothing = kit.Text("", TextStyles.BodyText with { Wraps = true }, 760, 160);
+        _emptyMessage = kit.Text("", TextStyles.BodyText with { Wraps = true }, 760, 160);
         return kit.Popup(
             "YourPicture",
             GoBack,
-            _nothing,
+            _emptyMessage,
             _list = kit.ScrollView(Columns * (TileSize + _tiles.Spacing.X), ListHeight, _tiles)
         );
     }
 
     public override void PreOpen()
     {
-        LocalizationParametersController.SetParameter("FOLDER", ReadsFromLeft + Folder);
-        (_nothing.Object.IsActive, _list.Object.IsActive) = (false, true);
+        LocalizationParametersController.SetParameter("FOLDER", LeftToRightMark + PicturesFolder);
+        (_emptyMessage.Object.IsActive, _list.Object.IsActive) = (false, true);
         ShowPictures().Forget("The player's pictures");
     }
 
     public override void GoBack() =>
-        SettingsPopupViewV2.ComeBack(UIController, static settings => settings.Picture);
+        SettingsPopupViewV2.ReopenWithFocus(UIController, static settings =>
+            settings.ProfilePicture
+        );
 
     protected override void OnDestroyed()
     {
-        foreach (var path in _shown)
-            Picture.Forget(NameOf(path));
+        foreach (var path in _shownPaths)
+            Picture.Forget(GetTileName(path));
         base.OnDestroyed();
     }
 
     /// <summary>One after the other, as they are read beside the game. What is no image is left out.</summary>
     async Task ShowPictures()
     {
-        foreach (var path in await Task.Run(FindNewest))
+        foreach (var path in await Task.Run(FindNewestPictures))
         {
-            var photo = await Task.Run(() => Read(path));
+            var photo = await Task.Run(() => ReadThumbnail(path));
             if (!this.IsAlive())
                 return;
             if (photo is not null)
                 _tiles.Add(MakeTile(path, photo));
         }
-        if (_shown.Count > 0 || !this.IsAlive())
+        if (_shownPaths.Count > 0 || !this.IsAlive())
             return;
-        _nothing.TranslationKey = "NoPictures";
-        (_nothing.Object.IsActive, _list.Object.IsActive) = (true, false);
+        _emptyMessage.TranslationKey = "NoPictures";
+        (_emptyMessage.Object.IsActive, _list.Object.IsActive) = (true, false);
     }
 
-    static string[] FindNewest()
+    static string[] FindNewestPictures()
     {
-        if (!Directory.Exists(Folder))
+        if (!Directory.Exists(PicturesFolder))
             return [];
         var options = new EnumerationOptions
         {
             RecurseSubdirectories = true,
-            MaxRecursionDepth = DeepestFolder,
+            MaxRecursionDepth = MaxFolderDepth,
         };
         return
         [
-            .. new DirectoryInfo(Folder)
+            .. new DirectoryInfo(PicturesFolder)
                 .EnumerateFiles("*", options)
-                .Where(file => Kinds.Contains(file.Extension.ToLowerInvariant()))
+                .Where(file => FileExtensions.Contains(file.Extension.ToLowerInvariant()))
                 .OrderByDescending(file => file.LastWriteTimeUtc)
-                .Take(Most)
+                .Take(MaxPictures)
                 .Select(file => file.FullName),
         ];
     }
 
-    static Photo? Read(string path)
+    static Photo? ReadThumbnail(string path)
     {
         try
         {
-            return Photo.Decode(File.ReadAllBytes(path))?.CropToSquare(PixelsOfTile);
+            return Photo.Decode(File.ReadAllBytes(path))?.CropToSquare(TilePixels);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -119,26 +121,27 @@ public sealed class PictureGalleryPopupView : UIPopupView
 
     Button MakeTile(string path, Photo photo)
     {
-        _shown.Add(path);
+        _shownPaths.Add(path);
         var tile = New<Button>(Path.GetFileName(path));
         tile.SetSize(new(TileSize));
-        tile.Add(_kit.Icon(PictureOf(path, photo), TileSize).On(ElementLayout.Middle));
-        tile.Click += () => _profile.Get().SetUserProfilePictureFromPath(path, _ => OnChosen());
+        tile.Add(_kit.Icon(GetTilePicture(path, photo), TileSize).On(ElementLayout.Middle));
+        tile.Click += () =>
+            _profile.Get().SetUserProfilePictureFromPath(path, _ => CloseIfStillOpen());
         tile.Object.Add(new UIButtonView());
         return tile;
     }
 
     /// <summary>A large one takes a while, and the player may have left by then.</summary>
-    void OnChosen()
+    void CloseIfStillOpen()
     {
         if (IsOpeningOrOpen)
             GoBack();
     }
 
-    static string NameOf(string path) => $"Tile of {path}";
+    static string GetTileName(string path) => $"Tile of {path}";
 
-    static Picture PictureOf(string path, Photo photo) =>
-        Picture.GetOrMake(NameOf(path), TileSize, TileSize, drawing =>
+    static Picture GetTilePicture(string path, Photo photo) =>
+        Picture.GetOrMake(GetTileName(path), TileSize, TileSize, drawing =>
             drawing.DrawInside(Shape.Box(0, 0, TileSize, TileSize, 34), () =>
                 drawing.Show(photo, 0, 0, TileSize, TileSize)
             )

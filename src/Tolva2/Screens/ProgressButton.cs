@@ -12,11 +12,11 @@ public abstract class ProgressButton : RaisedButton
     const float BarHeight = 50;
 
     /// <summary>So much of what hangs below is hidden behind the bar.</summary>
-    const float Overlap = 10;
-    const float NameHeight = 44;
+    const float ElementBelowOverlap = 10;
+    const float TitleHeight = 44;
 
     /// <summary>The name covers the foot of the icon.</summary>
-    const float NameRoom = 22;
+    const float TitlePadding = 22;
 
     protected Image Icon { get; private set; } = null!;
 
@@ -27,33 +27,33 @@ public abstract class ProgressButton : RaisedButton
     protected override Picture BackgroundPicture =>
         ControlPictures.Button(CurrentColour, BodyHeight, IsPressed);
 
-    /// <param name="progress">The colour of the bar.</param>
-    /// <param name="below">Hangs under the bar.</param>
+    /// <param name="barColour">The colour of the bar.</param>
+    /// <param name="elementBelow">Hangs under the bar.</param>
     protected static T Make<T>(
         Kit kit,
         string name,
         float iconSize,
-        Colour progress,
+        Colour barColour,
         Action click,
-        Element? below = null
+        Element? elementBelow = null
     )
         where T : ProgressButton, new()
     {
-        var foot = below is null ? 0 : below.Height - Overlap;
+        var foot = elementBelow is null ? 0 : elementBelow.Height - ElementBelowOverlap;
         var size = new Vector2(ButtonWidth, BodyHeight + BarHeight / 2 + foot);
         var button = Make<T>(name, size, Palette.PlayerBlue, click);
         button.BackgroundImage.FillParent(new(0, 0, 0, BarHeight / 2 + foot));
-        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + foot + NameRoom);
+        button.ContentPanel.Padding = new(0, 0, 0, BarHeight + foot + TitlePadding);
         button.With(button.Icon = kit.Icon(Icons.Star, iconSize));
         var style = TextStyles.On(Palette.Ink, 34);
         button.Add(
-            button.Title = kit.Text("", style, ButtonWidth - 8, NameHeight)
+            button.Title = kit.Text("", style, ButtonWidth - 8, TitleHeight)
                 .At(Bottom, y: foot + BarHeight - 4)
         );
-        if (below is not null)
-            button.Add(below.At(Bottom));
+        if (elementBelow is not null)
+            button.Add(elementBelow.At(Bottom));
         button.Add(
-            button.Progress = kit.ProgressBar("Progress", progress, ButtonWidth + 8, BarHeight)
+            button.Progress = kit.ProgressBar("Progress", barColour, ButtonWidth + 8, BarHeight)
                 .At(Bottom, y: foot)
         );
         return button;

@@ -2,14 +2,14 @@ namespace Tolva2.Screens;
 
 static class ScreenServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Lights").Add(new LightController())],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.SceneMain] = [typeof(InstantWinController)],
             [ServiceControllerIds.SceneUI] =

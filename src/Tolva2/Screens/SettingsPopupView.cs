@@ -10,7 +10,7 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
 
     protected override Element DefaultFocus => _music;
 
-    private protected override (Element Music, Element Sounds) BuildVolumes(Kit kit) =>
+    private protected override (Element Music, Element Sounds) BuildVolumeControls(Kit kit) =>
         (
             _music = kit.ToggleSwitch("SwitchMusic", false, OnMusicChanged),
             _sounds = kit.ToggleSwitch("SwitchSounds", false, OnSoundsChanged)
@@ -28,7 +28,7 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
         _settings.Get().SetMusic(isOn);
         if (isOn && _settings.Get().Model.MusicVolume == 0)
             _settings.Get().SetMusicVolume(1);
-        NoteSwitch("music_button", isOn);
+        TrackSwitch("music_button", isOn);
     }
 
     void OnSoundsChanged(bool isOn)
@@ -36,6 +36,6 @@ public sealed class SettingsPopupView : SettingsPopupViewV2
         _settings.Get().SetSound(isOn);
         if (isOn && _settings.Get().Model.SoundVolume == 0)
             _settings.Get().SetSoundVolume(1);
-        NoteSwitch("sound_button", isOn);
+        TrackSwitch("sound_button", isOn);
     }
 }

@@ -8,8 +8,8 @@ public partial class SettingsPopupViewV2
 {
     const float SliderWidth = 450;
     const float NameWidth = 340;
-    const int LongestName = 14;
-    const int LinksInRow = 3;
+    const int MaxNameLength = 14;
+    const int LinksPerRow = 3;
 
     static readonly Vector2 LinkSize = new(240, 70);
 
@@ -21,17 +21,17 @@ public partial class SettingsPopupViewV2
 
     protected internal override Element Build(Kit kit)
     {
-        var (music, sounds) = BuildVolumes(kit);
+        var (music, sounds) = BuildVolumeControls(kit);
         Vibration = kit.ToggleSwitch("SwitchVibration", false, OnVibrationChanged);
         var vibration = kit.LabelledRow("Vibration", Vibration);
         vibration.Object.IsActive = Rumble.IsSupported;
         FullScreen = kit.ToggleSwitch("SwitchFullScreen", false, OnFullScreenChanged);
         MapOnTheLeft = kit.ToggleSwitch("SwitchMap", false, OnMinimapPositionValueChanged);
         PlayerName = kit.TextField("PlayerName", "", OnPlayerNameSet, NameWidth);
-        PlayerName.MaxLength = LongestName;
+        PlayerName.MaxLength = MaxNameLength;
         PlayerName.Changed += static _ => Feedback.Tap();
-        Language = kit.ValueButton("Languages", "", OnLanguageClicked);
-        Account = kit.ValueButton("OpenAccount", "", OnAccountClicked);
+        LanguageButton = kit.ValueButton("Languages", "", OnLanguageClicked);
+        AccountButton = kit.ValueButton("OpenAccount", "", OnAccountClicked);
         return kit.Popup(
             "Settings",
             Close,
@@ -41,27 +41,27 @@ public partial class SettingsPopupViewV2
                 vibration,
                 kit.LabelledRow("FullScreen", FullScreen),
                 kit.LabelledRow("MapOnTheLeft", MapOnTheLeft),
-                kit.LabelledRow("Language", Language),
+                kit.LabelledRow("Language", LanguageButton),
                 kit.LabelledRow(
                     "Name",
-                    kit.Row(Picture = WorldPlayerProfileView.Make(kit), PlayerName)
+                    kit.Row(ProfilePicture = WorldPlayerProfileView.Make(kit), PlayerName)
                         .FollowTextDirection()
                 ),
-                _accountEntry = kit.LabelledRow("Account", Account)
+                _accountRow = kit.LabelledRow("Account", AccountButton)
             ),
             kit.Column([
                 .. SettingsPopupViewV2
-                    .Pages.Chunk(LinksInRow)
-                    .Select(row => kit.Row([.. row.Select(link => LinkButton(kit, link))])),
+                    .WebLinks.Chunk(LinksPerRow)
+                    .Select(row => kit.Row([.. row.Select(link => MakeLinkButton(kit, link))])),
             ]),
-            Inviting = kit.Button("InviteFriends", Palette.Green, OnInviteClicked, 480, 110),
-            Leaving = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
+            InviteButton = kit.Button("InviteFriends", Palette.Green, OnInviteClicked, 480, 110),
+            QuitButton = kit.Button("Quit", "#93A3CC", OnQuitClicked, 480, 110),
             kit.PlainText($"v{BuildInfo.Version} ({BuildInfo.Number})", VersionStyle)
                 .ScaleUntilLegible(VersionStyle.Size)
         );
     }
 
-    private protected virtual (Element Music, Element Sounds) BuildVolumes(Kit kit)
+    private protected virtual (Element Music, Element Sounds) BuildVolumeControls(Kit kit)
     {
         Music = kit.Slider("MusicVolume", 0, OnMusicValueChanging, SliderWidth);
         Music.Chosen += OnMusicValueChanged;
@@ -70,7 +70,7 @@ public partial class SettingsPopupViewV2
         return (Music, Sounds);
     }
 
-    static Button LinkButton(Kit kit, (string Term, string Address) link)
+    static Button MakeLinkButton(Kit kit, (string Term, string Address) link)
     {
         var button = Element.New<Button>(link.Term);
         var style = TextStyles.Strong with { Colour = Palette.PlayerBlue };

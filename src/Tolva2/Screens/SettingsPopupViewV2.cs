@@ -12,11 +12,11 @@ namespace Tolva2.Screens;
 /// <summary>What the player can choose for himself. The game stands still while it is open.</summary>
 public partial class SettingsPopupViewV2 : UIPopupView
 {
-    const int AudibleSteps = 20;
+    const int VolumePreviewSteps = 20;
 
     private protected readonly CachedService<SettingsController> _settings = new();
 
-    Element _accountEntry = null!;
+    Element _accountRow = null!;
 
     internal Slider Music { get; set; } = null!;
 
@@ -28,23 +28,23 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal ToggleSwitch MapOnTheLeft { get; set; } = null!;
 
-    internal Button Language { get; set; } = null!;
+    internal Button LanguageButton { get; set; } = null!;
 
-    internal WorldPlayerProfileView Picture { get; set; } = null!;
+    internal WorldPlayerProfileView ProfilePicture { get; set; } = null!;
 
     internal TextField PlayerName { get; set; } = null!;
 
     /// <summary>The way to the account, which says whether there is one.</summary>
-    internal Button Account { get; set; } = null!;
+    internal Button AccountButton { get; set; } = null!;
 
     /// <summary>The way to the prize for invitations.</summary>
-    internal RaisedButton Inviting { get; set; } = null!;
+    internal RaisedButton InviteButton { get; set; } = null!;
 
     /// <summary>Closes the program.</summary>
-    internal RaisedButton Leaving { get; set; } = null!;
+    internal RaisedButton QuitButton { get; set; } = null!;
 
     /// <summary>The pages that have an address.</summary>
-    internal static IEnumerable<(string Term, string Address)> Pages
+    internal static IEnumerable<(string Term, string Address)> WebLinks
     {
         get
         {
@@ -68,11 +68,14 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     protected override Element DefaultFocus => Music;
 
-    /// <param name="line">The one that led to the page which the player leaves.</param>
-    internal static void ComeBack(UIController ui, Func<SettingsPopupViewV2, Element> line)
+    /// <param name="getFocusedControl">The one that led to the page which the player leaves.</param>
+    internal static void ReopenWithFocus(
+        UIController ui,
+        Func<SettingsPopupViewV2, Element> getFocusedControl
+    )
     {
         if (ui.OpenPopup<SettingsPopupViewV2>() is { } settings)
-            MenuFocus.SetDefaultFocus(line(settings));
+            MenuFocus.SetDefaultFocus(getFocusedControl(settings));
     }
 
     public override void PreOpen()
@@ -82,12 +85,11 @@ public partial class SettingsPopupViewV2 : UIPopupView
         Vibration.Show(model.IsVibrationActive);
         FullScreen.Show(GameWindow.IsFullScreen);
         MapOnTheLeft.Show(!model.IsMinimapOnRight);
-        Language.Object.GetInChildren<Label>(includeInactive: true)!.Text = LocalizationManager
-            .CurrentLanguage
-            .OwnName;
+        LanguageButton.Object.GetInChildren<Label>(includeInactive: true)!.Text =
+            LocalizationManager.CurrentLanguage.NativeName;
         PlayerName.SetText(ProfileController.GetPlayerName());
-        ShowAccount(ServiceController.Get<DataSavingController>());
-        Inviting.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
+        UpdateAccountRow(ServiceController.Get<DataSavingController>());
+        InviteButton.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
         QuitLabel.TranslationKey = "Quit";
         ServiceController.TryGet<HeaderView>()?.TurnGear(isOpen: true);
     }
@@ -113,31 +115,31 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal void OnMusicValueChanging(float volume) => _settings.Get().SetMusicVolume(volume);
 
-    internal void OnMusicValueChanged(float volume) => NoteVolume("music_volume", volume);
+    internal void OnMusicValueChanged(float volume) => OnVolumeChosen("music_volume", volume);
 
     /// <summary>Each step lets the new volume be heard.</summary>
     internal void OnSoundValueChanging(float volume)
     {
         var before = _settings.Get().Model.SoundVolume;
         _settings.Get().SetSoundVolume(volume);
-        if ((int)(before * AudibleSteps) != (int)(volume * AudibleSteps))
+        if ((int)(before * VolumePreviewSteps) != (int)(volume * VolumePreviewSteps))
             Feedback.Play("Tap");
     }
 
-    internal void OnSoundValueChanged(float volume) => NoteVolume("sound_volume", volume);
+    internal void OnSoundValueChanged(float volume) => OnVolumeChosen("sound_volume", volume);
 
     /// <summary>Who switches it on feels that it works.</summary>
     internal void OnVibrationChanged(bool isOn)
     {
         _settings.Get().SetVibration(isOn);
         Feedback.Play(HapticGroups.Impact);
-        NoteSwitch("haptic_button", isOn);
+        TrackSwitch("haptic_button", isOn);
     }
 
     internal void OnMinimapPositionValueChanged(bool isOnTheLeft)
     {
         _settings.Get().SetMinimapPosition(!isOnTheLeft);
-        NoteSwitch("minimap_button", !isOnTheLeft);
+        TrackSwitch("minimap_button", !isOnTheLeft);
     }
 
     internal void OnFullScreenChanged(bool isOn)
@@ -148,13 +150,13 @@ public partial class SettingsPopupViewV2 : UIPopupView
 
     internal static void OpenLink((string Term, string Address) link)
     {
-        Links.Open(link.Address).Forget("Opening a page");
+        ExternalLinks.Open(link.Address).Forget("Opening a page");
         TrackingHelper.TrackClick($"{link.Term}_button");
     }
 
     static bool IsInMatch => IGameModeController.Current is { IsInGame: true };
 
-    Label QuitLabel => Leaving.Object.GetInChildren<Label>(includeInactive: true)!;
+    Label QuitLabel => QuitButton.Object.GetInChildren<Label>(includeInactive: true)!;
 
     /// <summary>Whoever only wants to leave the match learns in time that this closes the whole game.</summary>
     void OnQuitClicked()
@@ -166,19 +168,19 @@ public partial class SettingsPopupViewV2 : UIPopupView
             return;
         }
         QuitLabel.TranslationKey = question;
-        Tweens.Kill(Leaving, complete: true);
-        Leaving.PunchScale(0.08f, 0.3f).On(TimeSource.Unscaled);
+        Tweens.Kill(QuitButton, complete: true);
+        QuitButton.PunchScale(0.08f, 0.3f).On(TimeSource.Unscaled);
     }
 
     static void OnInviteClicked() =>
         ServiceController.Get<FakeInviteController>().ShowInvitePopup(autoOpened: false);
 
     /// <summary>Another progress could take the place of this one, so a match comes to its end first.</summary>
-    void ShowAccount(DataSavingController saving)
+    void UpdateAccountRow(DataSavingController saving)
     {
-        _accountEntry.Object.IsActive =
+        _accountRow.Object.IsActive =
             saving.IsEnabled && (saving.IsLoggedIn || saving.CanLogIn) && !IsInMatch;
-        Account
+        AccountButton
             .Object.GetInChildren<Button>(includeInactive: true)!
             .Object.GetInChildren<Label>(includeInactive: true)!
             .TranslationKey = saving.IsLoggedIn ? "SignedIn" : "SignIn";
@@ -199,21 +201,21 @@ public partial class SettingsPopupViewV2 : UIPopupView
         PlayerName.SetText(ProfileController.GetPlayerName());
         Tweens.Kill(PlayerName, complete: true);
         PlayerName.PunchScale(0.05f, 0.5f).On(TimeSource.Unscaled);
-        SecretNames.Try(name);
+        SecretSkinNames.UnlockSecretSkin(name);
     }
 
-    static void NoteVolume(string item, float volume)
+    static void OnVolumeChosen(string controlId, float volume)
     {
         Feedback.Play(HapticGroups.UiDefaultClick);
-        NoteClick(item, $"{Maths.Round(volume * 100)}%");
+        TrackClick(controlId, $"{Maths.Round(volume * 100)}%");
     }
 
-    private protected static void NoteSwitch(string item, bool isOn) =>
-        NoteClick(item, isOn ? "on" : "off");
+    private protected static void TrackSwitch(string controlId, bool isOn) =>
+        TrackClick(controlId, isOn ? "on" : "off");
 
-    static void NoteClick(string item, string value) =>
+    static void TrackClick(string controlId, string value) =>
         TrackingHelper.TrackClick(
-            item,
+            controlId,
             parameters: new Dictionary<string, object> { ["value"] = value }
         );
 }

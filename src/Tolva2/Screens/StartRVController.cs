@@ -28,8 +28,8 @@ public sealed class StartRVController : Element
     {
         var offer = New<StartRVController>("Start Offer");
         offer.SetSize(new(900, ButtonHeight));
-        offer.Add(offer._startBigger = offer.MakeBigger(kit));
-        offer.Add(offer._startPowerup = offer.MakePowerUps(kit));
+        offer.Add(offer._startBigger = offer.MakeStartBiggerButton(kit));
+        offer.Add(offer._startPowerup = offer.MakePowerUpButtons(kit));
         offer.Hide();
         return offer;
     }
@@ -44,14 +44,14 @@ public sealed class StartRVController : Element
 
     void Hide() => _startBigger.Object.IsActive = _startPowerup.Object.IsActive = false;
 
-    Element MakeBigger(Kit kit) =>
-        kit.Button("StartSize", Palette.Green, OnBiggerPressed, 470, ButtonHeight)
+    Element MakeStartBiggerButton(Kit kit) =>
+        kit.Button("StartSize", Palette.Green, OnStartBiggerClicked, 470, ButtonHeight)
             .With(RvOrSkipitIconView.Make(kit, IconSize));
 
-    Element MakePowerUps(Kit kit) =>
-        kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUp(kit, bonus))]);
+    Element MakePowerUpButtons(Kit kit) =>
+        kit.Row([.. PowerUps.UsableInMatch.Select(bonus => MakePowerUpButton(kit, bonus))]);
 
-    Element MakePowerUp(Kit kit, BonusBase bonus) =>
+    Element MakePowerUpButton(Kit kit, BonusBase bonus) =>
         RaisedButton
             .Make<RaisedButton>(
                 $"StartWith{bonus.PowerUpType}",
@@ -62,5 +62,5 @@ public sealed class StartRVController : Element
             .With(kit.Icon(bonus.Icon, IconSize))
             .With(RvOrSkipitIconView.Make(kit, IconSize * 0.75f));
 
-    void OnBiggerPressed() => Safely.Raise(UseStartBigger);
+    void OnStartBiggerClicked() => Safely.Raise(UseStartBigger);
 }

@@ -15,29 +15,29 @@ public sealed class UIMaskedTransition : UITransition
     public override Sequence InTransitionSequence(UIView view, UITransitionParams? transitionParams)
     {
         view.Object.IsActive = false;
-        return Cover(view);
+        return CoverAndSwitchView(view);
     }
 
     public override Sequence OutTransitionSequence(
         UIView view,
         UITransitionParams? transitionParams
-    ) => Cover(view);
+    ) => CoverAndSwitchView(view);
 
-    static Sequence Cover(UIView view)
+    static Sequence CoverAndSwitchView(UIView view)
     {
         if (ServiceController.TryGet<LoadingView>() is { } wave)
             wave.Show(
                 LoadingView.LoadingViewType.MaskedTransition,
-                covered: () => Switch(view),
+                onCovered: () => ShowOrHideView(view),
                 isFinished: () => true
             );
         else
-            Switch(view);
+            ShowOrHideView(view);
         return Tweens.Sequence().AppendInterval(SecondsToCover);
     }
 
     /// <summary>By now it may have been called back, or have been closed and destroyed.</summary>
-    static void Switch(UIView view)
+    static void ShowOrHideView(UIView view)
     {
         if (!view.IsAlive())
             return;

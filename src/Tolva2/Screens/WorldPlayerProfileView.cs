@@ -8,7 +8,7 @@ namespace Tolva2.Screens;
 public sealed class WorldPlayerProfileView : Button
 {
     const float PictureSize = 80;
-    const float SignSize = 48;
+    const float BadgeSize = 48;
 
     readonly CachedService<ProfileController> _profile = new();
     readonly CachedService<UIController> _ui = new();
@@ -22,13 +22,13 @@ public sealed class WorldPlayerProfileView : Button
         var view = New<WorldPlayerProfileView>("ProfilePicture");
         view.SetSize(new(PictureSize));
         view.Add(view._picture = kit.Icon(ProfilePictures.Placeholder, PictureSize).On(Middle));
-        view.Add(view._plus = kit.Icon(Plus, SignSize).On(BottomRight, -4, 4));
+        view.Add(view._plus = kit.Icon(Plus, BadgeSize).On(BottomRight, -4, 4));
         view._delete = kit.IconButton(
             "DeletePicture",
             Icons.Cross,
             Palette.Danger,
             view.OnDeleteClicked,
-            SignSize
+            BadgeSize
         );
         view.Add(view._delete.On(BottomRight, -4, 4));
         view.Click += view.OnUpdatePlayerPicPressed;

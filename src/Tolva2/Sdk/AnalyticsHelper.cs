@@ -42,7 +42,7 @@ public static class AnalyticsHelper
 
     public static void DecreaseSessionCount() => StoreSessionCount(StoredSessionCount - 1);
 
-    internal static void BeginSession()
+    internal static void StartSession()
     {
         if (Preferences.Has(SessionCountKey))
             IncreaseSessionCount();

@@ -10,7 +10,7 @@ public sealed class LanguageManager : IService
     const int NoChoice = -1;
 
     /// <summary>Nothing as long as the machine's language counts.</summary>
-    public static SupportedLanguage? Choice =>
+    public static SupportedLanguage? ChosenLanguage =>
         TolvaStorage.GetInt(ChoiceKey, NoChoice) is var stored
         && Enum.IsDefined((SupportedLanguage)stored)
             ? (SupportedLanguage)stored
@@ -20,14 +20,14 @@ public sealed class LanguageManager : IService
     {
         Localization.Find = term =>
             LocalizationManager.GetTranslation(term) is { Length: > 0 } words ? words : null;
-        if ((Choice ?? Languages.Find(SystemLocale.Language)) is not { } language)
+        if ((ChosenLanguage ?? Languages.Find(SystemLocale.Language)) is not { } language)
         {
             if (SystemLocale.Language != "")
                 Log.Warning(
                     $"Language '{SystemLocale.Language}' was not found in localization data"
                 );
         }
-        else if (!language.CanBeWritten)
+        else if (!language.HasFont)
             Log.Warning($"No font of this machine can write {language}");
         else
             LocalizationManager.SetLanguage(language);

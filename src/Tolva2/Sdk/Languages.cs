@@ -43,13 +43,13 @@ public static class Languages
     extension(SupportedLanguage language)
     {
         public string Code => Table[language].Code;
-        public string OwnName => Table[language].Name;
+        public string NativeName => Table[language].Name;
 
         /// <summary>Whether the machine has a font for it.</summary>
-        public bool CanBeWritten => Fonts.CanDisplay(language.OwnName);
+        public bool HasFont => Fonts.CanDisplay(language.NativeName);
 
         /// <summary>As its readers expect them: 12.5 or 12,5.</summary>
-        public NumberFormatInfo Numbers =>
+        public NumberFormatInfo NumberFormat =>
             new()
             {
                 NumberDecimalSeparator = Table[language].Marks[..1],

@@ -9,15 +9,15 @@ namespace Tolva2.Sdk;
 sealed class LocalLog : IDisposable
 {
     readonly string _path;
-    readonly long _mostBytes;
+    readonly long _maxBytes;
     readonly Lock _gate = new();
     StreamWriter? _file;
 
-    public LocalLog(string folder, long mostBytes = 1 << 20)
+    public LocalLog(string folder, long maxBytes = 1 << 20)
     {
         _path = Path.Combine(folder, "notes.jsonl");
-        _mostBytes = mostBytes;
-        Guard(() =>
+        _maxBytes = maxBytes;
+        RunOrStopLogging(() =>
         {
             Directory.CreateDirectory(folder);
             Open();
@@ -26,12 +26,12 @@ sealed class LocalLog : IDisposable
 
     /// <summary>Any thread may write.</summary>
     public void Write(object note) =>
-        Guard(() =>
+        RunOrStopLogging(() =>
         {
             lock (_gate)
             {
-                if (_file?.BaseStream.Length >= _mostBytes)
-                    StartAnew();
+                if (_file?.BaseStream.Length >= _maxBytes)
+                    StartNewFile();
                 _file?.WriteLine(Json.Serialize(note));
             }
         });
@@ -60,7 +60,7 @@ sealed class LocalLog : IDisposable
             AutoFlush = true,
         };
 
-    void StartAnew()
+    void StartNewFile()
     {
         _file!.Dispose();
         File.Move(_path, _path + ".previous", overwrite: true);
@@ -71,11 +71,11 @@ sealed class LocalLog : IDisposable
     /// Without a file the game goes on without notes. It says so outside of the gate, since whoever logs may be about to write a
     /// note.
     /// </summary>
-    void Guard(Action action)
+    void RunOrStopLogging(Action fileAction)
     {
         try
         {
-            action();
+            fileAction();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -16,10 +16,10 @@ public static partial class LocalizationParametersController
     /// <summary>The text with its values; a name without one stays as it is.</summary>
     internal static string Fill(string text) =>
         text.Contains("{[")
-            ? Placeholder()
+            ? PlaceholderRegex()
                 .Replace(text, match => GetParameterValue(match.Groups[1].Value) ?? match.Value)
             : text;
 
     [GeneratedRegex(@"\{\[(\w+)\]\}")]
-    private static partial Regex Placeholder();
+    private static partial Regex PlaceholderRegex();
 }

@@ -2,8 +2,8 @@ namespace Tolva2.Sdk;
 
 static class SdkServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.ProjectPreloader] = [typeof(LanguageManager)] },
+        ServiceTypes = { [ServiceControllerIds.ProjectPreloader] = [typeof(LanguageManager)] },
     };
 }

@@ -3,7 +3,7 @@ namespace Tolva2.Sdk;
 /// <summary>Short texts for numbers and for the time that is left.</summary>
 public static class TextFormatHelper
 {
-    const int UsualDigits = 2;
+    const int DefaultUnitCount = 2;
 
     /// <summary>999 stays as it is, 2500 becomes 2.5K.</summary>
     public static string FormatNumberToK(int number) =>
@@ -14,7 +14,7 @@ public static class TextFormatHelper
     /// <summary>A countdown such as "1d 5h", from the largest unit that still counts, in so many units.</summary>
     public static string TimeSpanToString(
         TimeSpan left,
-        int digits = UsualDigits,
+        int digits = DefaultUnitCount,
         bool monospaced = false,
         bool shortFormat = true
     )
@@ -34,14 +34,14 @@ public static class TextFormatHelper
         return string.Join(
             ' ',
             units[first..]
-                .Take(digits < 1 ? UsualDigits : digits)
+                .Take(digits < 1 ? DefaultUnitCount : digits)
                 .Select(unit =>
-                    Number(unit.Value)
+                    FormatUnitValue(unit.Value)
                     + LocalizationManager.GetTranslation($"Abbreviation_{unit.Unit}")
                 )
         );
 
-        string Number(int value)
+        string FormatUnitValue(int value)
         {
             var text = $"{value}";
             if (!shortFormat)

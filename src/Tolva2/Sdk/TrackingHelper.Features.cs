@@ -6,41 +6,43 @@ namespace Tolva2.Sdk;
 public static partial class TrackingHelper
 {
     public static void TrackWeeklyMissionOffered(int dayIndex, string missionId, int target) =>
-        SendMission("mission_offered", dayIndex, missionId, target);
+        SendWeeklyMissionEvent("mission_offered", dayIndex, missionId, target);
 
     public static void TrackWeeklyMissionCompleted(int dayIndex, string missionId, int target) =>
-        SendMission("mission_completed", dayIndex, missionId, target);
+        SendWeeklyMissionEvent("mission_completed", dayIndex, missionId, target);
 
     public static void TrackWeeklyMissionClaimed(int dayIndex, string missionId, int target) =>
-        SendMission("mission_claimed", dayIndex, missionId, target);
+        SendWeeklyMissionEvent("mission_claimed", dayIndex, missionId, target);
 
     public static void TrackWeeklyMissionReplaced(int dayIndex, string missionId, int target) =>
-        SendMission("mission_replaced", dayIndex, missionId, target);
+        SendWeeklyMissionEvent("mission_replaced", dayIndex, missionId, target);
 
     public static void TrackWeeklyMissionDayCompleted(int dayIndex) =>
-        SendBoth("day_completed", ("dayIndex", dayIndex));
+        SendWithContextAndProperties("day_completed", ("dayIndex", dayIndex));
 
     public static void TrackWeeklyMissionDayClaimed(int dayIndex) =>
-        SendBoth("day_claimed", ("dayIndex", dayIndex));
+        SendWithContextAndProperties("day_claimed", ("dayIndex", dayIndex));
 
-    public static void TrackLogin() => SendAccount("sign in", "login");
+    public static void TrackLogin() => SendAccountEvent("sign in", "login");
 
     public static void TrackAuthenticate(bool isSuccess) =>
-        SendAccount("authenticate", "authenticate", ("isSuccess", isSuccess));
+        SendAccountEvent("authenticate", "authenticate", ("isSuccess", isSuccess));
 
-    public static void TrackSignOut() => SendAccount("sign out", "sign_out");
+    public static void TrackSignOut() => SendAccountEvent("sign out", "sign_out");
 
-    public static void TrackDeleteAccount() => SendAccount("delete account", "delete_account");
+    public static void TrackDeleteAccount() => SendAccountEvent("delete account", "delete_account");
 
     public static void TrackAccountMerged(Enum mergeOption) =>
-        SendAccount("merge account", "merge_account", ("mergeOption", $"{mergeOption}"));
+        SendAccountEvent("merge account", "merge_account", ("mergeOption", $"{mergeOption}"));
 
-    public static void OnQuestStarted(Enum task) => Send("quest_start", ("name", $"{task}"));
+    public static void OnQuestStarted(Enum task) =>
+        SendWithContext("quest_start", ("name", $"{task}"));
 
-    public static void OnQuestCompleted(Enum task) => Send("quest_end", ("name", $"{task}"));
+    public static void OnQuestCompleted(Enum task) =>
+        SendWithContext("quest_end", ("name", $"{task}"));
 
     public static void OnCountryCompleted(string code, bool byQuest, bool isByFixedOrder) =>
-        Send(
+        SendWithContext(
             "country_completed",
             ("country_code", code),
             ("by_quest", byQuest),
@@ -48,19 +50,23 @@ public static partial class TrackingHelper
         );
 
     public static void OnCountryLost(string code, int countriesLeft) =>
-        Send("country_lost", ("country_code", code), ("country_own_count", countriesLeft));
+        SendWithContext(
+            "country_lost",
+            ("country_code", code),
+            ("country_own_count", countriesLeft)
+        );
 
     public static void OnWorldCompleted(int completeCount) =>
-        Send("world_completed", ("complete_count", completeCount));
+        SendWithContext("world_completed", ("complete_count", completeCount));
 
     public static void OnGoldenShieldActivationChanged(bool isActivated) =>
-        Send("golden_shield_activation_changed", ("is_activated", isActivated));
+        SendWithContext("golden_shield_activation_changed", ("is_activated", isActivated));
 
     public static void TrackJourneyCountryCompleted(string code) =>
-        Send("country_completed", ("country_code", code));
+        SendWithContext("country_completed", ("country_code", code));
 
     public static void TrackJourneyCountryLost(string code) =>
-        Send("country_lost", ("country_code", code));
+        SendWithContext("country_lost", ("country_code", code));
 
     public static void TrackJourneyCountriesChanged(
         string code,
@@ -68,7 +74,7 @@ public static partial class TrackingHelper
         int playerCountries,
         int leaderboardPosition
     ) =>
-        Send(
+        SendWithContext(
             "journey_countries_changed",
             ("country_code", code),
             ("reason", reason),
@@ -77,13 +83,13 @@ public static partial class TrackingHelper
         );
 
     public static void TrackJourneyCountryCompletionGoalReached(int goal) =>
-        Send("journey_country_completion_goal_reached", ("goal", $"{goal}"));
+        SendWithContext("journey_country_completion_goal_reached", ("goal", $"{goal}"));
 
     public static void TrackJourneyEntered(bool isFollowingOrder) =>
-        Send("journey_entered", ("is_following_order", $"{isFollowingOrder}"));
+        SendWithContext("journey_entered", ("is_following_order", $"{isFollowingOrder}"));
 
     public static void TrackJourneyExited(bool success) =>
-        Send("journey_exited", ("data_conversion_successful", $"{success}"));
+        SendWithContext("journey_exited", ("data_conversion_successful", $"{success}"));
 
     public static void TrackXPRankReached(
         string rankId,
@@ -91,7 +97,7 @@ public static partial class TrackingHelper
         int xpRequired,
         string lastRankUpDateTime
     ) =>
-        Send(
+        SendWithContext(
             "xp_rank_reached",
             ("rank_id", rankId),
             ("step_name", stepName),
@@ -99,24 +105,25 @@ public static partial class TrackingHelper
             ("last_rank_up_date_time", lastRankUpDateTime)
         );
 
-    public static void TrackSeasonCurrency(int count) => Send("season_currency", ("count", count));
+    public static void TrackSeasonCurrencyCount(int count) =>
+        SendWithContext("season_currency", ("count", count));
 
-    public static void TrackSeasonMilestone(int season, int milestone, int dayOfSeason) =>
-        Send(
+    public static void TrackSeasonMilestoneReached(int season, int milestone, int dayOfSeason) =>
+        SendWithContext(
             "season_milestone_reached",
             ("season_id", season),
             ("milestone", milestone),
             ("day_of_season", dayOfSeason)
         );
 
-    public static void TrackSeasonReward(
+    public static void TrackSeasonRewardClaimed(
         int season,
         int milestone,
         bool isPremium,
         bool isCards,
         bool hasEnded
     ) =>
-        Send(
+        SendWithContext(
             "season_reward_claimed",
             ("season_id", season),
             ("milestone", milestone),
@@ -125,26 +132,26 @@ public static partial class TrackingHelper
             ("season_ended", hasEnded)
         );
 
-    public static void TrackDailyBonus(int claimedCount) =>
-        Send("daily_bonus_claimed", ("claimed_count", claimedCount));
+    public static void TrackDailyBonusClaimed(int claimedCount) =>
+        SendWithContext("daily_bonus_claimed", ("claimed_count", claimedCount));
 
-    /// <param name="happened">"init", "completed", "claimed" or "skipped".</param>
+    /// <param name="eventName">"init", "completed", "claimed" or "skipped".</param>
     /// <param name="round">Of the missions of a day; others have none.</param>
     /// <param name="reason">Why it was picked.</param>
-    public static void TrackSeasonMission(
-        string happened,
+    public static void TrackSeasonMissionEvent(
+        string eventName,
         string missionId,
         string section,
         int? round = null,
         string? reason = null
     )
     {
-        var values = Map([("mission_id", missionId), ("mission_section", section)]);
+        var values = MakeDictionary([("mission_id", missionId), ("mission_section", section)]);
         if (round is { } number)
             values.Add("round", number);
         if (reason is not null)
             values.Add("reason", reason);
-        ZandorHalvex.TrackCustomEvent($"season_mission_{happened}", context: values);
+        ZandorHalvex.TrackCustomEvent($"season_mission_{eventName}", context: values);
     }
 
     public static void TrackXPScreenOpen() => TrackCustom("xp_screen_open");
@@ -152,7 +159,7 @@ public static partial class TrackingHelper
     public static void TrackXPLeaderboardOpen() => TrackCustom("xp_leaderboard_open");
 
     public static void TrackCharacterUnlocked(string id, Enum rarity, string unlockSource) =>
-        Send(
+        SendWithContext(
             "cp_char_unlock",
             ("char_id", id),
             ("char_rarity", $"{rarity}"),
@@ -160,7 +167,7 @@ public static partial class TrackingHelper
         );
 
     public static void TrackCharacterLevelUp(string id, Enum rarity, int level) =>
-        Send(
+        SendWithContext(
             "cp_char_levelup",
             ("char_id", id),
             ("char_rarity", $"{rarity}"),
@@ -168,16 +175,16 @@ public static partial class TrackingHelper
         );
 
     public static void TrackCharacterRarityMaxed(Enum rarity) =>
-        Send("cp_rarity_maxed", ("char_rarity", $"{rarity}"));
+        SendWithContext("cp_rarity_maxed", ("char_rarity", $"{rarity}"));
 
     public static void TrackCharacterScreenSortingChanged(Enum sorting) =>
-        Send("cp_sorting_changed", ("char_sorting", $"{sorting}"));
+        SendWithContext("cp_sorting_changed", ("char_sorting", $"{sorting}"));
 
     public static void TrackCharacterBreaktimeOpen(string breaktimeType) =>
-        Send("cp_breaktime_show", ("breaktime_type", breaktimeType));
+        SendWithContext("cp_breaktime_show", ("breaktime_type", breaktimeType));
 
     public static void TrackCharacterOutfitUnlocked(string id, bool isDeal, string unlockSource) =>
-        Send(
+        SendWithContext(
             "cp_char_outfit_unlock",
             ("outfit_id", id),
             ("outfit_placement", unlockSource),
@@ -191,7 +198,7 @@ public static partial class TrackingHelper
         int rarityUpgrades,
         bool hasNewCharacter
     ) =>
-        Send(
+        SendWithContext(
             "cp_chest_open",
             ("final_chest_rarity", $"{finalRarity}"),
             ("common_cards", $"{cards.Common}"),
@@ -202,14 +209,14 @@ public static partial class TrackingHelper
             ("new_char", $"{hasNewCharacter}")
         );
 
-    public static void TrackPowerupShopOpen() => SendPowerupShop("shop_open");
+    public static void TrackPowerupShopOpen() => SendPowerupShopEvent("shop_open");
 
-    public static void TrackPowerupShopClosed() => SendPowerupShop("shop_closed");
+    public static void TrackPowerupShopClosed() => SendPowerupShopEvent("shop_closed");
 
     public static void TrackBonusGameStarted() => TrackCustom("bonus_game_started");
 
     public static void TrackBonusGameEnded(int duration, int additionalDuration) =>
-        Send(
+        SendWithContext(
             "bonus_game_ended",
             ("bonus_game_duration", duration),
             ("additional_bonus_game_duration", additionalDuration)
@@ -218,25 +225,31 @@ public static partial class TrackingHelper
     public static void TrackBonusGameRvPopupOpen() => TrackCustom("bonus_game_rv_popup_open");
 
     public static void TrackBonusGameRvPopupClosed(bool accepted) =>
-        Send("bonus_game_rv_popup_closed", ("additional_time_gained", accepted));
+        SendWithContext("bonus_game_rv_popup_closed", ("additional_time_gained", accepted));
 
     public static void TrackBattleRoyaleScreenOpened() => TrackCustom("battle_royale_screen_open");
 
     public static void TrackBattleRoyaleLeaderboardOpened() =>
         TrackCustom("battle_royale_leaderboard_open");
 
-    static void SendMission(string name, int dayIndex, string missionId, int target) =>
-        SendBoth(name, ("dayIndex", dayIndex), ("missionId", missionId), ("missionTarget", target));
+    static void SendWeeklyMissionEvent(string name, int dayIndex, string missionId, int target) =>
+        SendWithContextAndProperties(
+            name,
+            ("dayIndex", dayIndex),
+            ("missionId", missionId),
+            ("missionTarget", target)
+        );
 
-    static void SendAccount(
+    static void SendAccountEvent(
         string name,
         string action,
         params ReadOnlySpan<(string, object)> more
     ) =>
-        SendProperties(
+        SendWithProperties(
             name,
             [("user_action", action), ("platform", RuntimeInformation.RuntimeIdentifier), .. more]
         );
 
-    static void SendPowerupShop(string name) => SendProperties(name, ("shop_name", "powerup_shop"));
+    static void SendPowerupShopEvent(string name) =>
+        SendWithProperties(name, ("shop_name", "powerup_shop"));
 }

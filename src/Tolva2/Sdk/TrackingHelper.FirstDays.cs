@@ -3,48 +3,49 @@ namespace Tolva2.Sdk;
 /// <summary>How much a new player has played after one day and after two.</summary>
 public static partial class TrackingHelper
 {
-    static readonly ZandorHalvex.AnalyticsProvider[] Attribution =
+    static readonly ZandorHalvex.AnalyticsProvider[] AttributionProviders =
     [
         ZandorHalvex.AnalyticsProvider.Adjust,
     ];
 
-    static MarketingAnalyticsConfig Eager => FeatureManager.Configuration.MarketingAnalytics.Config;
+    static MarketingAnalyticsConfig MarketingConfig =>
+        FeatureManager.Configuration.MarketingAnalytics.Config;
 
     /// <param name="playtime">In minutes.</param>
     public static void TrackD0PlayTime(int playtime) =>
-        SendFirstDays(
+        SendFirstDaysEvent(
             ("d0_playtime", "k4p0tm"),
             "playtime",
             playtime,
-            Eager.D0TaggedPlaytimeThreshold,
+            MarketingConfig.D0TaggedPlaytimeThreshold,
             "k4p0tg"
         );
 
     /// <param name="playtime">In minutes.</param>
     public static void TrackD1PlayTime(int playtime) =>
-        SendFirstDays(
+        SendFirstDaysEvent(
             ("d1_playtime", "k4p1tm"),
             "playtime",
             playtime,
-            Eager.D1TaggedPlaytimeThreshold,
+            MarketingConfig.D1TaggedPlaytimeThreshold,
             "k4p1tg"
         );
 
     public static void TrackD0SessionCount(int sessionCount) =>
-        SendFirstDays(
+        SendFirstDaysEvent(
             ("d0_nb_sessions", "k4s0nb"),
             "sessionCount",
             sessionCount,
-            Eager.D0TaggedSessionThreshold,
+            MarketingConfig.D0TaggedSessionThreshold,
             "k4s0tg"
         );
 
     public static void TrackD1SessionCount(int sessionCount) =>
-        SendFirstDays(
+        SendFirstDaysEvent(
             ("d1_nb_sessions", "k4s1nb"),
             "sessionCount",
             sessionCount,
-            Eager.D1TaggedSessionThreshold,
+            MarketingConfig.D1TaggedSessionThreshold,
             "k4s1tg"
         );
 
@@ -53,23 +54,24 @@ public static partial class TrackingHelper
         string token,
         object? properties = null,
         object? context = null
-    ) => ZandorHalvex.TrackCustomEvent(token, properties, context, type: null, Attribution);
+    ) =>
+        ZandorHalvex.TrackCustomEvent(token, properties, context, type: null, AttributionProviders);
 
     /// <summary>Players who play that much are told of once more.</summary>
-    static void SendFirstDays(
-        (string Name, string Token) happened,
+    static void SendFirstDaysEvent(
+        (string Name, string Token) eventIds,
         string key,
         int amount,
-        int eager,
-        string eagerToken
+        int taggedThreshold,
+        string taggedToken
     )
     {
-        var properties = Map([(key, amount)]);
-        ZandorHalvex.TrackCustomEvent(happened.Name, properties);
-        SendAdjustEvent(happened.Token, properties);
-        if (amount < eager)
+        var properties = MakeDictionary([(key, amount)]);
+        ZandorHalvex.TrackCustomEvent(eventIds.Name, properties);
+        SendAdjustEvent(eventIds.Token, properties);
+        if (amount < taggedThreshold)
             return;
-        ZandorHalvex.TrackCustomEvent($"{happened.Name}_tagged_user");
-        SendAdjustEvent(eagerToken);
+        ZandorHalvex.TrackCustomEvent($"{eventIds.Name}_tagged_user");
+        SendAdjustEvent(taggedToken);
     }
 }

@@ -5,27 +5,27 @@ namespace Tolva2.Sdk;
 /// <summary>The first steps of a new player, what is gained and paid, and the reports of a match.</summary>
 public static partial class TrackingHelper
 {
-    const string Funnel = "ftue_funnel";
+    const string FirstStepsFunnel = "ftue_funnel";
     const int LastMatchInFunnel = 10;
 
     /// <summary>Positions of the steps of the first matches, in which a revive counts as well.</summary>
-    static readonly (int Start, int ReviveStarted, int ReviveCompleted, int End)[] FirstMatches =
-    [
-        (4, 5, 6, 7),
-        (10, 11, 12, 13),
-        (16, 17, 18, 20),
-    ];
+    static readonly (
+        int Start,
+        int ReviveStarted,
+        int ReviveCompleted,
+        int End
+    )[] FirstMatchSteps = [(4, 5, 6, 7), (10, 11, 12, 13), (16, 17, 18, 20)];
 
     /// <summary>A step that a new player took; each is sent once, ever.</summary>
     public static void TrackFunnel(string step, int position)
     {
-        var key = $"{Funnel}{step}{position}";
+        var key = $"{FirstStepsFunnel}{step}{position}";
         if (Preferences.Has(key))
             return;
         ZandorHalvex.TrackCustomEvent(
             "funnel",
-            context: Map([
-                ("funnel_name", Funnel),
+            context: MakeDictionary([
+                ("funnel_name", FirstStepsFunnel),
                 ("step_name", step),
                 ("step_position", position),
             ]),
@@ -39,7 +39,7 @@ public static partial class TrackingHelper
     public static void TrackFunnel(string funnel, string step) =>
         ZandorHalvex.TrackCustomEvent(
             "funnel",
-            context: Map([("funnel_name", funnel), ("step_name", step)]),
+            context: MakeDictionary([("funnel_name", funnel), ("step_name", step)]),
             type: "app"
         );
 
@@ -87,7 +87,7 @@ public static partial class TrackingHelper
         ZandorHalvex.OnItemTransaction(
             new(
                 $"{currency}",
-                ItemTypeOf(currency),
+                GetItemType(currency),
                 Math.Abs(amount),
                 amount > 0 ? "In" : "Out",
                 $"{placement}",
@@ -99,7 +99,7 @@ public static partial class TrackingHelper
 
     /// <summary>The player was offered a reward for a break.</summary>
     public static void TrackShowRVButton(Placement placement) =>
-        Send("rewarded_button_shown", ("placement", $"{placement}"));
+        SendWithContext("rewarded_button_shown", ("placement", $"{placement}"));
 
     public static void TrackColorPumpUse(
         bool isLocalPlayer,
@@ -107,7 +107,7 @@ public static partial class TrackingHelper
         int opponentsAlive,
         float matchSeconds
     ) =>
-        Send(
+        SendWithContext(
             "pump_tower_used",
             ("is_local_player", isLocalPlayer),
             ("map_percentage_conquered", $"{share}"),
@@ -121,7 +121,7 @@ public static partial class TrackingHelper
         int opponentsAlive,
         float matchSeconds
     ) =>
-        Send(
+        SendWithContext(
             "tower_used",
             ("tower_name", $"{towerType}"),
             ("map_percentage_conquered", $"{share}"),
@@ -130,9 +130,9 @@ public static partial class TrackingHelper
         );
 
     static (int Start, int ReviveStarted, int ReviveCompleted, int End)? First(int match) =>
-        match >= 1 && match <= FirstMatches.Length ? FirstMatches[match - 1] : null;
+        match >= 1 && match <= FirstMatchSteps.Length ? FirstMatchSteps[match - 1] : null;
 
-    static string ItemTypeOf(Currency currency) =>
+    static string GetItemType(Currency currency) =>
         currency switch
         {
             Currency.CO => "soft_currency",

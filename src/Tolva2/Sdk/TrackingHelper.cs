@@ -6,17 +6,17 @@ using Values = IReadOnlyDictionary<string, object>;
 public static partial class TrackingHelper
 {
     public static void TrackCustom(string eventName, Values? parameters = null) =>
-        SendWith(parameters, eventName);
+        SendWithExtraContext(parameters, eventName);
 
     /// <summary>Something was put before the player.</summary>
     public static void TrackShow(string itemId, Values? parameters = null) =>
-        SendWith(parameters, "show", ("name", itemId));
+        SendWithExtraContext(parameters, "show", ("name", itemId));
 
     /// <summary>A button was pressed; one that starts a video is noted as such instead.</summary>
     public static void TrackClick(string itemId, bool isRv = false, Values? parameters = null)
     {
         if (!isRv)
-            SendWith(parameters, "click", ("name", itemId.ToLowerInvariant()));
+            SendWithExtraContext(parameters, "click", ("name", itemId.ToLowerInvariant()));
     }
 
     public static void TrackNewItem(
@@ -25,7 +25,7 @@ public static partial class TrackingHelper
         string source,
         Values? parameters = null
     ) =>
-        SendWith(
+        SendWithExtraContext(
             parameters,
             "new_item",
             ("name", itemId.ToLowerInvariant()),
@@ -34,13 +34,13 @@ public static partial class TrackingHelper
         );
 
     public static void TrackUpgrade(string item, string type, int level) =>
-        Send("upgrade", ("item", item), ("type", type), ("level", level));
+        SendWithContext("upgrade", ("item", item), ("type", type), ("level", level));
 
     public static void TrackFinishEvent(string eventName, Values? parameters = null) =>
-        SendWith(parameters, "end_event", ("name", eventName));
+        SendWithExtraContext(parameters, "end_event", ("name", eventName));
 
     public static void TrackStartCustomMatch(string type) =>
-        Send("start_custom_match", ("type", type));
+        SendWithContext("start_custom_match", ("type", type));
 
     public static void TrackEndCustomMatch(
         string type,
@@ -48,7 +48,7 @@ public static partial class TrackingHelper
         string result,
         Values? parameters = null
     ) =>
-        SendWith(
+        SendWithExtraContext(
             parameters,
             "end_custom_match",
             ("type", type),
@@ -57,31 +57,34 @@ public static partial class TrackingHelper
         );
 
     /// <summary>The fixed keys, then those of the caller that are not taken.</summary>
-    static void SendWith(
+    static void SendWithExtraContext(
         Values? parameters,
         string name,
         params ReadOnlySpan<(string, object)> keys
     )
     {
-        var context = Map(keys);
+        var context = MakeDictionary(keys);
         foreach (var (key, value) in parameters ?? new Dictionary<string, object>())
             context.TryAdd(key, value);
         ZandorHalvex.TrackCustomEvent(name, context: context);
     }
 
-    static void Send(string name, params ReadOnlySpan<(string, object)> keys) =>
-        ZandorHalvex.TrackCustomEvent(name, context: Map(keys));
+    static void SendWithContext(string name, params ReadOnlySpan<(string, object)> keys) =>
+        ZandorHalvex.TrackCustomEvent(name, context: MakeDictionary(keys));
 
-    static void SendProperties(string name, params ReadOnlySpan<(string, object)> keys) =>
-        ZandorHalvex.TrackCustomEvent(name, properties: Map(keys));
+    static void SendWithProperties(string name, params ReadOnlySpan<(string, object)> keys) =>
+        ZandorHalvex.TrackCustomEvent(name, properties: MakeDictionary(keys));
 
-    static void SendBoth(string name, params ReadOnlySpan<(string, object)> keys)
+    static void SendWithContextAndProperties(
+        string name,
+        params ReadOnlySpan<(string, object)> keys
+    )
     {
-        var values = Map(keys);
+        var values = MakeDictionary(keys);
         ZandorHalvex.TrackCustomEvent(name, values, values);
     }
 
-    static Dictionary<string, object> Map(ReadOnlySpan<(string Key, object Value)> keys)
+    static Dictionary<string, object> MakeDictionary(ReadOnlySpan<(string Key, object Value)> keys)
     {
         var map = new Dictionary<string, object>();
         foreach (var (key, value) in keys)

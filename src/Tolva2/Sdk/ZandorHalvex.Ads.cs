@@ -13,16 +13,17 @@ public static partial class ZandorHalvex
     public static bool IsBannerAvailable => false;
 
     /// <summary>Whether there would be one now.</summary>
-    public static bool IsBannerWanted { get; private set; }
+    public static bool IsBannerRequested { get; private set; }
 
     /// <summary>An advertisement was seen, and brought so much; any thread may tell. Only testers do.</summary>
-    public static event Action<double?>? ImpressionTracked;
+    public static event Action<double?>? AdImpressionTracked;
 
-    public static void ShowBanner() => IsBannerWanted = true;
+    public static void ShowBanner() => IsBannerRequested = true;
 
-    public static void HideBanner() => IsBannerWanted = false;
+    public static void HideBanner() => IsBannerRequested = false;
 
-    public static void TrackImpression(double? revenue) => Safely.Raise(ImpressionTracked, revenue);
+    public static void TrackAdImpression(double? revenue) =>
+        Safely.Raise(AdImpressionTracked, revenue);
 
     /// <summary>Only testers can pretend that.</summary>
     public static bool IsInterstitialAvailable { get; internal set; }

@@ -56,16 +56,16 @@ public static partial class ZandorHalvex
     public static void OnGameStarted(string level, object context)
     {
         AnalyticsHelper.IncreaseGameCount();
-        Track(new("game_started", new { level }, context, "game"));
+        TrackEvent(new("game_started", new { level }, context, "game"));
     }
 
     public static void OnGameFinished(GameFinishedParameters match, object context) =>
-        Track(new("game_finished", match, context, "game"));
+        TrackEvent(new("game_finished", match, context, "game"));
 
     public static void OnItemTransaction(ItemTransactionParameters transaction) =>
-        Track(new("item_transaction", transaction, Type: "item"));
+        TrackEvent(new("item_transaction", transaction, Type: "item"));
 
-    public static void OnGameInteractable() => Track(new("game_interactable", Type: "app"));
+    public static void OnGameInteractable() => TrackEvent(new("game_interactable", Type: "app"));
 
     public static void TrackCustomEvent(
         string name,
@@ -73,7 +73,7 @@ public static partial class ZandorHalvex
         object? context = null,
         string? type = "custom",
         IReadOnlyList<AnalyticsProvider>? providers = null
-    ) => Track(new(name, properties, context, type, providers));
+    ) => TrackEvent(new(name, properties, context, type, providers));
 
     /// <summary>Keeps a value that every later crash note shows.</summary>
     public static void SetCrashReportingCustomData(string key, string? value) =>
@@ -87,23 +87,23 @@ public static partial class ZandorHalvex
         _notes?.Write(new { time = Clock.UtcNow, message });
 
     /// <summary>They stay open to the very end: closing the game ends a match, too.</summary>
-    static void KeepNotes(string folder)
+    static void OpenNotes(string folder)
     {
         CloseNotes();
         _notes = new(folder);
-        Log.Written += NoteError;
-        App.Paused += NotePause;
+        Log.Written += WriteErrorNote;
+        App.Paused += WritePauseNote;
     }
 
     static void CloseNotes()
     {
-        Log.Written -= NoteError;
-        App.Paused -= NotePause;
+        Log.Written -= WriteErrorNote;
+        App.Paused -= WritePauseNote;
         _notes?.Dispose();
         _notes = null;
     }
 
-    static void Track(AnalyticsEvent happened)
+    static void TrackEvent(AnalyticsEvent happened)
     {
         Safely.Run(
             () => _notes?.Write(new { time = Clock.UtcNow, happened }),
@@ -112,7 +112,7 @@ public static partial class ZandorHalvex
         Safely.Raise(EventTracked, happened);
     }
 
-    static void NoteError(LogEntry entry)
+    static void WriteErrorNote(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error)
             _notes?.Write(
@@ -126,7 +126,7 @@ public static partial class ZandorHalvex
             );
     }
 
-    static void NotePause(bool isPaused)
+    static void WritePauseNote(bool isPaused)
     {
         SetCrashReportingCustomData("IsAppPaused", $"{isPaused}");
         LogCrashReportingMessage($"Set app pause {isPaused}");

@@ -27,8 +27,8 @@ public static partial class ZandorHalvex
     /// <summary>Begins the session of this launch and keeps its notes beside the saved state; once, before the first scene.</summary>
     public static void Start(string folder)
     {
-        AnalyticsHelper.BeginSession();
-        KeepNotes(folder);
+        AnalyticsHelper.StartSession();
+        OpenNotes(folder);
     }
 
     /// <summary>Calls back at once: what is local is always ready.</summary>

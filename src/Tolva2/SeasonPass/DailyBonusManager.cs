@@ -55,7 +55,7 @@ public sealed class DailyBonusManager : IService
         TolvaStorage.SetDate(DateKey, _time.Get().LocalNow);
         var bonus = GetBonus(day);
         SeasonPrizes.Give(bonus, Placement.season_pass_daily_bonus, origin);
-        TrackingHelper.TrackDailyBonus(day + Days * (week - 1) + 1);
+        TrackingHelper.TrackDailyBonusClaimed(day + Days * (week - 1) + 1);
         Safely.Raise(OnDailyClaimed);
         return bonus;
     }

@@ -67,7 +67,7 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
     {
         ShowButton();
         if (_pass.Get().PendingSeasonEnding)
-            EventBus.FireHomeGreetingWanted();
+            EventBus.FireHomeScreenCheckRequested();
     }
 
     void ShowButton()

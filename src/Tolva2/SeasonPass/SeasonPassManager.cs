@@ -148,7 +148,7 @@ public sealed class SeasonPassManager : IService
         CurrencyCount += gain;
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, gain);
         if (IsRoadComplete || CurrencyCount < CurrentGoal)
-            TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+            TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
         while (!IsRoadComplete && CurrencyCount >= CurrentGoal)
             NextMilestoneReached();
         if (IsRoadComplete)
@@ -163,12 +163,12 @@ public sealed class SeasonPassManager : IService
         var (milestone, goal) = (NextMilestone, CurrentGoal);
         CurrencyCount = Math.Max(0, CurrencyCount - goal);
         NextMilestone = milestone + 1;
-        TrackingHelper.TrackSeasonMilestone(
+        TrackingHelper.TrackSeasonMilestoneReached(
             Season.Index,
             milestone,
             Season.DaysUntil(_time.Get().LocalNow)
         );
-        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+        TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, -goal);
         TellOfClaims();
@@ -212,7 +212,7 @@ public sealed class SeasonPassManager : IService
             GiveCards(reward.CardReward, CharacterForReward(milestone, premium), origin);
         else
             Give(reward.CurrencyReward, origin);
-        TrackingHelper.TrackSeasonReward(
+        TrackingHelper.TrackSeasonRewardClaimed(
             Season.Index,
             milestone,
             premium,
@@ -254,7 +254,7 @@ public sealed class SeasonPassManager : IService
         var steps = CurrencyCount / CurrentGoal;
         var spent = steps * CurrentGoal;
         for (var i = 0; i < steps; i++)
-            TrackingHelper.TrackSeasonReward(
+            TrackingHelper.TrackSeasonRewardClaimed(
                 Season.Index,
                 NextMilestone + i,
                 isPremium: true,
@@ -266,7 +266,7 @@ public sealed class SeasonPassManager : IService
         Give(new(Currency.XP, gain), origin);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, -spent);
-        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+        TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
         TellOfClaims();
         return true;
     }
@@ -284,7 +284,7 @@ public sealed class SeasonPassManager : IService
         TolvaStorage.SetString(ClaimedFreeKey, "0");
         TolvaStorage.SetString(ClaimedPremiumKey, "0");
         MarkSessionStarted();
-        TrackingHelper.TrackSeasonCurrency(CurrencyCount);
+        TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
     }
 
     void MarkSessionStarted() => TolvaStorage.SetDate(SessionKey, _time.Get().LocalNow);

@@ -3,14 +3,14 @@ namespace Tolva2.SeasonPass;
 static class SeasonPassServices
 {
     /// <summary>They start with the last ones: new missions ask which characters and countries there are.</summary>
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectMain] = () =>
                 [new SceneObject("Season Clock").Add(new SeasonClock())],
         },
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] =
             [

@@ -2,9 +2,9 @@ namespace Tolva2.Shop;
 
 static class ShopServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain =
+        ServiceTypes =
         {
             [ServiceControllerIds.SceneUI] =
             [

@@ -6,7 +6,7 @@ namespace Tolva2.Standard;
 /// <summary>How we write a service: it holds what others share, tells them when that changes, and takes back what it gave.</summary>
 public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
 {
-    static readonly SimpleDataStructure Usual = new(SimpleEnum.First, Value: 10, "Sample");
+    static readonly SimpleDataStructure DefaultData = new(SimpleEnum.First, Value: 10, "Sample");
 
     TolvaCodingStandard? _sample;
 
@@ -34,6 +34,6 @@ public sealed class SimpleManagerService : IService, IDebuggable, IDisposable
             ServiceController
                 .Get<UIController>()
                 .GetLayerRoot(UIViewLayerType.Overlay)
-                .Add(_sample = TolvaCodingStandard.Make(new Kit(), Usual));
+                .Add(_sample = TolvaCodingStandard.Make(new Kit(), DefaultData));
     }
 }

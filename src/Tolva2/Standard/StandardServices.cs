@@ -3,8 +3,8 @@ namespace Tolva2.Standard;
 /// <summary>A folder lists its own services; Boot puts all lists together.</summary>
 static class StandardServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(SimpleManagerService)] },
+        ServiceTypes = { [ServiceControllerIds.SceneMain] = [typeof(SimpleManagerService)] },
     };
 }

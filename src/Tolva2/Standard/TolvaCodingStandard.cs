@@ -40,7 +40,7 @@ public sealed class TolvaCodingStandard : Element
     {
         var sample = New<TolvaCodingStandard>(data.Name);
         sample.Counter = data.Value;
-        sample.Add(sample._ground = kit.Icon(Ground, 300));
+        sample.Add(sample._ground = kit.Icon(BackgroundPicture, 300));
         sample.Add(
             sample._title = kit.PlainText("", TextStyles.Headline, 700)
                 .On(ElementLayout.Middle, y: 200)
@@ -53,10 +53,10 @@ public sealed class TolvaCodingStandard : Element
         return sample;
     }
 
-    public void SetPosition(Vector2 place)
+    public void SetPosition(Vector2 position)
     {
-        _ = this.GlideTo(place, MoveSeconds);
-        Safely.Raise(PositionChanged, place);
+        _ = this.GlideTo(position, MoveSeconds);
+        Safely.Raise(PositionChanged, position);
     }
 
     protected override void OnUpdate()
@@ -101,7 +101,7 @@ public sealed class TolvaCodingStandard : Element
         ServiceController.TryGet<ShopDoor>()?.Open(Currency.GE);
     }
 
-    static Picture Ground =>
+    static Picture BackgroundPicture =>
         Picture.GetOrMake("Sample ground", 100, 100, drawing =>
             drawing.Fill(Shape.Circle(50, 50, 50), Colour.White)
         );

@@ -147,7 +147,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
         TolvaStorage.SetInt(SeedKey, Dice.Game.Next(int.MaxValue));
     }
 
-    public static void Play() => EventBus.FireGameModeWanted(GameMode.TeamBattle);
+    public static void Play() => EventBus.FireGameModeRequested(GameMode.TeamBattle);
 
     /// <summary>A point for the team, and the right to the prize of this weekend.</summary>
     public void RecordWin()

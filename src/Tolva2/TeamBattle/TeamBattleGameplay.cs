@@ -192,7 +192,7 @@ public sealed partial class TeamBattleGameplay : Component, IService, IDebuggabl
         var area = _characters.Get().PlayerArea;
         ZandorHalvexWrapper.ShowInterstitial(
             _ =>
-                EventBus.FireGameModeWanted(GameMode.Default, () =>
+                EventBus.FireGameModeRequested(GameMode.Default, () =>
                     ServiceController.Get<TeamBattleController>().OnTeamBattleFinish(area)
                 ),
             ignoreConditions: false,

@@ -2,9 +2,15 @@ namespace Tolva2.TeamBattle;
 
 static class TeamBattleServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed = { [ServiceControllerIds.SceneMain] = () => [new TeamBattleController()] },
-        Plain = { [ServiceControllerIds.SceneTeamBattle] = [typeof(TeamBattleZonesManager)] },
+        ServiceFactories =
+        {
+            [ServiceControllerIds.SceneMain] = () => [new TeamBattleController()],
+        },
+        ServiceTypes =
+        {
+            [ServiceControllerIds.SceneTeamBattle] = [typeof(TeamBattleZonesManager)],
+        },
     };
 }

@@ -2,13 +2,13 @@ namespace Tolva2.Ui;
 
 static class UiServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.ProjectPreloader] = () =>
                 [new SceneObject("Connection").Add(new FlightModeController())],
         },
-        Plain = { [ServiceControllerIds.ProjectMain] = [typeof(TapSound)] },
+        ServiceTypes = { [ServiceControllerIds.ProjectMain] = [typeof(TapSound)] },
     };
 }

@@ -2,8 +2,8 @@ namespace Tolva2.Wardrobe;
 
 static class WardrobeServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Plain = { [ServiceControllerIds.SceneMain] = [typeof(SkinShopController)] },
+        ServiceTypes = { [ServiceControllerIds.SceneMain] = [typeof(SkinShopController)] },
     };
 }

@@ -47,7 +47,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
 
     float Height =>
         IGameModeController.Current is { IsInGame: true } ? BelowClock
-        : _ui.Get().CurrentScreen is HomeScreenView home ? home.RoomForBanner
+        : _ui.Get().CurrentScreen is HomeScreenView home ? home.BannerOffsetY
         : 0;
 
     public void OnServiceInitialize() => _skins.TryGet()?.OnSkinUnlocked += EnqueueUnlockedSkin;
@@ -139,7 +139,7 @@ public sealed class WeeklyMissionsNotificationController : Component, IService
     MissionsNotificationView ShowNotification(Picture icon, string text, Colour? backgroundColour)
     {
         if (
-            _ui.Get().CurrentScreen is ArenaScreenView match
+            _ui.Get().CurrentScreen is MatchHudView match
             && match.GameplayNotificationController.Find<MissionsNotificationView>() is { } banner
         )
         {

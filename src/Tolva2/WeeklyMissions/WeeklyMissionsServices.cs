@@ -2,9 +2,9 @@ namespace Tolva2.WeeklyMissions;
 
 static class WeeklyMissionsServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.SceneMain] = () =>
                 [

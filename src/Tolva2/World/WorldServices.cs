@@ -2,10 +2,10 @@ namespace Tolva2.World;
 
 static class WorldServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed = { [ServiceControllerIds.SceneMain] = MakeWorldServices },
-        Plain =
+        ServiceFactories = { [ServiceControllerIds.SceneMain] = MakeWorldServices },
+        ServiceTypes =
         {
             [ServiceControllerIds.ProjectMain] = [typeof(WorldEventBus)],
             [ServiceControllerIds.SceneMain] = [typeof(WorldEconomyController)],

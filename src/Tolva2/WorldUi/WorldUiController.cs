@@ -227,7 +227,7 @@ public sealed partial class WorldUiController : Component, IService
         if (_visit.UnlockContinent is { } pending)
         {
             // Drawn while nothing moves: a large continent takes more than a frame.
-            WonLand.Continent(pending.Continent).GetRegion();
+            WonLandPictures.Continent(pending.Continent).GetRegion();
             await _show.Pause(0.3f);
             await ShowContinentUnlock(pending);
             _visit.UnlockContinent = null;

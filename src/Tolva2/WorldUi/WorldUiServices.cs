@@ -2,9 +2,9 @@ namespace Tolva2.WorldUi;
 
 static class WorldUiServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed = { [ServiceControllerIds.SceneWorld] = BuildMapServices },
+        ServiceFactories = { [ServiceControllerIds.SceneWorld] = BuildMapServices },
     };
 
     static object[] BuildMapServices() =>

@@ -89,7 +89,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
         {
             loading.Show(
                 LoadingView.LoadingViewType.MaskedTransition,
-                covered: Open,
+                onCovered: Open,
                 isFinished: static () => true
             );
             return true;

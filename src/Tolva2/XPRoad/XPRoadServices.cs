@@ -2,9 +2,9 @@ namespace Tolva2.XPRoad;
 
 static class XPRoadServices
 {
-    public static readonly RoomServices All = new()
+    public static readonly ServiceRegistrations All = new()
     {
-        Placed =
+        ServiceFactories =
         {
             [ServiceControllerIds.SceneMain] = () =>
                 [new XPRoadController(), new XPGrants(), new XPRoadDebugger()],

@@ -37,7 +37,7 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
         FeatureManager.Reset();
         FeatureManager.Configuration.DataSaving.Config.IsEnabled = true;
         PreferencesSaver.RegisterForUpdate();
-        EventBus.GameReloadWanted += Restart;
+        EventBus.GameReloadRequested += Restart;
         new SceneObject("Clock").Add(new TrustedTime());
         TrustedTime.ServerEndpoint = "the time";
         _cloud = new();

@@ -40,7 +40,7 @@ static class GlobeGallery
 
     static void Open(Action<WorldV3CountryModel> then)
     {
-        HeadStart.Begin().Wait();
+        StartupPreloader.Begin().Wait();
         new SceneObject("Services").Add(
             new SceneServiceController
             {

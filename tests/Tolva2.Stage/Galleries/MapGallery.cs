@@ -36,7 +36,7 @@ static class MapGallery
 
     static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
     {
-        HeadStart.Begin().Wait();
+        StartupPreloader.Begin().Wait();
         new SceneObject("Services").Add(
             new SceneServiceController
             {

@@ -17,7 +17,7 @@ static class MatchTrial
 
         static IEnumerator<Wait> Play()
         {
-            GameScenes.Begin();
+            GameScenes.LaunchGame();
             while (Scenes.FindComponent<HomeScreenView>() is not { IsOpen: true })
                 yield return Wait.NextFrame;
             ServiceController.Get<HomeController>().Play();

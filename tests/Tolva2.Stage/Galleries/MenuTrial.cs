@@ -32,6 +32,6 @@ static class MenuTrial
         TolvaStorage.SetString(SkinController.CurrentSkin, "FOX");
         var world = WorldDataModel.Instance;
         (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
-        DelayedCall.NextFrame(GameScenes.Begin);
+        DelayedCall.NextFrame(GameScenes.LaunchGame);
     }
 }

@@ -24,7 +24,7 @@ sealed class ShortGame : IDisposable
         Clock.SetUtc(new(2026, 5, 6, 12, 0, 0, DateTimeKind.Utc));
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(configuration);
         SaveFolder.Open(folder);
-        GameScenes.Begin();
+        GameScenes.LaunchGame();
         RunUntil(IsOpen<HomeScreenView>);
         CameHome = IsOpen<HomeScreenView>();
         Run(FramesASecond);

@@ -145,7 +145,7 @@ public sealed class PickupTests : MenuTest
             .Get<TolvaDebugger>()
             .Draw("Short Breaks")!
             .Find("Breaks after kills")!
-            .Enter("on");
+            .TrySimulateInput("on");
 
         for (var i = 0; i < kills; i++)
             Player.IncreaseKillCount();

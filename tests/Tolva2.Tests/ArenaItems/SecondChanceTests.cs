@@ -154,7 +154,7 @@ public sealed class SecondChanceTests : MenuTest
                 .Get<TolvaDebugger>()
                 .Draw("Short Breaks")!
                 .Find("Is RV available")!
-                .Enter(allow);
+                .TrySimulateInput(allow);
     }
 
     [Fact]

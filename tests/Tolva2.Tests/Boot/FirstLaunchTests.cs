@@ -43,7 +43,7 @@ public sealed class FirstLaunchTests : GameTest
         var file = Path.Combine(Folder, "config.json");
         File.WriteAllText(file, """{ "SkipMainMenuConfig": { "IsEnabled": true } }""");
         ZandorHalvex.Configuration = new(file);
-        AnalyticsHelper.BeginSession();
-        GameScenes.Begin();
+        AnalyticsHelper.StartSession();
+        GameScenes.LaunchGame();
     }
 }

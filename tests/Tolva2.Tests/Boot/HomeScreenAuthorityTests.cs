@@ -17,7 +17,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
         var authority = new HomeScreenAuthorityController
         {
             Checkers = [Fail, () => Show("first"), () => Show("second")],
-            Offers = [() => Show("offer"), () => Show("another offer")],
+            OfferCheckers = [() => Show("offer"), () => Show("another offer")],
         };
         authority.AuthorityCheckCompleted += isQuiet => _notes.Add(isQuiet ? "quiet" : "greeted");
         Serve(_ui, authority);
@@ -28,7 +28,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
     {
         var authority = new HomeScreenAuthorityController();
         var asked = authority
-            .Checkers.Concat(authority.Offers)
+            .Checkers.Concat(authority.OfferCheckers)
             .SelectMany(ask => ask.Method.GetGenericArguments());
 
         var all = typeof(HomeScreenAuthorityController)
@@ -62,7 +62,7 @@ public sealed class HomeScreenAuthorityTests : GameTest
         Assert.Equal(["first", "greeted", "offer", "greeted", "quiet"], _notes);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        EventBus.FireHomeGreetingWanted();
+        EventBus.FireHomeScreenCheckRequested();
 
         Assert.Equal(["another offer", "greeted"], _notes[5..]);
         ExpectError("broken");

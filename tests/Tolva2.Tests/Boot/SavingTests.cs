@@ -15,7 +15,7 @@ public sealed class SavingTests : MenuTest
             Preferences.SaveAndWait();
             ExpectError("is kept in");
             Run(Second);
-            Assert.Equal(number == 0, Ui!.CurrentPopup is SaveKeptPopupView);
+            Assert.Equal(number == 0, Ui!.CurrentPopup is SaveMovedPopupView);
             Ui.CurrentPopup?.GoBack();
             Assert.Equal(number == 0, Preferences.QuarantineFolder is null);
         }

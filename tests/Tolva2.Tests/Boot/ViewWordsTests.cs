@@ -18,6 +18,6 @@ public sealed class ViewWordsTests : MenuTest
             made.Object.Destroy();
         }
 
-        Assert.Empty(LocalizationManager.TermsWithoutWords);
+        Assert.Empty(LocalizationManager.MissingTranslationKeys);
     }
 }

@@ -174,7 +174,7 @@ public sealed class EventsTests : GameTest
                     .Get<TolvaDebugger>()
                     .Draw("Force Events")!
                     .Find(field)!
-                    .Enter(isOn ? "on" : "off")
+                    .TrySimulateInput(isOn ? "on" : "off")
             );
     }
 

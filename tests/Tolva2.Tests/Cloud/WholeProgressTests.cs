@@ -81,7 +81,7 @@ public sealed class WholeProgressTests : MenuTest
     void TakeGifts()
     {
         var home = ServiceController.Get<HomeScreenAuthorityController>();
-        foreach (var greets in home.Checkers.Concat(home.Offers))
+        foreach (var greets in home.Checkers.Concat(home.OfferCheckers))
         {
             greets();
             Ui!.CurrentPopup?.GoBack();

@@ -15,15 +15,15 @@ public class LinksTests : GameTest
     [InlineData("\\\\server\\share\\run.exe", false)]
     public void Only_pages_and_mails_are_opened(string? address, bool opens)
     {
-        var browser = Links.Browser;
+        var browser = ExternalLinks.UriOpener;
         List<Uri> opened = [];
-        Links.Browser = uri =>
+        ExternalLinks.UriOpener = uri =>
         {
             opened.Add(uri);
             return Task.CompletedTask;
         };
-        Links.Open(address).Forget();
-        Links.Browser = browser;
+        ExternalLinks.Open(address).Forget();
+        ExternalLinks.UriOpener = browser;
 
         Assert.Equal(opens ? 1 : 0, opened.Count);
     }

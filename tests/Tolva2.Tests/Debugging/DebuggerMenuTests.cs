@@ -22,7 +22,7 @@ public sealed class DebuggerMenuTests : MenuTest
         foreach (var title in Debugger.Titles)
             Preferences.Set($"Foldout_{title}", 1);
 
-        TolvaDebugger.IsOffered = true;
+        TolvaDebugger.IsMenuAvailable = true;
         Type(Key.F1);
         Run(Second);
         Assert.NotNull(UserInterface.Find("Performance"));
@@ -50,7 +50,7 @@ public sealed class DebuggerMenuTests : MenuTest
 
         Assert.Equal("Before", Assert.Single(Debugger.Draw()[0].Fields).Name);
         ExpectError("Error while drawing 'BadPage'");
-        Assert.True(Debugger.Draw("currencies")!.Find("add coins")!.Enter("250"));
+        Assert.True(Debugger.Draw("currencies")!.Find("add coins")!.TrySimulateInput("250"));
 
         Assert.Equal(250, CurrenciesController.GetCurrency(Currency.CO));
     }
@@ -61,8 +61,8 @@ public sealed class DebuggerMenuTests : MenuTest
         var arena = ServiceController.Get<PlaygroundView>();
         var usual = arena.Points;
 
-        Debugger.Draw("World")!.Find("Select Country to play")!.Enter("fr");
-        Debugger.Draw("World")!.Find("Use override filling country")!.Enter("true");
+        Debugger.Draw("World")!.Find("Select Country to play")!.TrySimulateInput("fr");
+        Debugger.Draw("World")!.Find("Use override filling country")!.TrySimulateInput("true");
         Tap("Play");
         Run(Second);
 
@@ -71,7 +71,7 @@ public sealed class DebuggerMenuTests : MenuTest
 
     public override void Dispose()
     {
-        TolvaDebugger.IsOffered = false;
+        TolvaDebugger.IsMenuAvailable = false;
         base.Dispose();
     }
 

@@ -36,7 +36,7 @@ public sealed class FieldTests : InterfaceTest
         _page.ListField("List", Items, 3, Hear);
         _page.ButtonField("Locked Button", () => Hear("click"), () => false);
 
-        Assert.Equal(heard is not null, _page.Find(name)!.Enter(value));
+        Assert.Equal(heard is not null, _page.Find(name)!.TrySimulateInput(value));
 
         Assert.Equal(heard is null ? [] : [heard], _heard);
     }
@@ -60,12 +60,12 @@ public sealed class FieldTests : InterfaceTest
         Show(list);
 
         Tap("List<");
-        Assert.Equal((0, 3), (list.Page, list.PageCount));
+        Assert.Equal((0, 3), (list.PageIndex, list.PageCount));
         for (var i = 0; i < 4; i++)
             Tap("List>");
         Tap("Choose");
 
-        Assert.Equal(2, list.Page);
+        Assert.Equal(2, list.PageIndex);
         Assert.Equal(["seven"], _heard);
     }
 

@@ -66,7 +66,7 @@ public sealed class SaveStateTests : GameTest
         States.ApplySaveState(SaveStateIds.Onboarded);
         CurrenciesController.SetCurrency(Currency.GE, 40);
 
-        States.ApplyToNone();
+        States.KeepCurrentProgress();
 
         Assert.Equal((8, 2649, 40), Progress);
         Assert.Equal(SaveStateIds.None, SaveStateController.CurrentSaveState);

@@ -12,7 +12,7 @@ public sealed class FirstDaysTests : GameTest
     public FirstDaysTests()
     {
         ZandorHalvex.EventTracked += Note;
-        AnalyticsHelper.BeginSession();
+        AnalyticsHelper.StartSession();
     }
 
     [Theory]
@@ -70,7 +70,7 @@ public sealed class FirstDaysTests : GameTest
         Relaunch();
         Clock.SetUtc(AnalyticsHelper.GetFirstAppLaunchDate()!.Value.AddDays(days).AddHours(1));
         AnalyticsHelper.StoreSessionCount(sessions - 1);
-        AnalyticsHelper.BeginSession();
+        AnalyticsHelper.StartSession();
         var quality = new UserQualityController();
         Serve(
             new Tolva2.Boot.TimeProvider(),

@@ -21,7 +21,7 @@ public sealed class MeasuresTests : GameTest
         Serve(campaign);
 
         foreach (var revenue in new double?[] { null, 0, 0.001, 0.0011, 0.03, 0.03, 0.01 })
-            ZandorHalvex.TrackImpression(revenue);
+            ZandorHalvex.TrackAdImpression(revenue);
         Run();
 
         Assert.Equal(
@@ -89,10 +89,10 @@ public sealed class MeasuresTests : GameTest
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
         Run(10, each: seconds / 10);
-        Assert.Equal(isThere, ZandorHalvex.IsBannerWanted);
+        Assert.Equal(isThere, ZandorHalvex.IsBannerRequested);
 
         EventBus.FireRevivePopupOpened(GameMode.Default);
         Run(10, each: 0.1f);
-        Assert.False(ZandorHalvex.IsBannerWanted);
+        Assert.False(ZandorHalvex.IsBannerRequested);
     }
 }

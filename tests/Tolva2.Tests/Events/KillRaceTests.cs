@@ -196,7 +196,7 @@ public sealed class KillRaceTests : EventTest
         }
 
         void Set(string field, string value) =>
-            testers.Draw("Force Events")!.Find(field)!.Enter(value);
+            testers.Draw("Force Events")!.Find(field)!.TrySimulateInput(value);
     }
 
     static EventButtonView Button =>

@@ -7,12 +7,12 @@ namespace Tolva2.Tests.Friends;
 
 public sealed class InviteTests : MenuTest
 {
-    readonly Func<Uri, Task> _browser = Links.Browser;
+    readonly Func<Uri, Task> _browser = ExternalLinks.UriOpener;
     readonly List<Uri> _opened = [];
 
     public InviteTests()
     {
-        Links.Browser = uri =>
+        ExternalLinks.UriOpener = uri =>
         {
             _opened.Add(uri);
             return Task.CompletedTask;
@@ -54,7 +54,8 @@ public sealed class InviteTests : MenuTest
     [Fact]
     public void An_e_mail_does_not_count_if_no_mail_program_opens()
     {
-        Links.Browser = _ => throw new InvalidOperationException("there is no mail program");
+        ExternalLinks.UriOpener = _ =>
+            throw new InvalidOperationException("there is no mail program");
         OpenFromSettings();
 
         Tap("MailInvitation");
@@ -87,7 +88,7 @@ public sealed class InviteTests : MenuTest
 
     public override void Dispose()
     {
-        Links.Browser = _browser;
+        ExternalLinks.UriOpener = _browser;
         base.Dispose();
     }
 

@@ -46,7 +46,7 @@ public class CampaignTest : GameTest
         JourneyController.ChooseMapOrJourney();
         Serve([
             new ProfileController(),
-            .. WorldServices.All.Placed[ServiceControllerIds.SceneMain](),
+            .. WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain](),
         ]);
     }
 }

@@ -151,7 +151,7 @@ public sealed class ChangeOverTests : CampaignTest
         JourneyController.ChooseMapOrJourney();
 
         // Nobody is there to name the enemies, who come after the countries.
-        Serve(WorldServices.All.Placed[ServiceControllerIds.SceneMain]());
+        Serve(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
 
         Assert.NotEmpty(TakeErrors());
         Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));

@@ -57,7 +57,7 @@ public sealed class DifficultyTests : MenuTest
             .Get<TolvaDebugger>()
             .Draw("Dynamic Difficulty")!
             .Find("Increment Country Level")!
-            .Enter(null);
+            .TrySimulateInput(null);
 
         Assert.True(Arena.Area > 1.5f * area);
         Assert.Equal(bots + 2, Bots.MaxBotsCount);

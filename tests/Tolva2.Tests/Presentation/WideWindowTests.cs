@@ -29,9 +29,9 @@ public sealed class WideWindowTests : RunningMatchTest
             GameWindow.RunFrame(Frame);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         var bar = (Element)ServiceController.Get<LevelProgressController>().View;
-        var areas = screen.Corners.Append(bar).Select(part => part.CanvasArea).ToArray();
+        var areas = screen.CornerElements.Append(bar).Select(part => part.CanvasArea).ToArray();
         var (room, canvas) = (FullWidthElement.WindowWidth, Camera.CanvasArea);
-        var map = Assert.Single(screen.Corners.OfType<GameplayMinimapView>());
+        var map = Assert.Single(screen.CornerElements.OfType<GameplayMinimapView>());
         var settings = UserInterface.Find("Settings")!;
         var canBePressed = UserInterface.IsReachableByPointer(settings);
         GameWindow.Close();

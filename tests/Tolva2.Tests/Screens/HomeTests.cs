@@ -88,7 +88,7 @@ public sealed class HomeTests : MenuTest
 
         var home = (HomeScreenView)Ui!.CurrentScreen!;
         Assert.Equal(0.62f, home.CountryView.Progress);
-        Assert.Equal(0.62f, home.ProgressBar.Share);
+        Assert.Equal(0.62f, home.CountryProgressBar.FillFraction);
     }
 
     [Fact]

@@ -73,9 +73,9 @@ public sealed class LoadingViewTests : GameTest
         var notes = new List<string>();
         var isFinished = false;
         _loading.Show(
-            covered: () => notes.Add("covered"),
+            onCovered: () => notes.Add("covered"),
             isFinished: () => isFinished,
-            gone: () => notes.Add("gone")
+            onHidden: () => notes.Add("gone")
         );
         Run(FramesToCover * 2);
         Assert.Equal(["covered"], notes);

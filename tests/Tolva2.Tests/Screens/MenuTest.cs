@@ -52,7 +52,7 @@ public class MenuTest : GameTest
     protected void Start()
     {
         ZandorHalvex.Configuration = new(Configurations);
-        GameScenes.Begin();
+        GameScenes.LaunchGame();
         for (var i = 0; i < PatienceAtStart && Ui?.CurrentScreen is not HomeScreenView; i++)
             Run();
         if (Ui?.CurrentScreen is not HomeScreenView)

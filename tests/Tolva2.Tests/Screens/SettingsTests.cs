@@ -102,10 +102,15 @@ public sealed class SettingsTests : MenuTest
     [Fact]
     public void A_picture_from_the_players_folder_becomes_his_own_until_he_deletes_it()
     {
-        PictureGalleryPopupView.Folder = Path.Combine(Folder, "pictures");
-        Directory.CreateDirectory(PictureGalleryPopupView.Folder);
-        ProfilePictures.All[0].SavePng(Path.Combine(PictureGalleryPopupView.Folder, "me.png"));
-        File.WriteAllText(Path.Combine(PictureGalleryPopupView.Folder, "broken.png"), "no image");
+        PictureGalleryPopupView.PicturesFolder = Path.Combine(Folder, "pictures");
+        Directory.CreateDirectory(PictureGalleryPopupView.PicturesFolder);
+        ProfilePictures
+            .All[0]
+            .SavePng(Path.Combine(PictureGalleryPopupView.PicturesFolder, "me.png"));
+        File.WriteAllText(
+            Path.Combine(PictureGalleryPopupView.PicturesFolder, "broken.png"),
+            "no image"
+        );
         PressEscape();
         Run(40);
 
@@ -160,7 +165,7 @@ public sealed class SettingsTests : MenuTest
     [InlineData("PICKLE", "PICKLE")]
     [InlineData("Picklet", null)]
     public void Secret_names(string name, string? skin) =>
-        Assert.Equal(skin, SecretNames.SkinOf(name));
+        Assert.Equal(skin, SecretSkinNames.FindSkinId(name));
 
     /// <summary>Files are read beside the game.</summary>
     void RunUntilThere(string name)

@@ -48,14 +48,14 @@ public partial class TextsTests : EngineTest
 
         Assert.False(
             words.Contains(""),
-            $"data/texts has no words for {string.Join(", ", LocalizationManager.TermsWithoutWords)}"
+            $"data/texts has no words for {string.Join(", ", LocalizationManager.MissingTranslationKeys)}"
         );
     }
 
     [Fact]
     public void Each_mission_says_how_much_it_takes()
     {
-        var rows = LocalizationManager.ReadRows();
+        var rows = LocalizationManager.LoadTexts();
 
         Assert.All(DataFiles.Load<MissionModel[]>("mission-models.json"), mission =>
             Assert.Contains(
@@ -69,7 +69,7 @@ public partial class TextsTests : EngineTest
     public void Every_language_says_what_English_says()
     {
         var faults = new List<string>();
-        foreach (var (term, words) in LocalizationManager.ReadRows())
+        foreach (var (term, words) in LocalizationManager.LoadTexts())
         foreach (var language in Enum.GetValues<SupportedLanguage>().Select(each => each.Code))
             if (string.IsNullOrWhiteSpace(words.GetValueOrDefault(language)))
                 faults.Add($"{language}: {term} is missing");

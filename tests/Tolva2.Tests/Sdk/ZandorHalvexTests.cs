@@ -50,7 +50,7 @@ public class ZandorHalvexTests : GameTest
     [Fact]
     public void The_notes_stay_small()
     {
-        using var log = new LocalLog(Folder, mostBytes: 1000);
+        using var log = new LocalLog(Folder, maxBytes: 1000);
         for (var i = 0; i < 500; i++)
             log.Write(new { i });
 
@@ -62,7 +62,7 @@ public class ZandorHalvexTests : GameTest
     [Fact]
     public void A_disk_that_refuses_the_notes_holds_nobody_up()
     {
-        using var log = new LocalLog(Folder, mostBytes: 0);
+        using var log = new LocalLog(Folder, maxBytes: 0);
         Directory.CreateDirectory(Path.Combine(Folder, "notes.jsonl.previous", "in the way"));
         var othersGoOn = false;
 

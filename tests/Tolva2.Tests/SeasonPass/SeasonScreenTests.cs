@@ -181,7 +181,7 @@ public sealed class SeasonScreenTests : MenuTest
         Run(Second / 2);
         Assert.True(IsAnnounced());
         // Not over the name of the country, nor how full it is.
-        var country = ((HomeScreenView)Ui.CurrentScreen!).CountryPlace;
+        var country = ((HomeScreenView)Ui.CurrentScreen!).CountryArea;
         Assert.True(HeightOfWords() < country.CanvasCentre.Y);
         // Whoever plays at once would have it in the way there.
         Tap("Play");

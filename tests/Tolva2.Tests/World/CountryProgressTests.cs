@@ -135,7 +135,7 @@ public sealed class CountryProgressTests : GameTest
         );
         Serve(
             ServiceControllerIds.SceneWorld,
-            WorldUiServices.All.Placed[ServiceControllerIds.SceneWorld]()
+            WorldUiServices.All.ServiceFactories[ServiceControllerIds.SceneWorld]()
         );
     }
 }

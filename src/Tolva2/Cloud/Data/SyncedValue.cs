@@ -159,7 +159,7 @@ sealed class SyncedValue
                 && amount <= Most,
             (SyncedKind.Marks, string text) => long.TryParse(text, out _),
             (SyncedKind.Date, string text) => long.TryParse(text, out var stored)
-                && TolvaStorage.AsDate(stored) is not null,
+                && TolvaStorage.ToDateOrNull(stored) is not null,
             (SyncedKind.Json, string text) => Json.TryParse<JToken>(text, out _),
             _ => true,
         };

@@ -11,16 +11,16 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
     internal const float Gap = 20;
 
     /// <summary>What would be hard to read on half a line.</summary>
-    const int LongestShortName = 24;
+    const int MaxHalfWidthNameLength = 24;
 
     RaisedButton? _button;
 
     /// <summary>It has a line to itself.</summary>
-    internal bool IsWide => Name.Length > LongestShortName;
+    internal bool NeedsFullWidth => Name.Length > MaxHalfWidthNameLength;
 
     bool IsEnabled => isEnabled is null || isEnabled();
 
-    public override bool Enter(string? value = null)
+    public override bool TrySimulateInput(string? value = null)
     {
         if (!IsEnabled)
             return false;
@@ -30,7 +30,7 @@ public sealed class ButtonField(string name, Action click, Func<bool>? isEnabled
 
     protected internal override Element RuntimeDraw(Kit kit)
     {
-        var size = IsWide ? Size with { X = Width } : Size;
+        var size = NeedsFullWidth ? Size with { X = Width } : Size;
         _button = RaisedButton
             .Make<RaisedButton>(Name, size, Palette.PlayerBlue, click)
             .With(kit.PlainText(Name, TextStyles.Strong with { Size = 34, Wraps = false }));

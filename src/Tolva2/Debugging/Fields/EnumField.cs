@@ -22,10 +22,10 @@ public sealed class EnumField(
     /// <summary>The position of the chosen one.</summary>
     public int Value { get; private set; } = value;
 
-    public override bool Enter(string? value = null)
+    public override bool TrySimulateInput(string? value = null)
     {
         var position = Array.FindIndex(members, member =>
-            TolvaDebugger.IsCalled(member, value ?? "")
+            TolvaDebugger.MatchesName(member, value ?? "")
         );
         if (position < 0)
             return false;
@@ -40,7 +40,7 @@ public sealed class EnumField(
         var steps = Steps(kit, _member, by => Set((Value + by + members.Length) % members.Length));
         return isMultiline
             ? kit.Column(kit.PlainText(Name, TextStyles.BodyText, Width), steps)
-            : Line(kit, steps);
+            : MakeRow(kit, steps);
     }
 
     protected internal override void Refresh()

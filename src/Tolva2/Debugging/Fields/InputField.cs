@@ -9,7 +9,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
     where T : IParsable<T>
 {
     const float InputWidth = 330;
-    const int LongestText = 80;
+    const int MaxTextLength = 80;
 
     /// <summary>Without groups of digits, for which "0,5" would be 5.</summary>
     static readonly NumberFormatInfo Format = new() { NumberGroupSeparator = "" };
@@ -20,7 +20,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
 
     string Text => string.Create(CultureInfo.InvariantCulture, $"{Value}");
 
-    public override bool Enter(string? value = null)
+    public override bool TrySimulateInput(string? value = null)
     {
         if (!T.TryParse(value ?? Text, Format, out var parsed))
             return false;
@@ -32,9 +32,9 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
     protected internal override Element RuntimeDraw(Kit kit)
     {
         _input = kit.TextField(Name, "", OnSubmitted, InputWidth);
-        _input.MaxLength = LongestText;
+        _input.MaxLength = MaxTextLength;
         _input.SetText(Text);
-        return Line(
+        return MakeRow(
             kit,
             kit.Row(
                 _input,
@@ -42,7 +42,7 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
                     $"{Name} OK",
                     Icons.CheckMark,
                     Palette.PlayerBlue,
-                    Use,
+                    SubmitText,
                     ControlHeight
                 )
             )
@@ -62,13 +62,13 @@ public sealed class InputField<T>(string name, T value, Action<T> entered, Func<
     void OnSubmitted(string text)
     {
         if (Input.WasPressed(Key.Enter))
-            Use();
+            SubmitText();
     }
 
     /// <summary>What makes no sense gives way to what held before.</summary>
-    void Use()
+    void SubmitText()
     {
-        Enter(_input!.Text);
+        TrySimulateInput(_input!.Text);
         _input.SetText(Text);
     }
 }

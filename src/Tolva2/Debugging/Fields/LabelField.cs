@@ -11,14 +11,14 @@ public sealed class LabelField(string name, Func<string> value) : TolvaField(nam
 
     public string Value => value();
 
-    public override bool Enter(string? value = null) => false;
+    public override bool TrySimulateInput(string? value = null) => false;
 
     protected internal override Element RuntimeDraw(Kit kit)
     {
         var width = Name == "" ? Width : ValueWidth;
         var align = Name == "" ? TextAlign.Centre : TextAlign.Right;
         _value = kit.PlainText(Value, TextStyles.BodyText with { Size = 36, Align = align }, width);
-        return Name == "" ? _value : Line(kit, _value);
+        return Name == "" ? _value : MakeRow(kit, _value);
     }
 
     protected internal override void Refresh() => _value?.Text = Value;

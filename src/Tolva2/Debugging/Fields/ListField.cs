@@ -29,16 +29,16 @@ public sealed class ListField(
     Label? _pageNumber;
 
     /// <summary>Counted from 0.</summary>
-    public int Page { get; private set; }
+    public int PageIndex { get; private set; }
 
     public int PageCount => Math.Max(1, (_items.Count + PageSize - 1) / PageSize);
 
     int PageSize => Math.Max(1, _slots.Length);
 
     /// <summary>Chooses an item by its id.</summary>
-    public override bool Enter(string? value = null)
+    public override bool TrySimulateInput(string? value = null)
     {
-        var item = items().FirstOrDefault(item => TolvaDebugger.IsCalled(item.Id, value ?? ""));
+        var item = items().FirstOrDefault(item => TolvaDebugger.MatchesName(item.Id, value ?? ""));
         if (item is null || chosen is null)
             return false;
         chosen(item.Id);
@@ -46,9 +46,9 @@ public sealed class ListField(
     }
 
     /// <summary>Stays on the first or last page when asked for more.</summary>
-    public void Turn(int by)
+    public void ChangePage(int offset)
     {
-        Page = Math.Clamp(Page + by, 0, PageCount - 1);
+        PageIndex = Math.Clamp(PageIndex + offset, 0, PageCount - 1);
         Refresh();
     }
 
@@ -58,8 +58,8 @@ public sealed class ListField(
         var size = perPage < 1 ? _items.Count : perPage;
         _slots = [.. Enumerable.Range(0, size).Select(_ => new Slot(kit, chosen))];
         _pageNumber = kit.PlainText("0", TextStyles.Strong, PageWidth);
-        _pager = Steps(kit, _pageNumber, Turn);
-        var column = kit.Column([Line(kit, _pager), .. _slots.Select(slot => slot.Row)]);
+        _pager = Steps(kit, _pageNumber, ChangePage);
+        var column = kit.Column([MakeRow(kit, _pager), .. _slots.Select(slot => slot.Row)]);
         Refresh();
         return column;
     }
@@ -67,11 +67,11 @@ public sealed class ListField(
     protected internal override void Refresh()
     {
         _items = items();
-        Page = Math.Min(Page, PageCount - 1);
+        PageIndex = Math.Min(PageIndex, PageCount - 1);
         _pager?.Object.IsActive = PageCount > 1;
-        _pageNumber?.Text = $"{Page}";
+        _pageNumber?.Text = $"{PageIndex}";
         for (var i = 0; i < _slots.Length; i++)
-            _slots[i].Show(_items.ElementAtOrDefault(Page * PageSize + i));
+            _slots[i].Show(_items.ElementAtOrDefault(PageIndex * PageSize + i));
     }
 
     /// <summary>One item that is seen now.</summary>

@@ -13,7 +13,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
 
     public int Value { get; private set; } = value;
 
-    public override bool Enter(string? value = null)
+    public override bool TrySimulateInput(string? value = null)
     {
         if (!int.TryParse(value, CultureInfo.InvariantCulture, out var number))
             return false;
@@ -24,7 +24,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
     protected internal override Element RuntimeDraw(Kit kit)
     {
         _input = kit.TextField(Name, $"{Value}", OnSubmitted, InputWidth);
-        return Line(kit, Steps(kit, _input, by => Set(Value + by)));
+        return MakeRow(kit, Steps(kit, _input, by => Set(Value + by)));
     }
 
     protected internal override void Refresh()
@@ -38,7 +38,7 @@ public sealed class SpinnerField(string name, int value, Action<int> changed, Fu
     void OnSubmitted(string text)
     {
         if (text != $"{Value}")
-            Enter(text);
+            TrySimulateInput(text);
     }
 
     void Set(int number)

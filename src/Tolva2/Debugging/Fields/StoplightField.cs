@@ -21,7 +21,7 @@ public sealed class StoplightField(
     Label? _label;
     Image? _light;
 
-    public override bool Enter(string? value = null) => false;
+    public override bool TrySimulateInput(string? value = null) => false;
 
     protected internal override Element RuntimeDraw(Kit kit)
     {

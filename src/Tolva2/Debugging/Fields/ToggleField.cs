@@ -11,7 +11,7 @@ public sealed class ToggleField(string name, bool value, Action<bool> changed, F
     public bool Value { get; private set; } = value;
 
     /// <summary>Without a word, it is switched over.</summary>
-    public override bool Enter(string? value = null)
+    public override bool TrySimulateInput(string? value = null)
     {
         bool? wanted = value?.ToLowerInvariant() switch
         {
@@ -27,7 +27,7 @@ public sealed class ToggleField(string name, bool value, Action<bool> changed, F
     }
 
     protected internal override Element RuntimeDraw(Kit kit) =>
-        Line(kit, _switch = kit.ToggleSwitch(Name, Value, Set));
+        MakeRow(kit, _switch = kit.ToggleSwitch(Name, Value, Set));
 
     protected internal override void Refresh()
     {

@@ -23,10 +23,10 @@ public abstract class TolvaField(string name)
     /// Does what a tester would do by hand: writes the value and uses it, or only presses where there is none. False when
     /// that means nothing here.
     /// </summary>
-    public abstract bool Enter(string? value = null);
+    public abstract bool TrySimulateInput(string? value = null);
 
     /// <summary>The name, and what belongs to it at the other end.</summary>
-    protected Element Line(Kit kit, Element control) =>
+    protected Element MakeRow(Kit kit, Element control) =>
         kit.LabelledRow(kit.PlainText(name, NameStyle, width: 1), control, Width);
 
     /// <summary>Something between two buttons that lead to what comes before and after it.</summary>

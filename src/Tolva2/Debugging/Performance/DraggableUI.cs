@@ -5,17 +5,17 @@ namespace Tolva2.Debugging;
 /// <summary>A dark panel with some lines that lies over everything else, and goes where the hand drags it.</summary>
 public sealed class DraggableUI : Element
 {
-    const int AboveAll = 100;
-    const float Darkness = 0.75f;
+    const int CanvasOrder = 100;
+    const float BackgroundAlpha = 0.75f;
 
     public DraggableUI() => IsPointerTarget = true;
 
     public Label Text { get; private set; } = null!;
 
     /// <summary>It stays on whatever screen comes, until it is told to leave.</summary>
-    public static DraggableUI Float(string name, Vector2 size)
+    public static DraggableUI MakeWithCanvas(string name, Vector2 size)
     {
-        var canvas = UserInterface.AddCanvas($"{name} Canvas", order: AboveAll);
+        var canvas = UserInterface.AddCanvas($"{name} Canvas", order: CanvasOrder);
         var panel = New<DraggableUI>(name);
         panel.SetSize(size);
         panel.Add(
@@ -35,10 +35,10 @@ public sealed class DraggableUI : Element
         return panel;
     }
 
-    public void Leave() => Object.Parent!.Destroy();
+    public void DestroyWithCanvas() => Object.Parent!.Destroy();
 
     protected override void Draw(Painter painter) =>
-        painter.Fill(LocalArea, Palette.Ink.WithAlpha(Darkness));
+        painter.Fill(LocalArea, Palette.Ink.WithAlpha(BackgroundAlpha));
 
     protected override void OnDrag(Vector2 place, Vector2 by) => AnchoredPosition += by;
 }

@@ -13,7 +13,7 @@ public sealed class LoadingTimeAndFPSDebugger : IService, IDebuggable
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.LabelField("Loading Time", () => $"{_loadingTime:0.00}");
-        group.ButtonField("Toggle FPS", ToggleCounter);
+        group.ButtonField("Toggle FPS", ToggleFPSCounter);
     }
 
     /// <summary>The game can be played from now on.</summary>
@@ -23,7 +23,7 @@ public sealed class LoadingTimeAndFPSDebugger : IService, IDebuggable
         _loadingTime = (float)(DateTime.Now - program.StartTime).TotalSeconds;
     }
 
-    static void ToggleCounter()
+    static void ToggleFPSCounter()
     {
         if (TolvaFPSCounter.Exists)
             TolvaFPSCounter.Remove();

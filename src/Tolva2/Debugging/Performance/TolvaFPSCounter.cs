@@ -14,7 +14,7 @@ public sealed class TolvaFPSCounter : Component
     DraggableUI _panel = null!;
     int _frames;
     double _elapsed;
-    int _windows;
+    int _averagedSeconds;
 
     public static bool Exists => _instance.IsAlive();
 
@@ -31,7 +31,7 @@ public sealed class TolvaFPSCounter : Component
     {
         if (Exists)
             return;
-        var panel = DraggableUI.Float("FPS", new(410, 220));
+        var panel = DraggableUI.MakeWithCanvas("FPS", new(410, 220));
         _instance = panel.Object.Add(new TolvaFPSCounter { _panel = panel });
         panel.Add(
             RaisedButton
@@ -49,7 +49,7 @@ public sealed class TolvaFPSCounter : Component
 
     public static void Remove()
     {
-        _instance.AliveOrNull()?._panel.Leave();
+        _instance.AliveOrNull()?._panel.DestroyWithCanvas();
         _instance = null;
     }
 
@@ -58,7 +58,7 @@ public sealed class TolvaFPSCounter : Component
     {
         _lastThreeAvgFPS.AsSpan(..^1).CopyTo(_lastThreeAvgFPS.AsSpan(1));
         _lastThreeAvgFPS[0] = AverageFPS;
-        (AverageFPS, _windows, _frames, _elapsed) = (0, 0, 0, 0);
+        (AverageFPS, _averagedSeconds, _frames, _elapsed) = (0, 0, 0, 0);
         ShowText();
     }
 
@@ -69,8 +69,8 @@ public sealed class TolvaFPSCounter : Component
         if (_elapsed < 1)
             return;
         CurrentFPS = (float)(_frames / _elapsed);
-        AverageFPS = (CurrentFPS + AverageFPS * _windows) / (_windows + 1);
-        _windows++;
+        AverageFPS = (CurrentFPS + AverageFPS * _averagedSeconds) / (_averagedSeconds + 1);
+        _averagedSeconds++;
         (_frames, _elapsed) = (0, 0);
         ShowText();
     }

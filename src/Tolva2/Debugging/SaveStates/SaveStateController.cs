@@ -15,7 +15,7 @@ public sealed class SaveStateController : IService, IDebuggable
     };
 
     /// <summary>The game has not read all of it anew yet.</summary>
-    bool _hasChanged;
+    bool _needsRestart;
 
     public static SaveStateIds CurrentSaveState
     {
@@ -41,24 +41,24 @@ public sealed class SaveStateController : IService, IDebuggable
     public bool ApplySaveState(SaveStateIds id)
     {
         var before = CurrentSaveState;
-        if (id == before || (before == SaveStateIds.None && !TryKeepOwnProgress()))
+        if (id == before || (before == SaveStateIds.None && !TrySaveOwnProgress()))
             return false;
         if (id == SaveStateIds.None)
         {
-            if (!TryBringBackOwnProgress())
+            if (!TryRestoreOwnProgress())
                 return false;
         }
         else
             foreach (var (name, participant) in _delegates)
                 Safely.Run(() => participant.ApplySaveState(id), $"The progress {id} of {name}");
         CurrentSaveState = id;
-        _hasChanged = true;
+        _needsRestart = true;
         Preferences.SaveAndWait();
         return true;
     }
 
     /// <summary>What was reached since becomes the player's own progress, and the kept one is forgotten.</summary>
-    public bool ApplyToNone() => TryKeepOwnProgress() && ApplySaveState(SaveStateIds.None);
+    public bool KeepCurrentProgress() => TrySaveOwnProgress() && ApplySaveState(SaveStateIds.None);
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
@@ -71,17 +71,17 @@ public sealed class SaveStateController : IService, IDebuggable
         );
         group.StoplightField(
             "savestate stoplight",
-            () => _hasChanged ? StoplightState.YellowLight : StoplightState.GreenLight,
+            () => _needsRestart ? StoplightState.YellowLight : StoplightState.GreenLight,
             () => ("No changes made", "Restart Device", "")
         );
         group.ButtonField(
             "Apply to None",
-            () => ApplyToNone(),
+            () => KeepCurrentProgress(),
             isEnabled: () => CurrentSaveState != SaveStateIds.None
         );
     }
 
-    bool TryKeepOwnProgress()
+    bool TrySaveOwnProgress()
     {
         try
         {
@@ -101,7 +101,7 @@ public sealed class SaveStateController : IService, IDebuggable
         return false;
     }
 
-    bool TryBringBackOwnProgress()
+    bool TryRestoreOwnProgress()
     {
         var text = TolvaStorage.GetString(OwnProgressKey);
         if (!Json.TryParse<Dictionary<string, object>>(text, out var progress))

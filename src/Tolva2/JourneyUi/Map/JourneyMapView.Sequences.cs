@@ -194,7 +194,7 @@ public sealed partial class JourneyMapView
                 .Get<LoadingView>()
                 .Show(
                     LoadingView.LoadingViewType.JourneyCloudTransition,
-                    covered: OpenHomeScreen,
+                    onCovered: OpenHomeScreen,
                     isFinished: () => true
                 );
     }

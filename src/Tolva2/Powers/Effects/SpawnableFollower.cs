@@ -32,7 +32,7 @@ public sealed class SpawnableFollower : Element
     CharacterController _character = null!;
     bool _hasDynamicScale;
     bool _hidesInView;
-    ArenaScreenView _match = null!;
+    MatchHudView _match = null!;
     Image _arrow = null!;
     Image _time = null!;
     Image _icon = null!;
@@ -60,7 +60,7 @@ public sealed class SpawnableFollower : Element
         if (ServiceController.TryGet<UIController>() is not { } ui)
             return null;
         // That of a classic match may still be on its way.
-        var screen = ui.CurrentScreen as ArenaScreenView ?? ui.GetScreenSync<GameScreenView>();
+        var screen = ui.CurrentScreen as MatchHudView ?? ui.GetScreenSync<GameScreenView>();
         if (screen is null)
             return null;
         var pointer = New<SpawnableFollower>("Pointer", screen.ScreenRect.Object);
@@ -149,8 +149,8 @@ public sealed class SpawnableFollower : Element
                 MathF.CopySign(screen.Height, position.Y)
             ) / 2;
         var taken = Vector2.Zero;
-        for (var i = 0; i < _match.Corners.Count; i++)
-            if (_match.Corners[i] is { Object.IsActiveInHierarchy: true } part)
+        for (var i = 0; i < _match.CornerElements.Count; i++)
+            if (_match.CornerElements[i] is { Object.IsActiveInHierarchy: true } part)
                 taken = Vector2.Max(taken, GetReachFromCorner(part, corner, screen));
         var way = Vector2.Abs(position - corner);
         var room = taken + new Vector2(PlateSize / 2);

@@ -14,24 +14,24 @@ public sealed class ShortBreakView : UIPopupView
     const int BeginnerMatches = 5;
 
     /// <summary>What stands in the picture comes one after another.</summary>
-    const float ThingDelay = 0.15f;
+    const float PictureDelay = 0.15f;
 
     const float FadeSeconds = 0.15f;
 
-    readonly List<Tip> _unread = [];
-    readonly RenderTarget _film = new(Tips.Width, Tips.Height);
+    readonly List<Tip> _unreadTips = [];
+    readonly RenderTarget _demoTarget = new(Tips.Width, Tips.Height);
 
-    Action<bool>? _answer;
+    Action<bool>? _onAnswer;
     AutoNavigateView _time = null!;
-    Element _picture = null!;
-    ArenaDemo? _arena;
-    Label _tip = null!;
+    Element _tipPicture = null!;
+    ArenaDemo? _demo;
+    Label _tipText = null!;
 
     /// <summary>
     /// The card on which the break was taken; it makes room meanwhile, and mostly goes with the break. A popup that fills the window
     /// stays, since it hides what lies below.
     /// </summary>
-    Element? _cardBelow;
+    Element? _popupBelow;
 
     protected override bool PausesGame => true;
 
@@ -46,122 +46,122 @@ public sealed class ShortBreakView : UIPopupView
                 ReverseFill = true,
             }
         );
-        _time.Initialize(Seconds, () => End(isOver: true));
+        _time.Initialize(Seconds, () => EndBreak(isCompleted: true));
         var leave = kit.TextButton("LeaveBreak", GoBack, Palette.PlayerBlue);
         // It costs what the break was taken for.
         leave.IsCostlyToPress = true;
         return kit.Popup(
             "ShortBreak",
             close: null,
-            _picture = Tips.MakeArena(kit),
-            _tip = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
+            _tipPicture = Tips.MakeArenaImage(kit),
+            _tipText = kit.Text("", TextStyles.BodyText with { Size = 46 }, 760, 170),
             ring,
             leave
         );
     }
 
-    /// <param name="answered">Called once: true when the break is over, false when the player leaves it before.</param>
+    /// <param name="onAnswer">Called once: true when the break is over, false when the player leaves it before.</param>
     /// <param name="tip">What the player reads; nothing to draw one.</param>
-    public void Show(Action<bool>? answered, Tip? tip = null)
+    public void Show(Action<bool>? onAnswer, Tip? tip = null)
     {
-        if (_answer is not null)
+        if (_onAnswer is not null)
         {
-            answered?.Invoke(false);
+            onAnswer?.Invoke(false);
             return;
         }
-        _answer = answered ?? (static _ => { });
+        _onAnswer = onAnswer ?? (static _ => { });
         try
         {
-            ShowTip(tip ?? DrawTip());
+            ShowTip(tip ?? PickTip());
             Open(useTransition: true);
             var popup = UIController.CurrentPopup?.Popup;
-            _cardBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
-            _cardBelow?.FadeTo(0, FadeSeconds).On(TimeSource.Unscaled);
+            _popupBelow = popup?.Height < Camera.CanvasSize.Y ? popup : null;
+            _popupBelow?.FadeTo(0, FadeSeconds).On(TimeSource.Unscaled);
             _time.Play();
         }
         catch (Exception e)
         {
             Log.Error("The break cannot be shown", e);
-            End(isOver: false);
+            EndBreak(isCompleted: false);
         }
     }
 
-    public override void GoBack() => End(isOver: false);
+    public override void GoBack() => EndBreak(isCompleted: false);
 
     /// <summary>It goes only with the whole game, and whoever waits for an answer goes too.</summary>
     protected override void OnDestroyed()
     {
-        _answer = null;
+        _onAnswer = null;
         Clock.Release(this);
-        StopFilm();
+        StopDemo();
         base.OnDestroyed();
     }
 
     /// <summary>All of them come before one comes again; who has hardly played reads the rules first.</summary>
-    Tip DrawTip()
+    Tip PickTip()
     {
-        if (_unread.Count == 0)
+        if (_unreadTips.Count == 0)
         {
-            _unread.AddRange(Tips.All);
-            Dice.Effects.Shuffle(_unread);
+            _unreadTips.AddRange(Tips.All);
+            Dice.Effects.Shuffle(_unreadTips);
             if (AnalyticsHelper.GetGameCount() < BeginnerMatches)
             {
-                _unread.RemoveAll(Tips.Rules.Contains);
-                _unread.AddRange(Tips.Rules.Reverse());
+                _unreadTips.RemoveAll(Tips.RuleTips.Contains);
+                _unreadTips.AddRange(Tips.RuleTips.Reverse());
             }
         }
-        var tip = _unread[^1];
-        _unread.RemoveAt(_unread.Count - 1);
+        var tip = _unreadTips[^1];
+        _unreadTips.RemoveAt(_unreadTips.Count - 1);
         return tip;
     }
 
     void ShowTip(Tip tip)
     {
-        _tip.TranslationKey = tip.TranslationKey;
-        _picture.Object.DestroyChildren();
-        StopFilm();
+        _tipText.TranslationKey = tip.TranslationKey;
+        _tipPicture.Object.DestroyChildren();
+        StopDemo();
         if (tip.DemoCharacters.Length > 0)
-            ShowFilm(tip.DemoCharacters);
+            ShowDemo(tip.DemoCharacters);
         var delay = 0f;
         foreach (var (picture, x, y, size) in tip.Pictures)
         {
             var thing = new Kit().Icon(picture, size).On(ElementLayout.Middle, x, y);
-            _picture.Add(thing);
-            var arrival = thing.PopIn().Delay(delay += ThingDelay);
+            _tipPicture.Add(thing);
+            var arrival = thing.PopIn().Delay(delay += PictureDelay);
             if (tip.DemoCharacters.Length == 0)
                 arrival.OnComplete(() => thing.Object.Add(new UIBumpAnimation()));
         }
     }
 
-    void ShowFilm(DemoCharacterSettings[] runners)
+    void ShowDemo(DemoCharacterSettings[] characters)
     {
-        _arena = ArenaDemo.Show(runners, _film);
+        _demo = ArenaDemo.Show(characters, _demoTarget);
         var film = New<Image>("Film");
-        film.Target = _film;
-        _picture.Add(film);
+        film.Target = _demoTarget;
+        _tipPicture.Add(film);
         film.FillParent();
     }
 
-    void StopFilm()
+    void StopDemo()
     {
-        _arena?.Object.Destroy();
-        _arena = null;
+        _demo?.Object.Destroy();
+        _demo = null;
     }
 
     protected override void OnClosed()
     {
-        StopFilm();
-        _cardBelow.AliveOrNull()?.FadeTo(1, FadeSeconds).On(TimeSource.Unscaled);
+        StopDemo();
+        _popupBelow.AliveOrNull()?.FadeTo(1, FadeSeconds).On(TimeSource.Unscaled);
         base.OnClosed();
     }
 
-    void End(bool isOver)
+    void EndBreak(bool isCompleted)
     {
-        if (_answer is not { } answer)
+        if (_onAnswer is not { } answer)
             return;
-        _answer = null;
+        _onAnswer = null;
         _time.Stop();
         Close(useTransition: true);
-        answer(isOver);
+        answer(isCompleted);
     }
 }

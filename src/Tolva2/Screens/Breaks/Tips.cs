@@ -12,9 +12,9 @@ public static class Tips
     public const int Width = 760;
     public const int Height = 350;
 
-    const int RuleCount = 4;
+    const int RuleTipCount = 4;
 
-    static readonly Colour Other = "#22C08A";
+    static readonly Colour OtherOpponentColour = "#22C08A";
 
     static readonly DemoCharacterSettings[] Loop =
     [
@@ -155,7 +155,7 @@ public static class Tips
                     new(-1.2f, -1.8f),
                     new(-3.4f, -0.2f)
                 ),
-                new(Other, new Vector2(0.9f, 0)) { LandRadius = 1 },
+                new(OtherOpponentColour, new Vector2(0.9f, 0)) { LandRadius = 1 },
             ],
         },
         new("Tip/Patience")
@@ -250,21 +250,21 @@ public static class Tips
             [
                 new("#FFB020", new Vector2(-3.6f, 0)),
                 MakePlayer(new Vector2(0, 0)),
-                new(Other, new Vector2(3.6f, 0)),
+                new(OtherOpponentColour, new Vector2(3.6f, 0)),
             ],
         },
     ];
 
-    public static IEnumerable<Tip> Rules => All.Take(RuleCount);
+    public static IEnumerable<Tip> RuleTips => All.Take(RuleTipCount);
 
-    public static Element MakeArena(Kit kit)
+    public static Element MakeArenaImage(Kit kit)
     {
-        var arena = kit.Icon(Arena, 0);
-        arena.SetSize(Arena.Size);
+        var arena = kit.Icon(ArenaPicture, 0);
+        arena.SetSize(ArenaPicture.Size);
         return arena;
     }
 
-    static Picture Arena => Picture.GetOrMake("Tip Arena", Width, Height, drawing =>
+    static Picture ArenaPicture => Picture.GetOrMake("Tip Arena", Width, Height, drawing =>
         {
             var card = Shape.Box(0, 0, Width, Height, 40);
             drawing.Fill(card, Palette.WaterTop, Palette.WaterBottom);

@@ -121,7 +121,7 @@ public sealed class SeasonMissionSection
         }
         var mission = new SeasonMissionModel(kind, Periodicity, season, GoalOf(kind));
         mission.Begin();
-        TrackingHelper.TrackSeasonMission("init", kind.Id, Name, round, reason);
+        TrackingHelper.TrackSeasonMissionEvent("init", kind.Id, Name, round, reason);
         return mission;
     }
 

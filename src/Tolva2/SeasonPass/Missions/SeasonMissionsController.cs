@@ -195,7 +195,7 @@ public sealed class SeasonMissionsController : IService, IDisposable
     }
 
     void Track(string happened, SeasonMissionModel mission) =>
-        TrackingHelper.TrackSeasonMission(
+        TrackingHelper.TrackSeasonMissionEvent(
             happened,
             mission.Kind.Id,
             SectionOf(mission).Name,

@@ -25,7 +25,7 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
             SnailSize,
             Palette.Gold,
             click,
-            below: time
+            elementBelow: time
         );
         button._time = words.Object.Add(new TimerView());
         button.Add(button._badge = NavBarNotificationView.Make(kit));

@@ -12,13 +12,12 @@ static class ControlPictures
     static readonly Colour Locked = "#AEB9D6";
     static readonly Colour WhiteSideColour = "#C9D3EA";
 
-    static readonly Memo<(Colour Colour, float Corner), Picture> Frames = new(static key =>
+    static readonly Memoizer<(Colour Colour, float Corner), Picture> Frames = new(static key =>
         RaisedBox(key.Colour, key.Corner, ButtonDepth, key.Colour.Darker(0.35f))
     );
-    static readonly Memo<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands = new(
-        static key => DrawGradientBand(key.Left, key.Right, key.Size)
-    );
-    static readonly Memo<(Colour Colour, float Height), Picture> BarFills = new(static key =>
+    static readonly Memoizer<(Colour Left, Colour Right, Vector2 Size), Picture> GradientBands =
+        new(static key => DrawGradientBand(key.Left, key.Right, key.Size));
+    static readonly Memoizer<(Colour Colour, float Height), Picture> BarFills = new(static key =>
         DrawBarFill(key.Colour, key.Height)
     );
 

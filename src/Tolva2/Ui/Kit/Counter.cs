@@ -15,9 +15,9 @@ public sealed class Counter : Element
     public void Show(long value)
     {
         Value = value;
-        Span<char> line = stackalloc char[SuperNumber.LongestLine];
+        Span<char> line = stackalloc char[SuperNumber.MaxTextLength];
         if (value > MaxUnabbreviatedValue)
-            Label.SetText(line[..SuperNumber.ConvertToSuperNumber(value).Write(line, "0.##")]);
+            Label.SetText(line[..SuperNumber.ConvertToSuperNumber(value).FormatTo(line, "0.##")]);
         else if (value.TryFormat(line, out var length, provider: Localization.NumberFormat))
             Label.SetText(line[..length]);
     }

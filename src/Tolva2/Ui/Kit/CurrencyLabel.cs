@@ -27,9 +27,9 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             Label.Text = "";
             return;
         }
-        Span<char> line = stackalloc char[SuperNumber.LongestLine];
+        Span<char> line = stackalloc char[SuperNumber.MaxTextLength];
         var number = SuperNumber.ConvertToSuperNumber(amount.Quantity);
-        Label.SetText(line[..number.Write(line, "0.##")]);
+        Label.SetText(line[..number.FormatTo(line, "0.##")]);
     }
 
     /// <summary>What something costs: red where the player does not have it, and with a white edge, since buttons have any colour.</summary>

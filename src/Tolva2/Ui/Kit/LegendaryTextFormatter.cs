@@ -46,7 +46,7 @@ public static class LegendaryTextFormatter
             LegendaryLevelGradient[letter * LegendaryLevelGradient.Length / count]
         );
 
-    static readonly Memo<(string Words, Func<int, int, string> ColourOf), string> Painted = new(
+    static readonly Memoizer<(string Words, Func<int, int, string> ColourOf), string> Painted = new(
         static key => PaintLetters(key.Words, key.ColourOf)
     );
 

@@ -14,7 +14,7 @@ public class RaisedButton : Button
     internal const float HighlightPaleness = 0.16f;
 
     /// <summary>Cards change their colour as they scroll, and shall leave no garbage.</summary>
-    static readonly Memo<
+    static readonly Memoizer<
         (Colour Colour, float Size, bool InCapitals, bool Wraps, bool IsFlat),
         TextStyle
     > Styles = new(static key =>

@@ -42,7 +42,7 @@ public static class TextStyles
         Wraps = false,
     };
 
-    static readonly Memo<(Colour Colour, float Size), TextStyle> OnSolids = new(static on =>
+    static readonly Memoizer<(Colour Colour, float Size), TextStyle> OnSolids = new(static on =>
         new()
         {
             Size = on.Size,

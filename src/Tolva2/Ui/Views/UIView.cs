@@ -159,7 +159,7 @@ public abstract class UIScreenView : UIView
     /// <summary>The others lead back to it.</summary>
     public virtual bool IsHome => false;
 
-    public override void GoBack() => GameFlowController.GoHome();
+    public override void GoBack() => GameFlowController.OpenHomeOrSettings();
 
     internal override void Fill(Element builtElement)
     {

@@ -5,10 +5,15 @@ using System.Diagnostics.CodeAnalysis;
 namespace Tolva2.Core;
 
 /// <summary>Opens pages in the player's browser, and new mails where the player writes them.</summary>
-public static class Links
+public static class ExternalLinks
 {
     /// <summary>Anything else could start a program or open a file as readily as a page.</summary>
-    static readonly string[] Schemes = [Uri.UriSchemeHttp, Uri.UriSchemeHttps, Uri.UriSchemeMailto];
+    static readonly string[] AllowedSchemes =
+    [
+        Uri.UriSchemeHttp,
+        Uri.UriSchemeHttps,
+        Uri.UriSchemeMailto,
+    ];
 
     /// <summary>How long the system's opener has to fail. If it still runs then, it has found a program.</summary>
     const float SecondsToFail = 0.5f;
@@ -16,21 +21,24 @@ public static class Links
     /// <summary>
     /// Hands an address to the system, and throws if no program opens it. Tests replace it, so that no browser opens.
     /// </summary>
-    public static Func<Uri, Task> Browser { get; set; } = OpenOutside;
+    public static Func<Uri, Task> UriOpener { get; set; } = OpenWithSystem;
 
     /// <summary>Returns whether a program opened the address.</summary>
     public static async Task<bool> Open(string? address)
     {
         if (string.IsNullOrWhiteSpace(address))
             return false;
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || !Schemes.Contains(uri.Scheme))
+        if (
+            !Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            || !AllowedSchemes.Contains(uri.Scheme)
+        )
         {
             Log.Warning($"'{address}' is no web address and was not opened");
             return false;
         }
         try
         {
-            await Browser(uri);
+            await UriOpener(uri);
             return true;
         }
         catch (Exception e) when (e is Win32Exception or InvalidOperationException)
@@ -41,7 +49,7 @@ public static class Links
     }
 
     /// <summary>Begins a mail without a recipient. Returns whether a mail program opened.</summary>
-    public static Task<bool> WriteMail(string subject, string text) =>
+    public static Task<bool> OpenNewMail(string subject, string text) =>
         Open(
             $"{Uri.UriSchemeMailto}:?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(text)}"
         );
@@ -52,7 +60,7 @@ public static class Links
         && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
 
     /// <summary>The address is an argument of a program that we know; no shell reads it.</summary>
-    static async Task OpenOutside(Uri uri)
+    static async Task OpenWithSystem(Uri uri)
     {
         string[] opener =
             OperatingSystem.IsWindows() ? ["rundll32.exe", "url.dll,FileProtocolHandler"]

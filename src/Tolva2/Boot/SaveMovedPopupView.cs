@@ -3,13 +3,13 @@ using Tolva2.Ui;
 namespace Tolva2.Boot;
 
 /// <summary>Another saved state lay in the place of the game's own, or a damaged one. Says in which folder it is now.</summary>
-public sealed class SaveKeptPopupView : UIPopupView
+public sealed class SaveMovedPopupView : UIPopupView
 {
-    const char LineMayEndHere = '\u200B';
+    const char ZeroWidthSpace = '\u200B';
 
-    RaisedButton _goOn = null!;
+    RaisedButton _continueButton = null!;
 
-    protected override Element DefaultFocus => _goOn;
+    protected override Element DefaultFocus => _continueButton;
 
     protected internal override Element Build(Kit kit)
     {
@@ -17,14 +17,14 @@ public sealed class SaveKeptPopupView : UIPopupView
         folder.ParsesMarkup = false;
         folder.Text = (Preferences.QuarantineFolder ?? "").Replace(
             $"{Path.DirectorySeparatorChar}",
-            $"{Path.DirectorySeparatorChar}{LineMayEndHere}"
+            $"{Path.DirectorySeparatorChar}{ZeroWidthSpace}"
         );
         return kit.Popup(
             "SaveKept",
             close: null,
             kit.Paragraph("SaveKeptReason"),
             folder,
-            _goOn = kit.Button("LetsGo", Palette.Amber, GoBack, 460)
+            _continueButton = kit.Button("LetsGo", Palette.Amber, GoBack, 460)
         );
     }
 

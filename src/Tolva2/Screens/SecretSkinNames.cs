@@ -4,7 +4,7 @@ using Tolva2.Skins;
 namespace Tolva2.Screens;
 
 /// <summary>Names that some players come upon, and the skins that they bring.</summary>
-static class SecretNames
+static class SecretSkinNames
 {
     static readonly Dictionary<string, string> Skins = new()
     {
@@ -17,15 +17,15 @@ static class SecretNames
     };
 
     /// <summary>Capitals, blanks and strokes make no difference.</summary>
-    public static string? SkinOf(string name) =>
+    public static string? FindSkinId(string playerName) =>
         Skins.GetValueOrDefault(
-            string.Concat(name.Where(letter => !" ._-".Contains(letter))).ToLowerInvariant()
+            string.Concat(playerName.Where(letter => !" ._-".Contains(letter))).ToLowerInvariant()
         );
 
     /// <summary>Whoever finds one in the middle of a match sees his skin at home.</summary>
-    public static void Try(string name)
+    public static void UnlockSecretSkin(string playerName)
     {
-        if (SkinOf(name) is { } skin)
+        if (FindSkinId(playerName) is { } skin)
             ServiceController
                 .TryGet<SkinController>()
                 ?.UnlockSkinById(
@@ -33,7 +33,10 @@ static class SecretNames
                     "UA_hack",
                     setAsCurrent: true,
                     forceShowNotification: IGameModeController.Current is not { IsInGame: true },
-                    additionalTrackingData: new Dictionary<string, object> { ["input"] = name }
+                    additionalTrackingData: new Dictionary<string, object>
+                    {
+                        ["input"] = playerName,
+                    }
                 );
     }
 }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Boot;
 
 /// <summary>The disk refuses what was earned. The player may make room, and see whether that was enough.</summary>
-public sealed class NotSavedPopupView : UIPopupView
+public sealed class SaveFailedPopupView : UIPopupView
 {
     Label _reason = null!;
 
@@ -12,11 +12,11 @@ public sealed class NotSavedPopupView : UIPopupView
             "NotSaved",
             close: null,
             _reason = kit.Paragraph("NotSavedReason"),
-            kit.Button("TryAgain", Palette.Amber, TryAgain, 460),
+            kit.Button("TryAgain", Palette.Amber, RetrySave, 460),
             kit.TextButton("Later", Close, Palette.PlayerBlue)
         );
 
-    void TryAgain()
+    void RetrySave()
     {
         if (Preferences.SaveAndWait())
             Close();
