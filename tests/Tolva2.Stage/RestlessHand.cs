@@ -98,7 +98,7 @@ static class RestlessHand
         }
     }
 
-    static HomeEvent? MenuOf(GameMode? mode) =>
+    static HomeEventController? MenuOf(GameMode? mode) =>
         mode switch
         {
             GameMode.BattleRoyale => ServiceController.TryGet<BattleRoyaleMainMenuController>(),

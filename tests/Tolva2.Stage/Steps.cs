@@ -192,8 +192,8 @@ static class Steps
             "Key" => KeyCollectable.Template,
             "Coin" => ItemCoin.Template,
             "Charge" => BreakTimePickup.Template,
-            "Season" => CollectToWinCollectibleView.TemplateOf(
-                ServiceController.Get<CollectToWinController>().Theme
+            "Season" => CollectToWinCollectibleView.MakeCollectibleTemplate(
+                ServiceController.Get<CollectToWinController>().CurrentTheme
             ),
             _ => VisualBonusItem.MakePowerUpTemplate(PowerUpOf(kind)),
         };

@@ -45,7 +45,7 @@ public sealed partial class PowerupController : IService
             CurrenciesController.SpendCurrency(
                 price,
                 bonus.TrackingIds.Upgrade,
-                hudOptions: CurrencyHudOptions.Counted
+                hudOptions: CurrencyHudOptions.NumberAnimationOnly
             );
             Upgrade(isPaid: true);
         }

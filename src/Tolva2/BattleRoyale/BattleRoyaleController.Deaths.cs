@@ -34,7 +34,7 @@ public sealed partial class BattleRoyaleController
     bool _areResultsShown;
 
     /// <summary>Of the winner; its chest is opened at home.</summary>
-    PaidPrizes? _prize;
+    GrantedPrizes? _prize;
 
     /// <summary>Everybody who has a place already, the best first.</summary>
     public IEnumerable<BattleRoyaleResultPlayerData> Results => _results.AsEnumerable().Reverse();
@@ -118,7 +118,10 @@ public sealed partial class BattleRoyaleController
         Finish("win", player);
         _hasWon = true;
         BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
-        _prize = PaidPrizes.Pay([PaidPrizes.Resolve(Config.Tap)], Placement.battle_royale_reward);
+        _prize = GrantedPrizes.Grant(
+            [GrantedPrizes.ResolvePrize(Config.Tap)],
+            Placement.battle_royale_reward
+        );
         player.FinishGame();
         ServiceController
             .TryGet<UIController>()

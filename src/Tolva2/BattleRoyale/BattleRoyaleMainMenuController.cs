@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.BattleRoyale;
 
 /// <summary>Brings the ring of lava to the home screen while its event runs.</summary>
-public sealed class BattleRoyaleMainMenuController : HomeEvent
+public sealed class BattleRoyaleMainMenuController : HomeEventController
 {
     /// <summary>A match has just been left; the menu comes back by itself.</summary>
     bool _hasJustPlayed;
@@ -17,7 +17,7 @@ public sealed class BattleRoyaleMainMenuController : HomeEvent
 
     protected override EventConfig Config => FeatureManager.Configuration.BattleRoyale.Config;
 
-    protected override bool HasNews => IsEventActive && _hasJustPlayed;
+    protected override bool ShouldOpenAutomatically => IsEventActive && _hasJustPlayed;
 
     protected override string Title => "Battle Royale Event";
 

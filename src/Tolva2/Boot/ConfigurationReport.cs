@@ -49,13 +49,13 @@ public static class ConfigurationReport
     static void WriteCurrencyAmounts(TextWriter output)
     {
         var economy = new EconomyController();
-        economy.ReadConfiguration();
+        economy.ApplyConfiguration();
         var users = EconomyController.GetAllEconomyTapsIds();
-        foreach (var (id, amount) in economy.Amounts.OrderBy(entry => entry.Key))
+        foreach (var (id, amount) in economy.AmountsById.OrderBy(entry => entry.Key))
             output.WriteLine(
                 $"{id} = {Text(economy.GetTap(id))}{Origin(amount)}   {string.Join(", ", users[id])}".TrimEnd()
             );
-        foreach (var id in economy.MissingIds)
+        foreach (var id in economy.MissingAmountIds)
             Log.Error($"'{id}' has no amount, but is named by {string.Join(", ", users[id])}");
     }
 

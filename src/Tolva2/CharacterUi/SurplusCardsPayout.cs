@@ -21,6 +21,6 @@ static class SurplusCardsPayout
         source.ParentElement!.Add(number);
         number.Position = source.Position;
         number.FloatAwayAndDestroy(new(0, RiseDistance), Seconds);
-        ServiceController.TryGet<HeaderView>()?.ShowGain(paid, source.Position);
+        ServiceController.TryGet<HeaderView>()?.AnimateGain(paid, source.Position);
     }
 }

@@ -43,7 +43,7 @@ public static class CurrenciesController
         }
         if (type == Currency.CO_Multiplier)
             type = Currency.CO;
-        Store(new(type, GetCurrency(type) + qty, qty, hudOptions));
+        SaveBalance(new(type, GetCurrency(type) + qty, qty, hudOptions));
         TrackingHelper.TrackTransaction(type, qty, placement, placementId);
     }
 
@@ -84,7 +84,7 @@ public static class CurrenciesController
             return;
         var price = Math.Abs(qty);
         if (type != Currency.FREE)
-            Store(new(type, GetCurrency(type) - price, -price, hudOptions));
+            SaveBalance(new(type, GetCurrency(type) - price, -price, hudOptions));
         TrackingHelper.TrackTransaction(type, -qty, placement, placementId);
     }
 
@@ -97,9 +97,9 @@ public static class CurrenciesController
 
     /// <summary>Puts a balance in the place of the old one, neither gained nor paid.</summary>
     public static void SetCurrency(Currency type, long value) =>
-        Store(new(type, value, 0, default));
+        SaveBalance(new(type, value, 0, default));
 
-    static void Store(CurrencyChange change)
+    static void SaveBalance(CurrencyChange change)
     {
         TolvaStorage.SetString(Keys[change.Currency], $"{change.Balance}");
         Safely.Raise(OnCurrencyChanged, change);

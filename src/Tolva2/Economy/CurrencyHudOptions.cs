@@ -3,10 +3,10 @@ namespace Tolva2.Economy;
 /// <summary>How the header shows that a balance changed. Without any choice, the new number is just there.</summary>
 public readonly record struct CurrencyHudOptions
 {
-    const float UsualDuration = 0.5f;
+    const float DefaultDuration = 0.5f;
 
     /// <summary>Counts up, while coins fly into the header.</summary>
-    public bool Animated { get; init; }
+    public bool IsAnimated { get; init; }
 
     public float Duration { get; init; }
 
@@ -14,18 +14,20 @@ public readonly record struct CurrencyHudOptions
     public float Delay { get; init; }
 
     /// <summary>All coins start here at once; otherwise they stream from the source.</summary>
-    public bool IsBurst { get; init; }
+    public bool IsParticleBurst { get; init; }
 
     public Vector3 ParticleStartPos { get; init; }
 
     public SceneObject? ParticleSource { get; init; }
 
-    public static CurrencyHudOptions Default => new() { Duration = UsualDuration, IsBurst = true };
+    public static CurrencyHudOptions Default =>
+        new() { Duration = DefaultDuration, IsParticleBurst = true };
 
     public static CurrencyHudOptions NoAnimation => default;
 
     /// <summary>Nothing flies; the number runs to what the wallet holds.</summary>
-    public static CurrencyHudOptions Counted => new() { Animated = true, Duration = UsualDuration };
+    public static CurrencyHudOptions NumberAnimationOnly =>
+        new() { IsAnimated = true, Duration = DefaultDuration };
 
     public static CurrencyHudOptions BurstParticles(SceneObject source, float delay = 0) =>
         BurstParticles(source.Position, delay);
@@ -33,7 +35,7 @@ public readonly record struct CurrencyHudOptions
     public static CurrencyHudOptions BurstParticles(Vector3 position, float delay = 0) =>
         Default with
         {
-            Animated = true,
+            IsAnimated = true,
             Delay = delay,
             ParticleStartPos = position,
         };

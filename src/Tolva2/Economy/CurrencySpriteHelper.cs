@@ -27,5 +27,5 @@ public static class CurrencySpriteHelper
             _ => Colour.White,
         };
 
-    static string Text(string term) => LocalizationManager.GetTranslation(term);
+    static string Text(string translationKey) => LocalizationManager.GetTranslation(translationKey);
 }

@@ -21,20 +21,20 @@ public sealed class EconomyController : IService
     }
 
     /// <summary>What each identifier is worth.</summary>
-    public IReadOnlyDictionary<string, CurrencyAmountConfig> Amounts => _currencies;
+    public IReadOnlyDictionary<string, CurrencyAmountConfig> AmountsById => _currencies;
 
     /// <summary>What configurations name, but nobody gave an amount.</summary>
-    public IEnumerable<string> MissingIds =>
+    public IEnumerable<string> MissingAmountIds =>
         GetAllEconomyTapsIds().Select(users => users.Key).Except(_currencies.Keys);
 
     public void OnServiceInitialize()
     {
-        ReadConfiguration();
+        ApplyConfiguration();
         TryGiveInitialCurrencies(FeatureManager.Configuration.StartingCurrencies);
     }
 
     /// <summary>Lays what the configuration says over the amounts of the game.</summary>
-    public void ReadConfiguration()
+    public void ApplyConfiguration()
     {
         OverrideAmounts(FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson);
         OverrideMultipliers(FeatureManager.Configuration.EconomyMultipliers.Config.MultiplierJson);
@@ -59,7 +59,7 @@ public sealed class EconomyController : IService
     public CurrencyAmount GetCurrencyAmount(string id, EconomyTransactionType transactionType)
     {
         if (_currencies.TryGetValue(id, out var config))
-            return Generate(config, MultiplierOf(config.Currency, transactionType));
+            return Generate(config, GetMultiplier(config.Currency, transactionType));
         Log.Error($"[EconomyController] No currency amount found for id {id}");
         return default;
     }
@@ -103,7 +103,7 @@ public sealed class EconomyController : IService
     }
 
     /// <summary>Lists that scroll ask for many prices, when a lambda would leave garbage.</summary>
-    float MultiplierOf(Currency currency, EconomyTransactionType transactionType)
+    float GetMultiplier(Currency currency, EconomyTransactionType transactionType)
     {
         foreach (var entry in _multipliers)
             if (entry.Currency == currency && entry.TransactionType == transactionType)
@@ -125,7 +125,7 @@ public sealed class EconomyController : IService
             from entry in amounts
             let fault = entry.Key == ""
                 ? "Id is null or empty"
-                : entry.Value?.FindFault() ?? "Nothing is said"
+                : entry.Value?.GetValidationError() ?? "Nothing is said"
             where fault != ""
             select $"{fault} for id {entry.Key}";
         if (faults.FirstOrDefault() is { } first)
@@ -147,7 +147,7 @@ public sealed class EconomyController : IService
             Log.Error("[EconomyController] The multipliers of the configuration cannot be read");
         else if (
             multipliers
-                .Select(entry => entry?.FindFault() ?? "Nothing is said")
+                .Select(entry => entry?.GetValidationError() ?? "Nothing is said")
                 .FirstOrDefault(fault => fault != "") is
             { } first
         )

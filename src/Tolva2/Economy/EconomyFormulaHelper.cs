@@ -12,15 +12,15 @@ namespace Tolva2.Economy;
 /// <summary>Quantities that depend on the state of the game, such as "250 + 25 * commonSkinsUnlocked".</summary>
 public static class EconomyFormulaHelper
 {
-    const int LongestFormula = 300;
+    const int MaxFormulaLength = 300;
 
     // The evaluator takes twice as long for each bracket that is never closed.
-    const int DeepestBracket = 10;
+    const int MaxBracketDepth = 10;
 
-    static readonly string[] Functions = ["if", "Pow"];
+    static readonly string[] AllowedFunctions = ["if", "Pow"];
 
     /// <summary>Told already.</summary>
-    static readonly HashSet<string> UnknownNames = [];
+    static readonly HashSet<string> LoggedUnknownNames = [];
 
     /// <summary>Set by the map before it asks for an amount, like the next two.</summary>
     public static int CountryCount { get; set; }
@@ -37,10 +37,13 @@ public static class EconomyFormulaHelper
     {
         try
         {
-            if (formula.Length > LongestFormula || DepthOf(formula) > DeepestBracket)
+            if (formula.Length > MaxFormulaLength || GetBracketDepth(formula) > MaxBracketDepth)
                 throw new NCalcException("The formula is too long or too deep");
             var expression = new Expression(formula, CultureInfo.InvariantCulture);
-            if (expression.GetFunctionNames().Except(Functions).FirstOrDefault() is { } unknown)
+            if (
+                expression.GetFunctionNames().Except(AllowedFunctions).FirstOrDefault() is
+                { } unknown
+            )
                 throw new NCalcException($"Formulas cannot call {unknown}");
             foreach (var name in expression.GetParameterNames())
                 expression.Parameters[name] = GetVariableValue(name);
@@ -65,23 +68,23 @@ public static class EconomyFormulaHelper
             "killCount" => Player?.KillCount ?? 0,
             "serialKillCount" => Player?.SerialKillCount ?? 0,
             "reviveCount" => ReviveCount,
-            "commonSkinsUnlocked" => SkinsOf(SkinShopCategories.Common),
-            "rareSkinsUnlocked" => SkinsOf(SkinShopCategories.Rare),
-            "epicSkinsUnlocked" => SkinsOf(SkinShopCategories.Epic),
-            "specialSkinsUnlocked" => SkinsOf(SkinShopCategories.Special),
+            "commonSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Common),
+            "rareSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Rare),
+            "epicSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Epic),
+            "specialSkinsUnlocked" => CountUnlockedSkins(SkinShopCategories.Special),
             "totalUpgradesDone" => Countries?.TotalUpgradesDone ?? 0,
             "hourly" => Countries?.GetTotalYieldPerHour().Quantity ?? 0,
-            _ => TellUnknown(variableName),
+            _ => WarnAndReturnOne(variableName),
         };
 
-    static double TellUnknown(string name)
+    static double WarnAndReturnOne(string unknownVariable)
     {
-        if (UnknownNames.Add(name))
-            Log.Warning($"Formulas know no '{name}': it counts as 1");
+        if (LoggedUnknownNames.Add(unknownVariable))
+            Log.Warning($"Formulas know no '{unknownVariable}': it counts as 1");
         return 1;
     }
 
-    static int DepthOf(string formula)
+    static int GetBracketDepth(string formula)
     {
         var (depth, deepest) = (0, 0);
         foreach (var letter in formula)
@@ -98,6 +101,6 @@ public static class EconomyFormulaHelper
 
     static WorldEconomyController? Countries => ServiceController.TryGet<WorldEconomyController>();
 
-    static int SkinsOf(SkinShopCategories category) =>
+    static int CountUnlockedSkins(SkinShopCategories category) =>
         ServiceController.TryGet<SkinController>()?.UnlockedSkinCount(category) ?? 0;
 }

@@ -52,7 +52,7 @@ public sealed class CurrencyAmountConfig
     public string Formula = "";
 
     /// <summary>Why this cannot be used, or nothing.</summary>
-    public string FindFault() =>
+    public string GetValidationError() =>
         this switch
         {
             { Type: CurrencyType.Formula, Formula: null or "" } => "Formula is null or empty",
@@ -71,8 +71,8 @@ public sealed class EconomyMultiplier
     public Currency Currency;
     public EconomyTransactionType TransactionType;
 
-    /// <inheritdoc cref="CurrencyAmountConfig.FindFault"/>
-    public string FindFault() =>
+    /// <inheritdoc cref="CurrencyAmountConfig.GetValidationError"/>
+    public string GetValidationError() =>
         Currency == Currency.None ? "Currency is None"
         : Multiplier is not (> 0 and < float.PositiveInfinity)
             ? "Multiplier is less than or equal to 0"

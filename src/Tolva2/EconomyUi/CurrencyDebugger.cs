@@ -7,9 +7,9 @@ namespace Tolva2.EconomyUi;
 /// <summary>Fills the wallets of testers.</summary>
 public sealed class CurrencyDebugger : IService, IDebuggable
 {
-    const int UsualGift = 100;
+    const int DefaultAmount = 100;
 
-    static readonly (string Name, Currency Currency)[] Kinds =
+    static readonly (string Name, Currency Currency)[] DebugCurrencies =
     [
         ("Coins", Currency.CO),
         ("Gems", Currency.GE),
@@ -22,20 +22,22 @@ public sealed class CurrencyDebugger : IService, IDebuggable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        foreach (var (name, currency) in Kinds)
+        foreach (var (name, currency) in DebugCurrencies)
         {
             group.LabelField($"{name}: ", () => $"{CurrenciesController.GetCurrency(currency)}");
-            group.NumberField($"Add {name}", UsualGift, amount => Give(currency, amount));
+            group.NumberField($"Add {name}", DefaultAmount, amount =>
+                AddCurrency(currency, amount)
+            );
         }
     }
 
-    static void Give(Currency currency, int amount) =>
+    static void AddCurrency(Currency currency, int amount) =>
         CurrenciesController.AddCurrency(
             currency,
             amount,
             Placement.debug,
             hudOptions: currency == Currency.XP
                 ? CurrencyHudOptions.NoAnimation
-                : CurrencyHudOptions.Counted
+                : CurrencyHudOptions.NumberAnimationOnly
         );
 }

@@ -6,7 +6,7 @@ namespace Tolva2.EconomyUi;
 /// <summary>What is usually in the wallet of a player who has come so far.</summary>
 public sealed class CurrencySaveStateController : IService, ISaveStateDelegate
 {
-    static readonly Currency[] Kept = [Currency.CO, Currency.GE, Currency.SK];
+    static readonly Currency[] SavedCurrencies = [Currency.CO, Currency.GE, Currency.SK];
 
     public void OnServiceInitialize() =>
         ServiceController
@@ -24,12 +24,12 @@ public sealed class CurrencySaveStateController : IService, ISaveStateDelegate
             SaveStateIds.CompletedWithGoldenShield => [14740, 46, 5],
             _ => [0, 0, 0],
         };
-        foreach (var (currency, balance) in Kept.Zip(balances))
+        foreach (var (currency, balance) in SavedCurrencies.Zip(balances))
             CurrenciesController.SetCurrency(currency, balance);
     }
 
     public IEnumerable<KeyValuePair<string, object>> BuildCurrentSaveState() =>
-        Kept.Select(currency =>
+        SavedCurrencies.Select(currency =>
             KeyValuePair.Create<string, object>(
                 $"{currency}",
                 CurrenciesController.GetCurrency(currency)
@@ -38,7 +38,7 @@ public sealed class CurrencySaveStateController : IService, ISaveStateDelegate
 
     public void ResetToValue(IReadOnlyDictionary<string, object> state)
     {
-        foreach (var currency in Kept)
+        foreach (var currency in SavedCurrencies)
             if (state.TryGetValue($"{currency}", out var balance))
                 CurrenciesController.SetCurrency(currency, Convert.ToInt64(balance));
     }

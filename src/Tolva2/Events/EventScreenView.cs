@@ -10,12 +10,12 @@ namespace Tolva2.Events;
 /// </summary>
 public abstract class EventScreenView : UIScreenView
 {
-    const float HeadHeight = 515;
-    const float FallingSize = 90;
+    const float HeadY = 515;
+    const float FallingIconSize = 90;
 
     /// <summary>About the middle; a wide window is not full of them.</summary>
-    const float FallingReach = 1300;
-    const float LookSeconds = 0.7f;
+    const float FallingRadius = 1300;
+    const float ViewPrizesSeconds = 0.7f;
     const float FlightSeconds = 1;
 
     static readonly Vector2 HeadSize = new(1000, 600);
@@ -26,22 +26,22 @@ public abstract class EventScreenView : UIScreenView
         Colour = Palette.Gold,
     };
 
-    static readonly Colour Faint = Colour.White.WithAlpha(0.4f);
+    static readonly Colour FallingColour = Colour.White.WithAlpha(0.4f);
 
     readonly Show _show;
 
     RaysBackground _rays = null!;
-    ParticleEmitter _falling = null!;
+    ParticleEmitter _fallingIcons = null!;
     Label _title = null!;
-    Element _clock = null!;
+    Element _timePill = null!;
     Label _time = null!;
-    Button _hurry = null!;
+    Button _skipButton = null!;
     Element _list = null!;
-    BackButton _home = null!;
+    BackButton _backButton = null!;
 
-    protected override Element DefaultFocus => _home.Button;
+    protected override Element DefaultFocus => _backButton.Button;
 
-    protected EventScreenView() => _show = new(this, onFailure: LetGo);
+    protected EventScreenView() => _show = new(this, onFailure: HideSkipButton);
 
     public override void GainFocus()
     {
@@ -67,89 +67,95 @@ public abstract class EventScreenView : UIScreenView
 
     /// <param name="picture">What it is about; in a wide window it stands beside the rest.</param>
     /// <param name="list">The way to the rewards.</param>
-    protected Element Arrange(Kit kit, Element picture, Element list)
+    protected Element BuildLayout(Kit kit, Element picture, Element list)
     {
         _rays = Element.New<RaysBackground>("Rays");
         _rays.SetSize(Camera.CanvasSize);
-        _falling = MakeFalling();
+        _fallingIcons = MakeFallingIcons();
         _time = kit.PlainText("", TextStyles.Numbers, 260);
-        _clock = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
-        _clock.Add(kit.Icon(Icons.Stopwatch, 46));
-        _clock.Add(_time);
+        _timePill = kit.PillLabel("", Palette.Ink.WithAlpha(0.7f), 70);
+        _timePill.Add(kit.Icon(Icons.Stopwatch, 46));
+        _timePill.Add(_time);
         _time.Object.Add(new TimerView());
-        _hurry = New<Button>("Anywhere");
-        _hurry.FillParent();
-        _hurry.Click += GoBack;
+        _skipButton = New<Button>("Anywhere");
+        _skipButton.FillParent();
+        _skipButton.Click += GoBack;
         _list = list;
         var head = kit.Layers(
             _title = kit.Text("", TitleStyle, HeadSize.X, 130).At(Top),
-            _clock.At(Top, y: -151),
+            _timePill.At(Top, y: -151),
             picture.At(Bottom)
         );
         head.SetSize(HeadSize);
         return kit.Layers(
             _rays,
-            _falling.Get<Element>()!,
-            kit.SplitView(ScaleToFitElement.Make(head), HeadHeight, list.At(Bottom, y: 185)),
-            _home = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
-            _hurry
+            _fallingIcons.Get<Element>()!,
+            kit.SplitView(ScaleToFitElement.Make(head), HeadY, list.At(Bottom, y: 185)),
+            _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 45)),
+            _skipButton
         );
     }
 
     /// <param name="end">None where nothing more can happen.</param>
-    protected void Present(string title, DateTime? end, Colour light, Colour foot, Picture falling)
+    protected void SetEventDetails(
+        string titleTranslationKey,
+        DateTime? end,
+        Colour centreColour,
+        Colour bottomColour,
+        Picture fallingIcon
+    )
     {
-        _title.TranslationKey = title;
-        _clock.Object.IsActive = end is not null;
+        _title.TranslationKey = titleTranslationKey;
+        _timePill.Object.IsActive = end is not null;
         _time.Get<TimerView>()!.Initialize(end ?? default, pulse: false, setTextOnExpiration: true);
-        (_rays.CentreColour, _rays.BottomColour) = (light, foot);
-        _falling.ParticleSettings = LookOf(falling);
-        LetGo();
+        (_rays.CentreColour, _rays.BottomColour) = (centreColour, bottomColour);
+        _fallingIcons.ParticleSettings = MakeParticleSettings(fallingIcon);
+        HideSkipButton();
     }
 
     /// <summary>Shows what has happened since the last time.</summary>
     protected void Play(Func<Task> scenes)
     {
-        _hurry.Object.IsActive = true;
+        _skipButton.Object.IsActive = true;
         _show.Play(async () =>
         {
             await scenes();
-            LetGo();
+            HideSkipButton();
         });
     }
 
     protected Task Pause(float seconds) => _show.Pause(seconds);
 
-    protected Task See(Tween movement) => _show.WaitFor(movement);
+    protected Task WaitFor(Tween tween) => _show.WaitFor(tween);
 
     /// <summary>What is the player's already is ticked off, flies to the wallet, or opens.</summary>
     /// <param name="cards">One for each prize, in their order.</param>
-    protected async Task HandOver(PaidPrizes prizes, IReadOnlyList<RewardView> cards)
+    protected async Task PlayPrizeHandover(GrantedPrizes prizes, IReadOnlyList<RewardView> cards)
     {
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        prizes.ShowWallet();
+        prizes.ShowPreviousBalances();
         foreach (var card in cards)
         {
-            card.SetState(RewardState.Taken, animate: true);
+            card.SetState(RewardState.Claimed, animate: true);
             _ = card.PunchScale(0.15f, 0.3f).On(TimeSource.Unscaled);
         }
-        await Pause(LookSeconds);
-        prizes.FlyFrom(cards);
+        await Pause(ViewPrizesSeconds);
+        prizes.FlyToHeader(cards);
         if (prizes.All.Any(prize => prize.IsNormalCurrency()))
             await Pause(FlightSeconds);
         await prizes.OpenChests();
     }
 
-    void LetGo() => _hurry.Object.IsActive = false;
+    void HideSkipButton() => _skipButton.Object.IsActive = false;
 
-    static ParticleEmitter MakeFalling() =>
+    static ParticleEmitter MakeFallingIcons() =>
         New<FullWidthElement>("Falling")
             .Object.Add(
                 new ParticleEmitter
                 {
-                    ParticleSettings = LookOf(Icons.Star),
+                    ParticleSettings = MakeParticleSettings(Icons.Star),
                     Shape = EmissionShape.Cone(
-                        FallingReach,
+                        FallingRadius,
                         directionDegrees: -90,
                         spreadDegrees: 40
                     ),
@@ -160,20 +166,20 @@ public abstract class EventScreenView : UIScreenView
                 }
             );
 
-    static ParticleSettings LookOf(Picture thing) =>
-        new(thing)
+    static ParticleSettings MakeParticleSettings(Picture icon) =>
+        new(icon)
         {
             Lifetime = (5, 8),
-            Size = (FallingSize / 2, FallingSize),
+            Size = (FallingIconSize / 2, FallingIconSize),
             Speed = (60, 140),
             StartAngle = (-40, 40),
             SpinSpeed = (-40, 40),
             SizeOverLife = new((0, 1), (1, 1)),
             ColourOverLife = new(
-                (0, Faint.WithAlpha(0)),
-                (0.2f, Faint),
-                (0.8f, Faint),
-                (1, Faint.WithAlpha(0))
+                (0, FallingColour.WithAlpha(0)),
+                (0.2f, FallingColour),
+                (0.8f, FallingColour),
+                (1, FallingColour.WithAlpha(0))
             ),
         };
 }

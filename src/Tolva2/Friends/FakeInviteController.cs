@@ -13,7 +13,7 @@ namespace Tolva2.Friends;
 /// </summary>
 public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
 {
-    public const int InvitesWanted = 5;
+    public const int RequiredInvites = 5;
 
     const string SkinKey = "FakeInviteSkin";
 
@@ -21,12 +21,12 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     readonly CachedService<SkinController> _skins = new();
 
     /// <summary>There is a prize to be had.</summary>
-    public static bool IsOffered => Config.IsEnabled && !Data.HasBeenClaimed;
+    public static bool IsRewardAvailable => Config.IsEnabled && !Data.HasBeenClaimed;
 
     public static FakeInviteDataModel Data => FakeInviteDataModel.Instance;
 
     /// <summary>What a friend reads.</summary>
-    public static string Message =>
+    public static string InviteMessage =>
         $"{LocalizationManager.GetTranslation("InviteMessage")} {Config.Link}".TrimEnd();
 
     static FakeInviteConfig Config => FeatureManager.Configuration.FakeInvite.Config;
@@ -38,7 +38,7 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     /// <param name="autoOpened">The player did not ask for it.</param>
     public void ShowInvitePopup(bool autoOpened)
     {
-        if (!IsOffered || _ui.Get().OpenPopup<FakeInvitePopupView>() is not { } popup)
+        if (!IsRewardAvailable || _ui.Get().OpenPopup<FakeInvitePopupView>() is not { } popup)
             return;
         popup.IsAutomaticallyOpened = autoOpened;
         TrackingHelper.TrackShow("fake_invite_popup");
@@ -48,7 +48,7 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     public bool CheckAndShow()
     {
         if (
-            !IsOffered
+            !IsRewardAvailable
             || Data.HasShownAutomaticPrompt
             || Config.AutoShowAfterGames < 0
             || Data.GameCount < Config.AutoShowAfterGames
@@ -63,18 +63,18 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     public Reward GetReward()
     {
         var amount = ChestsAdapter.Resolve(Config.Tap);
-        return new(amount, amount.IsSkin() ? FindSkin(amount.Currency) : null);
+        return new(amount, amount.IsSkin() ? GetOrPickSkin(amount.Currency) : null);
     }
 
     /// <summary>Counts an invitation. With the last one the prize belongs to the player.</summary>
-    /// <param name="flight">How it comes into the wallet.</param>
-    public void AddInviteSentCount(CurrencyHudOptions flight)
+    /// <param name="hudOptions">How it comes into the wallet.</param>
+    public void AddInviteSentCount(CurrencyHudOptions hudOptions)
     {
-        if (!IsOffered)
+        if (!IsRewardAvailable)
             return;
         TrackingHelper.TrackClick("fake_invite_share");
         Data.InviteSentCount++;
-        if (Data.InviteSentCount < InvitesWanted)
+        if (Data.InviteSentCount < RequiredInvites)
             return;
         var reward = GetReward();
         Data.HasBeenClaimed = true;
@@ -84,17 +84,17 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
             CurrenciesController.AddCurrency(
                 reward.Amount,
                 Placement.invite_friends,
-                hudOptions: flight
+                hudOptions: hudOptions
             );
     }
 
     static void AddGameCount(GameMode mode)
     {
-        if (IsOffered && !Data.HasShownAutomaticPrompt)
+        if (IsRewardAvailable && !Data.HasShownAutomaticPrompt)
             Data.GameCount++;
     }
 
-    SkinModel? FindSkin(Currency token)
+    SkinModel? GetOrPickSkin(Currency token)
     {
         var id = TolvaStorage.GetString(SkinKey);
         if (id != "" && _skins.Get().GetSkinById(id) is { IsLocked: true } known)

@@ -14,29 +14,29 @@ public sealed class FakeInvitePopupView : UIPopupView
     const float BumpSize = 0.2f;
 
     /// <summary>The button in the settings.</summary>
-    const string WayHere = "InviteFriends";
+    const string SettingsButtonName = "InviteFriends";
 
     // From the last invitation on
-    const float SecondsToFlight = 0.5f;
-    const float SecondsToChest = 1;
-    const float SecondsToNewerChest = 2.4f;
+    const float FlightDelay = 0.5f;
+    const float ChestDelay = 1;
+    const float ReskinnedChestDelay = 2.4f;
 
     /// <summary>Until the popup leaves the stage to what was won.</summary>
-    const float ClaimSeconds = 2;
+    const float CloseDelay = 2;
 
     // A chest that is to be won beckons
     const float SwellScale = 1.2f;
     const float SwellSeconds = 0.6f;
     const float ShakeDegrees = 20;
     const float SettleSeconds = 0.35f;
-    const float SecondsToRest = 5;
+    const float SecondsBetweenShakes = 5;
 
     readonly CachedService<FakeInviteController> _invites = new();
     readonly Show _show;
 
     RewardView _reward = null!;
     ProgressBar _progress = null!;
-    Element _ways = null!;
+    Element _inviteButtons = null!;
 
     public FakeInvitePopupView() => _show = new(this, onFailure: Close);
 
@@ -50,19 +50,19 @@ public sealed class FakeInvitePopupView : UIPopupView
             kit.Paragraph("InviteHint"),
             _reward = RewardView.Make(kit, RewardSize),
             _progress = kit.ProgressBar("Invitations", Palette.Green, 640, 78),
-            _ways = kit.Row(
-                kit.Button("CopyInvitation", Palette.PlayerBlue, Copy),
-                kit.Button("MailInvitation", Palette.Amber, () => _show.Play(WriteMail))
+            _inviteButtons = kit.Row(
+                kit.Button("CopyInvitation", Palette.PlayerBlue, CopyInvitation),
+                kit.Button("MailInvitation", Palette.Amber, () => _show.Play(MailInvitation))
             )
         );
 
     public override void PreOpen()
     {
         _reward.Show(_invites.Get().GetReward());
-        _reward.SetState(RewardState.Closed, closed: Palette.Gold);
-        _progress.SetFillFraction(Share);
-        ShowCount();
-        Beckon();
+        _reward.SetState(RewardState.Closed, closedColour: Palette.Gold);
+        _progress.SetFillFraction(SentFraction);
+        ShowSentCount();
+        AnimateChest();
     }
 
     public override void GoBack()
@@ -74,63 +74,63 @@ public sealed class FakeInvitePopupView : UIPopupView
             return;
         EventBus.FireSettingsClick();
         var buttons = UIController.CurrentPopup?.Object.GetAll<RaisedButton>();
-        if (buttons?.Find(static button => button.Name == WayHere) is { } wayHere)
+        if (buttons?.Find(static button => button.Name == SettingsButtonName) is { } wayHere)
             MenuFocus.SetDefaultFocus(wayHere);
     }
 
-    static int Sent => FakeInviteController.Data.InviteSentCount;
+    static int SentCount => FakeInviteController.Data.InviteSentCount;
 
-    static float Share => (float)Sent / FakeInviteController.InvitesWanted;
+    static float SentFraction => (float)SentCount / FakeInviteController.RequiredInvites;
 
-    static bool IsNewer => FeatureManager.Configuration.ReskinnedPopups.IsEnabled;
+    static bool IsReskinned => FeatureManager.Configuration.ReskinnedPopups.IsEnabled;
 
     /// <summary>Until what was won comes out.</summary>
-    float SecondsToGain =>
-        !_reward.CurrencyAmount.IsChest() ? SecondsToFlight
-        : IsNewer ? SecondsToNewerChest
-        : SecondsToChest;
+    float RewardDelay =>
+        !_reward.CurrencyAmount.IsChest() ? FlightDelay
+        : IsReskinned ? ReskinnedChestDelay
+        : ChestDelay;
 
     /// <summary>The chest swells and shakes every few seconds.</summary>
-    void Beckon()
+    void AnimateChest()
     {
-        StandStill();
-        if (!_reward.CurrencyAmount.IsChest() || !IsNewer)
+        StopAnimations();
+        if (!_reward.CurrencyAmount.IsChest() || !IsReskinned)
             return;
         Tweens
             .Sequence()
             .Append(_reward.GrowTo(SwellScale, SwellSeconds, Ease.OutSine))
             .Join(_reward.Swing(ShakeDegrees, SwellSeconds))
             .Append(_reward.GrowTo(1, SettleSeconds, Ease.OutBack))
-            .AppendInterval(SecondsToRest)
+            .AppendInterval(SecondsBetweenShakes)
             .Loops(Tween.Endless)
             .On(TimeSource.Unscaled)
             .WithTarget(_reward);
     }
 
-    void StandStill()
+    void StopAnimations()
     {
         Tweens.Kill(_reward);
         (_reward.Object.LocalScale, _reward.Object.LocalDegreesAboutZ) = (Vector3.One, 0);
     }
 
-    void Copy()
+    void CopyInvitation()
     {
-        Clipboard.Copy(FakeInviteController.Message);
+        Clipboard.Copy(FakeInviteController.InviteMessage);
         ServiceController
             .TryGet<ToastController>()
             ?.ShowLocalizedToast("CopiedClipboardToast", "Copied to clipboard!");
         Count();
     }
 
-    async Task WriteMail()
+    async Task MailInvitation()
     {
         var subject = LocalizationManager.GetTranslation("InviteSubject");
-        _ways.IsInteractive = false;
+        _inviteButtons.IsInteractive = false;
         var isOpened = await ExternalLinks.OpenNewMail(
             $"Tolva 2 {subject}",
-            FakeInviteController.Message
+            FakeInviteController.InviteMessage
         );
-        _ways.IsInteractive = true;
+        _inviteButtons.IsInteractive = true;
         if (isOpened)
             Count();
         else
@@ -141,39 +141,39 @@ public sealed class FakeInvitePopupView : UIPopupView
 
     void Count()
     {
-        if (!FakeInviteController.IsOffered)
+        if (!FakeInviteController.IsRewardAvailable)
             return;
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
         _invites
             .Get()
-            .AddInviteSentCount(CurrencyHudOptions.BurstParticles(_reward.Object, SecondsToGain));
+            .AddInviteSentCount(CurrencyHudOptions.BurstParticles(_reward.Object, RewardDelay));
         _progress
-            .FillTo(Share, FillSeconds)
+            .FillTo(SentFraction, FillSeconds)
             .OnComplete(() =>
             {
-                ShowCount();
+                ShowSentCount();
                 _progress.Label.PunchScale(BumpSize, FillSeconds).On(TimeSource.Unscaled);
             });
-        if (!FakeInviteController.IsOffered)
-            _show.Play(Celebrate);
+        if (!FakeInviteController.IsRewardAvailable)
+            _show.Play(CelebrateReward);
     }
 
-    void ShowCount()
+    void ShowSentCount()
     {
-        var count = $"{Sent}/{FakeInviteController.InvitesWanted}";
-        _progress.Label.Text = IsNewer
+        var count = $"{SentCount}/{FakeInviteController.RequiredInvites}";
+        _progress.Label.Text = IsReskinned
             ? count
             : $"{count} {LocalizationManager.GetTranslation("Invited").ToLowerInvariant()}";
     }
 
-    async Task Celebrate()
+    async Task CelebrateReward()
     {
-        _ways.IsInteractive = false;
-        StandStill();
+        _inviteButtons.IsInteractive = false;
+        StopAnimations();
         await _show.Pause(FillSeconds);
-        _reward.SetState(RewardState.Taken, animate: true);
+        _reward.SetState(RewardState.Claimed, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.Pause(Math.Max(ClaimSeconds, SecondsToGain) - FillSeconds);
+        await _show.Pause(Math.Max(CloseDelay, RewardDelay) - FillSeconds);
         // A chest that was won may have taken its place already.
         if (UIController.CurrentPopup == this)
             Close();

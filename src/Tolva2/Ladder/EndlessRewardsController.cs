@@ -128,7 +128,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             Give();
         }
         else
-            NotEnoughPopUpController.SayWhatIsMissing(cost.Currency);
+            NotEnoughPopUpController.ShowNotEnoughToast(cost.Currency);
 
         void Give()
         {

@@ -60,7 +60,7 @@ public sealed class GameplayMilestonesPrizeCardView : Element
     public void FlyToHeader()
     {
         FinishAnimation();
-        ServiceController.TryGet<HeaderView>()?.ShowGain(Amount, Object.Position);
+        ServiceController.TryGet<HeaderView>()?.AnimateGain(Amount, Object.Position);
     }
 
     /// <summary>Shows at once what was drawn or counted long ago.</summary>

@@ -53,7 +53,7 @@ public sealed class LevelEndScreenView : AbstractLevelEndScreenView
         // The wallet is as it was before the match: what that brought is still to fly in.
         ServiceController
             .TryGet<HeaderView>()
-            ?.Hold(new CurrencyAmount(Currency.CO, OverfillCoins));
+            ?.HoldBalances(new CurrencyAmount(Currency.CO, OverfillCoins));
         PrepareCountry();
         _ = Title.PopIn().Delay(TitleDelay);
         await Show.Pause(ShowDelay);

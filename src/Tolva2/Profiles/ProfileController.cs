@@ -12,7 +12,7 @@ public sealed class ProfileController : IService
 
     const int ProfilePictureMaxSize = 64;
     const float PlaceholderProfileChance = 0.2f;
-    const string NobodysName = "Player";
+    const string FallbackName = "Player";
     const string UserPictureName = "Profile of the player";
 
     readonly List<Picture> _profilePicturesInUse = [];
@@ -45,7 +45,7 @@ public sealed class ProfileController : IService
         PickUnique(
             Nicknames.Strings.Where(name => excludedNames?.Contains(name) != true),
             count,
-            NobodysName
+            FallbackName
         );
 
     /// <summary>Exactly so many ids; when the pictures run out, the rest is the placeholder's.</summary>
@@ -55,9 +55,10 @@ public sealed class ProfileController : IService
         IEnumerable<int>? excludedIds = null
     ) =>
         PickUnique(
-            Ids.Where(id => excludedIds?.Contains(id) != true)
+            ProfilePictureIds
+                .Where(id => excludedIds?.Contains(id) != true)
                 .Select(id =>
-                    includeChanceForPlaceholderProfile && DrawsPlaceholder()
+                    includeChanceForPlaceholderProfile && RollPlaceholder()
                         ? PlaceholderProfilePictureId
                         : id
                 ),
@@ -69,7 +70,7 @@ public sealed class ProfileController : IService
 
     /// <summary>The id of a picture that nobody has yet, or the placeholder's.</summary>
     public int GetRandomUniqueProfilePictureId(IReadOnlyCollection<int> inUse) =>
-        Ids.Except(inUse).ToList() is { Count: > 0 } free
+        ProfilePictureIds.Except(inUse).ToList() is { Count: > 0 } free
             ? Dice.Effects.Pick(free)
             : PlaceholderProfilePictureId;
 
@@ -85,7 +86,7 @@ public sealed class ProfileController : IService
         bool isUnique = false
     )
     {
-        if (includeChanceForPlaceholderProfile && DrawsPlaceholder())
+        if (includeChanceForPlaceholderProfile && RollPlaceholder())
             return GetPlaceholderPicture();
         var free = isUnique
             ? [.. AllProfilePictures.Except(_profilePicturesInUse)]
@@ -108,7 +109,7 @@ public sealed class ProfileController : IService
         if (candidates.Count == 0)
             return GetPlaceholderPicture();
         var picture = Dice.Effects.Pick(candidates);
-        return includeChanceForPlaceholderProfile && DrawsPlaceholder()
+        return includeChanceForPlaceholderProfile && RollPlaceholder()
             ? GetPlaceholderPicture()
             : picture;
     }
@@ -131,7 +132,7 @@ public sealed class ProfileController : IService
         if (!_isLoaded)
         {
             _isLoaded = true;
-            _profilePicture = ReadUserPicture(LocalPlayer.LocalPlayerPicturePath);
+            _profilePicture = DecodeUserPicture(LocalPlayer.LocalPlayerPicturePath);
         }
         return _profilePicture ?? GetPlaceholderPicture();
     }
@@ -155,24 +156,24 @@ public sealed class ProfileController : IService
         if (png is null)
             throw new InvalidDataException("The file is no image");
         LocalPlayer.LocalPlayerPicturePath = Convert.ToBase64String(png);
-        (_isLoaded, _profilePicture) = (true, ToPicture(Photo.Decode(png)!));
+        (_isLoaded, _profilePicture) = (true, MakeUserPicture(Photo.Decode(png)!));
         Safely.Raise(UserProfilePictureUpdate, _profilePicture);
         onComplete?.Invoke(_profilePicture);
     }
 
-    IEnumerable<int> Ids => Enumerable.Range(0, AllProfilePictures.Count);
+    IEnumerable<int> ProfilePictureIds => Enumerable.Range(0, AllProfilePictures.Count);
 
-    static Picture? ReadUserPicture(string base64)
+    static Picture? DecodeUserPicture(string base64)
     {
         var data = new byte[base64.Length];
         return
             Convert.TryFromBase64String(base64, data, out var length)
             && Photo.Decode(data[..length]) is { } photo
-            ? ToPicture(photo)
+            ? MakeUserPicture(photo)
             : null;
     }
 
-    static Picture ToPicture(Photo photo)
+    static Picture MakeUserPicture(Photo photo)
     {
         Picture.Forget(UserPictureName);
         return Picture.GetOrMake(
@@ -181,19 +182,19 @@ public sealed class ProfileController : IService
             ProfilePictures.Size,
             drawing =>
                 drawing.DrawInside(
-                    Shape.Box(0, 0, drawing.Width, drawing.Height, ProfilePictures.Corner),
+                    Shape.Box(0, 0, drawing.Width, drawing.Height, ProfilePictures.CornerRadius),
                     () => drawing.Show(photo, 0, 0, drawing.Width, drawing.Height)
                 )
         );
     }
 
-    static bool DrawsPlaceholder() => Dice.Effects.Next() <= PlaceholderProfileChance;
+    static bool RollPlaceholder() => Dice.Effects.Next() <= PlaceholderProfileChance;
 
-    static List<T> PickUnique<T>(IEnumerable<T> from, int count, T otherwise)
+    static List<T> PickUnique<T>(IEnumerable<T> candidates, int count, T fallback)
     {
-        var picks = from.ToList();
+        var picks = candidates.ToList();
         while (picks.Count < count)
-            picks.Add(otherwise);
+            picks.Add(fallback);
         Dice.Effects.Shuffle(picks);
         return picks[..count];
     }

@@ -9,7 +9,7 @@ namespace Tolva2.Profiles;
 public static class ProfilePictures
 {
     public const float Size = 100;
-    public const float Corner = 24;
+    public const float CornerRadius = 24;
 
     const int Count = 40;
 
@@ -127,12 +127,12 @@ public static class ProfilePictures
     {
         DrawBackground(drawing, Palette.GroundSide);
         DrawHead(drawing, Palette.Ground);
-        DrawEyes(drawing, look: 0, hasGlasses: false);
+        DrawEyes(drawing, pupilOffset: 0, hasGlasses: false);
     }
 
     internal static void DrawBackground(DrawingContext drawing, Colour colour)
     {
-        var frame = Shape.Box(0, 0, Size, Size, Corner);
+        var frame = Shape.Box(0, 0, Size, Size, CornerRadius);
         drawing.Fill(frame, colour.Lighter(0.62f), colour.Lighter());
         drawing.DrawInside(frame, () =>
         {
@@ -158,23 +158,23 @@ public static class ProfilePictures
         drawing.Fill(Shape.Box(28, 37, 44, 14, 7), colour.Lighter(0.45f).WithAlpha(0.75f));
     }
 
-    static void DrawEyes(DrawingContext drawing, float look, bool hasGlasses)
+    static void DrawEyes(DrawingContext drawing, float pupilOffset, bool hasGlasses)
     {
         foreach (var x in (ReadOnlySpan<float>)[39, 61])
         {
-            drawing.Fill(Shape.Ellipse(x + look * 2, 61, 7.6f, 9.8f), Colour.White);
-            drawing.Fill(Shape.Ellipse(x + look * 5, 62.4f, 4, 5.8f), Palette.Ink);
-            drawing.Fill(Shape.Circle(x + look * 5 - 1.4f, 60, 1.4f), Colour.White);
+            drawing.Fill(Shape.Ellipse(x + pupilOffset * 2, 61, 7.6f, 9.8f), Colour.White);
+            drawing.Fill(Shape.Ellipse(x + pupilOffset * 5, 62.4f, 4, 5.8f), Palette.Ink);
+            drawing.Fill(Shape.Circle(x + pupilOffset * 5 - 1.4f, 60, 1.4f), Colour.White);
             if (hasGlasses)
-                drawing.Stroke(Shape.Circle(x + look * 2, 61, 11), Palette.Ink, 2.4f);
+                drawing.Stroke(Shape.Circle(x + pupilOffset * 2, 61, 11), Palette.Ink, 2.4f);
         }
     }
 
-    static void DrawMouth(DrawingContext drawing, int kind)
+    static void DrawMouth(DrawingContext drawing, int mouthType)
     {
-        if (kind == 0)
+        if (mouthType == 0)
             drawing.Stroke(Shape.Parse("M45 74 Q50 78 55 74"), Palette.Ink, 2.4f);
-        else if (kind == 1)
+        else if (mouthType == 1)
             drawing.Fill(Shape.Parse("M43.5 73 H56.5 Q55 80 50 80 Q45 80 43.5 73 Z"), Palette.Ink);
     }
 

@@ -13,17 +13,19 @@ public sealed class PseudoPool(IReadOnlyList<string> strings)
     {
         var isUnlimited = maxCharacterCount == NoLimit;
         if (!isUnlimited && maxCharacterCount < minCharacterCount)
-            return Warn("Error string size asked with");
+            return WarnAndReturnEmpty("Error string size asked with");
         var fitting = strings
             .Where(name =>
                 name.Length > minCharacterCount && (isUnlimited || name.Length < maxCharacterCount)
             )
             .ToList();
-        return fitting.Count > 0 ? Dice.Game.Pick(fitting) : Warn("No string selection found with");
+        return fitting.Count > 0
+            ? Dice.Game.Pick(fitting)
+            : WarnAndReturnEmpty("No string selection found with");
 
-        string Warn(string what)
+        string WarnAndReturnEmpty(string reason)
         {
-            Log.Warning($"{what} min:{minCharacterCount} max:{maxCharacterCount} return empty");
+            Log.Warning($"{reason} min:{minCharacterCount} max:{maxCharacterCount} return empty");
             return "";
         }
     }

@@ -9,9 +9,10 @@ public static class DesktopNotifications
     const string Program = "notify-send";
 
     /// <summary>Shows one; null where the desktop has none. Runs without a person put something harmless here.</summary>
-    public static Action<Reminder>? Send { get; set; } = IsThere() ? SendWithProgram : null;
+    public static Action<Reminder>? Send { get; set; } =
+        IsProgramInstalled() ? SendWithProgram : null;
 
-    static bool IsThere() =>
+    static bool IsProgramInstalled() =>
         OperatingSystem.IsLinux()
         && (Environment.GetEnvironmentVariable("PATH") ?? "")
             .Split(Path.PathSeparator)

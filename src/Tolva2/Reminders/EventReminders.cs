@@ -8,7 +8,7 @@ namespace Tolva2.Reminders;
 static class EventReminders
 {
     /// <param name="Id">Of the reminder of the end; the one of the beginning has the next.</param>
-    sealed record Words(
+    sealed record ReminderTexts(
         int Id,
         EventConfig Event,
         (string Title, string Body) Start,
@@ -19,7 +19,7 @@ static class EventReminders
 
     static EventLocalNotificationConfig Config => Features.EventLocalNotification.Config;
 
-    static Words[] All =>
+    static ReminderTexts[] All =>
         [
             new(
                 300,
@@ -41,38 +41,48 @@ static class EventReminders
             ),
         ];
 
-    public static IEnumerable<Reminder> Plan()
+    public static IEnumerable<Reminder> PlanNext()
     {
         var schedules = ServiceController.Get<EventsDebugController>();
         return All.Where(words => schedules.IsEnabledAndFtaReached(words.Event))
-            .Select(Plan)
+            .Select(PlanNext)
             .OfType<Reminder>();
     }
 
-    static Reminder? Plan(Words words)
+    static Reminder? PlanNext(ReminderTexts texts)
     {
         var events = ServiceController.Get<EventsController>();
-        if (!EventsController.IsEventActive(words.Event.GetEventId()))
+        if (!EventsController.IsEventActive(texts.Event.GetEventId()))
         {
-            var start = events.GetNextEventStartDate(words.Event);
+            var start = events.GetNextEventStartDate(texts.Event);
             return start == DateTime.MaxValue
                 ? null
-                : Make(words.Id + 1, words.Start, TimeUntil(start), Config.SendHoursAfterStarting);
+                : MakeReminder(
+                    texts.Id + 1,
+                    texts.Start,
+                    TimeUntil(start),
+                    Config.SendHoursAfterStarting
+                );
         }
-        var left = events.GetEventMissingTime(words.Event);
+        var left = events.GetEventMissingTime(texts.Event);
         return left.TotalHours > Config.SendHoursBeforeEnding
-            ? Make(words.Id, words.End, left, -Config.SendHoursBeforeEnding)
+            ? MakeReminder(texts.Id, texts.End, left, -Config.SendHoursBeforeEnding)
             : null;
     }
 
     static TimeSpan TimeUntil(DateTime date) =>
         ServiceController.Get<ITimeController>().TimeUntil(date);
 
-    static Reminder Make(int id, (string Title, string Body) terms, TimeSpan after, int hours) =>
+    static Reminder MakeReminder(
+        int id,
+        (string Title, string Body) translationKeys,
+        TimeSpan timeUntilEvent,
+        int hoursOffset
+    ) =>
         new(
             id,
-            Clock.UtcNow + after + TimeSpan.FromHours(hours),
-            LocalizationManager.GetTranslation($"EventNotifications/{terms.Title}"),
-            LocalizationManager.GetTranslation($"EventNotifications/{terms.Body}")
+            Clock.UtcNow + timeUntilEvent + TimeSpan.FromHours(hoursOffset),
+            LocalizationManager.GetTranslation($"EventNotifications/{translationKeys.Title}"),
+            LocalizationManager.GetTranslation($"EventNotifications/{translationKeys.Body}")
         );
 }

@@ -16,18 +16,18 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     const int FirstId = 200;
 
     readonly CachedService<EventsController> _calendar = new();
-    List<Reminder> _planned = [];
-    int _testedIndex;
-    int _testedMinutes = 5;
+    List<Reminder> _plannedReminders = [];
+    int _testIndex;
+    int _testDelayMinutes = 5;
 
     /// <summary>A tester wants a reminder as soon as that is allowed.</summary>
-    bool _isTesting;
+    bool _isTestPending;
 
     /// <summary>What is still to come, with its time.</summary>
-    public IReadOnlyList<Reminder> Planned => _planned;
+    public IReadOnlyList<Reminder> PlannedReminders => _plannedReminders;
 
     /// <summary>0 before the question was answered, then 1 for yes and -1 for no.</summary>
-    static int Permission
+    static int PermissionState
     {
         get => TolvaStorage.GetInt(PermissionKey);
         set => TolvaStorage.SetInt(PermissionKey, value);
@@ -41,91 +41,93 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
 
     public void OnServiceInitialize()
     {
-        App.BackgroundTick += SendDue;
-        _calendar.Get().Changed += Plan;
+        App.BackgroundTick += SendDueReminder;
+        _calendar.Get().Changed += PlanReminders;
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Local Notifications", order: 1);
-        Plan();
+        PlanReminders();
     }
 
     public void Dispose()
     {
-        App.BackgroundTick -= SendDue;
-        _calendar.TryGet()?.Changed -= Plan;
+        App.BackgroundTick -= SendDueReminder;
+        _calendar.TryGet()?.Changed -= PlanReminders;
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.LabelField("Notifications Authorization", () => $"{Permission == 1}");
+        group.LabelField("Notifications Authorization", () => $"{PermissionState == 1}");
         group.SpinnerField(
             "Index",
-            _testedIndex,
-            index => _testedIndex = Math.Clamp(index, 0, Feature.Config.Titles.Length - 1),
-            () => _testedIndex
+            _testIndex,
+            index => _testIndex = Math.Clamp(index, 0, Feature.Config.Titles.Length - 1),
+            () => _testIndex
         );
-        group.SpinnerField("Delay In Minutes", _testedMinutes, minutes => _testedMinutes = minutes);
-        group.ButtonField("Schedule Notification", PlanTested);
+        group.SpinnerField("Delay In Minutes", _testDelayMinutes, minutes =>
+            _testDelayMinutes = minutes
+        );
+        group.ButtonField("Schedule Notification", PlanTestReminder);
     }
 
     /// <summary>Asks whether the player wants reminders, once, where the desktop can show them.</summary>
     public bool CheckAndShow()
     {
-        if (!Feature.IsEnabled || Permission != 0 || DesktopNotifications.Send is null)
+        if (!Feature.IsEnabled || PermissionState != 0 || DesktopNotifications.Send is null)
             return false;
         ServiceController.Get<UIController>().OpenPopup<RemindersPopupView>();
         TrackingHelper.TrackShow("notification_perm_request");
         return true;
     }
 
-    internal void Answer(bool isAllowed)
+    internal void SetPermission(bool isAllowed)
     {
-        Permission = isAllowed ? 1 : -1;
+        PermissionState = isAllowed ? 1 : -1;
         TrackingHelper.TrackCustom(
             isAllowed ? "notification_perm_accepted" : "notification_perm_denied"
         );
-        if (_isTesting)
-            PlanTested();
+        if (_isTestPending)
+            PlanTestReminder();
         else
-            Plan();
+            PlanReminders();
     }
 
     /// <summary>Forgets what was planned, and plans anew by what is true now.</summary>
-    void Plan()
+    void PlanReminders()
     {
-        _planned = [];
-        if (Permission != 1 || !Feature.IsEnabled)
+        _plannedReminders = [];
+        if (PermissionState != 1 || !Feature.IsEnabled)
             return;
         if (!JourneyController.IsEnabled || IsInLeague)
             for (var i = 0; i < Feature.Config.Titles.Length; i++)
-                _planned.Add(Make(i, Feature.Config.DelaysInMinutes[i]));
+                _plannedReminders.Add(MakeReminder(i, Feature.Config.DelaysInMinutes[i]));
         if (FeatureManager.Configuration.EventLocalNotification.IsEnabled)
-            _planned.AddRange(EventReminders.Plan());
+            _plannedReminders.AddRange(EventReminders.PlanNext());
     }
 
-    void PlanTested()
+    void PlanTestReminder()
     {
-        _planned = [];
-        _isTesting = CheckAndShow();
-        if (Permission != 1)
+        _plannedReminders = [];
+        _isTestPending = CheckAndShow();
+        if (PermissionState != 1)
             return;
         var minutes =
-            _testedMinutes == 0 ? Feature.Config.DelaysInMinutes[_testedIndex] : _testedMinutes;
-        _planned.Add(Make(_testedIndex, minutes));
+            _testDelayMinutes == 0 ? Feature.Config.DelaysInMinutes[_testIndex] : _testDelayMinutes;
+        _plannedReminders.Add(MakeReminder(_testIndex, minutes));
     }
 
     /// <summary>
     /// The game's own clock still shows when the player left. Of all that came due while the machine slept, the last is enough.
     /// </summary>
-    void SendDue(DateTime utcNow)
+    void SendDueReminder(DateTime utcNow)
     {
-        var due = _planned.FindAll(reminder => reminder.DueUtc <= utcNow);
+        var due = _plannedReminders.FindAll(reminder => reminder.DueUtc <= utcNow);
         if (due.MaxBy(static reminder => reminder.DueUtc) is { } last && last.DueUtc > Clock.UtcNow)
             DesktopNotifications.Send?.Invoke(last);
-        _planned.RemoveAll(due.Contains);
+        _plannedReminders.RemoveAll(due.Contains);
     }
 
     /// <summary>On the journey nobody has shields, and only the league has attackers.</summary>
-    static Reminder Make(int index, int minutes)
+    static Reminder MakeReminder(int index, int minutes)
     {
         var (title, body) = JourneyController.IsEnabled
             ? ("LeagueIntro", "LeagueReminder")
@@ -139,5 +141,5 @@ public sealed class LocalNotificationManager : IHomeScreenChecker, IDebuggable, 
     }
 
     /// <summary>What a configuration says in plain words stays as it is.</summary>
-    static string Translate(string words) => LocalizationManager.Find(words) ?? words;
+    static string Translate(string keyOrText) => LocalizationManager.Find(keyOrText) ?? keyOrText;
 }

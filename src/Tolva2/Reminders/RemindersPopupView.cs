@@ -11,21 +11,26 @@ public sealed class RemindersPopupView : UIPopupView
         kit.Popup(
             "Reminders",
             close: null,
-            kit.Icon(Bell, BellSize),
+            kit.Icon(BellIcon, BellSize),
             kit.Paragraph("RemindersQuestion"),
-            kit.Button("RemindMe", Palette.Amber, () => Answer(isAllowed: true), 460),
+            kit.Button(
+                "RemindMe",
+                Palette.Amber,
+                () => SavePermissionAndClose(isAllowed: true),
+                460
+            ),
             kit.NoThanks(GoBack, Palette.PlayerBlue)
         );
 
-    public override void GoBack() => Answer(isAllowed: false);
+    public override void GoBack() => SavePermissionAndClose(isAllowed: false);
 
-    void Answer(bool isAllowed)
+    void SavePermissionAndClose(bool isAllowed)
     {
-        ServiceController.Get<LocalNotificationManager>().Answer(isAllowed);
+        ServiceController.Get<LocalNotificationManager>().SetPermission(isAllowed);
         Close();
     }
 
-    static Picture Bell => Picture.GetOrMake("Bell", 100, 100, drawing =>
+    static Picture BellIcon => Picture.GetOrMake("Bell", 100, 100, drawing =>
         {
             var bell = Shape.Parse(
                 "M 50 10 C 72 10 78 30 78 50 C 78 62 84 68 90 74 L 10 74 C 16 68 22 62 22 50 C 22 30 28 10 50 10 Z"

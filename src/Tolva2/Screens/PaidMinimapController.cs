@@ -86,7 +86,7 @@ public sealed class PaidMinimapController : Element
             Unlock(isPaid: true);
         }
         else
-            NotEnoughPopUpController.SayWhatIsMissing(price.Currency);
+            NotEnoughPopUpController.ShowNotEnoughToast(price.Currency);
     }
 
     void Unlock(bool isPaid)

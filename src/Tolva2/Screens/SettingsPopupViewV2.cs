@@ -89,14 +89,14 @@ public partial class SettingsPopupViewV2 : UIPopupView
             LocalizationManager.CurrentLanguage.NativeName;
         PlayerName.SetText(ProfileController.GetPlayerName());
         UpdateAccountRow(ServiceController.Get<DataSavingController>());
-        InviteButton.Object.IsActive = FakeInviteController.IsOffered && !IsInMatch;
+        InviteButton.Object.IsActive = FakeInviteController.IsRewardAvailable && !IsInMatch;
         QuitLabel.TranslationKey = "Quit";
-        ServiceController.TryGet<HeaderView>()?.TurnGear(isOpen: true);
+        ServiceController.TryGet<HeaderView>()?.TurnGear(areSettingsOpen: true);
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
     {
-        ServiceController.TryGet<HeaderView>()?.TurnGear(isOpen: false);
+        ServiceController.TryGet<HeaderView>()?.TurnGear(areSettingsOpen: false);
         base.Close(useTransition, transitionParams);
     }
 

@@ -8,29 +8,32 @@ namespace Tolva2.Shop;
 public abstract class AbstractShopScreenView : UIScreenView
 {
     const float ScrollSeconds = 0.5f;
-    const float SecondsBetweenGlances = 3;
+    const float SecondsBetweenHighlights = 3;
 
     ShopSection[] _sections = [];
-    ResponsiveGrid _shelf = null!;
-    float _nextGlance;
+    ResponsiveGrid _sectionGrid = null!;
+    float _nextHighlightTime;
 
     protected override bool BlocksInputDuringTransition => false;
 
     /// <summary>Of the light behind the tabs.</summary>
-    protected abstract Colour Glow { get; }
+    protected abstract Colour NavBarGlow { get; }
 
     protected abstract ShopSection[] MakeSections(Kit kit);
 
     protected internal override Element Build(Kit kit) =>
         kit.Layers(
             SeaBackground.Make(),
-            _shelf = kit.ResponsiveGrid(new(30, 190, 30, 345), [.. _sections = MakeSections(kit)])
+            _sectionGrid = kit.ResponsiveGrid(
+                new(30, 190, 30, 345),
+                [.. _sections = MakeSections(kit)]
+            )
         );
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        ServiceController.TryGet<NavBarController>()?.SetGlowColor(Glow, instant: false);
+        ServiceController.TryGet<NavBarController>()?.SetGlowColor(NavBarGlow, instant: false);
     }
 
     /// <summary>Whatever was opened over the shop may have changed what is there.</summary>
@@ -43,7 +46,7 @@ public abstract class AbstractShopScreenView : UIScreenView
 
     /// <summary>Coins are in the last section.</summary>
     public void ScrollToCurrency(Currency currency) =>
-        _shelf.ScrollToChild(
+        _sectionGrid.ScrollToChild(
             Array.Find(_sections, part => part is ShopPacksView packs && packs.Currency == currency)
                 ?? _sections[^1],
             ScrollSeconds
@@ -53,9 +56,9 @@ public abstract class AbstractShopScreenView : UIScreenView
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (!IsOpen || Clock.UnscaledTime < _nextGlance)
+        if (!IsOpen || Clock.UnscaledTime < _nextHighlightTime)
             return;
-        _nextGlance = Clock.UnscaledTime + SecondsBetweenGlances;
+        _nextHighlightTime = Clock.UnscaledTime + SecondsBetweenHighlights;
         ShopSlotView[] seen =
         [
             .. _sections
@@ -75,6 +78,6 @@ public abstract class AbstractShopScreenView : UIScreenView
             if (section.Object.IsActive)
                 section.Fill();
         }
-        _shelf.Refresh();
+        _sectionGrid.Refresh();
     }
 }

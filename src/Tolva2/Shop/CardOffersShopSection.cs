@@ -11,10 +11,11 @@ public sealed class CardOffersShopSection : ShopSection
 {
     readonly CachedService<CardsDealsController> _deals = new();
 
-    CardsOnSale[] _cards = [];
+    CharacterCardsSlot[] _cardSlots = [];
     Label _time = null!;
 
-    public override bool IsEmpty => !_deals.Get().GetCardOffers().Any(offer => offer.IsOfUse);
+    public override bool IsEmpty =>
+        !_deals.Get().GetOrPickCardOffers().Any(offer => offer.AreCardsNeeded);
 
     public static CardOffersShopSection Make(Kit kit)
     {
@@ -23,9 +24,9 @@ public sealed class CardOffersShopSection : ShopSection
             "Shop/Cards",
             BackgroundType.ShieldClass,
             AnimationType.Waves,
-            [.. Enumerable.Range(1, CardsDealsController.MostOffers).Select(i => $"Cards{i}")]
+            [.. Enumerable.Range(1, CardsDealsController.MaxOffers).Select(i => $"Cards{i}")]
         );
-        section._cards = [.. section.Slots.Select(slot => new CardsOnSale(kit, slot))];
+        section._cardSlots = [.. section.Slots.Select(slot => new CharacterCardsSlot(kit, slot))];
         section.Header.Add(
             section._time = kit.PlainText("", TextStyles.Numbers).At(new(1, 0.5f), x: -34)
         );
@@ -35,10 +36,10 @@ public sealed class CardOffersShopSection : ShopSection
 
     public override void Fill()
     {
-        var offers = _deals.Get().GetCardOffers();
+        var offers = _deals.Get().GetOrPickCardOffers();
         for (var i = 0; i < Slots.Count; i++)
         {
-            Slots[i].Object.IsActive = offers.ElementAtOrDefault(i) is { IsOfUse: true };
+            Slots[i].Object.IsActive = offers.ElementAtOrDefault(i) is { AreCardsNeeded: true };
             if (Slots[i].Object.IsActive)
                 Fill(i, offers[i]);
         }
@@ -50,19 +51,19 @@ public sealed class CardOffersShopSection : ShopSection
     {
         if (_deals.Get().IsOfferRedeemed(index))
         {
-            _cards[index].ShowTaken(offer.Character!);
+            _cardSlots[index].ShowPurchased(offer.Character!);
             return;
         }
-        _cards[index].Show(offer.Character!, offer.CardsCount);
-        Slots[index].Sell(new(Currency.GE, offer.GemsCost), _ => Buy(index));
+        _cardSlots[index].Show(offer.Character!, offer.CardsCount);
+        Slots[index].ShowPrice(new(Currency.GE, offer.GemsCost), _ => Buy(index));
     }
 
     void Buy(int index)
     {
-        if (_deals.Get().BuyOffer(index, Slots[index]))
+        if (_deals.Get().TryBuyOffer(index, Slots[index]))
             ServiceController.TryGet<PersistentConfettiView>()?.Play();
         else
-            NotEnoughPopUpController.SayWhatIsMissing(Currency.GE);
+            NotEnoughPopUpController.ShowNotEnoughToast(Currency.GE);
         Fill();
     }
 }

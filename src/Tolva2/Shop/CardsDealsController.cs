@@ -8,9 +8,9 @@ namespace Tolva2.Shop;
 /// <summary>Chooses whose cards the shop gives away and sells, keeps that until it is taken or the day ends, and hands them out.</summary>
 public sealed class CardsDealsController : IService
 {
-    public const int MostOffers = 3;
+    public const int MaxOffers = 3;
 
-    const int FewestOffers = 2;
+    const int MinOffers = 2;
     const string FreeDealKey = "cp_free_deal";
     const string OffersKey = "cp_card_offers";
     const string OffersTimeKey = "cp_offer_time";
@@ -25,7 +25,7 @@ public sealed class CardsDealsController : IService
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
     /// <summary>Who still needs cards.</summary>
-    CharacterModel[] Candidates =>
+    CharacterModel[] CharactersNeedingCards =>
         _characters.Get().CanShowPowers
             ?
             [
@@ -38,14 +38,16 @@ public sealed class CardsDealsController : IService
 
     public void OnServiceInitialize()
     {
-        _freeDeal = Read<CharacterCardsOffer>(FreeDealKey);
-        _offers = Read<List<CharacterCardsOffer>>(OffersKey) ?? [];
+        _freeDeal = LoadJson<CharacterCardsOffer>(FreeDealKey);
+        _offers = LoadJson<List<CharacterCardsOffer>>(OffersKey) ?? [];
     }
 
     /// <summary>The free cards, chosen anew once they were taken; nothing where nobody needs any.</summary>
-    public CharacterCardsOffer? GetFreeDeal()
+    public CharacterCardsOffer? GetOrPickFreeDeal()
     {
-        var candidates = Array.FindAll(Candidates, character => RateOf(character) > 0);
+        var candidates = Array.FindAll(CharactersNeedingCards, character =>
+            GetFreeDealWeight(character) > 0
+        );
         if (_freeDeal is { } deal && candidates.Contains(deal.Character))
             return deal;
         var rarity = Dice.Game.PickWeighted(
@@ -53,7 +55,7 @@ public sealed class CardsDealsController : IService
             rarity => Config.FreeCardsRarityRates[(int)rarity]
         );
         candidates = Array.FindAll(candidates, character => character.Rarity == rarity);
-        KeepFreeDeal(
+        SaveFreeDeal(
             candidates is []
                 ? null
                 : new()
@@ -67,36 +69,36 @@ public sealed class CardsDealsController : IService
 
     /// <summary>Gives the free cards to their character, unless they are not there yet.</summary>
     /// <param name="source">Where they stand.</param>
-    public void TakeFreeDeal(Element source)
+    public void ClaimFreeDeal(Element source)
     {
-        if (GetFreeDeal() is not { } deal || !ShopGift.Coins.Rest.IsOver)
+        if (GetOrPickFreeDeal() is not { } deal || !ShopGift.Coins.Cooldown.IsOver)
             return;
-        ShopGift.Coins.Rest.Begin();
-        KeepFreeDeal(null);
+        ShopGift.Coins.Cooldown.Begin();
+        SaveFreeDeal(null);
         _characters.Get().AddCharacterCardCount(deal.Character!, deal.CardsCount, source);
     }
 
     /// <summary>The cards that are sold today: of two or three characters, or none.</summary>
-    public IReadOnlyList<CharacterCardsOffer> GetCardOffers()
+    public IReadOnlyList<CharacterCardsOffer> GetOrPickCardOffers()
     {
         var now = _clock.Get().LocalNow;
         if (TolvaStorage.GetDate(OffersTimeKey).Date != now.Date)
         {
             _offers.Clear();
             TolvaStorage.SetString(OffersKey, "");
-            for (var i = 0; i < MostOffers; i++)
-                TolvaStorage.SetInt(RedeemKey(i), 0);
+            for (var i = 0; i < MaxOffers; i++)
+                TolvaStorage.SetInt(GetRedeemedKey(i), 0);
             TolvaStorage.SetDate(OffersTimeKey, now);
         }
-        CompleteOffers();
+        RefreshOffers();
         return _offers;
     }
 
-    public bool IsOfferRedeemed(int index) => TolvaStorage.GetInt(RedeemKey(index)) == 1;
+    public bool IsOfferRedeemed(int index) => TolvaStorage.GetInt(GetRedeemedKey(index)) == 1;
 
     /// <summary>Pays for the cards and gives them to their character; answers whether the gems were enough.</summary>
     /// <param name="source">Where they stand.</param>
-    public bool BuyOffer(int index, Element source)
+    public bool TryBuyOffer(int index, Element source)
     {
         var offer = _offers[index];
         if (
@@ -104,7 +106,7 @@ public sealed class CardsDealsController : IService
             || !CurrenciesController.CanSpendCurrency(Currency.GE, offer.GemsCost)
         )
             return false;
-        TolvaStorage.SetInt(RedeemKey(index), 1);
+        TolvaStorage.SetInt(GetRedeemedKey(index), 1);
         CurrenciesController.SpendCurrency(
             Currency.GE,
             offer.GemsCost,
@@ -116,12 +118,12 @@ public sealed class CardsDealsController : IService
     }
 
     /// <summary>A character found today comes in, and one that needs no more cards makes room.</summary>
-    void CompleteOffers()
+    void RefreshOffers()
     {
-        var candidates = Candidates;
-        if (_offers.Count == 0 && candidates.Length < FewestOffers)
+        var candidates = CharactersNeedingCards;
+        if (_offers.Count == 0 && candidates.Length < MinOffers)
             return;
-        for (var i = 0; i < MostOffers; i++)
+        for (var i = 0; i < MaxOffers; i++)
         {
             var isThere = i < _offers.Count;
             if (isThere && (IsOfferRedeemed(i) || candidates.Contains(_offers[i].Character)))
@@ -152,18 +154,18 @@ public sealed class CardsDealsController : IService
         };
     }
 
-    void KeepFreeDeal(CharacterCardsOffer? deal)
+    void SaveFreeDeal(CharacterCardsOffer? deal)
     {
         _freeDeal = deal;
         TolvaStorage.SetString(FreeDealKey, deal is null ? "" : Json.Serialize(deal));
     }
 
-    static int RateOf(CharacterModel character) =>
+    static int GetFreeDealWeight(CharacterModel character) =>
         Config.FreeCardsRarityRates[(int)character.Rarity];
 
-    static string RedeemKey(int index) => $"cp_co_redeem_{index}";
+    static string GetRedeemedKey(int index) => $"cp_co_redeem_{index}";
 
-    static T? Read<T>(string key)
+    static T? LoadJson<T>(string key)
         where T : class
     {
         var text = TolvaStorage.GetString(key);

@@ -14,11 +14,11 @@ namespace Tolva2.Shop;
 public sealed class ChestsShopSection : ShopSection
 {
     const float ChestScale = 0.28f;
-    const float HelpSize = 80;
-    const float NameSize = 34;
+    const float HelpButtonSize = 80;
+    const float NameFontSize = 34;
 
     readonly CachedService<CharactersManager> _characters = new();
-    readonly List<Label> _names = [];
+    readonly List<Label> _nameLabels = [];
 
     /// <summary>Nobody buys cards who needs none.</summary>
     public override bool IsEmpty =>
@@ -40,12 +40,18 @@ public sealed class ChestsShopSection : ShopSection
             var chest = ChestView.Make(kit);
             chest.Init(rarity.Chest);
             chest.Object.LocalScale = new(ChestScale);
-            slot.Stage.Add(chest.On(Middle, y: -37));
-            var name = kit.Text("", TextStyles.On(rarity.Colour, NameSize), slot.Width - 30);
-            slot.Window.Add(name.On(Top, y: -28));
-            section._names.Add(name);
+            slot.Content.Add(chest.On(Middle, y: -37));
+            var name = kit.Text("", TextStyles.On(rarity.Colour, NameFontSize), slot.Width - 30);
+            slot.ContentPanel.Add(name.On(Top, y: -28));
+            section._nameLabels.Add(name);
         }
-        var help = kit.Button("", Palette.PlayerBlue, ExplainChests, HelpSize, HelpSize);
+        var help = kit.Button(
+            "",
+            Palette.PlayerBlue,
+            ShowChestsHelp,
+            HelpButtonSize,
+            HelpButtonSize
+        );
         help.Object.Name = "AboutChests";
         section.Header.Add(
             help.With(kit.PlainText("?", TextStyles.On(Palette.PlayerBlue, 46)))
@@ -59,10 +65,11 @@ public sealed class ChestsShopSection : ShopSection
         for (var i = 0; i < Slots.Count; i++)
         {
             var rarity = (CharacterRarityType)i;
-            var price = PriceOf(rarity);
-            _names[i].SetRarityText(rarity);
-            Slots[i].Show(rarity.Colour, CardsOnSale.WordsFor(CardsIn(rarity)));
-            Slots[i].Sell(price, _ => Buy(rarity, price));
+            var price = GetChestPrice(rarity);
+            _nameLabels[i].SetRarityText(rarity);
+            Slots[i]
+                .Show(rarity.Colour, CharacterCardsSlot.FormatCardCount(GetMinCardCount(rarity)));
+            Slots[i].ShowPrice(price, _ => Buy(rarity, price));
         }
     }
 
@@ -70,25 +77,25 @@ public sealed class ChestsShopSection : ShopSection
     {
         if (!CurrenciesController.CanSpendCurrency(price))
         {
-            NotEnoughPopUpController.SayWhatIsMissing(price.Currency);
+            NotEnoughPopUpController.ShowNotEnoughToast(price.Currency);
             return;
         }
         CurrenciesController.SpendCurrency(price, Placement.shop_buy_chest, $"{rarity}");
         ServiceController.Get<ChestsController>().Open(ChestType.Common + (int)rarity, "iap_store");
     }
 
-    static void ExplainChests() =>
+    static void ShowChestsHelp() =>
         ServiceController
             .TryGet<ToastController>()
             ?.ShowLocalizedToast("Shop/ChestsHelp", "Rarer chests hold rarer cards.");
 
-    static CurrencyAmount PriceOf(CharacterRarityType rarity) =>
+    static CurrencyAmount GetChestPrice(CharacterRarityType rarity) =>
         ServiceController
             .Get<EconomyController>()
             .GetSink(
                 FeatureManager.Configuration.CharacterPowers.Config.ChestBuySinks[(int)rarity]
             );
 
-    static int CardsIn(CharacterRarityType rarity) =>
+    static int GetMinCardCount(CharacterRarityType rarity) =>
         ServiceController.Get<PowersChestController>().GetMinimalCardCountForRarity(rarity);
 }

@@ -9,7 +9,7 @@ public sealed class FreeDealsShopSection : ShopSection
 {
     readonly CachedService<CardsDealsController> _deals = new();
 
-    CardsOnSale _cards = null!;
+    CharacterCardsSlot _cardSlot = null!;
 
     public static FreeDealsShopSection Make(Kit kit)
     {
@@ -21,34 +21,34 @@ public sealed class FreeDealsShopSection : ShopSection
             "FreeCards",
             "FreeCoins"
         );
-        section._cards = new(kit, section.Slots[0]);
+        section._cardSlot = new(kit, section.Slots[0]);
         return section;
     }
 
     public override void Fill()
     {
-        FillCards(Slots[0]);
+        ShowFreeCards(Slots[0]);
         ShowGift(Slots[1], ShopGift.CoinsForBreak);
     }
 
-    void FillCards(ShopSlotView slot)
+    void ShowFreeCards(ShopSlotView slot)
     {
-        if (_deals.Get().GetFreeDeal() is not { Character: { } character } deal)
+        if (_deals.Get().GetOrPickFreeDeal() is not { Character: { } character } deal)
         {
-            _cards.HideSigns();
+            _cardSlot.HideIcons();
             ShowGift(slot, ShopGift.Coins);
             return;
         }
-        _cards.Show(character, deal.CardsCount);
-        if (ShopGift.Coins.Rest is { IsOver: false } rest)
-            slot.Rest(rest, Fill);
+        _cardSlot.Show(character, deal.CardsCount);
+        if (ShopGift.Coins.Cooldown is { IsOver: false } rest)
+            slot.ShowCooldown(rest, Fill);
         else
-            slot.Sell(new(Currency.FREE, 1), _ => TakeCards(slot));
+            slot.ShowPrice(new(Currency.FREE, 1), _ => ClaimFreeCards(slot));
     }
 
-    void TakeCards(ShopSlotView slot)
+    void ClaimFreeCards(ShopSlotView slot)
     {
-        _deals.Get().TakeFreeDeal(slot);
+        _deals.Get().ClaimFreeDeal(slot);
         Fill();
     }
 }

@@ -7,7 +7,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Shop;
 
 /// <summary>Something that the shop gives away now and then: for nothing, or for a short break.</summary>
-public sealed class ShopGift(string key, Currency price, Func<(int Minutes, string Tap)> rules)
+public sealed class ShopGift(string key, Currency price, Func<(int Minutes, string Tap)> getRules)
 {
     public static readonly ShopGift Gems = new("Zandor_Shop_LastGemReward", Currency.FREE, () =>
         (Shop.FreeGemsCooldownInMinutes, Shop.Free01Tap)
@@ -32,34 +32,34 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
 
     public CurrencyAmount Price => new(price, 1);
 
-    public CurrencyAmount Content => ChestsAdapter.Resolve(rules().Tap);
+    public CurrencyAmount Content => ChestsAdapter.Resolve(getRules().Tap);
 
-    public Cooldown Rest => new(key, rules().Minutes);
+    public Cooldown Cooldown => new(key, getRules().Minutes);
 
     /// <param name="source">Where it stands.</param>
-    /// <param name="done">Called also where the player left the break and got nothing.</param>
-    public void Take(Element source, Action done)
+    /// <param name="onComplete">Called also where the player left the break and got nothing.</param>
+    public void ClaimGift(Element source, Action onComplete)
     {
         if (price == Currency.RV)
             ServiceController
                 .Get<ZandorHalvexWrapper>()
-                .ShowRVOrConsumeSkipIts(Give, Placement.store_free, source);
+                .ShowRVOrConsumeSkipIts(GrantContent, Placement.store_free, source);
         else
-            Give(isEarned: true);
+            GrantContent(isEarned: true);
 
-        void Give(bool isEarned)
+        void GrantContent(bool isEarned)
         {
-            if (isEarned && Rest.IsOver)
+            if (isEarned && Cooldown.IsOver)
             {
                 var content = Content;
-                Rest.Begin();
+                Cooldown.Begin();
                 CurrenciesController.AddCurrency(
                     content,
                     Placement.store_free,
                     hudOptions: CurrencyHudOptions.BurstParticles(source.Object)
                 );
             }
-            done();
+            onComplete();
         }
     }
 }

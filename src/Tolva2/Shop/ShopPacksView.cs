@@ -10,17 +10,17 @@ namespace Tolva2.Shop;
 /// <summary>The packs of one currency.</summary>
 public sealed class ShopPacksView : ShopSection
 {
-    const int Places = 4;
+    const int SlotCount = 4;
 
     /// <summary>Coins are there at once, and a double click wants them once.</summary>
-    const float SecondsToNextCoins = 0.5f;
+    const float SecondsBetweenCoinPurchases = 0.5f;
 
-    static readonly TextStyle IntervalStyle = TextStyles.Strong with { Size = 32 };
+    static readonly TextStyle CooldownStyle = TextStyles.Strong with { Size = 32 };
 
     /// <summary>After how long each pack comes again, which is why larger ones can cost the same.</summary>
-    readonly List<Label> _intervals = [];
+    readonly List<Label> _cooldownLabels = [];
 
-    float _nextCoins;
+    float _nextCoinPurchaseTime;
 
     public Currency Currency { get; private set; }
 
@@ -39,15 +39,15 @@ public sealed class ShopPacksView : ShopSection
             term,
             look,
             AnimationType.Waves,
-            [.. Enumerable.Range(1, Places).Select(place => $"{term}{place}")]
+            [.. Enumerable.Range(1, SlotCount).Select(place => $"{term}{place}")]
         );
         section.Currency = currency;
         foreach (var slot in section.Slots)
         {
-            var interval = kit.PlainText("", IntervalStyle, slot.Width - 50);
+            var interval = kit.PlainText("", CooldownStyle, slot.Width - 50);
             interval.ParsesMarkup = true;
-            slot.Window.Add(interval.At(Top));
-            section._intervals.Add(interval);
+            slot.ContentPanel.Add(interval.At(Top));
+            section._cooldownLabels.Add(interval);
         }
         return section;
     }
@@ -61,11 +61,11 @@ public sealed class ShopPacksView : ShopSection
             if (i >= packs.Count)
                 continue;
             Slots[i].ShowPack(Currency, packs[i], Purchase);
-            _intervals[i].Text = SayInterval(Shop.GetRest(packs[i]).Minutes);
+            _cooldownLabels[i].Text = FormatCooldown(Shop.GetCooldown(packs[i]).Minutes);
         }
     }
 
-    static string SayInterval(int minutes) =>
+    static string FormatCooldown(int minutes) =>
         minutes == 0
             ? ""
             : $"<sprite name=AGAIN> {TextFormatHelper.TimeSpanToString(TimeSpan.FromMinutes(minutes), digits: 1)}";
@@ -73,19 +73,19 @@ public sealed class ShopPacksView : ShopSection
     void Purchase(string productId, TolvaPurchaseArgs request)
     {
         if (Currency != Currency.CO)
-            Shop.Purchase(productId, request with { OnPurchaseComplete = OnTaken });
-        else if (Clock.UnscaledTime < _nextCoins)
+            Shop.Purchase(productId, request with { OnPurchaseComplete = OnPackPurchased });
+        else if (Clock.UnscaledTime < _nextCoinPurchaseTime)
             return;
         else if (CurrenciesController.CanSpendCurrency(Shop.GetPrice(productId)))
         {
             Shop.Convert(productId, request.Source);
-            _nextCoins = Clock.UnscaledTime + SecondsToNextCoins;
+            _nextCoinPurchaseTime = Clock.UnscaledTime + SecondsBetweenCoinPurchases;
         }
         else
-            NotEnoughPopUpController.SayWhatIsMissing(Currency.GE);
+            NotEnoughPopUpController.ShowNotEnoughToast(Currency.GE);
     }
 
-    void OnTaken(bool wasGiven, string productId)
+    void OnPackPurchased(bool wasGiven, string productId)
     {
         Fill();
         if (wasGiven)

@@ -5,7 +5,7 @@ namespace Tolva2.Shop;
 /// <summary>The shop of a game without characters: gifts, and packs of gems, tickets and coins.</summary>
 public sealed class ShopScreenView : AbstractShopScreenView
 {
-    protected override Colour Glow => "#502ED9";
+    protected override Colour NavBarGlow => "#502ED9";
 
     protected override ShopSection[] MakeSections(Kit kit) =>
         [

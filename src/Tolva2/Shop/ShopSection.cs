@@ -25,32 +25,32 @@ public abstract class ShopSection : Element
     /// <summary>Shows what there is now, whatever stood there before.</summary>
     public abstract void Fill();
 
-    /// <param name="slots">The name of each; they share the width.</param>
+    /// <param name="slotNames">The name of each; they share the width.</param>
     protected static T Make<T>(
         Kit kit,
-        string term,
-        BackgroundType look,
+        string translationKey,
+        BackgroundType background,
         AnimationType animation,
-        params ReadOnlySpan<string> slots
+        params ReadOnlySpan<string> slotNames
     )
         where T : ShopSection, new()
     {
-        var section = New<T>(term);
+        var section = New<T>(translationKey);
         section.SetSize(SectionSize);
         section.Header = kit.TitleBand<CharacterHeaderBackground>(
-            term,
+            translationKey,
             Palette.PlayerBlue,
             Palette.PlayerBlue,
             SectionSize.X
         );
-        section.Header.SetBackground(look);
+        section.Header.SetBackground(background);
         section.Header.SetAnimation(animation);
         section.Add(section.Header.At(Top));
-        var size = new Vector2((SectionSize.X + Gap) / slots.Length - Gap, SlotHeight);
+        var size = new Vector2((SectionSize.X + Gap) / slotNames.Length - Gap, SlotHeight);
         var row = kit.Row();
         row.Spacing = Gap;
         var made = new List<ShopSlotView>();
-        foreach (var name in slots)
+        foreach (var name in slotNames)
         {
             made.Add(ShopSlotView.Make(kit, name, size));
             row.Add(made[^1]);
@@ -64,9 +64,9 @@ public abstract class ShopSection : Element
     protected void ShowGift(ShopSlotView slot, ShopGift gift)
     {
         slot.Show(gift.Content);
-        if (gift.Rest is { IsOver: false } rest)
-            slot.Rest(rest, Fill);
+        if (gift.Cooldown is { IsOver: false } rest)
+            slot.ShowCooldown(rest, Fill);
         else
-            slot.Sell(gift.Price, _ => gift.Take(slot, Fill));
+            slot.ShowPrice(gift.Price, _ => gift.ClaimGift(slot, Fill));
     }
 }

@@ -10,7 +10,7 @@ static class ShopServices
             [
                 typeof(CardsDealsController),
                 typeof(SkipitsIntroController),
-                typeof(ShopDoor),
+                typeof(ShopNavigationController),
                 typeof(SpecialOfferController),
                 typeof(DynamicSpecialOfferController),
             ],

@@ -37,7 +37,7 @@ public sealed class SkipitsIntroController : IHomeScreenChecker, ISaveStateDeleg
                 is not { } popup
         )
             return false;
-        popup.Begin(ServiceController.Get<EconomyController>().GetTap(Feature.Config.IntroTap));
+        popup.ShowGift(ServiceController.Get<EconomyController>().GetTap(Feature.Config.IntroTap));
         return true;
     }
 

@@ -8,12 +8,12 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 {
     const float GiftSize = 320;
     const float TicketScale = 0.82f;
-    const float FarewellSeconds = 1.6f;
+    const float CloseDelay = 1.6f;
 
     // The tickets fly in, and float until they are taken
     const float ArrivalSeconds = 0.5f;
-    const float LargestScale = 1.5f;
-    const int Turns = 3;
+    const float MaxScale = 1.5f;
+    const int TurnCount = 3;
     const float SettleSeconds = 0.25f;
     const float FloatSeconds = 2;
     const float FloatHeight = 14;
@@ -23,9 +23,9 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
 
     CurrencyAmount _gift;
     RewardView _tickets = null!;
-    RaisedButton _claim = null!;
+    RaisedButton _claimButton = null!;
 
-    protected override Element DefaultFocus => _claim;
+    protected override Element DefaultFocus => _claimButton;
 
     protected internal override Element Build(Kit kit) =>
         kit.Popup(
@@ -33,15 +33,15 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             close: null,
             MakeTile(kit, _tickets = RewardView.Make(kit, GiftSize)),
             kit.Paragraph("TicketGiftText"),
-            _claim = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
+            _claimButton = kit.Button("Collect", Palette.Amber, Claim, 460, 160)
         );
 
-    public void Begin(CurrencyAmount gift)
+    public void ShowGift(CurrencyAmount gift)
     {
         _gift = gift;
         _tickets.SetReward(gift);
         ServiceController.TryGet<HeaderView>()?.Show(showPlus: false, instantly: true);
-        FlyIn();
+        PlayTicketArrival();
     }
 
     /// <summary>There is nothing to turn down.</summary>
@@ -63,15 +63,15 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     }
 
     /// <summary>They grow out of nothing, turn like a coin and settle.</summary>
-    void FlyIn()
+    void PlayTicketArrival()
     {
-        Rest();
+        StopTicketAnimations();
         Tweens
             .FromTo(0, 1, ArrivalSeconds, share =>
             {
-                var scale = share * LargestScale;
+                var scale = share * MaxScale;
                 _tickets.Object.LocalScale = new(
-                    scale * MathF.Cos(share * Turns * MathF.Tau),
+                    scale * MathF.Cos(share * TurnCount * MathF.Tau),
                     scale,
                     1
                 );
@@ -79,11 +79,11 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             .On(TimeSource.Unscaled)
             .WithTarget(_tickets)
             .OnComplete(() =>
-                _tickets.GrowTo(TicketScale, SettleSeconds, Ease.OutBounce).OnComplete(Float)
+                _tickets.GrowTo(TicketScale, SettleSeconds, Ease.OutBounce).OnComplete(FloatTickets)
             );
     }
 
-    void Float() =>
+    void FloatTickets() =>
         Tweens
             .FromTo(0, 1, 2 * FloatSeconds, share =>
             {
@@ -96,7 +96,7 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
             .On(TimeSource.Unscaled)
             .WithTarget(_tickets);
 
-    void Rest()
+    void StopTicketAnimations()
     {
         Tweens.Kill(_tickets);
         (_tickets.AnchoredPosition, _tickets.Object.LocalDegreesAboutZ) = (Vector2.Zero, 0);
@@ -107,12 +107,12 @@ public sealed class SkipitsIntroPopupViewV2 : UIPopupView
     {
         if (SkipitsIntroController.HasBeenRedeemed)
             return;
-        _claim.IsInteractive = false;
+        _claimButton.IsInteractive = false;
         ServiceController.TryGet<HeaderView>()?.BringToTop();
         SkipitsIntroController.Claim(_gift, _tickets.Object);
-        Rest();
+        StopTicketAnimations();
         _tickets.EnableCheckMark(animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        DelayedCall.After(FarewellSeconds, Close, TimeSource.Unscaled, owner: this);
+        DelayedCall.After(CloseDelay, Close, TimeSource.Unscaled, owner: this);
     }
 }

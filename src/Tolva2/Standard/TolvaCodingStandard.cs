@@ -98,7 +98,7 @@ public sealed class TolvaCodingStandard : Element
             new Dictionary<string, object> { ["Value"] = opponents }
         );
         Safely.Raise(ButtonClicked);
-        ServiceController.TryGet<ShopDoor>()?.Open(Currency.GE);
+        ServiceController.TryGet<ShopNavigationController>()?.Open(Currency.GE);
     }
 
     static Picture BackgroundPicture =>

@@ -10,7 +10,7 @@ using Tolva2.Missions;
 namespace Tolva2.TeamBattle;
 
 /// <summary>The weekend of two teams: whose side the player is on, what he won for it, and the prize at the end.</summary>
-public sealed class TeamBattleController : HomeEvent, IGameModeController
+public sealed class TeamBattleController : HomeEventController, IGameModeController
 {
     public const int Red = 1;
     public const int Blue = 2;
@@ -88,7 +88,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     protected override EventConfig Config => Settings;
 
     /// <summary>There is something to take, to see or to choose.</summary>
-    protected override bool HasNews =>
+    protected override bool ShouldOpenAutomatically =>
         IsPrizeDue
         || (IsBattleInProgress && (_hasJustPlayed || (Team == 0 && !_wasOpenedSinceMatch)));
 
@@ -166,7 +166,7 @@ public sealed class TeamBattleController : HomeEvent, IGameModeController
     }
 
     /// <summary>Pays the prize, once, and leaves the team; nothing where none is due.</summary>
-    public static PaidPrizes? Redeem()
+    public static GrantedPrizes? Redeem()
     {
         if (!IsPrizeDue)
             return null;

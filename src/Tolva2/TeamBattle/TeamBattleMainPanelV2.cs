@@ -158,7 +158,7 @@ public sealed class TeamBattleMainPanelV2 : Element
             reward.EnableCheckMark(animate: true);
         if (prizes.All.Any(prize => prize.IsNormalCurrency()))
             ServiceController.TryGet<HeaderView>()?.Show(showPlus: false);
-        prizes.FlyFrom(_rewards.Where(reward => !reward.CurrencyAmount.IsSkin()));
+        prizes.FlyToHeader(_rewards.Where(reward => !reward.CurrencyAmount.IsSkin()));
         DelayedCall.After(
             CloseDelay,
             () => prizes.OpenChests(CloseScreen),

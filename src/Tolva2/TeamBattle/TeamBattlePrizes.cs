@@ -18,19 +18,19 @@ static class TeamBattlePrizes
         var taps = FeatureManager.Configuration.TeamBattle.Config.Taps;
         return
         [
-            .. taps.Select(PaidPrizes.Resolve)
+            .. taps.Select(GrantedPrizes.ResolvePrize)
                 .Select(amount => new Reward(amount, amount.IsSkin() ? GetSkin(amount) : null))
                 .Where(reward => !reward.Amount.IsSkin() || reward.Skin is not null),
         ];
     }
 
-    public static PaidPrizes GrantPrizes()
+    public static GrantedPrizes GrantPrizes()
     {
         var prizes = Get();
         foreach (var prize in prizes)
             if (prize.Skin is { } skin)
                 Skins.UnlockSkinById(skin.Id, $"{Placement.team_battle}");
-        return PaidPrizes.Pay(
+        return GrantedPrizes.Grant(
             prizes.Where(prize => prize.Skin is null).Select(prize => prize.Amount),
             Placement.team_battle
         );

@@ -49,11 +49,11 @@ public sealed class MissionsDayView : Element
     void Show(float seconds)
     {
         _prize.SetState(
-            Day.IsClaimed ? RewardState.Taken
-                : Day is { State: DayStates.Current, IsClaimable: true } ? RewardState.Ready
+            Day.IsClaimed ? RewardState.Claimed
+                : Day is { State: DayStates.Current, IsClaimable: true } ? RewardState.Claimable
                 : RewardState.Closed,
             animate: seconds > 0,
-            closed: Day.State == DayStates.Current ? Palette.Gold : default(Colour?)
+            closedColour: Day.State == DayStates.Current ? Palette.Gold : default(Colour?)
         );
         _lock.Object.IsActive = Day.State == DayStates.Locked;
         var size = Day.State == DayStates.Current ? CurrentTileSize : TileSize;

@@ -89,8 +89,8 @@ public sealed class MissionsPrizePanelView : Element
         _progress.Object.IsActive = !Day.IsClaimable && !Day.IsClaimed;
         _claim.Object.IsActive = Day.IsClaimable;
         Prize.SetState(
-            Day.IsClaimed ? RewardState.Taken
-                : Day.IsClaimable ? RewardState.Ready
+            Day.IsClaimed ? RewardState.Claimed
+                : Day.IsClaimable ? RewardState.Claimable
                 : RewardState.Closed,
             isAnimated && Day.IsClaimed,
             Palette.Gold

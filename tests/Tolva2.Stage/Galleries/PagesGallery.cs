@@ -179,8 +179,8 @@ static class PagesGallery
     static Element Rewards(Kit kit)
     {
         var tiles = kit.Row(
-            Tile(new(Currency.CO, 300), RewardState.Taken),
-            Tile(new(Currency.GE, 10), RewardState.Ready),
+            Tile(new(Currency.CO, 300), RewardState.Claimed),
+            Tile(new(Currency.GE, 10), RewardState.Claimable),
             Tile(new(Currency.CHEST, 1), RewardState.Closed)
         );
         return tiles;
@@ -196,8 +196,8 @@ static class PagesGallery
 
             void Take()
             {
-                if (tile.State == RewardState.Ready)
-                    tile.SetState(RewardState.Taken, animate: true);
+                if (tile.State == RewardState.Claimable)
+                    tile.SetState(RewardState.Claimed, animate: true);
             }
         }
     }

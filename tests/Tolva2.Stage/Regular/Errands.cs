@@ -121,7 +121,7 @@ static class Errands
         }
         await Press("Rewards");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        while (Find(button => button is RewardView { State: RewardState.Ready }) is { } reward)
+        while (Find(button => button is RewardView { State: RewardState.Claimable }) is { } reward)
             await Take(reward);
         await AnswerUntil(() => IsAtHome);
 

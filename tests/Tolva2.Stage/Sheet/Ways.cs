@@ -91,7 +91,7 @@ static class Ways
         [typeof(WorldQuestPopupView)] = Open(OfferQuest),
         [typeof(SpecialOfferPopupView)] = Do("test DynamicSpecialOffer GenerateAndForceShow"),
         [typeof(SkipitsIntroPopupViewV2)] = Open(() =>
-            Show<SkipitsIntroPopupViewV2>().Begin(new(Currency.SK, 5))
+            Show<SkipitsIntroPopupViewV2>().ShowGift(new(Currency.SK, 5))
         ),
         [typeof(OutfitsPopupView)] = Open(() => Get<CharacterOutfitsController>().Show()),
         [typeof(CountryInstantWinView)] = Open(() =>

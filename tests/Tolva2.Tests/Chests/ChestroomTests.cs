@@ -157,7 +157,7 @@ public sealed class ChestroomTests : MenuTest
             4,
             prizes.All.Count(prize => prize.Amount == new CurrencyAmount(Currency.CO, 25))
         );
-        Assert.Equal(4, prizes.All.Count(prize => prize is { Amount.Quantity: 100, Heap: 1 }));
+        Assert.Equal(4, prizes.All.Count(prize => prize is { Amount.Quantity: 100, PileSize: 1 }));
     }
 
     [Fact]

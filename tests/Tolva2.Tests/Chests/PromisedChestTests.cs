@@ -18,8 +18,8 @@ public sealed class PromisedChestTests()
         [
             ServiceController.Get<FakeInviteController>().GetReward().Amount,
             ShopGift.Chest.Content,
-            .. Enumerable.Range(0, 3).Select(KillToWinController.PrizeOf),
-            .. Enumerable.Range(0, 4).SelectMany(CollectToWinController.RewardsOf),
+            .. Enumerable.Range(0, 3).Select(KillToWinController.GetPrize),
+            .. Enumerable.Range(0, 4).SelectMany(CollectToWinController.GetGoalRewards),
             .. Enumerable.Range(0, 7).Select(MissionConfigModel.GetDayPrize),
             .. Enumerable.Range(0, 7).Select(ServiceController.Get<DailyBonusManager>().GetBonus),
             .. MilestonePrizeGenerator.RouletteOutcomes,

@@ -67,7 +67,7 @@ public class GameTest : EngineTest
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Serialize(
             amounts.ToDictionary(it => it.Id, it => new { C = "CO", Q = it.Coins })
         );
-        ServiceController.Get<EconomyController>().ReadConfiguration();
+        ServiceController.Get<EconomyController>().ApplyConfiguration();
     }
 
     /// <summary>A controller that starts these services at once.</summary>

@@ -17,10 +17,12 @@ public class EconomyTests : GameTest
             ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         Features.InitializeAllFeatures();
         var economy = new EconomyController();
-        economy.ReadConfiguration();
+        economy.ApplyConfiguration();
 
-        Assert.Empty(economy.MissingIds);
-        Assert.All(economy.Amounts, entry => Assert.Equal("", entry.Value.FindFault()));
+        Assert.Empty(economy.MissingAmountIds);
+        Assert.All(economy.AmountsById, entry =>
+            Assert.Equal("", entry.Value.GetValidationError())
+        );
     }
 
     [Fact]
@@ -29,7 +31,7 @@ public class EconomyTests : GameTest
         Features.CharacterPowers.Config.CharactersConfigJson =
             "{ 'RarityConfigs': [{ 'CoinsRequiredBaseSinkId': 'co_3' }] }";
 
-        Assert.Equal(["co_3"], Open("{}").MissingIds);
+        Assert.Equal(["co_3"], Open("{}").MissingAmountIds);
     }
 
     [Theory]

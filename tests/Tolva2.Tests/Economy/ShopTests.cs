@@ -167,7 +167,7 @@ public sealed class ShopTests : MenuTest
             CurrenciesController.AddCurrency(Currency.CO, gain, Placement.gameplay);
 
         foreach (var gain in gains)
-            header.ShowGain(new(Currency.CO, gain), new(0, -3, 0));
+            header.AnimateGain(new(Currency.CO, gain), new(0, -3, 0));
         Assert.Equal("10", Coins.Label.Text);
 
         Run(200);

@@ -34,11 +34,11 @@ public sealed class BonusGameTests : EventTest
     [Fact]
     public void Who_has_every_skin_is_promised_no_other()
     {
-        Assert.Contains(BonusGameSpawnee.ForRound(), IsSkinChest);
+        Assert.Contains(BonusGameSpawnee.GetAvailable(), IsSkinChest);
         foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
             skin.SetLocked(false);
 
-        Assert.DoesNotContain(BonusGameSpawnee.ForRound(), IsSkinChest);
+        Assert.DoesNotContain(BonusGameSpawnee.GetAvailable(), IsSkinChest);
 
         static bool IsSkinChest(BonusGameSpawnee kind) => kind.Type == BonusGamePrizeType.SkinChest;
     }

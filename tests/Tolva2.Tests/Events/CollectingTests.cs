@@ -98,7 +98,7 @@ public sealed class CollectingTests : EventTest
     [InlineData(4, 6)]
     [InlineData(7, 6)] // more than all of them ask for
     public void Each_thing_leads_to_a_goal(int count, int goal) =>
-        Assert.Equal(goal, new CollectToWinModel([3, 6], []).GoalOf(count));
+        Assert.Equal(goal, new CollectToWinModel([3, 6], []).GetCurrentGoal(count));
 
     [Theory]
     [InlineData("2026-01-01", "Winter")] // the first week, of which the last year has days too
@@ -107,7 +107,7 @@ public sealed class CollectingTests : EventTest
     [InlineData("2026-08-31", "Autumn")]
     [InlineData("2026-12-31", "Winter")] // the fifty-third
     public void The_thing_follows_the_year(string date, string theme) =>
-        Assert.Equal(theme, Collecting.Model.ThemeOf(DateTime.Parse(date, Invariant)).Id);
+        Assert.Equal(theme, Collecting.Model.GetTheme(DateTime.Parse(date, Invariant)).Id);
 
     static IFormatProvider Invariant => System.Globalization.CultureInfo.InvariantCulture;
 

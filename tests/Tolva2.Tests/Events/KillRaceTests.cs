@@ -25,10 +25,10 @@ public sealed class KillRaceTests : EventTest
         var wins = 0;
         for (var i = 0; i < races; i++)
         {
-            KillRace.Begin();
-            while (KillRace.Player.Place is null)
-                KillRace.Advance();
-            wins += KillRace.Player.Place == 0 ? 1 : 0;
+            KillRace.StartRace();
+            while (KillRace.Player.FinalRank is null)
+                KillRace.AddKills();
+            wins += KillRace.Player.FinalRank == 0 ? 1 : 0;
         }
 
         Assert.InRange(wins / (float)races, 0.4f, 0.6f);
@@ -43,7 +43,7 @@ public sealed class KillRaceTests : EventTest
         LeadTo(Goal - 1);
         Assert.Equal(0, WaitingChests);
         Kill();
-        Assert.Equal((1, 0), (WaitingChests, KillRace.Player.Place));
+        Assert.Equal((1, 0), (WaitingChests, KillRace.Player.FinalRank));
 
         ReturnAt(Wednesday.AddHours(1));
         RunUntil<KillToWinScreenView>();
@@ -61,13 +61,13 @@ public sealed class KillRaceTests : EventTest
     {
         FeatureManager.Configuration.KillToWin.Config.FirstTap = "skin_special";
         var skins = ServiceController.Get<SkinController>();
-        while (KillToWinController.PrizeOf(0) is var prize && prize.IsSkin())
-            PaidPrizes.Pay([prize], Placement.killtowin_event);
+        while (KillToWinController.GetPrize(0) is var prize && prize.IsSkin())
+            GrantedPrizes.Grant([prize], Placement.killtowin_event);
 
         Assert.All(skins.GetShopSkinsByCategory(SkinShopCategories.Special), skin =>
             Assert.False(skin.IsLocked)
         );
-        Assert.True(KillToWinController.PrizeOf(0).IsChest());
+        Assert.True(KillToWinController.GetPrize(0).IsChest());
     }
 
     [Theory]
@@ -158,7 +158,7 @@ public sealed class KillRaceTests : EventTest
         if (isWatching)
             Race.Open();
         TolvaStorage.DeleteKey("KILL_TO_WIN_PLAYER_FINISHED_3");
-        Assert.Null(KillRace.Racers[3].Place);
+        Assert.Null(KillRace.Racers[3].FinalRank);
         Assert.True(Race.IsActive);
 
         Clock.SetUtc(Wednesday.AddDays(3));

@@ -77,7 +77,7 @@ public sealed class OutfitTests : GameTest
         Start();
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson =
             $$"""{ "co_62": { "C": "CO", "Q": {{full}} } }""";
-        ServiceController.Get<EconomyController>().ReadConfiguration();
+        ServiceController.Get<EconomyController>().ApplyConfiguration();
 
         Assert.Equal(
             new(Currency.CO, reduced),

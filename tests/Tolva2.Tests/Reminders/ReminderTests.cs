@@ -33,12 +33,12 @@ public sealed class ReminderTests : MenuTest
         Tap(answer);
         Run(Second);
 
-        Assert.Equal(planned, Reminders.Planned.Count);
+        Assert.Equal(planned, Reminders.PlannedReminders.Count);
         Assert.False(Reminders.CheckAndShow());
         Relaunch();
         Clock.SetUtc(Begin.AddDays(1));
         Start();
-        Assert.Equal(planned, Reminders.Planned.Count);
+        Assert.Equal(planned, Reminders.PlannedReminders.Count);
         if (planned > 0)
             Assert.Equal(3, HoursUntil(200, Begin.AddDays(1)), 0.1);
     }
@@ -55,12 +55,12 @@ public sealed class ReminderTests : MenuTest
             App.RaiseBackgroundTick(Begin.AddHours(hour));
 
         Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sent);
-        Assert.Equal(7, Reminders.Planned.Count);
+        Assert.Equal(7, Reminders.PlannedReminders.Count);
 
         // The machine sleeps for a while
         App.RaiseBackgroundTick(Begin.AddDays(8));
         Assert.Equal(3, _sent.Count);
-        Assert.Empty(Reminders.Planned);
+        Assert.Empty(Reminders.PlannedReminders);
     }
 
     [Theory]
@@ -77,8 +77,13 @@ public sealed class ReminderTests : MenuTest
 
         Tap("RemindMe");
 
-        Assert.Equal(titles, Reminders.Planned.Select(reminder => reminder.Title).Distinct());
-        Assert.DoesNotContain(Reminders.Planned, reminder => reminder.Body.Contains("shield"));
+        Assert.Equal(
+            titles,
+            Reminders.PlannedReminders.Select(reminder => reminder.Title).Distinct()
+        );
+        Assert.DoesNotContain(Reminders.PlannedReminders, reminder =>
+            reminder.Body.Contains("shield")
+        );
     }
 
     [Fact]
@@ -113,5 +118,5 @@ public sealed class ReminderTests : MenuTest
     }
 
     static double HoursUntil(int id, DateTime from) =>
-        (Reminders.Planned.Single(reminder => reminder.Id == id).DueUtc - from).TotalHours;
+        (Reminders.PlannedReminders.Single(reminder => reminder.Id == id).DueUtc - from).TotalHours;
 }

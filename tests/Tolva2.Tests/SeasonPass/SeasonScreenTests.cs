@@ -108,7 +108,7 @@ public sealed class SeasonScreenTests : MenuTest
             Scenes
                 .FindComponents<RewardView>()
                 .First(tile =>
-                    tile is { State: RewardState.Ready }
+                    tile is { State: RewardState.Claimable }
                     && tile.Object.GetInParents<SeasonPassMilestoneView>() is not null
                 )
         );
@@ -149,7 +149,7 @@ public sealed class SeasonScreenTests : MenuTest
             Scenes
                 .FindComponents<RewardView>()
                 .Count(tile =>
-                    tile is { IsActiveAndEnabled: true, State: RewardState.Ready }
+                    tile is { IsActiveAndEnabled: true, State: RewardState.Claimable }
                     && tile.Object.GetInParents<SeasonPassMilestoneView>() is not null
                 );
     }

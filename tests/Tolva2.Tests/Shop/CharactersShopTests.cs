@@ -40,10 +40,10 @@ public sealed class CharactersShopTests : ShopTest
     {
         Unlock("cubby", "sandy");
         Open<CharactersShopScreenView>();
-        var offered = Deals.GetFreeDeal()!;
+        var offered = Deals.GetOrPickFreeDeal()!;
         Relaunch();
         Start();
-        Assert.Equal(offered, Deals.GetFreeDeal());
+        Assert.Equal(offered, Deals.GetOrPickFreeDeal());
 
         Open<CharactersShopScreenView>();
         Take("FreeCards");
@@ -61,7 +61,7 @@ public sealed class CharactersShopTests : ShopTest
         Unlock("cubby", "sandy");
         CurrenciesController.SetCurrency(Currency.GE, 1000);
         Open<CharactersShopScreenView>();
-        var first = Deals.GetCardOffers()[0];
+        var first = Deals.GetOrPickCardOffers()[0];
 
         Take("Cards1");
         Take("Cards1");
@@ -72,14 +72,14 @@ public sealed class CharactersShopTests : ShopTest
         Unlock("shello");
         Assert.Equal(
             ["cubby_char", "sandy_char", "shello_char"],
-            Deals.GetCardOffers().Select(offer => offer.CharacterId).Order()
+            Deals.GetOrPickCardOffers().Select(offer => offer.CharacterId).Order()
         );
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(Deals.IsOfferRedeemed));
         Reopen();
         Take("Cards3");
 
         PassTime(24);
-        Assert.Equal(3, Deals.GetCardOffers().Count);
+        Assert.Equal(3, Deals.GetOrPickCardOffers().Count);
         Assert.DoesNotContain(true, Enumerable.Range(0, 3).Select(Deals.IsOfferRedeemed));
     }
 
@@ -87,13 +87,13 @@ public sealed class CharactersShopTests : ShopTest
     public void Nobody_is_sold_cards_for_a_character_that_needs_none()
     {
         Unlock("cubby", "sandy", "paws", "spike");
-        var first = Deals.GetCardOffers()[0];
+        var first = Deals.GetOrPickCardOffers()[0];
 
         // All levels can be paid with these, though none was yet.
         Characters.AddCharacterCardCount(first.Character!, first.Character!.CardsUntilMaxLevel);
 
-        Assert.DoesNotContain(first, Deals.GetCardOffers());
-        Assert.Equal(3, Deals.GetCardOffers().DistinctBy(offer => offer.CharacterId).Count());
+        Assert.DoesNotContain(first, Deals.GetOrPickCardOffers());
+        Assert.Equal(3, Deals.GetOrPickCardOffers().DistinctBy(offer => offer.CharacterId).Count());
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class CharactersShopTests : ShopTest
         Open<CharactersShopScreenView>();
         Take("Cards2");
 
-        Deals.GetCardOffers()[0].Character!.AddLevels(99);
+        Deals.GetOrPickCardOffers()[0].Character!.AddLevels(99);
         Reopen();
         Assert.Null(UserInterface.Find("Cards1"));
         Assert.NotNull(UserInterface.Find("Cards2"));

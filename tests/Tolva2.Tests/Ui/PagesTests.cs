@@ -123,10 +123,10 @@ public sealed class PagesTests : InterfaceTest
         var tile = RewardView.Make(_kit, 300, () => _opened.Add(1));
         Canvas.Add(tile);
         tile.SetReward(new(Currency.CO, 100));
-        tile.SetState(RewardState.Ready);
+        tile.SetState(RewardState.Claimable);
         Run(Second);
         Tap("Reward");
-        tile.SetState(RewardState.Taken);
+        tile.SetState(RewardState.Claimed);
         Assert.Equal([1], _opened);
         Assert.NotNull(UserInterface.Find(Icons.CheckMark.Name));
 
@@ -143,7 +143,7 @@ public sealed class PagesTests : InterfaceTest
         tabs.SetBadge(1, 5);
         var taken = RewardView.Make(_kit, 300);
         taken.SetReward(new(Currency.CO, 100));
-        taken.SetState(RewardState.Taken);
+        taken.SetState(RewardState.Claimed);
         var header = _kit.TitleBand("Pages", Palette.PlayerBlue, Palette.Amber);
         header.HasShine = false;
         var column = _kit.Column(header, tabs, pager, _kit.PagerControls(pager), taken);

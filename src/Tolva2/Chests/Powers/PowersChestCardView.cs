@@ -110,7 +110,7 @@ public sealed class PowersChestCardView : Element
     /// <summary>What was paid instead of cards flies to the balances.</summary>
     public void ShowGain()
     {
-        ServiceController.TryGet<HeaderView>()?.ShowGain(Data.Currency, Object.Position);
+        ServiceController.TryGet<HeaderView>()?.AnimateGain(Data.Currency, Object.Position);
         Count(from: Data.Currency.Quantity, to: 0, ShowAmount);
     }
 

@@ -21,7 +21,10 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
         var plain = Enumerable
             .Range(0, Math.Max(count, chests - 1))
             .Select(i => amounts[i % count]);
-        List<Reward> prizes = [.. plain.Select(amount => new Reward(amount, Heap: HeapOf(amount)))];
+        List<Reward> prizes =
+        [
+            .. plain.Select(amount => new Reward(amount, PileSize: HeapOf(amount))),
+        ];
         Dice.Game.Shuffle(prizes);
         prizes.RemoveRange(chests - 1, prizes.Count - chests + 1);
         var best = FindBest(config);
@@ -29,7 +32,7 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
             ? chests - 1
             : Dice.Game.Next(ChestroomController.KeysNeededToOpen)
                 + (isFirstRoom ? 0 : chests - ChestroomController.KeysNeededToOpen);
-        best ??= new(amounts[^1], Heap: HeapOf(amounts[^1]));
+        best ??= new(amounts[^1], PileSize: HeapOf(amounts[^1]));
         prizes.Insert(place, best);
         return new(best, prizes);
 

@@ -99,7 +99,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     void ShowBestPrize()
     {
         _bestPrize.Show(_best);
-        _bestPrize.SetState(RewardState.Closed, closed: Palette.Gold);
+        _bestPrize.SetState(RewardState.Closed, closedColour: Palette.Gold);
         _bestPrize.PopIn();
     }
 
@@ -162,7 +162,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void Celebrate()
     {
-        _bestPrize.SetState(RewardState.Taken, animate: true);
+        _bestPrize.SetState(RewardState.Claimed, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
     }
 

@@ -5,14 +5,14 @@ using Tolva2.Ui;
 namespace Tolva2.EconomyUi;
 
 /// <summary>The balance of one currency in the header.</summary>
-sealed class CurrencyView(Currency currency, Counter counter, Element plus)
+sealed class CurrencyView(Currency currency, Counter counter, Element plusButton)
 {
     public Currency Currency => currency;
 
     public Counter Counter => counter;
 
     /// <summary>The way into the shop.</summary>
-    public Element Plus => plus;
+    public Element PlusButton => plusButton;
 
     /// <summary>Shows what the wallet holds, at once.</summary>
     public void ShowBalance()
@@ -22,29 +22,29 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
     }
 
     /// <summary>The amount flies in from one place, and is counted when the first of it arrives.</summary>
-    public void FlyIn(int count, Vector3 from, CurrencyHudOptions options)
+    public void PlayIconBurst(int amount, Vector3 startPosition, CurrencyHudOptions options)
     {
         Feedback.Play(Sounds.Flight);
         FlyingPictures.SendBurst(
             currency == Currency.SK && FeatureManager.Configuration.UIVFX.Config.IsEnabled
                 ? Icons.OutlinedTicket
                 : Kit.GetCurrencyIcon(currency),
-            count,
-            from,
+            amount,
+            startPosition,
             counter.Icon,
-            arrival => Take(arrival, options.Duration),
+            arrival => OnIconArrived(arrival, options.Duration),
             options.Delay
         );
     }
 
-    public void StreamIn(int count, SceneObject from, CurrencyHudOptions options) =>
+    public void PlayIconStream(int amount, SceneObject source, CurrencyHudOptions options) =>
         FlyingPictures.SendStream(
             Kit.GetCurrencyIcon(currency),
-            count,
+            amount,
             options.Duration,
-            from,
+            source,
             counter.Icon,
-            arrival => Take(arrival, options.Duration)
+            arrival => OnIconArrived(arrival, options.Duration)
         );
 
     /// <summary>Counts to what the wallet holds, which may be more by now than what has just arrived.</summary>
@@ -65,7 +65,7 @@ sealed class CurrencyView(Currency currency, Counter counter, Element plus)
             });
     }
 
-    void Take(ParticleArrival arrival, float seconds)
+    void OnIconArrived(ParticleArrival arrival, float seconds)
     {
         counter.BumpIcon();
         if (arrival.IsFirst)

@@ -12,25 +12,25 @@ namespace Tolva2.EconomyUi;
 )]
 public sealed class HeaderView : Element, IService
 {
-    const float Margin = 40;
-    const float Top = 58;
+    const float SideMargin = 40;
+    const float TopMargin = 58;
     const float Spacing = 20;
     const float SpacingWithPlus = 62;
-    const float HiddenBy = 220;
+    const float HiddenOffsetY = 220;
     const float Seconds = 0.2f;
-    const float GearAngle = -160;
+    const float OpenGearAngle = -160;
     const float GearSize = 96;
-    const float GearSeconds = 0.3f;
+    const float GearTurnSeconds = 0.3f;
     const int OrderOnTop = 100;
-    const string KnowsTicketsKey = "Header.KnowsTickets";
+    const string HadTicketsKey = "Header.KnowsTickets";
 
     readonly CachedService<UIController> _ui = new();
 
     CurrencyView[] _views = [];
-    StackPanel _balances = null!;
+    StackPanel _balanceRow = null!;
     RaisedButton _settingsButton = null!;
     DelayedCall? _pendingHide;
-    bool _isHeld;
+    bool _areBalancesHeld;
 
     /// <summary>The header comes: in so many seconds, and whether it fades.</summary>
     public event Action<float, bool>? WillDisplay;
@@ -49,20 +49,21 @@ public sealed class HeaderView : Element, IService
     {
         var header = New<HeaderView>("Header", parent);
         header.FillParent();
-        header._balances = kit.Row();
+        header._balanceRow = kit.Row();
         header._views =
         [
-            header.MakeView(kit, Currency.CO, 250),
-            header.MakeView(kit, Currency.GE, 220),
-            header.MakeView(kit, Currency.SK, 190),
+            header.MakeCurrencyView(kit, Currency.CO, 250),
+            header.MakeCurrencyView(kit, Currency.GE, 220),
+            header.MakeCurrencyView(kit, Currency.SK, 190),
         ];
         foreach (var view in header._views)
-            header._balances.Add(view.Counter);
-        TicketHint.Make(kit, below: header.ViewOf(Currency.SK)!.Counter);
+            header._balanceRow.Add(view.Counter);
+        TicketHint.Make(kit, ticketCounter: header.GetCurrencyView(Currency.SK)!.Counter);
         var frame = New<FullWidthElement>("Frame", header.Object);
-        frame.Add(header._balances.At(TopLeft, Margin, -Top));
+        frame.Add(header._balanceRow.At(TopLeft, SideMargin, -TopMargin));
         frame.Add(
-            header._settingsButton = kit.SettingsButton(GearSize).At(TopRight, -Margin, -Top + 8)
+            header._settingsButton = kit.SettingsButton(GearSize)
+                .At(TopRight, -SideMargin, -TopMargin + 8)
         );
         return header;
     }
@@ -70,7 +71,7 @@ public sealed class HeaderView : Element, IService
     public void OnServiceInitialize()
     {
         // Who had tickets before they were explained has found out.
-        if (!KnowsTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
+        if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
             TicketHint.IsRead = true;
         ShowBalances();
         Show();
@@ -88,7 +89,7 @@ public sealed class HeaderView : Element, IService
     {
         _pendingHide?.Cancel();
         Safely.Raise(WillDisplay, instantly ? 0 : duration, fade);
-        SetPlus(showPlus && FeatureManager.Configuration.IAPStore.IsEnabled);
+        SetPlusButtonsVisible(showPlus && FeatureManager.Configuration.IAPStore.IsEnabled);
         if (IsActive)
             return;
         IsActive = true;
@@ -106,10 +107,10 @@ public sealed class HeaderView : Element, IService
         Tweens.Kill(this);
         var leaving = fade
             ? (Tween)this.FadeTo(0, duration)
-            : this.GlideTo(new(0, HiddenBy), instantly ? 0 : duration);
+            : this.GlideTo(new(0, HiddenOffsetY), instantly ? 0 : duration);
         leaving.OnComplete(() =>
         {
-            AnchoredPosition = new(0, HiddenBy);
+            AnchoredPosition = new(0, HiddenOffsetY);
             Object.IsActive = false;
         });
         ShowBalances();
@@ -132,9 +133,9 @@ public sealed class HeaderView : Element, IService
     }
 
     /// <summary>The gear stands turned while the settings are open.</summary>
-    public void TurnGear(bool isOpen) =>
+    public void TurnGear(bool areSettingsOpen) =>
         _settingsButton
-            .ContentPanel.RotateTo(isOpen ? GearAngle : 0, GearSeconds)
+            .ContentPanel.RotateTo(areSettingsOpen ? OpenGearAngle : 0, GearTurnSeconds)
             .On(TimeSource.Unscaled);
 
     /// <summary>Lays the header over popups, so that one sees what arrives there. Its buttons still belong to what is below.</summary>
@@ -143,38 +144,38 @@ public sealed class HeaderView : Element, IService
     public void BringBack() => (Order, IsInteractive) = (null, true);
 
     /// <summary>
-    /// The balances stand still until they are released: what is earned is counted only when <see cref="ShowGain"/> lets it fly
+    /// The balances stand still until they are released: what is earned is counted only when <see cref="AnimateGain"/> lets it fly
     /// in.
     /// </summary>
-    /// <param name="owed">Is in the wallet already, and not to be seen there yet.</param>
-    public void Hold(params ReadOnlySpan<CurrencyAmount> owed)
+    /// <param name="hiddenGains">Is in the wallet already, and not to be seen there yet.</param>
+    public void HoldBalances(params ReadOnlySpan<CurrencyAmount> hiddenGains)
     {
         ShowBalances();
-        _isHeld = true;
-        foreach (var gain in owed)
-            if (ViewOf(gain.Currency) is { } view)
+        _areBalancesHeld = true;
+        foreach (var gain in hiddenGains)
+            if (GetCurrencyView(gain.Currency) is { } view)
                 view.Counter.Show(view.Counter.Value - gain.Quantity);
     }
 
     /// <summary>What did not fly in is counted now.</summary>
     public void Release()
     {
-        if (!_isHeld)
+        if (!_areBalancesHeld)
             return;
-        _isHeld = false;
+        _areBalancesHeld = false;
         foreach (var view in _views)
             view.CountToBalance(Seconds);
     }
 
     /// <summary>A gain that is in the wallet already flies in, and is counted then.</summary>
-    public void ShowGain(CurrencyAmount gain, Vector3 from)
+    public void AnimateGain(CurrencyAmount gain, Vector3 startPosition)
     {
-        if (ViewOf(gain.Currency) is not { } view)
+        if (GetCurrencyView(gain.Currency) is not { } view)
             return;
         // Others may be on their way already.
-        if (!_isHeld)
+        if (!_areBalancesHeld)
             view.Counter.Show(view.Counter.Value - gain.Quantity);
-        view.FlyIn(gain.Quantity, from, CurrencyHudOptions.Default);
+        view.PlayIconBurst(gain.Quantity, startPosition, CurrencyHudOptions.Default);
     }
 
     protected override void OnDestroyed()
@@ -186,15 +187,15 @@ public sealed class HeaderView : Element, IService
         base.OnDestroyed();
     }
 
-    CurrencyView? ViewOf(Currency currency) =>
+    CurrencyView? GetCurrencyView(Currency currency) =>
         Array.Find(_views, view => view.Currency == currency);
 
-    CurrencyView MakeView(Kit kit, Currency currency, float width)
+    CurrencyView MakeCurrencyView(Kit kit, Currency currency, float width)
     {
         var counter = kit.Counter($"{currency}", Kit.GetCurrencyIcon(currency), width);
         var plus = kit.IconButton(
             "Plus",
-            Plus,
+            PlusIcon,
             Palette.Green,
             () => PlusClick?.Invoke(currency),
             60
@@ -203,37 +204,37 @@ public sealed class HeaderView : Element, IService
         return new(currency, counter, plus);
     }
 
-    void SetPlus(bool isVisible)
+    void SetPlusButtonsVisible(bool isVisible)
     {
         VisiblePlus = isVisible;
-        _balances.Spacing = isVisible ? SpacingWithPlus : Spacing;
+        _balanceRow.Spacing = isVisible ? SpacingWithPlus : Spacing;
         foreach (var view in _views)
-            view.Plus.Object.IsActive = isVisible;
+            view.PlusButton.Object.IsActive = isVisible;
     }
 
     void ShowBalances()
     {
         foreach (var view in _views)
             view.ShowBalance();
-        HideUnknown();
+        RefreshTicketVisibility();
     }
 
     /// <summary>Nobody needs to know of tickets before the first one.</summary>
-    void HideUnknown()
+    void RefreshTicketVisibility()
     {
-        if (!KnowsTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
-            TolvaStorage.SetInt(KnowsTicketsKey, 1);
-        ViewOf(Currency.SK)!.Counter.Object.IsActive = KnowsTickets;
+        if (!HasEverHadTickets && CurrenciesController.GetCurrency(Currency.SK) > 0)
+            TolvaStorage.SetInt(HadTicketsKey, 1);
+        GetCurrencyView(Currency.SK)!.Counter.Object.IsActive = HasEverHadTickets;
     }
 
     void OnScreenOpen(UIScreenView screen) => _settingsButton.Object.IsActive = screen.IsHome;
 
     void OnCurrencyChanged(CurrencyChange change)
     {
-        if (ViewOf(change.Currency) is not { } view)
+        if (GetCurrencyView(change.Currency) is not { } view)
             return;
-        HideUnknown();
-        if (_isHeld && change.Amount != 0)
+        RefreshTicketVisibility();
+        if (_areBalancesHeld && change.Amount != 0)
         {
             // What is paid is gone at once; what is gained is still to fly in.
             view.Counter.Show(view.Counter.Value + Math.Min(change.Amount, 0));
@@ -241,19 +242,19 @@ public sealed class HeaderView : Element, IService
         }
         var options = change.HudOptions;
         var count = (int)Math.Min(change.Amount, int.MaxValue);
-        if (!options.Animated || !IsActive)
+        if (!options.IsAnimated || !IsActive)
             view.ShowBalance();
-        else if (options is { IsBurst: true } && options.ParticleStartPos != Vector3.Zero)
-            view.FlyIn(count, options.ParticleStartPos, options);
-        else if (options is { IsBurst: false, ParticleSource: { } source })
-            view.StreamIn(count, source, options);
+        else if (options is { IsParticleBurst: true } && options.ParticleStartPos != Vector3.Zero)
+            view.PlayIconBurst(count, options.ParticleStartPos, options);
+        else if (options is { IsParticleBurst: false, ParticleSource: { } source })
+            view.PlayIconStream(count, source, options);
         else
             view.CountToBalance(options.Duration);
     }
 
-    static bool KnowsTickets => TolvaStorage.GetInt(KnowsTicketsKey) == 1;
+    static bool HasEverHadTickets => TolvaStorage.GetInt(HadTicketsKey) == 1;
 
-    static Picture Plus => Picture.GetOrMake("Icon Plus", 100, 100, drawing =>
+    static Picture PlusIcon => Picture.GetOrMake("Icon Plus", 100, 100, drawing =>
         {
             drawing.Stroke(Shape.Polygon(new(50, 22), new(50, 78)), Colour.White, 20);
             drawing.Stroke(Shape.Polygon(new(22, 50), new(78, 50)), Colour.White, 20);

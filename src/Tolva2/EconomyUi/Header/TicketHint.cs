@@ -7,16 +7,16 @@ sealed class TicketHint : Element
 {
     const string ReadKey = "Header.KnowsWhatTicketsDo";
     const float Seconds = 6;
-    const float Corner = 36;
+    const float CornerRadius = 36;
 
     /// <summary>It points to the tickets.</summary>
-    const float TipSize = 40;
+    const float ArrowSize = 40;
 
     static readonly Vector2 HintSize = new(460, 120);
 
     readonly CachedService<UIController> _ui = new();
 
-    float _seconds;
+    float _shownSeconds;
 
     /// <summary>The player knows it, from here or from elsewhere.</summary>
     public static bool IsRead
@@ -25,20 +25,20 @@ sealed class TicketHint : Element
         set => TolvaStorage.SetInt(ReadKey, value ? 1 : 0);
     }
 
-    public static void Make(Kit kit, Element below)
+    public static void Make(Kit kit, Element ticketCounter)
     {
         var hint = New<TicketHint>("Ticket Hint");
         hint.SetSize(HintSize);
-        var tip = kit.Icon(ControlPictures.Box(Palette.Ink, TipSize * 0.2f), TipSize);
+        var tip = kit.Icon(ControlPictures.Box(Palette.Ink, ArrowSize * 0.2f), ArrowSize);
         tip.Object.LocalDegreesAboutZ = 45;
         hint.Add(tip.On(ElementLayout.Top));
         var body = New<Image>("Body");
-        body.Picture = ControlPictures.Box(Palette.Ink, Corner);
+        body.Picture = ControlPictures.Box(Palette.Ink, CornerRadius);
         hint.Add(body);
         body.FillParent();
         var style = TextStyles.Numbers with { Size = 36, Wraps = true };
-        hint.Add(kit.Text("TicketGiftText", style, HintSize.X - Corner, HintSize.Y - 20));
-        below.Add(hint.On(ElementLayout.Bottom, y: -HintSize.Y / 2 - TipSize / 2));
+        hint.Add(kit.Text("TicketGiftText", style, HintSize.X - CornerRadius, HintSize.Y - 20));
+        ticketCounter.Add(hint.On(ElementLayout.Bottom, y: -HintSize.Y / 2 - ArrowSize / 2));
     }
 
     protected override void OnEnabled()
@@ -53,12 +53,12 @@ sealed class TicketHint : Element
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (_seconds >= Seconds)
+        if (_shownSeconds >= Seconds)
             return;
         // Popups have headlines of their own there.
         Alpha = _ui.TryGet() is { CurrentPopup: null } ? 1 : 0;
-        _seconds = IsRead ? Seconds : _seconds + Alpha * Clock.UnscaledDelta;
-        if (_seconds < Seconds)
+        _shownSeconds = IsRead ? Seconds : _shownSeconds + Alpha * Clock.UnscaledDelta;
+        if (_shownSeconds < Seconds)
             return;
         IsRead = true;
         this.ShrinkAndHide();

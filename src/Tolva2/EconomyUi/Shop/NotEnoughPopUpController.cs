@@ -22,12 +22,12 @@ public sealed record PopUpModel(
 /// <summary>Offers packs to a player who cannot pay, and lets whoever asked go on afterwards.</summary>
 public sealed class NotEnoughPopUpController : IService, IDisposable
 {
-    const int MostPacks = 2;
+    const int MaxPacks = 2;
 
     bool _isInGame;
 
     /// <summary>The balances led to the shop, and shall do so again.</summary>
-    bool _hadPlus;
+    bool _wasPlusVisible;
 
     public bool IsEnabled => FeatureManager.Configuration.NotEnoughPopUp.IsEnabled;
 
@@ -55,11 +55,11 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         if (IsEnabled)
             Show(currency, GetRequiredQuanlity(currency, quantity), placement, onComplete);
         else
-            SayWhatIsMissing(currency);
+            ShowNotEnoughToast(currency);
     }
 
     /// <summary>In the shop the help stands beside it already.</summary>
-    public static void SayWhatIsMissing(Currency currency)
+    public static void ShowNotEnoughToast(Currency currency)
     {
         var (term, fallback) =
             currency == Currency.CO
@@ -70,14 +70,14 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
     }
 
     /// <summary>Opens the popup. Where it cannot open, the completion runs at once: a match may wait for it.</summary>
-    /// <param name="leastPack">No smaller one is offered.</param>
+    /// <param name="smallestProductId">No smaller one is offered.</param>
     public void Show(
         Currency currency,
         int requiredQuantity,
         Placement placement,
         Action? onComplete = null,
-        string? leastPack = null
-    ) => Show(currency, requiredQuantity, placement, returnTo: null, onComplete, leastPack);
+        string? smallestProductId = null
+    ) => Show(currency, requiredQuantity, placement, returnTo: null, onComplete, smallestProductId);
 
     internal void Show(
         Currency currency,
@@ -85,12 +85,14 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         Placement placement,
         PopUpModel? returnTo,
         Action? onComplete,
-        string? leastPack = null
+        string? smallestProductId = null
     )
     {
         if (currency is not (Currency.CO or Currency.GE))
             Log.Error($"Currency not supported : {currency}");
-        else if (FindPacks(currency, requiredQuantity, leastPack) is not { Count: > 0 } packs)
+        else if (
+            FindPacks(currency, requiredQuantity, smallestProductId) is not { Count: > 0 } packs
+        )
             Log.Error(
                 $"No product found for currency : {currency} Required Quantity : {requiredQuantity}"
             );
@@ -111,37 +113,37 @@ public sealed class NotEnoughPopUpController : IService, IDisposable
         if (!_isInGame && ServiceController.TryGet<HeaderView>() is { } header)
         {
             if (model.ReturnTo is null)
-                _hadPlus = header.VisiblePlus;
+                _wasPlusVisible = header.VisiblePlus;
             header.Show(showPlus: false);
         }
-        TrackingHelper.TrackShow("not_enough_popup", Describe(model));
+        TrackingHelper.TrackShow("not_enough_popup", GetTrackingData(model));
     }
 
     /// <param name="productId">The pack that was taken, if any.</param>
     internal void OnClose(PopUpModel model, string? productId)
     {
         if (!_isInGame)
-            ServiceController.TryGet<HeaderView>()?.Show(_hadPlus);
-        var report = Describe(model);
+            ServiceController.TryGet<HeaderView>()?.Show(_wasPlusVisible);
+        var report = GetTrackingData(model);
         report.Add("bought", $"{productId is not null}");
         report.Add("currency", $"{model.Currency}");
         report.Add("product_id_used", productId ?? "none");
         TrackingHelper.TrackCustom("not_enough_popup_closed", report);
     }
 
-    static List<string>? FindPacks(Currency currency, int quantity, string? leastPack)
+    static List<string>? FindPacks(Currency currency, int quantity, string? smallestProductId)
     {
         if (ServiceController.TryGet<ShopController>() is not { } shop)
             return null;
-        if (leastPack is not null)
+        if (smallestProductId is not null)
             quantity = Math.Max(
                 quantity,
-                shop.GetCurrencyQuantityFromProductId(currency, leastPack)
+                shop.GetCurrencyQuantityFromProductId(currency, smallestProductId)
             );
-        return shop.GetProductIdsByQuantity(currency, quantity, MostPacks);
+        return shop.GetProductIdsByQuantity(currency, quantity, MaxPacks);
     }
 
-    static Dictionary<string, object> Describe(PopUpModel model) =>
+    static Dictionary<string, object> GetTrackingData(PopUpModel model) =>
         new()
         {
             ["type"] = $"{model.Currency}",

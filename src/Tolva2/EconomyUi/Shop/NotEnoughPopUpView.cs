@@ -11,11 +11,11 @@ namespace Tolva2.EconomyUi;
 public sealed partial class NotEnoughPopUpView : UIPopupView
 {
     /// <summary>A pack that was taken flies to the header before the popup goes.</summary>
-    const float FarewellSeconds = 1.5f;
+    const float CloseDelay = 1.5f;
 
     PopUpModel _model = null!;
-    string? _takenProductId;
-    DelayedCall? _farewell;
+    string? _purchasedProductId;
+    DelayedCall? _delayedClose;
     bool _isPurchasing;
 
     internal Label Subtitle { get; set; } = null!;
@@ -35,7 +35,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
     public void Show(PopUpModel model)
     {
         _model = model;
-        _takenProductId = null;
+        _purchasedProductId = null;
         LocalizationParametersController.SetParameter(
             "REQUIRED_QUANTITY_PARAMETER",
             $"{model.RequiredQuantity}"
@@ -63,10 +63,10 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
     {
         if (_isPurchasing)
             return;
-        _farewell?.Cancel();
+        _delayedClose?.Cancel();
         Header?.BringBack();
         Close(useTransition: true);
-        Controller.OnClose(_model, _takenProductId);
+        Controller.OnClose(_model, _purchasedProductId);
         if (_model.ReturnTo is { } before)
             Show(before);
         else
@@ -96,7 +96,7 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
         if (CurrenciesController.CanSpendCurrency(Currency.GE, price))
         {
             Shop.Convert(productId, request.Source);
-            SayFarewell(productId);
+            CloseAfterPurchase(productId);
             return;
         }
         Controller.Show(
@@ -122,18 +122,18 @@ public sealed partial class NotEnoughPopUpView : UIPopupView
                     if (!wasGiven)
                         return;
                     ServiceController.TryGet<PersistentConfettiView>()?.Play();
-                    SayFarewell(id);
+                    CloseAfterPurchase(id);
                 },
             }
         );
     }
 
-    void SayFarewell(string productId)
+    void CloseAfterPurchase(string productId)
     {
-        _takenProductId = productId;
+        _purchasedProductId = productId;
         Popup.IsInteractive = false;
         NoThanks.DisableButtons();
         Header?.BringToTop();
-        _farewell = DelayedCall.After(FarewellSeconds, GoBack, TimeSource.Unscaled, owner: this);
+        _delayedClose = DelayedCall.After(CloseDelay, GoBack, TimeSource.Unscaled, owner: this);
     }
 }

@@ -10,26 +10,26 @@ namespace Tolva2.EconomyUi;
 public enum RewardState
 {
     Closed = 0,
-    Ready = 1,
-    Taken = 2,
+    Claimable = 1,
+    Claimed = 2,
 }
 
 /// <summary>A reward, which can be ticked off. With a state it is a tile that says whether it can be taken.</summary>
 public sealed class RewardView : Button
 {
-    const float ReadyScale = 1.05f;
+    const float PulseScale = 1.05f;
     const float PulseSeconds = 0.6f;
-    const float TakenAlpha = 0.45f;
-    const float Corner = 0.16f;
+    const float ClaimedAlpha = 0.45f;
+    const float CornerRadiusFraction = 0.16f;
 
     /// <summary>A tile leaves a margin around what it shows.</summary>
     const float ContentScale = 0.82f;
 
     static readonly Colour ClosedColour = "#A9B6D8";
-    static readonly Colour TakenColour = "#D5DDF0";
+    static readonly Colour ClaimedColour = "#D5DDF0";
 
-    const float TickSeconds = 0.3f;
-    const float TickSoundDelay = 0.1f;
+    const float CheckMarkSeconds = 0.3f;
+    const float CheckMarkSoundDelay = 0.1f;
 
     static readonly TextStyle QuantityStyle = new()
     {
@@ -40,15 +40,15 @@ public sealed class RewardView : Button
         OutlineDrop = 4,
     };
 
-    Image _body = null!;
+    Image _background = null!;
     Element _content = null!;
-    AmountPile _pile = null!;
+    CurrencyPile _pile = null!;
     Image _skin = null!;
     Label _quantity = null!;
     Image _checkMark = null!;
 
     /// <summary>A large one is read from farther away.</summary>
-    static TextStyle QuantityOf(float size) =>
+    static TextStyle GetQuantityStyle(float size) =>
         QuantityStyle with
         {
             Size = Math.Max(QuantityStyle.Size, size * 0.24f),
@@ -60,22 +60,24 @@ public sealed class RewardView : Button
 
     protected override bool IsFocusable => IsPointerTarget;
 
-    /// <param name="click">Without this it is only looked at.</param>
-    public static RewardView Make(Kit kit, float size, Action? click = null)
+    /// <param name="onClick">Without this it is only looked at.</param>
+    public static RewardView Make(Kit kit, float size, Action? onClick = null)
     {
         var view = New<RewardView>("Reward");
         view.SetSize(new(size));
-        view.IsPointerTarget = click is not null;
-        view.Click += click;
-        view.Add(view._body = New<Image>("Body"));
-        view._body.FillParent();
+        view.IsPointerTarget = onClick is not null;
+        view.Click += onClick;
+        view.Add(view._background = New<Image>("Body"));
+        view._background.FillParent();
         view.Add(view._content = New<Element>("Content"));
         view._content.FillParent();
-        view._content.Add(view._pile = AmountPile.Make(size * 0.7f).At(Top));
+        view._content.Add(view._pile = CurrencyPile.Make(size * 0.7f).At(Top));
         view._content.Add(
             view._skin = kit.Icon(Icons.Cube(Palette.PlayerBlue), size * 0.7f).At(Top)
         );
-        view._content.Add(view._quantity = kit.PlainText("", QuantityOf(size), size).At(Bottom));
+        view._content.Add(
+            view._quantity = kit.PlainText("", GetQuantityStyle(size), size).At(Bottom)
+        );
         view.Add(
             view._checkMark = kit.Icon(Icons.CheckMark, size * 0.45f)
                 .On(new(1, 0), size * -0.16f, size * 0.5f)
@@ -93,9 +95,9 @@ public sealed class RewardView : Button
         _checkMark.Object.IsActive = false;
         _skin.Object.IsActive = amount.IsSkin();
         if (amount.IsSkin())
-            _skin.Picture = reward.Skin?.Pictures.FullBody ?? SkinOf(amount.Currency);
+            _skin.Picture = reward.Skin?.Pictures.FullBody ?? GetNextSkinPicture(amount.Currency);
         _pile.Object.IsActive = !amount.IsSkin();
-        if (reward.Heap is { } step)
+        if (reward.PileSize is { } step)
             _pile.Show(amount, step);
         else
             _pile.Amount = amount;
@@ -103,43 +105,43 @@ public sealed class RewardView : Button
         var room = _quantity.Object.IsActive ? 0 : (Height - _pile.Height) / 2;
         _pile.AnchoredPosition = _skin.AnchoredPosition = new(0, -room);
         _quantity.Text = $"{amount.Quantity}";
-        _quantity.Style = QuantityOf(Width) with
+        _quantity.Style = GetQuantityStyle(Width) with
         {
             Colour = CurrencySpriteHelper.GetTextColorForCurrency(amount.Currency),
         };
     }
 
     /// <summary>Something that is no amount, such as the back of a card.</summary>
-    public void SetPicture(Picture picture, string words)
+    public void SetPicture(Picture picture, string text)
     {
         CurrencyAmount = default;
         _pile.Object.IsActive = false;
         _skin.Object.IsActive = _quantity.Object.IsActive = true;
         _skin.AnchoredPosition = Vector2.Zero;
         _skin.Picture = picture;
-        _quantity.Text = words;
-        _quantity.Style = QuantityOf(Width);
+        _quantity.Text = text;
+        _quantity.Style = GetQuantityStyle(Width);
     }
 
     /// <summary>Makes it a tile: quiet while closed, green and alive when ready, faint and ticked off when taken.</summary>
-    /// <param name="closed">Another colour while closed, for one that stands out.</param>
-    public void SetState(RewardState state, bool animate = false, Colour? closed = null)
+    /// <param name="closedColour">Another colour while closed, for one that stands out.</param>
+    public void SetState(RewardState state, bool animate = false, Colour? closedColour = null)
     {
         State = state;
         var colour = state switch
         {
-            RewardState.Ready => Palette.Green,
-            RewardState.Taken => TakenColour,
-            _ => closed ?? ClosedColour,
+            RewardState.Claimable => Palette.Green,
+            RewardState.Claimed => ClaimedColour,
+            _ => closedColour ?? ClosedColour,
         };
-        _body.Picture = ControlPictures.Frame(colour, Width * Corner);
-        _content.Alpha = state == RewardState.Taken ? TakenAlpha : 1;
+        _background.Picture = ControlPictures.Frame(colour, Width * CornerRadiusFraction);
+        _content.Alpha = state == RewardState.Claimed ? ClaimedAlpha : 1;
         _content.Object.LocalScale = new(ContentScale);
-        if (state == RewardState.Taken)
+        if (state == RewardState.Claimed)
             EnableCheckMark(animate);
         else
             DisableCheckMark();
-        Pulse();
+        PulseIfClaimable();
     }
 
     public void EnableCheckMark(bool animate)
@@ -147,8 +149,13 @@ public sealed class RewardView : Button
         _checkMark.Object.IsActive = true;
         if (!animate)
             return;
-        _checkMark.PopIn(TickSeconds);
-        DelayedCall.After(TickSoundDelay, TellOfTick, TimeSource.Unscaled, owner: this);
+        _checkMark.PopIn(CheckMarkSeconds);
+        DelayedCall.After(
+            CheckMarkSoundDelay,
+            PlayCheckMarkFeedback,
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 
     public void DisableCheckMark() => _checkMark.Object.IsActive = false;
@@ -156,30 +163,30 @@ public sealed class RewardView : Button
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Pulse();
+        PulseIfClaimable();
     }
 
-    static void TellOfTick()
+    static void PlayCheckMarkFeedback()
     {
         Feedback.Play("Checkmark");
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>What can be taken asks for it.</summary>
-    void Pulse()
+    void PulseIfClaimable()
     {
         if (_content is null)
             return;
         Tweens.Kill(_content);
-        if (_body.Picture is null || State != RewardState.Ready)
+        if (_background.Picture is null || State != RewardState.Claimable)
             return;
         _content
-            .GrowTo(ContentScale * ReadyScale, PulseSeconds, Ease.InOutSine)
+            .GrowTo(ContentScale * PulseScale, PulseSeconds, Ease.InOutSine)
             .Loops(-1, LoopKind.BackAndForth);
     }
 
     /// <summary>The one that the token will bring; a plain cube where the player has them all.</summary>
-    static Picture SkinOf(Currency token) =>
+    static Picture GetNextSkinPicture(Currency token) =>
         ServiceController.TryGet<SkinController>()?.GetFirstLockedSkinByToken(token)?.Icon
         ?? Icons.Cube(Palette.PlayerBlue);
 }

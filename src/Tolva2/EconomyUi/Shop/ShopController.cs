@@ -58,11 +58,11 @@ public sealed class ShopController : IService
 
     /// <summary>The packs on sale for a currency, by their places in the shop.</summary>
     public IReadOnlyList<string> GetProductIds(Currency currency) =>
-        [.. NamesOf(currency).Take(TapsOf(currency).Length)];
+        [.. GetAllProductIds(currency).Take(GetTapIds(currency).Length)];
 
     public int GetCurrencyQuantityFromProductId(Currency currency, string productId) =>
-        Array.IndexOf(NamesOf(currency), productId) is >= 0 and var slot
-            ? _economy.Get().GetTap(TapsOf(currency)[slot]).Quantity
+        Array.IndexOf(GetAllProductIds(currency), productId) is >= 0 and var slot
+            ? _economy.Get().GetTap(GetTapIds(currency)[slot]).Quantity
             : 0;
 
     public int GetCoinsReward(string productId) =>
@@ -72,7 +72,7 @@ public sealed class ShopController : IService
     public int GetGemsCost(string productId) =>
         _economy
             .Get()
-            .GetTap(Config.ConvertSinks[Array.IndexOf(NamesOf(Currency.CO), productId)])
+            .GetTap(Config.ConvertSinks[Array.IndexOf(GetAllProductIds(Currency.CO), productId)])
             .Quantity;
 
     /// <summary>Gems for coins; a short break for all others.</summary>
@@ -80,7 +80,7 @@ public sealed class ShopController : IService
         IsCoinPack(productId) ? new(Currency.GE, GetGemsCost(productId)) : new(Currency.RV, 1);
 
     /// <summary>When a pack of gems or tickets is there again; coins never run out.</summary>
-    public Cooldown GetRest(string productId) =>
+    public Cooldown GetCooldown(string productId) =>
         new(
             $"Shop.Taken.{productId}",
             Array.IndexOf(GemPacks, productId) is >= 0 and var gems ? Config.GemsRestInMinutes[gems]
@@ -112,24 +112,24 @@ public sealed class ShopController : IService
     {
         var currency = GemPacks.Contains(productId) ? Currency.GE : Currency.SK;
         var quantity = GetCurrencyQuantityFromProductId(currency, productId);
-        if (quantity == 0 || !GetRest(productId).IsOver)
+        if (quantity == 0 || !GetCooldown(productId).IsOver)
         {
             args.OnPurchaseComplete?.Invoke(false, productId);
             return;
         }
         // Tickets for a ticket would have no end.
         if (currency == Currency.SK)
-            ZandorHalvexWrapper.StartRewardedBreak(Give, args.Placement);
+            ZandorHalvexWrapper.StartRewardedBreak(FinishPurchase, args.Placement);
         else
             ServiceController
                 .Get<ZandorHalvexWrapper>()
-                .ShowRVOrConsumeSkipIts(Give, args.Placement);
+                .ShowRVOrConsumeSkipIts(FinishPurchase, args.Placement);
 
-        void Give(bool isEarned)
+        void FinishPurchase(bool isEarned)
         {
             if (isEarned)
             {
-                GetRest(productId).Begin();
+                GetCooldown(productId).Begin();
                 CurrenciesController.AddCurrency(
                     currency,
                     quantity,
@@ -151,18 +151,18 @@ public sealed class ShopController : IService
         var packs = GetProductIds(currency)
             .OrderBy(id => GetCurrencyQuantityFromProductId(currency, id))
             .ToList();
-        var there = packs.FindAll(id => GetRest(id).IsOver);
+        var there = packs.FindAll(id => GetCooldown(id).IsOver);
         if (there.Count == 0)
-            return [.. packs.OrderBy(id => GetRest(id).End).Take(1)];
+            return [.. packs.OrderBy(id => GetCooldown(id).End).Take(1)];
         var enough = there.FindAll(id =>
             GetCurrencyQuantityFromProductId(currency, id) >= quantity
         );
         return [.. enough.Count > 0 ? enough.Take(productsCount) : there.TakeLast(1)];
     }
 
-    static bool IsCoinPack(string productId) => NamesOf(Currency.CO).Contains(productId);
+    static bool IsCoinPack(string productId) => GetAllProductIds(Currency.CO).Contains(productId);
 
-    static string[] NamesOf(Currency currency) =>
+    static string[] GetAllProductIds(Currency currency) =>
         currency switch
         {
             Currency.CO when FeatureManager.Configuration.CharacterPowers.IsEnabled =>
@@ -177,7 +177,7 @@ public sealed class ShopController : IService
             ),
         };
 
-    static string[] TapsOf(Currency currency) =>
+    static string[] GetTapIds(Currency currency) =>
         currency switch
         {
             Currency.CO => Config.ConvertTaps,

@@ -16,46 +16,46 @@ public enum ShopBadgeType
 /// <summary>Something in the shop: its picture in a frame, how much of it there is, and a button with the price.</summary>
 public sealed class ShopSlotView : Element
 {
-    const float Corner = 34;
+    const float CornerRadius = 34;
     const float Margin = 14;
     const float ButtonHeight = 112;
     const float QuantityHeight = 76;
-    const float LargestPicture = 250;
-    const float SignSize = 60;
+    const float MaxPictureSize = 250;
+    const float ButtonIconSize = 60;
 
     const float HopHeight = 22;
     const float HopSeconds = 0.3f;
     const float ShineStrength = 0.45f;
 
-    static readonly Colour GemButton = "#A65BFF";
+    static readonly Colour GemButtonColour = "#A65BFF";
 
     static readonly TextStyle BadgeStyle = new() { Size = 26, MinFontSize = 16 };
 
     Image _frame = null!;
-    Image _window = null!;
-    Element _stage = null!;
-    AmountPile _pile = null!;
+    Image _contentPanel = null!;
+    Element _content = null!;
+    CurrencyPile _pile = null!;
     Image _picture = null!;
     Label _quantity = null!;
     Label _price = null!;
-    Image _break = null!;
+    Image _breakIcon = null!;
     Label _time = null!;
-    Image _check = null!;
+    Image _checkMark = null!;
     Image _badge = null!;
     Label _badgeText = null!;
-    Vector2 _rest;
-    Action<Vector3>? _choose;
+    Vector2 _contentPosition;
+    Action<Vector3>? _onClick;
 
     /// <summary>Why the button is locked.</summary>
-    (string Term, string Fallback) _refusal;
+    (string Term, string Fallback) _lockedToast;
 
     public RaisedButton Button { get; private set; } = null!;
 
     /// <summary>What stands in the frame may wear signs.</summary>
-    public Element Window => _window;
+    public Element ContentPanel => _contentPanel;
 
     /// <summary>For something that is no picture.</summary>
-    public Element Stage => _stage;
+    public Element Content => _content;
 
     /// <summary>It can be had now.</summary>
     public bool IsForSale => Object.IsActive && !Button.IsLocked;
@@ -66,7 +66,7 @@ public sealed class ShopSlotView : Element
         slot.SetSize(size);
         slot.Add(slot._frame = New<Image>("Frame"));
         slot._frame.FillParent();
-        slot.BuildWindow(kit);
+        slot.BuildContentPanel(kit);
         slot.BuildButton(kit, name);
         slot.Add(slot._badge = New<Image>("Value"));
         slot._badge.Picture = ControlPictures.Pill(Palette.Danger, 52);
@@ -79,85 +79,88 @@ public sealed class ShopSlotView : Element
     }
 
     /// <summary>A pack of the shop, to be bought or, while it rests, with the time until it is back.</summary>
-    /// <param name="choose">Hears which pack is wanted, and where it stands.</param>
+    /// <param name="onPurchase">Hears which pack is wanted, and where it stands.</param>
     public void ShowPack(
         Currency currency,
         string productId,
-        Action<string, TolvaPurchaseArgs> choose
+        Action<string, TolvaPurchaseArgs> onPurchase
     )
     {
         var shop = ServiceController.Get<ShopController>();
         Show(new(currency, shop.GetCurrencyQuantityFromProductId(currency, productId)));
-        if (shop.GetRest(productId) is { IsOver: false } rest)
-            Rest(rest, () => ShowPack(currency, productId, choose));
+        if (shop.GetCooldown(productId) is { IsOver: false } rest)
+            ShowCooldown(rest, () => ShowPack(currency, productId, onPurchase));
         else
-            Sell(shop.GetPrice(productId), place =>
-                choose(productId, new(Placement.store_purchase, place))
+            ShowPrice(shop.GetPrice(productId), place =>
+                onPurchase(productId, new(Placement.store_purchase, place))
             );
     }
 
     /// <summary>A heap that grows with the amount.</summary>
     public void Show(CurrencyAmount amount)
     {
-        Show(ColourOf(amount.Currency), amount.IsChest() ? "" : $"{amount.Quantity}");
+        Show(GetFrameColour(amount.Currency), amount.IsChest() ? "" : $"{amount.Quantity}");
         _pile.Amount = amount;
         _pile.Object.IsActive = true;
     }
 
-    public void Show(Picture picture, Colour colour, string words, float scale = 1)
+    public void Show(Picture picture, Colour colour, string text, float pictureScale = 1)
     {
-        Show(colour, words);
+        Show(colour, text);
         _picture.Picture = picture;
-        _picture.Object.LocalScale = new(scale);
+        _picture.Object.LocalScale = new(pictureScale);
         _picture.Object.IsActive = true;
     }
 
     /// <summary>Whatever was put on the stage.</summary>
-    public void Show(Colour colour, string words)
+    public void Show(Colour colour, string text)
     {
         Object.IsActive = true;
         _pile.Object.IsActive = _picture.Object.IsActive = false;
-        _frame.Picture = ControlPictures.Frame(colour, Corner);
+        _frame.Picture = ControlPictures.Frame(colour, CornerRadius);
         _quantity.Style = TextStyles.On(colour, _quantity.Style.Size);
-        _quantity.Text = words;
-        _stage.AnchoredPosition = _rest = new(0, words == "" ? 0 : (QuantityHeight - Margin) / 2);
+        _quantity.Text = text;
+        _content.AnchoredPosition = _contentPosition = new(
+            0,
+            text == "" ? 0 : (QuantityHeight - Margin) / 2
+        );
     }
 
-    /// <param name="choose">Hears where it stands.</param>
-    public void Sell(CurrencyAmount price, Action<Vector3> choose)
+    /// <param name="onClick">Hears where it stands.</param>
+    public void ShowPrice(CurrencyAmount price, Action<Vector3> onClick)
     {
-        _choose = choose;
+        _onClick = onClick;
         Button.IsCostlyToPress = price.Currency == Currency.GE;
         Button.Colour = price.Currency switch
         {
-            Currency.GE => GemButton,
+            Currency.GE => GemButtonColour,
             Currency.FREE => Palette.Amber,
             _ => Palette.Green,
         };
-        ShowOnButton(_price, price.IsRV() ? _break : null);
+        ShowOnButton(_price, price.IsRV() ? _breakIcon : null);
         if (price.Currency == Currency.GE)
             _price.Text = $"{price.Quantity} {price.GetSpriteString()}";
         else
             _price.TranslationKey = "Free";
         if (price.IsRV())
-            _break.Object.Get<RvOrSkipitIconView>()!.AcceptsTickets =
+            _breakIcon.Object.Get<RvOrSkipitIconView>()!.AcceptsTickets =
                 _pile.Amount.Currency != Currency.SK;
     }
 
     /// <summary>It was taken, and is there again after a while.</summary>
-    /// <param name="returned">Called then.</param>
-    public void Rest(Cooldown rest, Action returned)
+    /// <param name="onCooldownEnd">Called then.</param>
+    public void ShowCooldown(Cooldown cooldown, Action onCooldownEnd)
     {
-        _refusal = ("ComeBackLaterToast", "Come back later!");
-        _time.Get<TimerView>()!.Initialize(rest.End, returned, pulse: false);
+        _lockedToast = ("ComeBackLaterToast", "Come back later!");
+        _time.Get<TimerView>()!.Initialize(cooldown.End, onCooldownEnd, pulse: false);
         ShowOnButton(_time);
     }
 
     /// <summary>Marks the thing as taken for good, as there was only one of it.</summary>
-    public void MarkTaken()
+    public void MarkAsPurchased()
     {
-        _refusal = ("AlreadyPurchasedToast", "Already purchased!");
-        ShowOnButton(_check);
+        _lockedToast = ("AlreadyPurchasedToast", "Already purchased!");
+        ShowOnButton(_checkMark);
     }
 
     public void SetBadge(ShopBadgeType type)
@@ -170,7 +173,7 @@ public sealed class ShopSlotView : Element
     /// <summary>Draws a glance: what stands in the frame hops, and a light runs over it.</summary>
     public void Highlight()
     {
-        Tweens.Kill(_stage, complete: true);
+        Tweens.Kill(_content, complete: true);
         Tweens
             .Sequence()
             .Append(Hop(HopHeight, Ease.OutQuad))
@@ -178,30 +181,33 @@ public sealed class ShopSlotView : Element
             .Append(Hop(HopHeight / 2, Ease.OutQuad))
             .Append(Hop(0, Ease.InQuad))
             .On(TimeSource.Unscaled)
-            .WithTarget(_stage);
-        _window.Shine(_window.Picture!, ShineStrength);
+            .WithTarget(_content);
+        _contentPanel.Shine(_contentPanel.Picture!, ShineStrength);
 
         Tween Hop(float height, Ease ease) =>
-            _stage.GlideTo(_rest + new Vector2(0, height), HopSeconds / 2).Ease(ease);
+            _content.GlideTo(_contentPosition + new Vector2(0, height), HopSeconds / 2).Ease(ease);
     }
 
-    void BuildWindow(Kit kit)
+    void BuildContentPanel(Kit kit)
     {
-        Add(_window = New<Image>("Window"));
-        _window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), Corner - Margin / 2);
-        _window.FillParent(
+        Add(_contentPanel = New<Image>("Window"));
+        _contentPanel.Picture = ControlPictures.Box(
+            Colour.White.WithAlpha(0.5f),
+            CornerRadius - Margin / 2
+        );
+        _contentPanel.FillParent(
             new(Margin, Margin, Margin, ButtonHeight + 2 * Margin + ControlPictures.ButtonDepth)
         );
         var room = new Vector2(
             Width - 2 * Margin,
             Height - ButtonHeight - 3 * Margin - ControlPictures.ButtonDepth - QuantityHeight
         );
-        var size = Math.Min(Math.Min(room.X, room.Y) - Margin, LargestPicture);
-        _window.Add(_stage = kit.Layers());
-        _stage.SetSize(new(size));
-        _stage.Add(_pile = AmountPile.Make(size));
-        _stage.Add(_picture = kit.Icon(Icons.Gift, size));
-        _window.Add(
+        var size = Math.Min(Math.Min(room.X, room.Y) - Margin, MaxPictureSize);
+        _contentPanel.Add(_content = kit.Layers());
+        _content.SetSize(new(size));
+        _content.Add(_pile = CurrencyPile.Make(size));
+        _content.Add(_picture = kit.Icon(Icons.Gift, size));
+        _contentPanel.Add(
             _quantity = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 56), room.X - Margin)
                 .At(Bottom, y: Margin / 2)
         );
@@ -212,32 +218,32 @@ public sealed class ShopSlotView : Element
     {
         Button = kit.Button("", Palette.Green, Choose, Width - 2 * Margin, ButtonHeight);
         Button.Object.Name = name;
-        Button.LockedClick += Refuse;
+        Button.LockedClick += ShowLockedToast;
         _price = Button.Object.GetInChildren<Label>(includeInactive: true)!;
         _price.ParsesMarkup = true;
-        Button.With(_break = RvOrSkipitIconView.Make(kit, SignSize));
+        Button.With(_breakIcon = RvOrSkipitIconView.Make(kit, ButtonIconSize));
         Button.With(_time = kit.PlainText("", TextStyles.On(Palette.PlayerBlue, 40)));
         _time.Object.Add(new TimerView());
-        Button.With(_check = kit.Icon(Icons.CheckMark, SignSize));
+        Button.With(_checkMark = kit.Icon(Icons.CheckMark, ButtonIconSize));
         Add(Button.At(Bottom, y: Margin + ControlPictures.ButtonDepth));
     }
 
     /// <summary>A price can be paid; a time or a mark locks the button.</summary>
-    void ShowOnButton(params ReadOnlySpan<Element?> parts)
+    void ShowOnButton(params ReadOnlySpan<Element?> visibleElements)
     {
-        foreach (var part in (Element[])[_price, _break, _time, _check])
-            part.Object.IsActive = parts.Contains(part);
+        foreach (var part in (Element[])[_price, _breakIcon, _time, _checkMark])
+            part.Object.IsActive = visibleElements.Contains(part);
         Button.IsLocked = !_price.Object.IsActive;
     }
 
-    void Choose() => _choose?.Invoke(_stage.Object.Position);
+    void Choose() => _onClick?.Invoke(_content.Object.Position);
 
-    void Refuse() =>
+    void ShowLockedToast() =>
         ServiceController
             .TryGet<ToastController>()
-            ?.ShowLocalizedToast(_refusal.Term, _refusal.Fallback);
+            ?.ShowLocalizedToast(_lockedToast.Term, _lockedToast.Fallback);
 
-    static Colour ColourOf(Currency currency) =>
+    static Colour GetFrameColour(Currency currency) =>
         currency switch
         {
             Currency.GE => "#F772B6",

@@ -15,7 +15,7 @@ namespace Tolva2.Events;
 /// </summary>
 public sealed class BonusGameController : Component, IService, IDebuggable
 {
-    const string MovementLock = "BonusGameMovementKey";
+    const string MovementLockKey = "BonusGameMovementKey";
     const int PercentToWin = 99;
     const float OfferDelay = 0.5f;
 
@@ -23,13 +23,13 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     readonly CachedService<GameplayController> _match = new();
 
     /// <summary>What was picked up in this round.</summary>
-    readonly List<PaidPrizes> _prizes = [];
+    readonly List<GrantedPrizes> _collectedPrizes = [];
 
     BonusGameSpawnManager _spawner = null!;
     float _remainingTime;
 
     /// <summary>What a tester says a countdown lasts.</summary>
-    float? _overriddenDuration;
+    float? _debugDuration;
 
     /// <summary>Another second is over, or some were added. Tells how many are left.</summary>
     public event Action<int, bool>? OnTimerTick;
@@ -44,33 +44,33 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     public void OnServiceInitialize()
     {
         _spawner = Object.Add(new BonusGameSpawnManager());
-        _spawner.OnBonusGamePrizeCollected += Collect;
-        _match.Get().BonusGame = new(IsDue, StartBonusGame);
+        _spawner.OnBonusGamePrizeCollected += CollectPrize;
+        _match.Get().BonusGame = new(IsBonusGameDue, StartBonusGame);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "BonusGame", order: 1);
     }
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.FloatField("Set Duration", _overriddenDuration ?? Config.BonusGameDuration, seconds =>
-            _overriddenDuration = seconds
+        group.FloatField("Set Duration", _debugDuration ?? Config.BonusGameDuration, seconds =>
+            _debugDuration = seconds
         );
         group.ToggleField(
             "Override duration",
-            _overriddenDuration is not null,
-            isOn => _overriddenDuration = isOn ? Config.BonusGameDuration : null,
-            () => _overriddenDuration is not null
+            _debugDuration is not null,
+            isOn => _debugDuration = isOn ? Config.BonusGameDuration : null,
+            () => _debugDuration is not null
         );
     }
 
     /// <param name="finalCallback">Ends the match, whatever becomes of the round.</param>
     public void StartBonusGame(Action finalCallback) =>
-        PlayToEnd(finalCallback).Forget("The bonus round");
+        PlayAndEndMatch(finalCallback).Forget("The bonus round");
 
     protected override void OnDestroyed() =>
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
 
     /// <summary>After each victory, or where the road of the match leads to one.</summary>
-    bool IsDue() =>
+    bool IsBonusGameDue() =>
         _match.Get().MainPlayer is { IsDead: false, ZonePercent: > PercentToWin }
         && (
             FeatureManager.Configuration.BonusGame.IsEnabled
@@ -78,7 +78,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
                 is { HasEarnedBonusGame: true }
         );
 
-    async Task PlayToEnd(Action finalCallback)
+    async Task PlayAndEndMatch(Action finalCallback)
     {
         try
         {
@@ -92,49 +92,49 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         // With the arena the match is gone too.
         if (!this.IsAlive())
             return;
-        SetOngoing(false);
+        SetBonusGameOngoing(false);
         _spawner.OnBonusGameEnd();
         finalCallback();
     }
 
     async Task Play()
     {
-        _prizes.Clear();
-        SetOngoing(true);
+        _collectedPrizes.Clear();
+        SetBonusGameOngoing(true);
         _match.Get().MainPlayer!.SetFinished();
-        HoldPlayer(true);
+        SetPlayerFrozen(true);
         TrackingHelper.TrackBonusGameStarted();
         if (_ui.Get().OpenScreenSync<BonusGameScreenView>() is not { } screen)
             return;
         await screen.ShowStart(_spawner.OnBonusGameStart);
-        var played = await CountDown(Config.BonusGameDuration);
-        SetOngoing(false);
+        var played = await RunCountdown(Config.BonusGameDuration);
+        SetBonusGameOngoing(false);
         var added = 0;
         if (await OfferMoreTime())
         {
             await screen.ShowAdditionalTime();
-            added = await CountDown(Config.AdditionalTimeForRV);
+            added = await RunCountdown(Config.AdditionalTimeForRV);
         }
         TrackingHelper.TrackBonusGameEnded(played, added);
-        var prizes = PaidPrizes.Sum(_prizes, Placement.bonus_game);
+        var prizes = GrantedPrizes.Combine(_collectedPrizes, Placement.bonus_game);
         await screen.ShowEnd(prizes);
         _spawner.OnBonusGameEnd();
         await prizes.OpenChests();
     }
 
     /// <summary>Lets the player run until the time is up, and answers how many seconds that were.</summary>
-    async Task<int> CountDown(float seconds)
+    async Task<int> RunCountdown(float seconds)
     {
         var start = Clock.Time;
-        HoldPlayer(false);
-        _remainingTime = _overriddenDuration ?? seconds;
+        SetPlayerFrozen(false);
+        _remainingTime = _debugDuration ?? seconds;
         while (_remainingTime > 0)
         {
             await Pause(1);
             _remainingTime--;
-            TellTime(isAdded: false);
+            RaiseTimerTick(isAdded: false);
         }
-        HoldPlayer(true);
+        SetPlayerFrozen(true);
         return (int)(Clock.Time - start);
     }
 
@@ -158,12 +158,12 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         return isAccepted.Value;
     }
 
-    void Collect(BonusGameSpawnee prize)
+    void CollectPrize(BonusGameSpawnee prize)
     {
         if (prize.Type == BonusGamePrizeType.Clock)
         {
             _remainingTime += Config.BonusGameAddedTime;
-            TellTime(isAdded: true);
+            RaiseTimerTick(isAdded: true);
             ServiceController
                 .TryGet<FlyingTextController>()
                 ?.ShowText(
@@ -174,15 +174,15 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         // A key is kept by itself.
         var amount = prize.TapId == "" ? default : ChestsAdapter.Resolve(prize.TapId);
         if (amount.Currency != Currency.None)
-            _prizes.Add(PaidPrizes.Pay([amount], Placement.bonus_game));
+            _collectedPrizes.Add(GrantedPrizes.Grant([amount], Placement.bonus_game));
         FlyingCurrencyText.Show(amount);
         var count = amount.Currency is Currency.None or Currency.CHEST ? 1 : amount.Quantity;
         Safely.Raise(OnPrizeCollected, prize, count);
     }
 
-    void TellTime(bool isAdded) => Safely.Raise(OnTimerTick, (int)_remainingTime, isAdded);
+    void RaiseTimerTick(bool isAdded) => Safely.Raise(OnTimerTick, (int)_remainingTime, isAdded);
 
-    void SetOngoing(bool isOngoing)
+    void SetBonusGameOngoing(bool isOngoing)
     {
         if (IsBonusGameOngoing == isOngoing)
             return;
@@ -190,8 +190,8 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         EventBus.FireOnBonusGameGameplayStartEnd(isOngoing);
     }
 
-    void HoldPlayer(bool isHeld) =>
-        _match.Get().MainPlayer?.SetMovementEnabled(!isHeld, MovementLock);
+    void SetPlayerFrozen(bool isFrozen) =>
+        _match.Get().MainPlayer?.SetMovementEnabled(!isFrozen, MovementLockKey);
 
     /// <summary>In the time of the match, which stands still while the settings are open.</summary>
     async Task Pause(float seconds)

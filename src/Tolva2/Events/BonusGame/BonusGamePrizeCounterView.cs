@@ -6,9 +6,9 @@ namespace Tolva2.Events;
 public sealed class BonusGamePrizeCounterView : StackPanel
 {
     const float CounterWidth = 210;
-    const float GlideSecondsOfRow = 0.25f;
+    const float CounterGlideSeconds = 0.25f;
 
-    readonly CachedService<BonusGameController> _round = new();
+    readonly CachedService<BonusGameController> _bonusGame = new();
     readonly Dictionary<BonusGamePrizeType, Counter> _counters = [];
 
     Kit _kit = null!;
@@ -16,7 +16,7 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     public static BonusGamePrizeCounterView Make(Kit kit)
     {
         var view = New<BonusGamePrizeCounterView>("Picked Up");
-        (view.Spacing, view.LayoutAnimationSeconds, view._kit) = (16, GlideSecondsOfRow, kit);
+        (view.Spacing, view.LayoutAnimationSeconds, view._kit) = (16, CounterGlideSeconds, kit);
         return view;
     }
 
@@ -30,13 +30,13 @@ public sealed class BonusGamePrizeCounterView : StackPanel
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_round.TryGet() is { } round)
+        if (_bonusGame.TryGet() is { } round)
             round.OnPrizeCollected += CollectPrize;
     }
 
     protected override void OnDisabled()
     {
-        if (_round.TryGet() is { } round)
+        if (_bonusGame.TryGet() is { } round)
             round.OnPrizeCollected -= CollectPrize;
         base.OnDisabled();
     }

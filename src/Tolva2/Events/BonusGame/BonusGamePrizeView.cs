@@ -13,7 +13,7 @@ public sealed class BonusGamePrizeView : Spawnable
     /// <summary>Prizes rain down, from so far above.</summary>
     const float FallHeight = 900;
     const float FallSeconds = 0.5f;
-    const float CatchSeconds = 0.12f;
+    const float PickupSeconds = 0.12f;
 
     BonusGamePrizeType _type;
 
@@ -23,7 +23,7 @@ public sealed class BonusGamePrizeView : Spawnable
                 or BonusGamePrizeType.GemChest
                 or BonusGamePrizeType.SkinChest;
 
-    string Sound =>
+    string PickupSoundName =>
         _type switch
         {
             _ when IsChest => "BonusGame_ChestPickup",
@@ -33,12 +33,12 @@ public sealed class BonusGamePrizeView : Spawnable
             _ => "Coin_Pickup",
         };
 
-    public static Template TemplateOf(BonusGamePrizeType type, Picture icon) =>
+    public static Template MakePrizeTemplate(BonusGamePrizeType type, Picture icon) =>
         new(() =>
         {
             var thing = new SceneObject($"{type}") { Layer = MatchLayers.Pickup };
             thing.Add(new CircleCollider { Radius = Radius });
-            thing.Add(new PickupView { BasePicture = icon, Colour = ColourOf(type) });
+            thing.Add(new PickupView { BasePicture = icon, Colour = GetPrizeColour(type) });
             thing.Add(new BonusGamePrizeView { _type = type });
             return thing;
         });
@@ -58,16 +58,16 @@ public sealed class BonusGamePrizeView : Spawnable
         if (other.Object.Get<Player>() is not { IsLocalPlayer: true })
             return;
         own.Enabled = false;
-        Feedback.Play(Sound);
+        Feedback.Play(PickupSoundName);
         Feedback.Play(
             IsChest ? HapticGroups.GameplayPickupLarge : HapticGroups.GameplayPickupSmall
         );
         Get<PickupView>()!.ShrinkAndDestroy();
-        Object.MoveTo(other.Object.Position, CatchSeconds);
+        Object.MoveTo(other.Object.Position, PickupSeconds);
         RaiseCollected();
     }
 
-    static Colour ColourOf(BonusGamePrizeType type) =>
+    static Colour GetPrizeColour(BonusGamePrizeType type) =>
         type switch
         {
             BonusGamePrizeType.Gems => "#8BE8FF",

@@ -12,7 +12,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
 
     ProgressRing _ring = null!;
     Label _time = null!;
-    RaisedButton _accept = null!;
+    RaisedButton _acceptButton = null!;
     NoThanksView _noThanks = null!;
     AutoNavigateView _autoNavigate = null!;
     bool _isAccepted;
@@ -31,7 +31,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
             close: null,
             _ring = kit.ProgressRing(360, Palette.Green, kit.Icon(Icons.Stopwatch, ClockSize)),
             _time = kit.Text("", TextStyles.Strong with { Size = 96 }, 700, 120),
-            _accept = kit.Button("Free", Palette.Amber, Accept, 460)
+            _acceptButton = kit.Button("Free", Palette.Amber, AcceptOffer, 460)
                 .With(RvOrSkipitIconView.Make(kit, 80))
         );
         _autoNavigate = popup.Object.Add(
@@ -47,7 +47,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
         _autoNavigate.Initialize(Rules.AutoNavigateTimeS, Close);
         base.Open(useTransition, transitionParams);
         Feedback.Play("IngamePopup");
-        WaitForAnswer();
+        EnableButtons();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -66,7 +66,7 @@ public sealed class BonusGameRvPopupView : UIPopupView
         Safely.Raise(OnBonusGameRV, _isAccepted);
     }
 
-    void WaitForAnswer()
+    void EnableButtons()
     {
         Popup.IsInteractive = true;
         _noThanks.ShowWithDefaultDelay();
@@ -75,22 +75,22 @@ public sealed class BonusGameRvPopupView : UIPopupView
     }
 
     /// <summary>Nothing can be turned down any more while the break runs.</summary>
-    void Accept()
+    void AcceptOffer()
     {
         Popup.IsInteractive = false;
         _noThanks.DisableButtons();
         _autoNavigate.Stop();
         ServiceController
             .Get<ZandorHalvexWrapper>()
-            .ShowRVOrConsumeSkipIts(OnBreakOver, Placement.bonus_game, _accept);
+            .ShowRVOrConsumeSkipIts(OnRewardResult, Placement.bonus_game, _acceptButton);
     }
 
-    void OnBreakOver(bool isEarned)
+    void OnRewardResult(bool isEarned)
     {
         _isAccepted = isEarned;
         if (isEarned || !FeatureManager.Configuration.RvUxImprovements.IsEnabled)
             Close();
         else
-            WaitForAnswer();
+            EnableButtons();
     }
 }

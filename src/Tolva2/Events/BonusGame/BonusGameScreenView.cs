@@ -12,10 +12,10 @@ public sealed class BonusGameScreenView : UIScreenView
 {
     const float TitleSeconds = 1.3f;
     const float ReadySeconds = 0.5f;
-    const float AddedSeconds = 0.7f;
+    const float AddTimeSeconds = 0.7f;
     const float FadeSeconds = 0.25f;
-    const float PrizeDelay = 0.15f;
-    const float LookSeconds = 0.9f;
+    const float SecondsBetweenPrizes = 0.15f;
+    const float ViewPrizesSeconds = 0.9f;
     const float FlightSeconds = 1.1f;
     const int PrizesInRow = 3;
 
@@ -33,11 +33,11 @@ public sealed class BonusGameScreenView : UIScreenView
     BonusGameTimerView _timer = null!;
     BonusGamePrizeCounterView _counters = null!;
     GameplayMinimapView _minimap = null!;
-    Element _loot = null!;
-    Grid _prizes = null!;
-    bool _isEndSeen;
+    Element _lootScreen = null!;
+    Grid _prizeGrid = null!;
+    bool _isLootFinished;
 
-    public BonusGameScreenView() => _show = new(this, onFailure: () => _isEndSeen = true);
+    public BonusGameScreenView() => _show = new(this, onFailure: () => _isLootFinished = true);
 
     static BonusGameConfig Rules => FeatureManager.Configuration.BonusGame.Config;
 
@@ -58,14 +58,14 @@ public sealed class BonusGameScreenView : UIScreenView
                     )
                     .On(Middle, y: 610)
             ),
-            _loot = kit.RaysScreen(
+            _lootScreen = kit.RaysScreen(
                 "Anywhere",
                 () => _show.TrySkip(),
                 kit.ScalingLayers(
                     1.4f,
                     Middle,
                     kit.Text("BonusGame/Loot", TitleStyle, 1040, 170).On(Middle, y: 430),
-                    _prizes = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
+                    _prizeGrid = kit.Grid(PrizesInRow, PrizeSize).On(Middle, y: -40)
                 )
             )
         );
@@ -74,7 +74,7 @@ public sealed class BonusGameScreenView : UIScreenView
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition: false, transitionParams);
-        _loot.Object.IsActive = _timer.Object.IsActive = _title.Object.IsActive = false;
+        _lootScreen.Object.IsActive = _timer.Object.IsActive = _title.Object.IsActive = false;
         _counters.Clear();
         _timer.Fill(Rules.BonusGameDuration);
         _minimap.Activate();
@@ -87,15 +87,15 @@ public sealed class BonusGameScreenView : UIScreenView
         base.Close(useTransition, transitionParams);
     }
 
-    /// <param name="layPrizes">Called when the title has been read.</param>
-    public async Task ShowStart(Action layPrizes)
+    /// <param name="spawnPrizes">Called when the title has been read.</param>
+    public async Task ShowStart(Action spawnPrizes)
     {
         ServiceController.TryGet<GamePlayTextEffectController>()?.ForceStop();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _title.PopIn();
         await Pause(TitleSeconds);
         ServiceController.TryGet<LevelProgressController>()?.Hide(instantly: false);
-        layPrizes();
+        spawnPrizes();
         _ = _title.ShrinkAndHide();
         _ = _timer.PopIn();
         await Pause(ReadySeconds);
@@ -103,40 +103,40 @@ public sealed class BonusGameScreenView : UIScreenView
 
     public async Task ShowAdditionalTime()
     {
-        _timer.Gain((int)Rules.AdditionalTimeForRV, AddedSeconds);
-        await Pause(AddedSeconds);
+        _timer.AnimateAddedTime((int)Rules.AdditionalTimeForRV, AddTimeSeconds);
+        await Pause(AddTimeSeconds);
     }
 
     /// <summary>Shows what is in the wallet already; a tap hurries it.</summary>
-    public async Task ShowEnd(PaidPrizes prizes)
+    public async Task ShowEnd(GrantedPrizes prizes)
     {
         _ = _timer.ShrinkAndHide();
         if (prizes.All is [])
             return;
-        _isEndSeen = false;
+        _isLootFinished = false;
         _show.Play(() => ShowLoot(prizes));
-        await Wait.Until(() => _isEndSeen).WhileAlive(this);
+        await Wait.Until(() => _isLootFinished).WhileAlive(this);
     }
 
-    async Task ShowLoot(PaidPrizes prizes)
+    async Task ShowLoot(GrantedPrizes prizes)
     {
-        _prizes.Object.DestroyChildren();
-        _prizes.Columns = Math.Min(PrizesInRow, prizes.All.Count);
-        (_loot.Object.IsActive, _loot.Alpha) = (true, 0);
-        _ = _loot.FadeTo(1, FadeSeconds);
+        _prizeGrid.Object.DestroyChildren();
+        _prizeGrid.Columns = Math.Min(PrizesInRow, prizes.All.Count);
+        (_lootScreen.Object.IsActive, _lootScreen.Alpha) = (true, 0);
+        _ = _lootScreen.FadeTo(1, FadeSeconds);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        prizes.ShowWallet();
+        prizes.ShowPreviousBalances();
         Element[] cards = [.. prizes.All.Select(new Kit().Prize)];
         foreach (var card in cards)
         {
-            _prizes.Add(card);
+            _prizeGrid.Add(card);
             _ = card.PopIn();
-            await _show.Pause(PrizeDelay);
+            await _show.Pause(SecondsBetweenPrizes);
         }
-        await _show.Pause(LookSeconds);
-        prizes.FlyFrom(cards);
+        await _show.Pause(ViewPrizesSeconds);
+        prizes.FlyToHeader(cards);
         await _show.Pause(FlightSeconds);
-        _isEndSeen = true;
+        _isLootFinished = true;
     }
 
     static async Task Pause(float seconds) => await Wait.Seconds(seconds);

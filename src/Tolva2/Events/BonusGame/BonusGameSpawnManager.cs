@@ -7,22 +7,22 @@ namespace Tolva2.Events;
 /// </summary>
 public sealed class BonusGameSpawnManager : Component
 {
-    const float SecondsAround = 1;
+    const float SpawnAroundPlayerSeconds = 1;
 
     /// <summary>Few enough that a full arena costs nothing.</summary>
-    const int TriesPerSecond = 60;
+    const int SpawnTriesPerSecond = 60;
 
     /// <summary>Nothing appears right below the player.</summary>
-    const float EmptyAround = 5;
+    const float EmptySquareSize = 5;
     const float DistanceAhead = 20;
-    const float SizeAhead = 50;
-    const float FromCoast = 4;
+    const float SpawnAreaSize = 50;
+    const float MinCoastDistance = 4;
 
     /// <summary>Of what is seen; so far beyond it things may appear.</summary>
-    const float OutOfSight = 0.1f;
+    const float OffScreenMarginFraction = 0.1f;
 
     /// <summary>Chances may be less than one.</summary>
-    const int Hundredths = 100;
+    const int ChanceToWeight = 100;
 
     readonly CachedService<PlaygroundView> _playground = new();
     readonly CachedService<ZoneManager> _players = new();
@@ -32,19 +32,19 @@ public sealed class BonusGameSpawnManager : Component
     readonly Dictionary<BonusGamePrizeType, int> _spawnedCount = [];
 
     BonusGameSpawnee[] _availableSpawnees = [];
-    float _aroundUntil;
-    float _tries;
+    float _spawnAroundPlayerUntil;
+    float _pendingSpawnTries;
 
     public event Action<BonusGameSpawnee>? OnBonusGamePrizeCollected;
 
-    static float MinDistance =>
+    static float MinPrizeDistance =>
         FeatureManager.Configuration.BonusGame.Config.BonusGamePickupsMinDistance;
 
     public void OnBonusGameStart()
     {
         OnBonusGameEnd();
-        _availableSpawnees = BonusGameSpawnee.ForRound();
-        _aroundUntil = Clock.UnscaledTime + SecondsAround;
+        _availableSpawnees = BonusGameSpawnee.GetAvailable();
+        _spawnAroundPlayerUntil = Clock.UnscaledTime + SpawnAroundPlayerSeconds;
     }
 
     public void OnBonusGameEnd()
@@ -62,54 +62,65 @@ public sealed class BonusGameSpawnManager : Component
     {
         if (_availableSpawnees is [] || _players.TryGet()?.MainPlayer is not { } player)
             return;
-        for (_tries += Clock.UnscaledDelta * TriesPerSecond; _tries > 0.5f; _tries--)
-            TryToSpawn(player);
+        for (
+            _pendingSpawnTries += Clock.UnscaledDelta * SpawnTriesPerSecond;
+            _pendingSpawnTries > 0.5f;
+            _pendingSpawnTries--
+        )
+            TrySpawnPrize(player);
     }
 
-    void TryToSpawn(Player player)
+    void TrySpawnPrize(Player player)
     {
         var seen = _camera.Get().Camera.GetVisibleBounds();
         var place =
-            Clock.UnscaledTime < _aroundUntil
-                ? FindPlace(seen, excluded: Bounds.Around(player.Position.XY(), EmptyAround / 2))
-                : FindPlaceAhead(player, seen);
-        if (place == Vector2.Zero || !IsFarFromOthers(place))
+            Clock.UnscaledTime < _spawnAroundPlayerUntil
+                ? FindFreePosition(
+                    seen,
+                    excluded: Bounds.Around(player.Position.XY(), EmptySquareSize / 2)
+                )
+                : FindPositionAhead(player, seen);
+        if (place == Vector2.Zero || !IsFarFromOtherPrizes(place))
             return;
         _usedPositions.Add(place);
         Spawn(Draw(), place);
     }
 
-    Vector2 FindPlaceAhead(Player player, Bounds seen)
+    Vector2 FindPositionAhead(Player player, Bounds visibleBounds)
     {
         var direction = new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
         // A wide window sees farther to the sides.
-        var reach = Math.Max(DistanceAhead, seen.Size.X / 2 * Math.Abs(direction.X));
+        var reach = Math.Max(DistanceAhead, visibleBounds.Size.X / 2 * Math.Abs(direction.X));
         var centre = player.Position.XY() + direction.NormalizedOrZero() * reach;
-        var place = FindPlace(Bounds.Around(centre, SizeAhead / 2), excluded: default);
-        return seen.Grown(seen.Size.Y * OutOfSight).Contains(place) ? Vector2.Zero : place;
+        var place = FindFreePosition(Bounds.Around(centre, SpawnAreaSize / 2), excluded: default);
+        return visibleBounds.Grown(visibleBounds.Size.Y * OffScreenMarginFraction).Contains(place)
+            ? Vector2.Zero
+            : place;
     }
 
-    Vector2 FindPlace(Bounds around, Bounds excluded) =>
-        _playground.Get().GetAvailablePositionAroundTarget(around, excluded, FromCoast);
+    Vector2 FindFreePosition(Bounds area, Bounds excluded) =>
+        _playground.Get().GetAvailablePositionAroundTarget(area, excluded, MinCoastDistance);
 
-    bool IsFarFromOthers(Vector2 place)
+    bool IsFarFromOtherPrizes(Vector2 position)
     {
         foreach (var other in _usedPositions)
-            if (Vector2.Distance(other, place) <= MinDistance)
+            if (Vector2.Distance(other, position) <= MinPrizeDistance)
                 return false;
         return true;
     }
 
     BonusGameSpawnee Draw()
     {
-        var kinds = Array.FindAll(_availableSpawnees, kind => kind.CanSpawn(CountOf(kind.Type)));
-        return Dice.Game.PickWeighted(kinds, kind => (int)(kind.SpawnChance * Hundredths))
+        var kinds = Array.FindAll(_availableSpawnees, kind =>
+            kind.CanSpawn(GetSpawnedCount(kind.Type))
+        );
+        return Dice.Game.PickWeighted(kinds, kind => (int)(kind.SpawnChance * ChanceToWeight))
             ?? _availableSpawnees[0];
     }
 
-    int CountOf(BonusGamePrizeType type) => _spawnedCount.GetValueOrDefault(type);
+    int GetSpawnedCount(BonusGamePrizeType type) => _spawnedCount.GetValueOrDefault(type);
 
-    void Spawn(BonusGameSpawnee kind, Vector2 place)
+    void Spawn(BonusGameSpawnee kind, Vector2 position)
     {
         var prize = kind.Template.Instantiate<Spawnable>();
         prize.Collected += taken =>
@@ -117,8 +128,8 @@ public sealed class BonusGameSpawnManager : Component
             _spawnedPrizes.Remove(taken);
             Safely.Raise(OnBonusGamePrizeCollected, kind);
         };
-        prize.OnSpawn(place);
+        prize.OnSpawn(position);
         _spawnedPrizes.Add(prize);
-        _spawnedCount[kind.Type] = CountOf(kind.Type) + 1;
+        _spawnedCount[kind.Type] = GetSpawnedCount(kind.Type) + 1;
     }
 }

@@ -39,10 +39,10 @@ public sealed record BonusGameSpawnee(
 
     static int MissingKeys => ServiceController.Get<ChestroomController>().MissingKeys;
 
-    public bool CanSpawn(int placed) => Max < 1 || placed < Max;
+    public bool CanSpawn(int spawnedCount) => Max < 1 || spawnedCount < Max;
 
     /// <summary>What a round can bring now.</summary>
-    public static BonusGameSpawnee[] ForRound()
+    public static BonusGameSpawnee[] GetAvailable()
     {
         // Who has every skin finds another chest of gems, if one more may lie there.
         var hasSkinLeft =
@@ -65,7 +65,9 @@ public sealed record BonusGameSpawnee(
         ];
         BonusGameSpawnee[] all =
         [
-            .. paying.Select(prize => Paying(prize.Item1, prize.Item2, prize.Item3, prize.Item4)),
+            .. paying.Select(prize =>
+                MakeRewardSpawnee(prize.Item1, prize.Item2, prize.Item3, prize.Item4)
+            ),
             new(BonusGamePrizeType.Key, Icons.Key, KeyCollectable.Template, Config.KeySpawnChance)
             {
                 Max = MissingKeys,
@@ -73,23 +75,35 @@ public sealed record BonusGameSpawnee(
             new(
                 BonusGamePrizeType.Clock,
                 Icons.Stopwatch,
-                BonusGamePrizeView.TemplateOf(BonusGamePrizeType.Clock, Icons.Stopwatch),
+                BonusGamePrizeView.MakePrizeTemplate(BonusGamePrizeType.Clock, Icons.Stopwatch),
                 Config.ClockSpawnChance
             )
             {
                 Max = Config.MaxClockInBonusGame,
             },
         ];
-        return Array.FindAll(all, kind => kind.SpawnChance > 0 && IsOffered(kind.Type));
+        return Array.FindAll(all, kind => kind.SpawnChance > 0 && IsAvailable(kind.Type));
     }
 
-    static BonusGameSpawnee Paying(BonusGamePrizeType type, float chance, string tap, int max)
+    static BonusGameSpawnee MakeRewardSpawnee(
+        BonusGamePrizeType type,
+        float chance,
+        string tapId,
+        int max
+    )
     {
-        var icon = Kit.GetCurrencyIcon(ChestsAdapter.Resolve(tap));
-        return new(type, icon, BonusGamePrizeView.TemplateOf(type, icon), chance, tap, max);
+        var icon = Kit.GetCurrencyIcon(ChestsAdapter.Resolve(tapId));
+        return new(
+            type,
+            icon,
+            BonusGamePrizeView.MakePrizeTemplate(type, icon),
+            chance,
+            tapId,
+            max
+        );
     }
 
-    static bool IsOffered(BonusGamePrizeType type) =>
+    static bool IsAvailable(BonusGamePrizeType type) =>
         type switch
         {
             BonusGamePrizeType.SkipIt => CurrenciesController.GetCurrency(Currency.SK) > 0

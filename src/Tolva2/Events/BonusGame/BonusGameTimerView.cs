@@ -7,13 +7,13 @@ namespace Tolva2.Events;
 /// <summary>The seconds that are left of a bonus round. The last ones are red.</summary>
 public sealed class BonusGameTimerView : Element
 {
-    const int LastSeconds = 3;
+    const int WarningSeconds = 3;
     const float RingSize = 240;
     const float DiscSize = 196;
-    const float BumpSize = 0.2f;
+    const float BumpScale = 0.2f;
     const float BumpSeconds = 0.3f;
 
-    readonly CachedService<BonusGameController> _round = new();
+    readonly CachedService<BonusGameController> _bonusGame = new();
 
     ProgressRing _ring = null!;
     Label _text = null!;
@@ -44,7 +44,7 @@ public sealed class BonusGameTimerView : Element
     }
 
     /// <summary>More seconds run into it, one by one.</summary>
-    public void Gain(int seconds, float duration)
+    public void AnimateAddedTime(int seconds, float duration)
     {
         _total = seconds;
         _ring.FillTo(1, duration);
@@ -59,19 +59,19 @@ public sealed class BonusGameTimerView : Element
             })
             .Ease(Ease.Linear)
             .WithTarget(this);
-        this.PunchScale(BumpSize, duration);
+        this.PunchScale(BumpScale, duration);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (_round.TryGet() is { } round)
+        if (_bonusGame.TryGet() is { } round)
             round.OnTimerTick += UpdateText;
     }
 
     protected override void OnDisabled()
     {
-        if (_round.TryGet() is { } round)
+        if (_bonusGame.TryGet() is { } round)
             round.OnTimerTick -= UpdateText;
         base.OnDisabled();
     }
@@ -82,17 +82,17 @@ public sealed class BonusGameTimerView : Element
         _total = Math.Max(_total, remaining);
         _ring.FillTo(remaining / _total, isAdded ? BumpSeconds : 1);
         Tweens.Kill(this, complete: true);
-        this.PunchScale(BumpSize, BumpSeconds);
+        this.PunchScale(BumpScale, BumpSeconds);
         if (isAdded)
             return;
         Feedback.Play("TR_Countdown_Tick");
-        if (remaining <= LastSeconds)
+        if (remaining <= WarningSeconds)
             Feedback.Play("Breaktime_Clock");
     }
 
     void Show(int seconds)
     {
-        var isLate = seconds <= LastSeconds;
+        var isLate = seconds <= WarningSeconds;
         _text.Style = _text.Style with { Colour = isLate ? Palette.Danger : Palette.Ink };
         _ring.Colour = isLate ? Palette.Danger : Palette.Green;
         _text.Text =

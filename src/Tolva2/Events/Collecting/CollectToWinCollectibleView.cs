@@ -6,10 +6,10 @@ namespace Tolva2.Events;
 /// <summary>The thing of the season, in the arena.</summary>
 public sealed class CollectToWinCollectibleView : LocalPlayerPickup
 {
-    public static Template TemplateOf(CollectToWinThemeModel theme) =>
+    public static Template MakeCollectibleTemplate(CollectToWinThemeModel theme) =>
         MakePickupTemplate<CollectToWinCollectibleView>(
             theme.Id,
-            () => theme.Thing,
+            () => theme.CollectibleIcon,
             () => theme.Colour
         );
 

@@ -12,7 +12,7 @@ namespace Tolva2.Events;
 /// For some days, things lie in the arenas that the player collects. Each of four sums brings a reward: at home, or when the time
 /// is over.
 /// </summary>
-public sealed class CollectToWinController : HomeEvent
+public sealed class CollectToWinController : HomeEventController
 {
     /// <summary>By this others know the things in the arena.</summary>
     public const string SpawneeId = "collect_to_win_collectable";
@@ -21,7 +21,7 @@ public sealed class CollectToWinController : HomeEvent
 
     public CollectToWinModel Model { get; } = DataFiles.Load<CollectToWinModel>("collecting.json");
 
-    public CollectToWinThemeModel Theme => Model.ThemeOf(_clock.Get().LocalNow.Date);
+    public CollectToWinThemeModel CurrentTheme => Model.GetTheme(_clock.Get().LocalNow.Date);
 
     /// <summary>There is something left to collect for.</summary>
     public bool IsRunning =>
@@ -35,7 +35,7 @@ public sealed class CollectToWinController : HomeEvent
 
     protected override EventConfig Config => Rules;
 
-    protected override bool HasNews => IsRunning && IsClaimable(NextTier);
+    protected override bool ShouldOpenAutomatically => IsRunning && IsClaimable(NextGoalIndex);
 
     protected override string Title => "Event: Collect To Win";
 
@@ -63,7 +63,7 @@ public sealed class CollectToWinController : HomeEvent
     /// <summary>What was not paid the last time is paid before anything is counted anew.</summary>
     public override void OnEventStarted(int instanceId)
     {
-        Settle();
+        ClaimRewardsAndReset();
         Data.IsEventActive = true;
         Refresh();
     }
@@ -71,10 +71,10 @@ public sealed class CollectToWinController : HomeEvent
     public override void OnEventExpired(int instanceId)
     {
         TrackingHelper.TrackFinishEvent(
-            $"{Theme.Id.ToLowerInvariant()}_ended",
+            $"{CurrentTheme.Id.ToLowerInvariant()}_ended",
             new Dictionary<string, object> { ["collectible_count"] = Count }
         );
-        Settle();
+        ClaimRewardsAndReset();
         Refresh();
     }
 
@@ -82,8 +82,8 @@ public sealed class CollectToWinController : HomeEvent
     {
         if (!IsRunning || Ui.CurrentScreen is CollectToWinScreenView)
             return;
-        var (theme, seen) = (Theme, Data.LastSeenCollectibleCount);
-        var firstNew = NextTier;
+        var (theme, seen) = (CurrentTheme, Data.LastSeenCollectibleCount);
+        var firstNew = NextGoalIndex;
         Data.LastSeenCollectibleCount = Count;
         var rewards = Claim();
         Refresh();
@@ -91,41 +91,43 @@ public sealed class CollectToWinController : HomeEvent
     }
 
     /// <summary>What a goal brings; the first one is reached first.</summary>
-    public static IEnumerable<CurrencyAmount> RewardsOf(int tier) =>
+    public static IEnumerable<CurrencyAmount> GetGoalRewards(int goalIndex) =>
         (
-            tier switch
+            goalIndex switch
             {
                 0 => Rules.FourthTap,
                 1 => Rules.ThirdTap,
                 2 => Rules.SecondTap,
                 _ => Rules.FirstTap,
             }
-        ).Select(PaidPrizes.Resolve);
+        ).Select(GrantedPrizes.ResolvePrize);
 
     /// <summary>The first goal that was not paid yet.</summary>
-    int NextTier => Model.Goals.Count(goal => goal <= Data.LastClaimedMilestoneCollectibleCount);
+    int NextGoalIndex =>
+        Model.Goals.Count(goal => goal <= Data.LastClaimedMilestoneCollectibleCount);
 
-    bool IsClaimable(int tier) => tier < Model.Goals.Length && Count >= Model.Goals[tier];
+    bool IsClaimable(int goalIndex) =>
+        goalIndex < Model.Goals.Length && Count >= Model.Goals[goalIndex];
 
     /// <summary>Pays every goal that was reached, all in one step.</summary>
-    List<PaidPrizes> Claim()
+    List<GrantedPrizes> Claim()
     {
-        var rewards = new List<PaidPrizes>();
-        for (var tier = NextTier; IsClaimable(tier); tier++)
+        var rewards = new List<GrantedPrizes>();
+        for (var tier = NextGoalIndex; IsClaimable(tier); tier++)
         {
             Data.LastClaimedMilestoneCollectibleCount = Model.Goals[tier];
-            rewards.Add(PaidPrizes.Pay(RewardsOf(tier), Placement.collect_to_win_prize));
-            TrackStep($"tier{tier + 1}_claimed");
+            rewards.Add(GrantedPrizes.Grant(GetGoalRewards(tier), Placement.collect_to_win_prize));
+            TrackFunnelStep($"tier{tier + 1}_claimed");
         }
         Data.Save();
         return rewards;
     }
 
     /// <summary>Nothing that was reached is lost with the count.</summary>
-    void Settle()
+    void ClaimRewardsAndReset()
     {
         foreach (var prizes in Claim())
-            prizes.LeaveAtHome();
+            prizes.CountChestsForHomeScreen();
         Data.IsEventActive = false;
         Data.HasIntroBeenDone = false;
         Data.CurrentCollectibleCount = 0;
@@ -145,20 +147,20 @@ public sealed class CollectToWinController : HomeEvent
         var banners = match.GameplayNotificationController;
         if (banners.Find<CollectToWinHudView>() is not { } banner)
             banners.AddNotification(banner = CollectToWinHudView.Make(new()));
-        banner.Tell(Theme.Thing, Count, Model.GoalOf(Count));
+        banner.ShowProgress(CurrentTheme.CollectibleIcon, Count, Model.GetCurrentGoal(Count));
     }
 
-    void TrackStep(string step) =>
-        TrackingHelper.TrackFunnel($"{Theme.Id.ToLowerInvariant()}_event", step);
+    void TrackFunnelStep(string step) =>
+        TrackingHelper.TrackFunnel($"{CurrentTheme.Id.ToLowerInvariant()}_event", step);
 
     /// <summary>The player has come home with the first things.</summary>
-    void TrackIntro()
+    void TrackIntroCompletion()
     {
         if (Count == 0 || Data.HasIntroBeenDone)
             return;
         Data.HasIntroBeenDone = true;
         Data.Save();
-        TrackStep("intro_completed");
+        TrackFunnelStep("intro_completed");
     }
 
     /// <summary>The button at home, and what the next match brings.</summary>
@@ -172,17 +174,17 @@ public sealed class CollectToWinController : HomeEvent
             return;
         }
         arena?.RegisterSpawnee(
-            new(SpawneeId, CollectToWinCollectibleView.TemplateOf(Theme))
+            new(SpawneeId, CollectToWinCollectibleView.MakeCollectibleTemplate(CurrentTheme))
             {
                 CountPerLevel = Rules.CollectiblesPerGame,
-                AnalyticsKey = $"{Theme.Id.ToLowerInvariant()}_collectible_count",
+                AnalyticsKey = $"{CurrentTheme.Id.ToLowerInvariant()}_collectible_count",
                 RepositionIfInZone = true,
             }
         );
         Button.Initialize(EndDate);
-        Button.Colour = Theme.Colour;
-        Button.SetIcon(Theme.Thing);
-        TrackIntro();
+        Button.Colour = CurrentTheme.Colour;
+        Button.SetIcon(CurrentTheme.CollectibleIcon);
+        TrackIntroCompletion();
         if (Count == 0)
             return;
         Button.SetBadgeText($"{Count}");

@@ -30,7 +30,7 @@ public sealed class CollectToWinFillbarView : Element
         return view;
     }
 
-    public void SetColour(Colour colour) => _bar.SetFillColour(colour);
+    public void SetFillColour(Colour colour) => _bar.SetFillColour(colour);
 
     public void SetValue(float progress, float count)
     {

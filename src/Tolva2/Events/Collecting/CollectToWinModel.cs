@@ -15,7 +15,7 @@ public sealed record CollectToWinThemeModel(
 )
 {
     [JsonIgnore]
-    public Picture Thing => Collectibles.Of(Id);
+    public Picture CollectibleIcon => CollectibleIcons.GetIcon(Id);
 
     [JsonIgnore]
     public string Title => $"Collecting/{Id}";
@@ -25,7 +25,7 @@ public sealed record CollectToWinThemeModel(
 /// <param name="Goals">The sums that bring a reward, rising.</param>
 public sealed record CollectToWinModel(int[] Goals, CollectToWinThemeModel[] Themes)
 {
-    public CollectToWinThemeModel ThemeOf(DateTime date)
+    public CollectToWinThemeModel GetTheme(DateTime date)
     {
         var week = ISOWeek.GetWeekOfYear(date);
         return Themes.Where(theme => theme.StartWeek <= week).MaxBy(theme => theme.StartWeek)
@@ -33,7 +33,7 @@ public sealed record CollectToWinModel(int[] Goals, CollectToWinThemeModel[] The
     }
 
     /// <summary>The goal that a sum leads to, or has just reached. Beyond the last one there is no other.</summary>
-    public int GoalOf(int count) => Goals.FirstOrDefault(goal => goal >= count, Goals[^1]);
+    public int GetCurrentGoal(int count) => Goals.FirstOrDefault(goal => goal >= count, Goals[^1]);
 
     /// <summary>A share from 0 to 1, in which the way to each goal is equally long.</summary>
     public float CalculateProgress(int count)

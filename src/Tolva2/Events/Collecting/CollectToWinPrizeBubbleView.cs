@@ -9,14 +9,14 @@ public sealed class CollectToWinPrizeBubbleView : Element
 {
     const float PanelWidth = 720;
     const float PrizeSize = 140;
-    const float ThingSize = 92;
+    const float IconSize = 92;
 
     readonly List<RewardView> _prizes = [];
 
     Kit _kit = null!;
     StackPanel _panel = null!;
-    Image _thing = null!;
-    Label _requirement = null!;
+    Image _icon = null!;
+    Label _requirementLabel = null!;
 
     /// <summary>What it brings, in order.</summary>
     public IReadOnlyList<RewardView> PrizeViews => _prizes;
@@ -25,7 +25,7 @@ public sealed class CollectToWinPrizeBubbleView : Element
     {
         var view = New<CollectToWinPrizeBubbleView>("Goal");
         view._kit = kit;
-        view._requirement = kit.PlainText(
+        view._requirementLabel = kit.PlainText(
             "",
             TextStyles.Strong with
             {
@@ -34,11 +34,11 @@ public sealed class CollectToWinPrizeBubbleView : Element
             },
             120
         );
-        view._requirement.FillsRemainingSpace = true;
+        view._requirementLabel.FillsRemainingSpace = true;
         view._panel = kit.HorizontalPanel(
             PanelWidth,
-            view._thing = kit.Icon(Icons.Gift, ThingSize),
-            view._requirement
+            view._icon = kit.Icon(Icons.Gift, IconSize),
+            view._requirementLabel
         );
         view.SetSize(new(PanelWidth, PrizeSize + 56));
         view.Add(view._panel);
@@ -46,30 +46,33 @@ public sealed class CollectToWinPrizeBubbleView : Element
     }
 
     public void SetContent(
-        Picture thing,
+        Picture collectibleIcon,
         int requirement,
         IEnumerable<CurrencyAmount> prizes,
         bool isClaimed
     )
     {
-        _thing.Picture = thing;
-        _requirement.Text = requirement.ToString(CultureInfo.InvariantCulture);
+        _icon.Picture = collectibleIcon;
+        _requirementLabel.Text = requirement.ToString(CultureInfo.InvariantCulture);
         foreach (var old in _prizes)
             old.Object.Destroy();
         _prizes.Clear();
         foreach (var prize in prizes)
         {
-            var card = RewardView.Make(_kit, PrizeSize, Explain);
+            var card = RewardView.Make(_kit, PrizeSize, ShowClaimHint);
             card.SetReward(prize);
-            card.SetState(isClaimed ? RewardState.Taken : RewardState.Closed, closed: Palette.Gold);
+            card.SetState(
+                isClaimed ? RewardState.Claimed : RewardState.Closed,
+                closedColour: Palette.Gold
+            );
             _panel.Add(card);
             _prizes.Add(card);
         }
     }
 
-    void Explain()
+    void ShowClaimHint()
     {
-        if (_prizes.Exists(prize => prize.State != RewardState.Taken))
+        if (_prizes.Exists(prize => prize.State != RewardState.Claimed))
             ServiceController
                 .TryGet<ToastController>()
                 ?.ShowLocalizedToast(

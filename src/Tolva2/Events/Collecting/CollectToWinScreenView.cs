@@ -8,7 +8,7 @@ namespace Tolva2.Events;
 public sealed class CollectToWinScreenView : EventScreenView
 {
     const float BubbleDistance = 214;
-    const float ThingSize = 240;
+    const float IconSize = 240;
     const float BubbleDelay = 0.06f;
     const float FillSeconds = 0.6f;
 
@@ -16,7 +16,7 @@ public sealed class CollectToWinScreenView : EventScreenView
 
     CollectToWinModel _model = null!;
     CollectToWinFillbarView _bar = null!;
-    Image _thing = null!;
+    Image _icon = null!;
 
     protected internal override Element Build(Kit kit)
     {
@@ -33,55 +33,66 @@ public sealed class CollectToWinScreenView : EventScreenView
             _bubbles.Add(bubble);
         }
         var picture = kit.Layers(
-            _thing = kit.Icon(Icons.Gift, ThingSize).At(Top),
+            _icon = kit.Icon(Icons.Gift, IconSize).At(Top),
             kit.Text("Collecting/Hint", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
         );
         picture.SetSize(new(900, 330));
-        _thing.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
-        return Arrange(kit, picture, list.FollowTextDirection());
+        _icon.Object.Add(new UIBumpAnimation { Height = 16, Duration = 0.5f });
+        return BuildLayout(kit, picture, list.FollowTextDirection());
     }
 
-    /// <param name="seen">The count when the player was here last.</param>
-    /// <param name="firstNew">The first goal that was not claimed before.</param>
+    /// <param name="seenCount">The count when the player was here last.</param>
+    /// <param name="firstNewGoal">The first goal that was not claimed before.</param>
     /// <param name="rewards">Of this goal and those after it; paid already.</param>
     internal void Show(
         CollectToWinController collecting,
         CollectToWinThemeModel theme,
-        int seen,
-        int firstNew,
-        IReadOnlyList<PaidPrizes> rewards
+        int seenCount,
+        int firstNewGoal,
+        IReadOnlyList<GrantedPrizes> rewards
     )
     {
-        Present(theme.Title, collecting.EndDate, theme.Light, theme.Foot, theme.Thing);
-        _thing.Picture = theme.Thing;
-        _bar.SetColour(theme.Colour);
-        _bar.SetValue(_model.CalculateProgress(seen), seen);
+        SetEventDetails(
+            theme.Title,
+            collecting.EndDate,
+            theme.Light,
+            theme.Foot,
+            theme.CollectibleIcon
+        );
+        _icon.Picture = theme.CollectibleIcon;
+        _bar.SetFillColour(theme.Colour);
+        _bar.SetValue(_model.CalculateProgress(seenCount), seenCount);
         for (var i = 0; i < _bubbles.Count; i++)
             _bubbles[i]
                 .SetContent(
-                    theme.Thing,
+                    theme.CollectibleIcon,
                     _model.Goals[i],
-                    i >= firstNew && i < firstNew + rewards.Count
-                        ? rewards[i - firstNew].All
-                        : CollectToWinController.RewardsOf(i),
-                    isClaimed: i < firstNew
+                    i >= firstNewGoal && i < firstNewGoal + rewards.Count
+                        ? rewards[i - firstNewGoal].All
+                        : CollectToWinController.GetGoalRewards(i),
+                    isClaimed: i < firstNewGoal
                 );
-        Play(() => Tell(seen, collecting.Count, firstNew, rewards));
+        Play(() => PlayProgress(seenCount, collecting.Count, firstNewGoal, rewards));
     }
 
-    async Task Tell(int seen, int count, int firstNew, IReadOnlyList<PaidPrizes> rewards)
+    async Task PlayProgress(
+        int seenCount,
+        int count,
+        int firstNewGoal,
+        IReadOnlyList<GrantedPrizes> rewards
+    )
     {
         foreach (var bubble in _bubbles)
         {
             _ = bubble.PopIn();
             await Pause(BubbleDelay);
         }
-        if (count > seen)
+        if (count > seenCount)
         {
             Feedback.Vibrate(FillSeconds);
-            await See(_bar.AnimateValue(_model.CalculateProgress(count), count, FillSeconds));
+            await WaitFor(_bar.AnimateValue(_model.CalculateProgress(count), count, FillSeconds));
         }
         for (var i = 0; i < rewards.Count; i++)
-            await HandOver(rewards[i], _bubbles[firstNew + i].PrizeViews);
+            await PlayPrizeHandover(rewards[i], _bubbles[firstNewGoal + i].PrizeViews);
     }
 }

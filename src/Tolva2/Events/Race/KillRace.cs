@@ -9,7 +9,7 @@ namespace Tolva2.Events;
 /// </summary>
 public static class KillRace
 {
-    static readonly Colour[] Colours =
+    static readonly Colour[] OpponentColours =
     [
         "#3EA8FB",
         "#B7B7B7",
@@ -39,20 +39,20 @@ public static class KillRace
     static KillToWinConfig Config => FeatureManager.Configuration.KillToWin.Config;
 
     /// <summary>Who has arrived stands before the others; of two equal ones, the player does.</summary>
-    /// <param name="killsOfPlayer">As far as they have been seen, where that is not all.</param>
-    public static KillToWinPlayerModel[] Rank(int? killsOfPlayer = null) =>
+    /// <param name="playerKills">As far as they have been seen, where that is not all.</param>
+    public static KillToWinPlayerModel[] GetRanking(int? playerKills = null) =>
         [
             .. Racers
                 .OrderByDescending(racer =>
-                    racer.IsPlayer ? killsOfPlayer ?? racer.KillCount : racer.KillCount
+                    racer.IsPlayer ? playerKills ?? racer.KillCount : racer.KillCount
                 )
-                .ThenBy(racer => racer.Place ?? int.MaxValue),
+                .ThenBy(racer => racer.FinalRank ?? int.MaxValue),
         ];
 
-    public static int PlaceOf(KillToWinPlayerModel racer) => Array.IndexOf(Rank(), racer);
+    public static int GetRank(KillToWinPlayerModel racer) => Array.IndexOf(GetRanking(), racer);
 
     /// <summary>All begin anew; the others have a small head start.</summary>
-    public static void Begin()
+    public static void StartRace()
     {
         var profiles = ServiceController.Get<ProfileController>();
         var pictures = profiles.GetRandomUniqueProfilePictureIds(
@@ -62,37 +62,37 @@ public static class KillRace
         foreach (var racer in Racers)
         {
             var (entry, isPlayer) = (racer, racer.IsPlayer);
-            entry.Place = null;
-            entry.KillCount = isPlayer ? 0 : DrawGain();
-            entry.PictureId = isPlayer
+            entry.FinalRank = null;
+            entry.KillCount = isPlayer ? 0 : RollKills();
+            entry.ProfilePictureId = isPlayer
                 ? ProfileController.UserProfilePictureId
                 : pictures[racer.PlayerId];
             entry.Colour = isPlayer
                 ? ServiceController.Get<SkinController>().GetCurrentSkin().ZoneColor
-                : Dice.Game.Pick(Colours);
+                : Dice.Game.Pick(OpponentColours);
         }
     }
 
     /// <summary>The player has one more, and everybody who still races may gain some. At most one arrives.</summary>
     /// <returns>Whether somebody did.</returns>
-    public static bool Advance()
+    public static bool AddKills()
     {
-        if (Advance(Player, 1))
+        if (AddKills(Player, 1))
             return true;
         foreach (var racer in Racers)
-            if (racer is { IsPlayer: false, Place: null } && Advance(racer, DrawGain()))
+            if (racer is { IsPlayer: false, FinalRank: null } && AddKills(racer, RollKills()))
                 return true;
         return false;
     }
 
-    static bool Advance(KillToWinPlayerModel racer, int gain)
+    static bool AddKills(KillToWinPlayerModel racer, int gain)
     {
         racer.KillCount = Math.Min(racer.KillCount + gain, Config.Kills);
         if (racer.KillCount < Config.Kills)
             return false;
-        racer.Place = Racers.Count(other => other.Place is not null);
+        racer.FinalRank = Racers.Count(other => other.FinalRank is not null);
         return true;
     }
 
-    static int DrawGain() => Dice.Game.Pick(Config.RigValues);
+    static int RollKills() => Dice.Game.Pick(Config.RigValues);
 }

@@ -9,7 +9,7 @@ namespace Tolva2.Events;
 /// A race against five others for the most kills, over all matches of some days. The first three win a prize, which is paid when
 /// the place is certain; the race is over once the player has seen that.
 /// </summary>
-public sealed class KillToWinController : HomeEvent
+public sealed class KillToWinController : HomeEventController
 {
     const string ActiveKey = "KILL_TO_WIN_ACTIVE";
     const string InstanceKey = "KILL_TO_WIN_CURRENT_INSTANCE";
@@ -23,7 +23,7 @@ public sealed class KillToWinController : HomeEvent
     int _killsSeen;
 
     /// <summary>Paid, and not shown yet. After a new start the chests open by themselves.</summary>
-    PaidPrizes? _prize;
+    GrantedPrizes? _prize;
 
     /// <summary>The player has not seen the end of it.</summary>
     public static bool HasRace
@@ -34,17 +34,17 @@ public sealed class KillToWinController : HomeEvent
 
     /// <summary>Kills count.</summary>
     public bool IsActive =>
-        HasRace && !IsDecided && EventsController.IsEventActive(EventId.KillToWin);
+        HasRace && !IsResultFinal && EventsController.IsEventActive(EventId.KillToWin);
 
     /// <summary>No kill changes the player's place any more.</summary>
-    public static bool IsDecided =>
-        KillRace.Player.Place is not null
-        || KillRace.Racers.Count(racer => racer.Place is not null) >= PrizeCount
+    public static bool IsResultFinal =>
+        KillRace.Player.FinalRank is not null
+        || KillRace.Racers.Count(racer => racer.FinalRank is not null) >= PrizeCount
         || TolvaStorage.GetInt(LastEndedKey) == TolvaStorage.GetInt(InstanceKey);
 
     protected override EventConfig Config => Rules;
 
-    protected override bool HasNews => HasRace && (IsDecided || _openRequested);
+    protected override bool ShouldOpenAutomatically => HasRace && (IsResultFinal || _openRequested);
 
     protected override string Title => "Event: Kill To Win";
 
@@ -80,8 +80,8 @@ public sealed class KillToWinController : HomeEvent
     /// <summary>A result that the player has not seen is not overwritten.</summary>
     public override bool TryStartEvent()
     {
-        if (HasRace && !IsDecided)
-            End();
+        if (HasRace && !IsResultFinal)
+            EndRace();
         return !HasRace;
     }
 
@@ -96,7 +96,7 @@ public sealed class KillToWinController : HomeEvent
         TolvaStorage.DeleteKey(LastEndedKey);
         TolvaStorage.SetInt(InstanceKey, instanceId);
         TolvaStorage.SetInt(OpenedKey, 0);
-        KillRace.Begin();
+        KillRace.StartRace();
         (HasRace, _openRequested, _killsSeen) = (true, false, 0);
         Refresh();
     }
@@ -105,7 +105,7 @@ public sealed class KillToWinController : HomeEvent
     {
         if (TolvaStorage.GetInt(LastEndedKey) == instanceId || !HasRace)
             return;
-        End();
+        EndRace();
         // Who looks at it sees how it ends. Without any kill, no place would bring what stands there.
         if (HasRace && Ui.CurrentScreen is KillToWinScreenView)
             ShowRace();
@@ -121,7 +121,7 @@ public sealed class KillToWinController : HomeEvent
 
     void ShowRace()
     {
-        var (seen, isDecided, prize) = (_killsSeen, IsDecided, _prize);
+        var (seen, isDecided, prize) = (_killsSeen, IsResultFinal, _prize);
         (_killsSeen, _openRequested, _prize) = (KillRace.Player.KillCount, false, null);
         var end = EndDate;
         if (isDecided)
@@ -130,9 +130,9 @@ public sealed class KillToWinController : HomeEvent
     }
 
     /// <summary>What a place brings.</summary>
-    public static CurrencyAmount PrizeOf(int place) =>
-        PaidPrizes.Resolve(
-            place switch
+    public static CurrencyAmount GetPrize(int rank) =>
+        GrantedPrizes.ResolvePrize(
+            rank switch
             {
                 0 => Rules.FirstTap,
                 1 => Rules.SecondTap,
@@ -151,32 +151,32 @@ public sealed class KillToWinController : HomeEvent
     {
         if (!IsActive)
             return;
-        var hasArrived = KillRace.Advance();
-        if (KillRace.Player.Place is { } place)
-            Pay(place);
+        var hasArrived = KillRace.AddKills();
+        if (KillRace.Player.FinalRank is { } place)
+            GrantPrize(place);
         // The first kill leads the player to the race.
         _openRequested |= hasArrived || TolvaStorage.GetInt(OpenedKey) == 0;
         TolvaStorage.SetInt(OpenedKey, 1);
     }
 
     /// <summary>The time is over: the places are those of this moment.</summary>
-    void End()
+    void EndRace()
     {
         TolvaStorage.SetInt(LastEndedKey, TolvaStorage.GetInt(InstanceKey));
         var player = KillRace.Player;
         if (player.KillCount == 0)
             FinishEvent();
-        else if (player.Place is null)
+        else if (player.FinalRank is null)
         {
-            player.Place = KillRace.PlaceOf(player);
-            Pay(player.Place.Value);
+            player.FinalRank = KillRace.GetRank(player);
+            GrantPrize(player.FinalRank.Value);
         }
     }
 
-    void Pay(int place)
+    void GrantPrize(int rank)
     {
-        if (place < PrizeCount)
-            _prize = PaidPrizes.Pay([PrizeOf(place)], Placement.killtowin_event);
+        if (rank < PrizeCount)
+            _prize = GrantedPrizes.Grant([GetPrize(rank)], Placement.killtowin_event);
         TolvaStorage.Save();
     }
 
@@ -192,17 +192,17 @@ public sealed class KillToWinController : HomeEvent
         if (!HasRace)
             return;
         Button.Initialize(EndDate);
-        Button.SetBadgeRank(KillRace.PlaceOf(KillRace.Player));
+        Button.SetBadgeRank(KillRace.GetRank(KillRace.Player));
     }
 
-    /// <param name="kills">In percent of the goal.</param>
-    void Set(params ReadOnlySpan<int> kills)
+    /// <param name="goalPercents">In percent of the goal.</param>
+    void Set(params ReadOnlySpan<int> goalPercents)
     {
         foreach (var racer in KillRace.Racers)
         {
             var entry = racer;
-            entry.KillCount = kills[racer.PlayerId] * Rules.Kills / 100;
-            entry.Place = entry.KillCount < Rules.Kills ? default(int?) : 0;
+            entry.KillCount = goalPercents[racer.PlayerId] * Rules.Kills / 100;
+            entry.FinalRank = entry.KillCount < Rules.Kills ? default(int?) : 0;
         }
         RegisterKill();
     }

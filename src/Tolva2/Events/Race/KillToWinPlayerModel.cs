@@ -7,7 +7,7 @@ public readonly record struct KillToWinPlayerModel(int PlayerId)
     public const int Count = 6;
 
     /// <summary>The place of somebody who has none yet.</summary>
-    const int StillRacing = Count;
+    const int NoFinalRank = Count;
 
     static readonly Colour UnknownColour = Colour.White;
 
@@ -20,16 +20,16 @@ public readonly record struct KillToWinPlayerModel(int PlayerId)
     }
 
     /// <summary>From 0 on, once that is certain.</summary>
-    public int? Place
+    public int? FinalRank
     {
         get =>
-            TolvaStorage.GetInt(Key("FINISHED"), StillRacing) is < StillRacing and var place
+            TolvaStorage.GetInt(Key("FINISHED"), NoFinalRank) is < NoFinalRank and var place
                 ? place
                 : null;
-        set => TolvaStorage.SetInt(Key("FINISHED"), value ?? StillRacing);
+        set => TolvaStorage.SetInt(Key("FINISHED"), value ?? NoFinalRank);
     }
 
-    public int PictureId
+    public int ProfilePictureId
     {
         get => TolvaStorage.GetInt(Key("PICTURE_ID"));
         set => TolvaStorage.SetInt(Key("PICTURE_ID"), value);

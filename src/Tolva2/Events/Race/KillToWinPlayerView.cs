@@ -12,15 +12,15 @@ public sealed class KillToWinPlayerView : Element
     public const float RowWidth = 984;
     public const float RowHeight = 158;
 
-    const float PictureSize = 108;
-    const float FaceSize = 76;
+    const float ProfilePictureSize = 108;
+    const float SkinPictureSize = 76;
     const float GlideSeconds = 0.3f;
 
     static readonly TextStyle CountStyle = TextStyles.Strong with { Size = 56 };
 
-    Image _body = null!;
-    Image _picture = null!;
-    Image _face = null!;
+    Image _background = null!;
+    Image _profilePicture = null!;
+    Image _skinPicture = null!;
     Image _crown = null!;
     ProgressBar _bar = null!;
     Label _count = null!;
@@ -35,14 +35,18 @@ public sealed class KillToWinPlayerView : Element
         var view = New<KillToWinPlayerView>($"Racer {model.PlayerId}");
         view.Model = model;
         view.SetSize(new(RowWidth, RowHeight));
-        view.Add(view._body = New<Image>("Body"));
-        view._body.Picture = ControlPictures.Panel(
+        view.Add(view._background = New<Image>("Body"));
+        view._background.Picture = ControlPictures.Panel(
             model.IsPlayer ? Palette.Gold : Colour.White,
             40
         );
-        view._body.FillParent(new(0, 8, 0, 8));
-        view.Add(view._picture = kit.Icon(Icons.Crown, PictureSize).On(new(0, 0.5f), 82, 4));
-        view._picture.Add(view._face = kit.Icon(Icons.Crown, FaceSize).On(Middle, y: -4));
+        view._background.FillParent(new(0, 8, 0, 8));
+        view.Add(
+            view._profilePicture = kit.Icon(Icons.Crown, ProfilePictureSize).On(new(0, 0.5f), 82, 4)
+        );
+        view._profilePicture.Add(
+            view._skinPicture = kit.Icon(Icons.Crown, SkinPictureSize).On(Middle, y: -4)
+        );
         view.Add(view._crown = kit.Icon(Icons.Crown, 74).On(new(0, 0.5f), 82, 62));
         view.Add(
             view._bar = kit.ProgressBar("Kills", Palette.PlayerBlue, 640, 74)
@@ -58,11 +62,13 @@ public sealed class KillToWinPlayerView : Element
     {
         var skin = ServiceController.Get<SkinController>().GetCurrentSkin();
         var wearsSkin = Model.IsPlayer && !ProfileController.HasUserProfilePicture();
-        _picture.Picture = wearsSkin
+        _profilePicture.Picture = wearsSkin
             ? ProfilePictures.Background
-            : ServiceController.Get<ProfileController>().GetProfilePictureById(Model.PictureId);
-        _face.Object.IsActive = wearsSkin;
-        _face.Picture = skin.Icon;
+            : ServiceController
+                .Get<ProfileController>()
+                .GetProfilePictureById(Model.ProfilePictureId);
+        _skinPicture.Object.IsActive = wearsSkin;
+        _skinPicture.Picture = skin.Icon;
         // The player may have changed since the race began.
         _bar.SetFillColour(Model.IsPlayer ? skin.ZoneColor : Model.Colour);
         _rank = -1;

@@ -12,34 +12,34 @@ public sealed class KillToWinScreenView : EventScreenView
     const float PodiumSpacing = 250;
 
     /// <summary>In which the player's bar would run from one end to the other.</summary>
-    const float FullSeconds = 3;
-    const float FirstPause = 0.4f;
-    const float LastPause = 0.8f;
+    const float FullBarSeconds = 3;
+    const float StartDelay = 0.4f;
+    const float PrizeDelay = 0.8f;
 
     static readonly Colour Light = "#8D6BF2";
-    static readonly Colour Foot = "#3B2A86";
+    static readonly Colour BottomColour = "#3B2A86";
 
     /// <summary>The winner stands in the middle.</summary>
-    static readonly int[] Sides = [0, -1, 1];
+    static readonly int[] PodiumSides = [0, -1, 1];
 
     readonly RewardView[] _prizes = new RewardView[3];
 
     KillToWinPlayerView[] _rows = [];
-    bool _isDecided;
-    Label _goal = null!;
+    bool _isResultFinal;
+    Label _message = null!;
 
     protected internal override Element Build(Kit kit)
     {
         var podium = kit.Layers(
-            _goal = kit.Text("", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
+            _message = kit.Text("", TextStyles.Caption with { Size = 40 }, 900, 60).At(Bottom)
         );
         podium.SetSize(new(900, 350));
         for (var place = 0; place < _prizes.Length; place++)
         {
-            var block = kit.PodiumBlock(place).At(Bottom, Sides[place] * PodiumSpacing, 76);
+            var block = kit.PodiumBlock(place).At(Bottom, PodiumSides[place] * PodiumSpacing, 76);
             podium.Add(block);
             podium.Add(_prizes[place] = RewardView.Make(kit, PrizeSize));
-            _prizes[place].At(Bottom, Sides[place] * PodiumSpacing, 82 + block.Height);
+            _prizes[place].At(Bottom, PodiumSides[place] * PodiumSpacing, 82 + block.Height);
         }
         var list = kit.Layers();
         list.SetSize(
@@ -51,86 +51,86 @@ public sealed class KillToWinScreenView : EventScreenView
         _rows = Array.ConvertAll(KillRace.Racers, racer => KillToWinPlayerView.Make(kit, racer));
         foreach (var row in _rows)
             list.Add(row);
-        return Arrange(kit, podium, list);
+        return BuildLayout(kit, podium, list);
     }
 
-    /// <param name="seen">The player's kills when the race was looked at last.</param>
+    /// <param name="seenKills">The player's kills when the race was looked at last.</param>
     /// <param name="prize">Paid already; nothing where there is none, or where it was seen elsewhere.</param>
-    internal void Show(DateTime end, int seen, bool isDecided, PaidPrizes? prize)
+    internal void Show(DateTime end, int seenKills, bool isResultFinal, GrantedPrizes? prize)
     {
-        _isDecided = isDecided;
-        Present("Race/Title", isDecided ? null : end, Light, Foot, Icons.Kill);
+        _isResultFinal = isResultFinal;
+        SetEventDetails("Race/Title", isResultFinal ? null : end, Light, BottomColour, Icons.Kill);
         LocalizationParametersController.SetParameter(
             "KILLS_PARAMETER",
             $"{FeatureManager.Configuration.KillToWin.Config.Kills}"
         );
         LocalizationParametersController.SetParameter(
             "RACE_PLACE",
-            $"{KillRace.PlaceOf(KillRace.Player) + 1}"
+            $"{KillRace.GetRank(KillRace.Player) + 1}"
         );
-        _goal.Text = LocalizationManager.GetTranslation(
-            isDecided ? "Race/Over" : "WeeklyMissions/kills"
+        _message.Text = LocalizationManager.GetTranslation(
+            isResultFinal ? "Race/Over" : "WeeklyMissions/kills"
         );
         foreach (var row in _rows)
             row.Fill();
         for (var place = 0; place < _prizes.Length; place++)
-            _prizes[place].SetReward(KillToWinController.PrizeOf(place));
+            _prizes[place].SetReward(KillToWinController.GetPrize(place));
         // What was won is no longer to be won next time.
-        if (prize is not null && KillRace.Player.Place is { } won)
+        if (prize is not null && KillRace.Player.FinalRank is { } won)
             _prizes[won].Show(new(prize.All[0], prize.Skin));
-        ShowPlayerAt(seen);
-        Play(() => Tell(seen, prize));
+        ShowRanking(seenKills);
+        Play(() => PlayRace(seenKills, prize));
     }
 
     /// <summary>The player passes the others, as far as that was not seen yet.</summary>
-    async Task Tell(int seen, PaidPrizes? prize)
+    async Task PlayRace(int seenKills, GrantedPrizes? prize)
     {
         var player = KillRace.Player;
         var goal = FeatureManager.Configuration.KillToWin.Config.Kills;
-        await Pause(FirstPause);
-        await See(
+        await Pause(StartDelay);
+        await WaitFor(
             Tweens
                 .FromTo(
-                    seen,
+                    seenKills,
                     player.KillCount,
-                    (player.KillCount - seen) * FullSeconds / goal,
-                    ShowPlayerAt
+                    (player.KillCount - seenKills) * FullBarSeconds / goal,
+                    ShowRanking
                 )
-                .Ease(_isDecided ? Ease.Linear : Ease.InOutSine)
-                .WithTarget(_goal)
+                .Ease(_isResultFinal ? Ease.Linear : Ease.InOutSine)
+                .WithTarget(_message)
                 .On(TimeSource.Unscaled)
         );
-        if (!_isDecided)
+        if (!_isResultFinal)
             return;
-        await Pause(LastPause);
-        if (player.Place is not { } place || place >= _prizes.Length)
+        await Pause(PrizeDelay);
+        if (player.FinalRank is not { } place || place >= _prizes.Length)
             return;
         if (prize is not null)
-            await HandOver(prize, [_prizes[place]]);
+            await PlayPrizeHandover(prize, [_prizes[place]]);
         else
-            _prizes[place].SetState(RewardState.Taken, animate: true);
+            _prizes[place].SetState(RewardState.Claimed, animate: true);
     }
 
-    void ShowPlayerAt(float kills)
+    void ShowRanking(float playerKills)
     {
-        _rows[0].SetKillCount(kills);
-        var ranking = KillRace.Rank(Maths.Round(kills));
+        _rows[0].SetKillCount(playerKills);
+        var ranking = KillRace.GetRanking(Maths.Round(playerKills));
         for (var rank = 0; rank < ranking.Length; rank++)
         {
             _rows[ranking[rank].PlayerId].SetRank(rank);
             if (rank < _prizes.Length)
-                Mark(_prizes[rank], ranking[rank]);
+                RefreshPrizeState(_prizes[rank], ranking[rank]);
         }
     }
 
     /// <summary>The player's own prize shines; those of others are gone with their place, or at the end.</summary>
-    void Mark(RewardView prize, KillToWinPlayerModel racer)
+    void RefreshPrizeState(RewardView prize, KillToWinPlayerModel racer)
     {
-        var isGone = !racer.IsPlayer && (_isDecided || racer.Place is not null);
+        var isGone = !racer.IsPlayer && (_isResultFinal || racer.FinalRank is not null);
         prize.Alpha = isGone ? 0.4f : 1;
         prize.SetState(
             RewardState.Closed,
-            closed: racer.IsPlayer ? Palette.Gold : default(Colour?)
+            closedColour: racer.IsPlayer ? Palette.Gold : default(Colour?)
         );
     }
 }

@@ -47,10 +47,10 @@ public sealed partial class JourneyMapView
     /// <summary>The conquest, what it brought, and the way to the next country.</summary>
     public async Task PlayCompletionSequence(JourneyCompletionSequenceModel sequence)
     {
-        PaidPrizes? prizes = null;
+        GrantedPrizes? prizes = null;
         if (sequence.IsGoalReached)
         {
-            prizes = PaidPrizes.Pay(
+            prizes = GrantedPrizes.Grant(
                 [sequence.LastCountryTarget.Reward],
                 Placement.journey_country_completed
             );
@@ -66,7 +66,7 @@ public sealed partial class JourneyMapView
     public Task PlayTransitionToNextSequence(JourneyCompletionSequenceModel sequence) =>
         Show.PlayAndWait(() => GoToNextCountry(sequence));
 
-    async Task ShowConquestAndPrizes(JourneyCompletionSequenceModel sequence, PaidPrizes? prizes)
+    async Task ShowConquestAndPrizes(JourneyCompletionSequenceModel sequence, GrantedPrizes? prizes)
     {
         var country = _views[_shown!.CurrentCountry];
         await ShowConquest(country, sequence);
@@ -122,7 +122,7 @@ public sealed partial class JourneyMapView
     }
 
     /// <summary>So many countries bring a reward, and the next goal comes into view.</summary>
-    async Task ShowReachedGoal(JourneyCompletionSequenceModel sequence, PaidPrizes prizes)
+    async Task ShowReachedGoal(JourneyCompletionSequenceModel sequence, GrantedPrizes prizes)
     {
         var card = Screen.CountryProgressView;
         await Show.WaitFor(card.PlayRewardEarned());
@@ -136,8 +136,8 @@ public sealed partial class JourneyMapView
                     FlightSeconds
                 );
         await Show.WaitFor(Screen.CountriesCompletedView.Play(sequence));
-        prizes.ShowWallet();
-        prizes.FlyFrom([card.RewardIcon]);
+        prizes.ShowPreviousBalances();
+        prizes.FlyToHeader([card.RewardIcon]);
         await Show.Pause(sequence.LastCountryTarget.Reward.IsNormalCurrency() ? 1.4f : 0.3f);
         await prizes.OpenChests();
         ServiceController.TryGet<HeaderView>()?.Hide();

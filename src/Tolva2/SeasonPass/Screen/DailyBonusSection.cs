@@ -120,8 +120,8 @@ public sealed class DailyBonusSection : StackPanel
     RewardState StateOf(int day)
     {
         var (today, isClaimed) = (_daily.Get().CurrentDayIndex, _daily.Get().DailyClaimed);
-        return day < today || (day == today && isClaimed) ? RewardState.Taken
-            : day == today ? RewardState.Ready
+        return day < today || (day == today && isClaimed) ? RewardState.Claimed
+            : day == today ? RewardState.Claimable
             : RewardState.Closed;
     }
 
@@ -143,7 +143,7 @@ public sealed class DailyBonusSection : StackPanel
         var tile = _tiles[_daily.Get().CurrentDayIndex];
         if (_daily.Get().ClaimDailyBonus(tile).Currency == Currency.None)
             return;
-        tile.SetState(RewardState.Taken, animate: true);
+        tile.SetState(RewardState.Claimed, animate: true);
         ShowHead();
         DelayedCall.After(SecondsToFold, Fold, TimeSource.Unscaled, owner: this);
     }

@@ -43,7 +43,7 @@ public sealed class SeasonPassMilestoneView : Element
     Image _flag = null!;
 
     /// <summary>What the player would take first here.</summary>
-    public RewardView NextTile => _free.State == RewardState.Taken ? _premium : _free;
+    public RewardView NextTile => _free.State == RewardState.Claimed ? _premium : _free;
 
     /// <param name="press">Hears the milestone, and which of its rewards was pressed.</param>
     public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> press)
@@ -116,14 +116,14 @@ public sealed class SeasonPassMilestoneView : Element
         var pass = _pass.Get();
         ShowReward(tile, pass, _milestone, premium);
         tile.SetState(
-            pass.IsMilestoneClaimed(_milestone, premium) ? RewardState.Taken
-                : _milestone < pass.NextMilestone ? RewardState.Ready
+            pass.IsMilestoneClaimed(_milestone, premium) ? RewardState.Claimed
+                : _milestone < pass.NextMilestone ? RewardState.Claimable
                 : RewardState.Closed,
             isAnimated,
             premium ? Better : default(Colour?)
         );
         // What was taken has nothing more to say.
-        tile.IsPointerTarget = tile.State != RewardState.Taken;
+        tile.IsPointerTarget = tile.State != RewardState.Claimed;
     }
 
     /// <summary>Cards lie face down until they are taken: by a character, or by nobody, who is paid for them.</summary>

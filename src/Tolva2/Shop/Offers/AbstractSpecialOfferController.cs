@@ -18,27 +18,27 @@ namespace Tolva2.Shop;
 public abstract class AbstractSpecialOfferController : IService, IDisposable
 {
     /// <summary>Long before the first match, so that nothing holds the first offer back.</summary>
-    const int Never = -1000;
+    const int CountBeforeFirstOffer = -1000;
 
     readonly CachedService<UIController> _ui = new();
 
-    bool _hasPlayed;
+    bool _hasPlayedMatch;
 
     /// <summary>When an offer is due, and what comes with it besides a character or a skin.</summary>
     /// <param name="Reached">What must have come as far as the appearance before the first one.</param>
     /// <param name="Count">What must have gone on by the interval before the next one.</param>
-    protected readonly record struct Rules(
+    protected readonly record struct OfferRules(
         int Reached,
-        int Appearance,
+        int FirstAppearance,
         int Count,
         int Interval,
-        int Minutes,
+        int DurationMinutes,
         string[] Taps
     );
 
     /// <summary>The keys under which is stored what became of the last offer.</summary>
     protected readonly record struct Keys(
-        string Date,
+        string StartDate,
         string Count,
         string Counter,
         string Purchased
@@ -49,34 +49,34 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     /// <summary>The current offer was taken.</summary>
     public bool HasOfferBeenPurchased
     {
-        get => TolvaStorage.GetInt(Stored.Purchased) == 1;
-        private set => TolvaStorage.SetInt(Stored.Purchased, value ? 1 : 0);
+        get => TolvaStorage.GetInt(StorageKeys.Purchased) == 1;
+        private set => TolvaStorage.SetInt(StorageKeys.Purchased, value ? 1 : 0);
     }
 
     public bool IsOfferActive => !Time.IsOver;
 
-    bool IsOfferOpen => IsOfferActive && !HasOfferBeenPurchased;
+    bool IsOfferAvailable => IsOfferActive && !HasOfferBeenPurchased;
 
     /// <summary>The configuration wants this kind of offer.</summary>
-    protected abstract bool IsInUse { get; }
+    protected abstract bool IsOfferEnabled { get; }
 
     /// <summary>Also before the first match since the game was started.</summary>
     protected virtual bool CanShowImmediately => false;
 
     protected abstract EventId Button { get; }
 
-    protected abstract Keys Stored { get; }
+    protected abstract Keys StorageKeys { get; }
 
-    protected abstract Rules Terms { get; }
+    protected abstract OfferRules Rules { get; }
 
     /// <summary>Goes on with each offer, so that others come.</summary>
     protected int Counter
     {
-        get => TolvaStorage.GetInt(Stored.Counter, -1);
-        private set => TolvaStorage.SetInt(Stored.Counter, value);
+        get => TolvaStorage.GetInt(StorageKeys.Counter, -1);
+        private set => TolvaStorage.SetInt(StorageKeys.Counter, value);
     }
 
-    Cooldown Time => new(Stored.Date, Terms.Minutes);
+    Cooldown Time => new(StorageKeys.StartDate, Rules.DurationMinutes);
 
     EventButtonView? HomeButton =>
         ServiceController.TryGet<EventButtonsGroupController>()?.GetEventButton(Button);
@@ -84,39 +84,39 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     public virtual void OnServiceInitialize()
     {
         EventBus.GameStartedAllModes += OnGamePlayed;
-        HomeButton?.Click += Reopen;
-        HomeButton?.Expired += CountAnew;
+        HomeButton?.Click += ReopenOffer;
+        HomeButton?.Expired += RestartInterval;
         _ui.TryGet()?.ScreenOpened += OnScreenOpened;
     }
 
     public virtual void Dispose()
     {
         EventBus.GameStartedAllModes -= OnGamePlayed;
-        HomeButton?.Click -= Reopen;
-        HomeButton?.Expired -= CountAnew;
+        HomeButton?.Click -= ReopenOffer;
+        HomeButton?.Expired -= RestartInterval;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
     }
 
     /// <summary>Makes a new offer where one is due; answers whether it is shown.</summary>
     public bool CheckAndShow()
     {
-        if (!IsInUse || IsOfferOpen)
+        if (!IsOfferEnabled || IsOfferAvailable)
             return false;
-        var (terms, last) = (Terms, TolvaStorage.GetInt(Stored.Count, Never));
+        var (terms, last) = (Rules, TolvaStorage.GetInt(StorageKeys.Count, CountBeforeFirstOffer));
         if (
-            !(_hasPlayed || CanShowImmediately)
-            || terms.Reached < terms.Appearance
+            !(_hasPlayedMatch || CanShowImmediately)
+            || terms.Reached < terms.FirstAppearance
             || terms.Count < last + terms.Interval
         )
             return false;
-        Begin();
+        StartOffer();
         return Show(isOpenedByUser: false);
     }
 
     /// <summary>Gives all of the offer to the player, after a short break or for a ticket.</summary>
     /// <param name="source">Where a ticket is seen to go.</param>
-    /// <param name="done">Hears whether the player has it now.</param>
-    public void Buy(Element source, Action<bool> done) =>
+    /// <param name="onResult">Hears whether the player has it now.</param>
+    public void Buy(Element source, Action<bool> onResult) =>
         ServiceController
             .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
@@ -124,18 +124,18 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
                 {
                     var isBought = isEarned && Data is not null && !HasOfferBeenPurchased;
                     if (isBought)
-                        Give(Data!);
-                    done(isBought);
+                        GrantOffer(Data!);
+                    onResult(isBought);
                 },
                 Placement.special_offer,
                 source
             );
 
     /// <summary>Somebody or something that the player does not have yet.</summary>
-    protected abstract (CharacterModel? Character, SkinModel? Skin) FindTreasure();
+    protected abstract (CharacterModel? Character, SkinModel? Skin) ChooseCharacterOrSkin();
 
-    protected SkinModel? FindSkin(string[] ids) =>
-        FindNext(ids, ServiceController.Get<SkinController>().GetSkinById, static skin =>
+    protected SkinModel? ChooseNextSkin(string[] ids) =>
+        AdvanceToMissing(ids, ServiceController.Get<SkinController>().GetSkinById, static skin =>
             skin.IsLocked
         );
 
@@ -143,11 +143,11 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     /// The next one of these, in their order, that the player does not have. The counter stays there: whatever else the player wins, it
     /// is the same while the offer stands, and the next offer brings another.
     /// </summary>
-    protected T? FindNext<T>(string[] ids, Func<string, T> find, Func<T, bool> isMissing)
+    protected T? AdvanceToMissing<T>(string[] ids, Func<string, T> getById, Func<T, bool> isMissing)
     {
         foreach (var _ in ids)
         {
-            var next = find(ids.GetLooped(Counter));
+            var next = getById(ids.GetLooped(Counter));
             if (isMissing(next))
                 return next;
             Counter++;
@@ -155,30 +155,30 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
         return default;
     }
 
-    protected void Begin()
+    protected void StartOffer()
     {
         HasOfferBeenPurchased = false;
         Counter++;
         Time.Begin();
-        Prepare();
+        RefreshOffer();
     }
 
     protected bool Show(bool isOpenedByUser)
     {
         if (Data is not { Content.Count: > 0 } offer)
             return false;
-        CountAnew();
+        RestartInterval();
         if (_ui.Get().OpenPopup<SpecialOfferPopupView>() is not { } popup)
             return false;
-        popup.Begin(this, offer, isOpenedByUser);
-        TrackingHelper.TrackShow(NameOf(Button), Describe(offer));
+        popup.ShowOffer(this, offer, isOpenedByUser);
+        TrackingHelper.TrackShow(GetTrackingName(Button), GetTrackingData(offer));
         return true;
     }
 
-    void Prepare()
+    void RefreshOffer()
     {
-        var (character, skin) = FindTreasure();
-        Data = new(character, skin, [.. Terms.Taps.Select(ChestsAdapter.Resolve)], Time.End);
+        var (character, skin) = ChooseCharacterOrSkin();
+        Data = new(character, skin, [.. Rules.Taps.Select(ChestsAdapter.Resolve)], Time.End);
         if (HomeButton is not { } button)
             return;
         button.Initialize(Data.End);
@@ -187,9 +187,9 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     }
 
     /// <summary>The next offer is due an interval after the player saw this one come, or go.</summary>
-    void CountAnew() => TolvaStorage.SetInt(Stored.Count, Terms.Count);
+    void RestartInterval() => TolvaStorage.SetInt(StorageKeys.Count, Rules.Count);
 
-    void Give(SpecialOfferData offer)
+    void GrantOffer(SpecialOfferData offer)
     {
         HasOfferBeenPurchased = true;
         HomeButton?.Disable();
@@ -208,29 +208,29 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
             ServiceController
                 .Get<SkinController>()
                 .UnlockSkinById(skin.Id, "Special Offer", setAsCurrent: true);
-        TrackingHelper.TrackClick(NameOf(Button), parameters: Describe(offer));
+        TrackingHelper.TrackClick(GetTrackingName(Button), parameters: GetTrackingData(offer));
     }
 
     /// <summary>What it held may have been found elsewhere since.</summary>
-    void Reopen()
+    void ReopenOffer()
     {
-        Prepare();
+        RefreshOffer();
         Show(isOpenedByUser: true);
     }
 
-    void OnGamePlayed(GameMode gameMode) => _hasPlayed = true;
+    void OnGamePlayed(GameMode gameMode) => _hasPlayedMatch = true;
 
     /// <summary>Whatever else greets the player at home, the button of an open offer is there.</summary>
     void OnScreenOpened(UIScreenView screen)
     {
-        if (screen is HomeScreenView && IsInUse && IsOfferOpen)
-            Prepare();
+        if (screen is HomeScreenView && IsOfferEnabled && IsOfferAvailable)
+            RefreshOffer();
     }
 
-    static string NameOf(EventId button) =>
+    static string GetTrackingName(EventId button) =>
         button == EventId.SpecialOffer ? "special_offer" : "dynamic_special_offer";
 
-    static Dictionary<string, object> Describe(SpecialOfferData offer)
+    static Dictionary<string, object> GetTrackingData(SpecialOfferData offer)
     {
         var report = new Dictionary<string, object>();
         if (offer.Skin is { } skin)

@@ -12,13 +12,13 @@ public sealed class DynamicSpecialOfferController
         IDebuggable,
         IHomeScreenChecker
 {
-    protected override bool IsInUse => Config.IsEnabled;
+    protected override bool IsOfferEnabled => Config.IsEnabled;
 
     protected override bool CanShowImmediately => Config.CanShowImmediately;
 
     protected override EventId Button => EventId.DynamicSpecialOffer;
 
-    protected override Keys Stored =>
+    protected override Keys StorageKeys =>
         new(
             "Zandor_DynamicSpecialOffer_LastOfferShownDate",
             "Zandor_DynamicSpecialOffer_LastOfferShowValueCount",
@@ -26,11 +26,11 @@ public sealed class DynamicSpecialOfferController
             "Zandor_DynamicSpecialOffer_Purchased"
         );
 
-    protected override Rules Terms =>
+    protected override OfferRules Rules =>
         new(
-            CountOf(Config.FTAType),
+            GetProgress(Config.FTAType),
             Config.FirstTimeAppearance,
-            CountOf(Config.IntervalType),
+            GetProgress(Config.IntervalType),
             Config.Interval,
             Config.Duration,
             Config.Taps
@@ -54,20 +54,20 @@ public sealed class DynamicSpecialOfferController
     public void DrawDebuggerMenu(FieldGroup group)
     {
         group.ButtonField("Clear Offer Data", Clear);
-        group.ButtonField("Generate New Offer", Begin);
+        group.ButtonField("Generate New Offer", StartOffer);
         group.ButtonField("Generate and Force Show", () =>
         {
-            Begin();
+            StartOffer();
             Show(isOpenedByUser: true);
         });
     }
 
-    protected override (CharacterModel? Character, SkinModel? Skin) FindTreasure()
+    protected override (CharacterModel? Character, SkinModel? Skin) ChooseCharacterOrSkin()
     {
         ZandorHalvex.LogCrashReportingMessage($"Offer {Counter} of {Config.EconomyPlacementId}");
         if (ServiceController.TryGet<CharactersManager>() is not { CanShowPowers: true } characters)
-            return (null, FindSkin(Config.Skins));
-        var character = FindNext(
+            return (null, ChooseNextSkin(Config.Skins));
+        var character = AdvanceToMissing(
             Config.CharacterIds,
             characters.GetCharacterById,
             static character => character is { IsUnlocked: false }
@@ -77,13 +77,13 @@ public sealed class DynamicSpecialOfferController
 
     void Clear()
     {
-        var keys = Stored;
-        foreach (var key in (string[])[keys.Date, keys.Count, keys.Counter, keys.Purchased])
+        var keys = StorageKeys;
+        foreach (var key in (string[])[keys.StartDate, keys.Count, keys.Counter, keys.Purchased])
             TolvaStorage.DeleteKey(key);
     }
 
-    static int CountOf(int type) =>
-        type switch
+    static int GetProgress(int progressType) =>
+        progressType switch
         {
             1 => ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount,
             2 => AnalyticsHelper.GetSessionCount(),

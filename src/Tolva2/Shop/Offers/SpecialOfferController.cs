@@ -7,12 +7,12 @@ namespace Tolva2.Shop;
 /// <summary>Offers a classic skin, as long as <see cref="DynamicSpecialOfferController"/> does not.</summary>
 public sealed class SpecialOfferController : AbstractSpecialOfferController, IHomeScreenChecker
 {
-    protected override bool IsInUse =>
+    protected override bool IsOfferEnabled =>
         Config.IsEnabled && !FeatureManager.Configuration.DynamicSpecialOffer.Config.IsEnabled;
 
     protected override EventId Button => EventId.SpecialOffer;
 
-    protected override Keys Stored =>
+    protected override Keys StorageKeys =>
         new(
             "SpecialOffer.LastShowDate",
             "SpecialOffer.LastShowGameCount",
@@ -20,7 +20,7 @@ public sealed class SpecialOfferController : AbstractSpecialOfferController, IHo
             "SpecialOffer.Purchased"
         );
 
-    protected override Rules Terms =>
+    protected override OfferRules Rules =>
         new(
             AnalyticsHelper.GetGameCount(),
             Config.FirstTimeAppearance,
@@ -32,6 +32,6 @@ public sealed class SpecialOfferController : AbstractSpecialOfferController, IHo
 
     static SpecialOfferConfig Config => FeatureManager.Configuration.SpecialOffer.Config;
 
-    protected override (CharacterModel? Character, SkinModel? Skin) FindTreasure() =>
-        (null, FindSkin(Config.Skins));
+    protected override (CharacterModel? Character, SkinModel? Skin) ChooseCharacterOrSkin() =>
+        (null, ChooseNextSkin(Config.Skins));
 }

@@ -13,53 +13,53 @@ namespace Tolva2.Shop;
 public sealed class SpecialOfferPopupView : UIPopupView
 {
     const float RewardSize = 230;
-    const int MostInLine = 3;
-    const float GiftSize = 460;
+    const int MaxRewardsPerRow = 3;
+    const float MainRewardSize = 460;
     const float BandWidth = 760;
     const float RarityWidth = 340;
 
     /// <summary>Above the middle of a tall window.</summary>
-    const float StageHeight = 10;
+    const float PictureY = 10;
 
     // Two lines of rewards leave less room
     const float SmallRewardSize = 140;
-    const float SmallStageHeight = 55;
-    const float SmallStageScale = 0.88f;
+    const float PictureYWithTwoRows = 55;
+    const float PictureScaleWithTwoRows = 0.88f;
 
     // What was taken is handed out
     const float CheerSeconds = 0.8f;
-    const float BetweenRewards = 0.6f;
-    const float FarewellSeconds = 1.4f;
+    const float SecondsBetweenRewards = 0.6f;
+    const float CloseDelay = 1.4f;
 
     /// <summary>In a tall window, the tallest stand below the line with their rarity.</summary>
-    static readonly Vector2 StageSize = new(1080, 520);
+    static readonly Vector2 PictureSize = new(1080, 520);
 
     readonly Show _show;
 
-    SplitView _sides = null!;
-    AbstractSpecialOfferController _offers = null!;
+    SplitView _splitView = null!;
+    AbstractSpecialOfferController _offerController = null!;
     SpecialOfferData _data = null!;
     RaysBackground _rays = null!;
     CharacterPedestal _pedestal = null!;
-    AmountPile _gift = null!;
+    CurrencyPile _mainReward = null!;
     CharacterHeaderBackground _name = null!;
     Label _rarity = null!;
     PillLabel _time = null!;
     StackPanel _rewards = null!;
-    RaisedButton _take = null!;
+    RaisedButton _buyButton = null!;
     NoThanksView _noThanks = null!;
-    RaisedButton _close = null!;
-    bool _isTaking;
+    RaisedButton _closeButton = null!;
+    bool _isBuyingOrBought;
 
-    public SpecialOfferPopupView() => _show = new(this, onFailure: Leave);
+    public SpecialOfferPopupView() => _show = new(this, onFailure: CloseOrRevealCharacter);
 
     protected internal override Element Build(Kit kit)
     {
         _pedestal = CharacterPedestal.Make();
-        _pedestal.SetSize(new(StageSize.Y));
-        _gift = AmountPile.Make(GiftSize);
-        var stage = kit.Layers(_pedestal.On(Middle), _gift.On(Middle));
-        stage.SetSize(StageSize);
+        _pedestal.SetSize(new(PictureSize.Y));
+        _mainReward = CurrencyPile.Make(MainRewardSize);
+        var stage = kit.Layers(_pedestal.On(Middle), _mainReward.On(Middle));
+        stage.SetSize(PictureSize);
         _time = kit.PillLabel("", Palette.Ink.WithAlpha(0.82f), 70);
         _time.Label.Object.Add(new TimerView());
         var panel = kit.HorizontalPanel(0, _rewards = kit.Column());
@@ -68,9 +68,9 @@ public sealed class SpecialOfferPopupView : UIPopupView
         var popup = kit.RaysScreen(
             "SeeOffer",
             () => _show.TrySkip(),
-            _sides = kit.SplitView(
+            _splitView = kit.SplitView(
                 ScaleToFitElement.Make(stage),
-                StageHeight,
+                PictureY,
                 kit.Headline("SpecialOffer").At(Top, y: -160),
                 (
                     _name = kit.TitleBand<CharacterHeaderBackground>(
@@ -83,15 +83,15 @@ public sealed class SpecialOfferPopupView : UIPopupView
                 kit.Row(_rarity = kit.Rarity(RarityWidth), _time).On(Top, y: -440),
                 panel.At(Bottom, y: 400),
                 (
-                    _take = kit.Button("Free", Palette.Amber, Take, 520, 160)
+                    _buyButton = kit.Button("Free", Palette.Amber, BuyOffer, 520, 160)
                         .With(RvOrSkipitIconView.Make(kit, 90))
                 ).At(Bottom, y: 210),
                 (_noThanks = kit.NoThanks(GoBack)).At(Bottom, y: 90)
             )
         );
         var frame = New<FullWidthElement>("Frame");
-        _close = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
-        frame.Add(_close.At(TopRight, -40, -60));
+        _closeButton = kit.IconButton("Close", Icons.Cross, Palette.Danger, GoBack, 100);
+        frame.Add(_closeButton.At(TopRight, -40, -60));
         popup.Add(frame);
         _rays = popup.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
         _rays.SourceElement = stage;
@@ -99,28 +99,28 @@ public sealed class SpecialOfferPopupView : UIPopupView
     }
 
     /// <param name="isOpenedByUser">Who came by himself can leave at once.</param>
-    public void Begin(
+    public void ShowOffer(
         AbstractSpecialOfferController offers,
         SpecialOfferData data,
         bool isOpenedByUser
     )
     {
-        (_offers, _data) = (offers, data);
+        (_offerController, _data) = (offers, data);
         ServiceController.TryGet<HeaderView>()?.Hide();
-        ShowTreasure();
+        ShowMainReward();
         _time
             .Label.Get<TimerView>()!
             .Initialize(data.End, () => _time.ShrinkAndHide(), pulse: false);
         ShowRewards(data.Content);
         _noThanks.Object.IsActive = !isOpenedByUser;
-        _close.Object.IsActive = isOpenedByUser;
-        MenuFocus.SetDefaultFocus(isOpenedByUser ? _close : _noThanks);
+        _closeButton.Object.IsActive = isOpenedByUser;
+        MenuFocus.SetDefaultFocus(isOpenedByUser ? _closeButton : _noThanks);
     }
 
     public override void GoBack()
     {
-        if (!_isTaking)
-            Leave();
+        if (!_isBuyingOrBought)
+            CloseOrRevealCharacter();
     }
 
     public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
@@ -131,12 +131,12 @@ public sealed class SpecialOfferPopupView : UIPopupView
         header?.Release();
     }
 
-    void ShowTreasure()
+    void ShowMainReward()
     {
         _pedestal.Object.IsActive = _name.Object.IsActive = _data.Skin is not null;
-        _gift.Object.IsActive = _data.Skin is null;
+        _mainReward.Object.IsActive = _data.Skin is null;
         _rarity.Object.IsActive = _data.Character is not null;
-        _gift.Amount = _data.Best;
+        _mainReward.Amount = _data.Best;
         if (_data.Skin is not { } skin)
             return;
         _pedestal.StopAnimations();
@@ -157,18 +157,18 @@ public sealed class SpecialOfferPopupView : UIPopupView
     void ShowRewards(IReadOnlyList<CurrencyAmount> content)
     {
         _rewards.Object.DestroyChildren();
-        if (content.Count <= MostInLine)
+        if (content.Count <= MaxRewardsPerRow)
         {
-            AddRewards(content, RewardSize);
-            _sides.MovePicture(StageHeight);
+            AddRewardRow(content, RewardSize);
+            _splitView.MovePicture(PictureY);
             return;
         }
-        AddRewards(content.Take(content.Count / 2), SmallRewardSize);
-        AddRewards(content.Skip(content.Count / 2), SmallRewardSize);
-        _sides.MovePicture(SmallStageHeight, SmallStageScale);
+        AddRewardRow(content.Take(content.Count / 2), SmallRewardSize);
+        AddRewardRow(content.Skip(content.Count / 2), SmallRewardSize);
+        _splitView.MovePicture(PictureYWithTwoRows, PictureScaleWithTwoRows);
     }
 
-    void AddRewards(IEnumerable<CurrencyAmount> amounts, float size)
+    void AddRewardRow(IEnumerable<CurrencyAmount> amounts, float size)
     {
         var kit = new Kit();
         var line = kit.Row();
@@ -181,47 +181,47 @@ public sealed class SpecialOfferPopupView : UIPopupView
         }
     }
 
-    void Take()
+    void BuyOffer()
     {
-        _isTaking = true;
-        _take.IsInteractive = false;
-        _offers.Buy(_take, isBought =>
+        _isBuyingOrBought = true;
+        _buyButton.IsInteractive = false;
+        _offerController.Buy(_buyButton, isBought =>
         {
             if (isBought)
-                _show.Play(HandOut);
+                _show.Play(PlayPurchaseAnimation);
             else
-                (_isTaking, _take.IsInteractive) = (false, true);
+                (_isBuyingOrBought, _buyButton.IsInteractive) = (false, true);
         });
     }
 
     /// <summary>All of it is the player's already.</summary>
-    async Task HandOut()
+    async Task PlayPurchaseAnimation()
     {
-        _ = _take.ShrinkAndHide();
+        _ = _buyButton.ShrinkAndHide();
         _ = _time.ShrinkAndHide();
-        _noThanks.Object.IsActive = _close.Object.IsActive = false;
+        _noThanks.Object.IsActive = _closeButton.Object.IsActive = false;
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
         _ = _pedestal.Figure.Cheer();
         var header = ServiceController.TryGet<HeaderView>();
-        header?.Hold([.. _data.Content]);
+        header?.HoldBalances([.. _data.Content]);
         header?.Show(showPlus: false);
         header?.BringToTop();
         await _show.Pause(CheerSeconds);
         foreach (var reward in _rewards.Object.GetAll<RewardView>())
         {
             if (reward.CurrencyAmount.IsNormalCurrency())
-                header?.ShowGain(reward.CurrencyAmount, reward.Object.Position);
+                header?.AnimateGain(reward.CurrencyAmount, reward.Object.Position);
             reward.EnableCheckMark(animate: true);
-            await _show.Pause(BetweenRewards);
+            await _show.Pause(SecondsBetweenRewards);
         }
-        await _show.Pause(FarewellSeconds);
-        Leave();
+        await _show.Pause(CloseDelay);
+        CloseOrRevealCharacter();
     }
 
     /// <summary>Somebody new is not seen before his card was turned over.</summary>
-    void Leave()
+    void CloseOrRevealCharacter()
     {
-        if (_isTaking && _data.Character is { } character)
+        if (_isBuyingOrBought && _data.Character is { } character)
             UIController.OpenPopup<PowersChestPopupView>()?.Reveal(character);
         else
             Close();

@@ -10,14 +10,14 @@ namespace Tolva2.Events;
 /// Prizes that are the player's already: in the wallet, or among the chests that wait. All that is left is to show them, and
 /// nothing is lost where nobody does.
 /// </summary>
-public sealed class PaidPrizes
+public sealed class GrantedPrizes
 {
-    const string BestChest = "chest_03";
+    const string BestChestTapId = "chest_03";
 
     readonly CurrencyAmount[] _gains;
     readonly (ChestType Type, ChestsController.Prize? Prize)[] _chests;
 
-    PaidPrizes(
+    GrantedPrizes(
         CurrencyAmount[] prizes,
         (ChestType, ChestsController.Prize?)[] chests,
         Placement placement
@@ -40,7 +40,7 @@ public sealed class PaidPrizes
 
     static SkinController Skins => ServiceController.Get<SkinController>();
 
-    public static PaidPrizes Pay(IEnumerable<CurrencyAmount> prizes, Placement placement)
+    public static GrantedPrizes Grant(IEnumerable<CurrencyAmount> prizes, Placement placement)
     {
         CurrencyAmount[] all = [.. prizes.Where(prize => prize.Currency != Currency.None)];
         SkinModel? skin = null;
@@ -67,9 +67,14 @@ public sealed class PaidPrizes
     }
 
     /// <summary>What was paid bit by bit, to be shown in one go: each currency once, then every chest.</summary>
-    public static PaidPrizes Sum(IReadOnlyCollection<PaidPrizes> payments, Placement placement)
+    public static GrantedPrizes Combine(
+        IReadOnlyCollection<GrantedPrizes> grantedPrizes,
+        Placement placement
+    )
     {
-        var prizes = payments.SelectMany(payment => payment.All).ToLookup(prize => prize.IsChest());
+        var prizes = grantedPrizes
+            .SelectMany(payment => payment.All)
+            .ToLookup(prize => prize.IsChest());
         return new(
             [
                 .. prizes[false]
@@ -78,48 +83,48 @@ public sealed class PaidPrizes
                     .Select(group => new CurrencyAmount(group.Key, group.Sum())),
                 .. prizes[true].OrderBy(chest => chest.ChestType),
             ],
-            [.. payments.SelectMany(payment => payment._chests).OrderBy(chest => chest.Type)],
+            [.. grantedPrizes.SelectMany(payment => payment._chests).OrderBy(chest => chest.Type)],
             placement
         );
     }
 
     /// <summary>What the economy calls this. Who has all skins of a kind gets the best chest.</summary>
-    public static CurrencyAmount Resolve(string tap)
+    public static CurrencyAmount ResolvePrize(string tapId)
     {
-        var prize = ChestsAdapter.Resolve(tap);
+        var prize = ChestsAdapter.Resolve(tapId);
         return prize.IsSkin() && !Skins.IsSkinAvailable(prize.Currency)
-            ? Resolve(BestChest)
+            ? ResolvePrize(BestChestTapId)
             : prize;
     }
 
     /// <summary>Shows the wallet as it was before.</summary>
-    public void ShowWallet()
+    public void ShowPreviousBalances()
     {
         Header?.Show(showPlus: false);
-        Header?.Hold(_gains);
+        Header?.HoldBalances(_gains);
     }
 
     /// <summary>What the wallet holds already flies there.</summary>
     /// <param name="cards">One for each prize, in their order.</param>
-    public void FlyFrom(IEnumerable<Element> cards)
+    public void FlyToHeader(IEnumerable<Element> cards)
     {
         foreach (var (card, prize) in cards.Zip(All))
             if (prize.IsNormalCurrency())
-                Header?.ShowGain(prize, card.Position);
+                Header?.AnimateGain(prize, card.Position);
     }
 
     /// <summary>Nobody shows them here. The home screen opens the chests, but does not count them.</summary>
-    public void LeaveAtHome()
+    public void CountChestsForHomeScreen()
     {
         foreach (var (chest, _) in _chests)
-            ChestsController.Count(chest, SourcesOf(Placement).Chest);
+            ChestsController.Count(chest, GetTrackingSources(Placement).Chest);
     }
 
     /// <param name="onClosed">Called when the last of them is closed.</param>
     public void OpenChests(Action onClosed) =>
         ServiceController
             .Get<ChestsController>()
-            .OpenInSequence(_chests, SourcesOf(Placement).Chest, onClosed);
+            .OpenInSequence(_chests, GetTrackingSources(Placement).Chest, onClosed);
 
     /// <summary>Ends when the last of them is closed.</summary>
     public async Task OpenChests()
@@ -131,11 +136,11 @@ public sealed class PaidPrizes
 
     static SkinModel? UnlockSkin(Currency token, Placement placement) =>
         Skins.GetFirstLockedSkinByToken(token) is { } skin
-            ? Skins.UnlockSkinById(skin.Id, SourcesOf(placement).Skin)
+            ? Skins.UnlockSkinById(skin.Id, GetTrackingSources(placement).Skin)
             : null;
 
     /// <summary>What reports call those who give something.</summary>
-    static (string Chest, string Skin) SourcesOf(Placement placement) =>
+    static (string Chest, string Skin) GetTrackingSources(Placement placement) =>
         placement switch
         {
             Placement.killtowin_event => ("kill_to_win", "KillToWin"),

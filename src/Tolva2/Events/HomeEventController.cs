@@ -6,7 +6,11 @@ using Tolva2.Ui;
 namespace Tolva2.Events;
 
 /// <summary>An event of the calendar with a button at home, which says how long it still runs and leads to its screen.</summary>
-public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebuggable, IDisposable
+public abstract class HomeEventController
+    : IHomeScreenChecker,
+        IEventController,
+        IDebuggable,
+        IDisposable
 {
     readonly CachedService<EventsController> _calendar = new();
     readonly CachedService<EventsDebugController> _schedules = new();
@@ -17,7 +21,7 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
     protected abstract EventConfig Config { get; }
 
     /// <summary>Something waits that is shown at home without being asked for.</summary>
-    protected abstract bool HasNews { get; }
+    protected abstract bool ShouldOpenAutomatically { get; }
 
     /// <summary>Of the page for testers.</summary>
     protected abstract string Title { get; }
@@ -59,7 +63,7 @@ public abstract class HomeEvent : IHomeScreenChecker, IEventController, IDebugga
 
     public bool CheckAndShow()
     {
-        if (!HasNews)
+        if (!ShouldOpenAutomatically)
             return false;
         Open();
         return true;

@@ -6,19 +6,19 @@ using Tolva2.Ui;
 namespace Tolva2.Shop;
 
 /// <summary>Leads from the balances to the shop that is open, and tells when there is a reason to go there.</summary>
-public sealed class ShopDoor : IService, IDisposable, IDebuggable
+public sealed class ShopNavigationController : IService, IDisposable, IDebuggable
 {
     /// <summary>So late the tab may call for a gift that is there again.</summary>
-    const float SecondsToNextLook = 30;
+    const float BadgeRefreshSeconds = 30;
 
     readonly CachedService<UIController> _ui = new();
     readonly CachedService<HeaderView> _header = new();
     readonly CachedService<NavBarController> _navBar = new();
     readonly CachedService<CharacterOutfitsController> _outfits = new();
 
-    DelayedCall? _nextLook;
+    DelayedCall? _nextBadgeRefresh;
 
-    static bool HasCharacters => FeatureManager.Configuration.CharacterPowers.IsEnabled;
+    static bool AreCharactersEnabled => FeatureManager.Configuration.CharacterPowers.IsEnabled;
 
     public void OnServiceInitialize()
     {
@@ -33,29 +33,29 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
         _header.TryGet()?.PlusClick -= Open;
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
         _ui.TryGet()?.PopupClosed -= OnPopupClosed;
-        _nextLook?.Cancel();
+        _nextBadgeRefresh?.Cancel();
         ServiceController.TryGet<TolvaDebugger>()?.Remove(this);
     }
 
     public void DrawDebuggerMenu(FieldGroup group) =>
-        group.ButtonField("Bring Everything Back", Refill);
+        group.ButtonField("Bring Everything Back", EndAllCooldowns);
 
-    static void Refill()
+    static void EndAllCooldowns()
     {
         foreach (
             var gift in (ShopGift[])
                 [ShopGift.Gems, ShopGift.Chest, ShopGift.Coins, ShopGift.CoinsForBreak]
         )
-            gift.Rest.EndEarly();
+            gift.Cooldown.EndEarly();
         var shop = ServiceController.Get<ShopController>();
         foreach (var currency in (Currency[])[Currency.GE, Currency.SK])
         foreach (var pack in shop.GetProductIds(currency))
-            shop.GetRest(pack).EndEarly();
+            shop.GetCooldown(pack).EndEarly();
     }
 
     public void Open(Currency currency)
     {
-        if (HasCharacters)
+        if (AreCharactersEnabled)
             Open<CharactersShopScreenView>(currency);
         else
             Open<ShopScreenView>(currency);
@@ -70,23 +70,27 @@ public sealed class ShopDoor : IService, IDisposable, IDebuggable
         ui.OpenScreenSync<T>()?.ScrollToCurrency(currency);
     }
 
-    void OnScreenOpened(UIScreenView screen) => CallPlayer();
+    void OnScreenOpened(UIScreenView screen) => RefreshNavBarBadges();
 
-    void OnPopupClosed(UIPopupView popup) => CallPlayer();
+    void OnPopupClosed(UIPopupView popup) => RefreshNavBarBadges();
 
     /// <summary>The tab calls wherever the player goes, as long as a gift waits there or an outfit is cheaper.</summary>
-    void CallPlayer()
+    void RefreshNavBarBadges()
     {
         if (!FeatureManager.Configuration.IAPStore.IsEnabled)
             return;
-        _navBar.Get().SetNotificationActive<ShopScreenView>(ShopGift.Gems.Rest.IsOver);
+        _navBar.Get().SetNotificationActive<ShopScreenView>(ShopGift.Gems.Cooldown.IsOver);
         _navBar
             .Get()
             .SetNotificationActive<CharactersShopScreenView>(
-                ShopGift.Coins.Rest.IsOver || _outfits.Get().HasOffer
+                ShopGift.Coins.Cooldown.IsOver || _outfits.Get().HasOffer
             );
         // One wait for the whole rest would stand still with the window.
-        _nextLook?.Cancel();
-        _nextLook = DelayedCall.After(SecondsToNextLook, CallPlayer, TimeSource.Unscaled);
+        _nextBadgeRefresh?.Cancel();
+        _nextBadgeRefresh = DelayedCall.After(
+            BadgeRefreshSeconds,
+            RefreshNavBarBadges,
+            TimeSource.Unscaled
+        );
     }
 }

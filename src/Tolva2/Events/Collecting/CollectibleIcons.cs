@@ -3,12 +3,12 @@ using Tolva2.Ui;
 namespace Tolva2.Events;
 
 /// <summary>The things of the seasons: toys like everything else, each with a thickness and a shine.</summary>
-static class Collectibles
+static class CollectibleIcons
 {
     const float Size = 100;
 
-    public static Picture Of(string theme) =>
-        theme switch
+    public static Picture GetIcon(string themeId) =>
+        themeId switch
         {
             "Winter" => Snowman,
             "Spring" => Flower,

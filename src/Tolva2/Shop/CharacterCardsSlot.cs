@@ -1,0 +1,58 @@
+using Tolva2.Characters;
+using Tolva2.EconomyUi;
+using Tolva2.Ui;
+using static Tolva2.Ui.ElementLayout;
+
+namespace Tolva2.Shop;
+
+/// <summary>Shows in a place of the shop whose cards stand there, and whether the character could grow with them.</summary>
+public sealed class CharacterCardsSlot
+{
+    const float IconSize = 66;
+
+    /// <summary>Ears and horns need room.</summary>
+    const float PictureScale = 0.82f;
+
+    readonly ShopSlotView _slot;
+    readonly Image _classIcon;
+    readonly Image _arrow;
+
+    public CharacterCardsSlot(Kit kit, ShopSlotView slot)
+    {
+        _slot = slot;
+        slot.ContentPanel.Add(
+            _classIcon = kit.Icon(CharacterClassType.Paint.Badge, IconSize).On(TopLeft, 34, -34)
+        );
+        slot.ContentPanel.Add(
+            _arrow = kit.Icon(Icons.UpgradeArrow, IconSize).On(TopRight, -34, -40)
+        );
+        _arrow.Object.Add(new UIBumpAnimation());
+    }
+
+    public void Show(CharacterModel character, int cardCount)
+    {
+        ShowCharacter(character, FormatCardCount(cardCount));
+        _classIcon.Object.IsActive = true;
+        _classIcon.Picture = character.Config.Class.Badge;
+        _arrow.Object.IsActive =
+            character.NextUpgrade is { } next && character.CardCount + cardCount >= next.Cards;
+    }
+
+    /// <summary>Only whose they were.</summary>
+    public void ShowPurchased(CharacterModel character)
+    {
+        ShowCharacter(character, "");
+        HideIcons();
+        _slot.MarkAsPurchased();
+    }
+
+    /// <summary>The sign keeps them from being taken for chests or characters.</summary>
+    public static string FormatCardCount(int cardCount) =>
+        $"{cardCount} <size=120%><sprite name=CARDS></size>";
+
+    /// <summary>Something else stands there, or the cards were taken.</summary>
+    public void HideIcons() => _classIcon.Object.IsActive = _arrow.Object.IsActive = false;
+
+    void ShowCharacter(CharacterModel character, string text) =>
+        _slot.Show(character.Skin.Icon, character.Rarity.Colour, text, PictureScale);
+}
