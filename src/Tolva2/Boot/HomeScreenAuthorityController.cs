@@ -53,7 +53,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
         RunChecker<ChestroomController>,
         () => ServiceController.TryGet<WorldFlowController>()?.OnMainMenuOpened() is true,
         RunChecker<JourneyFlowController>,
-        RunChecker<SeasonPassHome>,
+        RunChecker<SeasonPassHomeController>,
         RunChecker<CollectToWinController>,
         RunChecker<XPRoadController>,
     ];
@@ -123,7 +123,7 @@ public sealed class HomeScreenAuthorityController : IService, IDisposable
     static void OnAuthorityCheckCompleted(bool wasNothingShown)
     {
         if (wasNothingShown)
-            ServiceController.TryGet<XPRoadController>()?.RefreshHome();
+            ServiceController.TryGet<XPRoadController>()?.RefreshHomeButton();
     }
 
     static bool RunChecker<T>()

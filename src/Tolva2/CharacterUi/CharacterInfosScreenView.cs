@@ -202,7 +202,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected += OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged += OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained += OnCardsGained;
-        _chests.TryGet()?.LeftCardsPaid += OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid += OnSurplusCardsPaid;
     }
 
     protected override void OnDisabled()
@@ -211,7 +211,7 @@ public sealed class CharacterInfosScreenView : UIScreenView
         EventBus.CharacterSelected -= OnEquippedCharacterChanged;
         EventBus.CharacterLevelChanged -= OnCharacterUpgraded;
         _characters.TryGet()?.OnCardsGained -= OnCardsGained;
-        _chests.TryGet()?.LeftCardsPaid -= OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid -= OnSurplusCardsPaid;
         base.OnDisabled();
     }
 

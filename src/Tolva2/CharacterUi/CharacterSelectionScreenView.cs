@@ -182,12 +182,12 @@ public sealed class CharacterSelectionScreenView : UIScreenView
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _chests.TryGet()?.LeftCardsPaid += OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid += OnSurplusCardsPaid;
     }
 
     protected override void OnDisabled()
     {
-        _chests.TryGet()?.LeftCardsPaid -= OnSurplusCardsPaid;
+        _chests.TryGet()?.SurplusCardsPaid -= OnSurplusCardsPaid;
         base.OnDisabled();
     }
 

@@ -27,7 +27,7 @@ public sealed class CharacterUiController : IService, IDisposable
     public void OnServiceInitialize()
     {
         EventBus.HomeCharacterClick += OpenSelectedCharacterScreen;
-        _chests.TryGet()?.ShowDiscovery = OpenDiscoveryPopup;
+        _chests.TryGet()?.ShowDiscoveredCharacter = OpenDiscoveryPopup;
         _characters.Get().OnCardsGained += PlayCardGainParticles;
         _ui.Get().ScreenOpened += OnViewChanged;
         _ui.Get().PopupClosed += OnViewChanged;
@@ -36,7 +36,7 @@ public sealed class CharacterUiController : IService, IDisposable
     public void Dispose()
     {
         EventBus.HomeCharacterClick -= OpenSelectedCharacterScreen;
-        _chests.TryGet()?.ShowDiscovery = null;
+        _chests.TryGet()?.ShowDiscoveredCharacter = null;
         _characters.TryGet()?.OnCardsGained -= PlayCardGainParticles;
         if (_ui.TryGet() is not { } ui)
             return;

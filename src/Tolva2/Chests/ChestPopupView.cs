@@ -6,11 +6,11 @@ namespace Tolva2.Chests;
 /// <summary>Shows the chest that <see cref="ChestsController"/> opens. It belongs to the player already, whatever happens here.</summary>
 public abstract class ChestPopupView : UIPopupView
 {
-    const float HeaderSeconds = 1;
+    const float HeaderHideDelay = 1;
 
     readonly CachedService<ChestsController> _chests = new();
 
-    protected ChestPopupView() => Show = new(this, onFailure: PayAtOnce);
+    protected ChestPopupView() => Show = new(this, onFailure: ClaimAndContinue);
 
     protected Show Show { get; }
 
@@ -23,10 +23,10 @@ public abstract class ChestPopupView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         Header?.BringBack();
-        Header?.HideWithDelay(HeaderSeconds);
+        Header?.HideWithDelay(HeaderHideDelay);
         // Whoever waits for the chest may open something else, so the closing comes to its end first.
         if (_chests.TryGet() is { IsOpen: true } chests)
-            DelayedCall.NextFrame(chests.GiveUp);
+            DelayedCall.NextFrame(chests.PostponeChests);
     }
 
     /// <summary>Where gains are about to arrive.</summary>
@@ -37,7 +37,7 @@ public abstract class ChestPopupView : UIPopupView
     }
 
     /// <summary>Leads on where the show fails.</summary>
-    protected virtual void PayAtOnce()
+    protected virtual void ClaimAndContinue()
     {
         Chests.Claim();
         Chests.Close();

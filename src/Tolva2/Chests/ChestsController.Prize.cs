@@ -16,10 +16,10 @@ public sealed partial class ChestsController
 
         /// <summary>A name that nobody knows is that of a chest of coins.</summary>
         static ChestType ToChestType(string name) =>
-            Enum.GetValues<ChestType>().FirstOrDefault(type => NameOf(type) == name);
+            Enum.GetValues<ChestType>().FirstOrDefault(type => GetSavedName(type) == name);
     }
 
-    static string NameOf(ChestType type) =>
+    static string GetSavedName(ChestType type) =>
         type switch
         {
             ChestType.CommonNewChar => "commonNew",

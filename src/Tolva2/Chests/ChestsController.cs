@@ -34,7 +34,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     int _lastId;
 
     /// <summary>Shows a character that came out of a chest, and calls back when that was seen.</summary>
-    public Action<CharacterModel, Action>? ShowDiscovery { get; set; }
+    public Action<CharacterModel, Action>? ShowDiscoveredCharacter { get; set; }
 
     public bool IsOpen => _current is not null;
 
@@ -42,7 +42,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
 
     /// <summary>Once there are characters, every chest is one of cards.</summary>
     PowersChestController? PowersChests =>
-        _powersChests.TryGet() is { IsInUse: true } chests ? chests : null;
+        _powersChests.TryGet() is { ChestsHoldCards: true } chests ? chests : null;
 
     static Feature<ChestsConfig> Feature => FeatureManager.Configuration.Chests;
 
@@ -97,7 +97,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     {
         Count(type, source);
         Enqueue(forcePrize ?? PreSave(type), onCompleted);
-        ShowNext();
+        ShowNextChest();
     }
 
     /// <summary>Opens several chests in this order.</summary>
@@ -118,7 +118,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
                 chests[i].Prize ?? PreSave(chests[i].Type),
                 i == chests.Count - 1 ? onCompleted : null
             );
-        ShowNext();
+        ShowNextChest();
     }
 
     /// <summary>Ends when the chest is closed.</summary>
@@ -131,10 +131,10 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     }
 
     /// <summary>Everything in the chest was seen; should the game end now, only the claim is left.</summary>
-    internal void MarkSeen()
+    internal void MarkContentsSeen()
     {
         if (_current is { } opening)
-            Keep(opening, opening.Prize with { State = 1 });
+            SetCurrentPrize(opening, opening.Prize with { State = 1 });
     }
 
     /// <summary>Gives the player what lies in the chest on the screen, unless that was done before.</summary>
@@ -145,15 +145,15 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         Save();
         if (PowersChests is not { } chests)
         {
-            Pay(prize);
+            GrantPrize(prize);
             return;
         }
-        var chest = chests.GetChest(prize);
+        var chest = chests.GetOrGenerateChest(prize);
         _newCharacter = chest.Characters.FirstOrDefault(entry => entry.IsNew)?.Character;
         chests.ApplyChest(chest);
     }
 
-    void Pay(Prize prize)
+    void GrantPrize(Prize prize)
     {
         var placement = prize.Chest switch
         {
@@ -181,7 +181,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             ServiceController
                 .Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(skin, () => Finish(opening));
-        else if (character is not null && ShowDiscovery is { } show)
+        else if (character is not null && ShowDiscoveredCharacter is { } show)
             show(character, () => Finish(opening));
         else
             Finish(opening);
@@ -190,11 +190,11 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     void Finish(Opening opening)
     {
         Safely.Run(opening.Completed, "What follows a chest");
-        ShowNext();
+        ShowNextChest();
     }
 
     /// <summary>The chests cannot be seen any more. They stay stored and come again with the next home screen.</summary>
-    internal void GiveUp()
+    internal void PostponeChests()
     {
         Opening[] left = [.. _current is null ? [] : (Opening[])[_current], .. _openings];
         _current = null;
@@ -210,7 +210,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             return false;
         foreach (var prize in _prizesToSave)
             Enqueue(prize, onCompleted: null);
-        ShowNext();
+        ShowNextChest();
         return true;
     }
 
@@ -218,41 +218,41 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
     Prize GeneratePrize(ChestType type) =>
         PowersChests is null
             ? Fill(++_lastId, type)
-            : new(++_lastId, NameOf(type), Coins: 0, Gems: 0, Skin: "", State: 0);
+            : new(++_lastId, GetSavedName(type), Coins: 0, Gems: 0, Skin: "", State: 0);
 
     /// <summary>It was won for cards, but there are no characters any more; or its skin was all it held, and none is left.</summary>
     Prize FillIfEmpty(Prize prize) =>
         PowersChests is null && prize is { Coins: 0, Gems: 0, Skin: "" }
-            ? Fill(prize.Id, ChestsAdapter.Resolve(prize.Chest))
+            ? Fill(prize.Id, ChestsAdapter.ResolvePrize(prize.Chest))
             : prize;
 
     Prize Fill(int id, ChestType type)
     {
-        var amounts = _economy.Get().GetTaps(TapsOf(type));
-        var skin = type == ChestType.Skin ? FindSkin(amounts) : "";
+        var amounts = _economy.Get().GetTaps(GetTapIds(type));
+        var skin = type == ChestType.Skin ? PickSkinId(amounts) : "";
         // Whoever has every skin is given a chest of gems.
         if (type == ChestType.Skin && skin == "")
             type = ChestType.Gems;
         return new(
             id,
-            NameOf(type),
-            Coins: QuantityOf(Currency.CO),
-            Gems: QuantityOf(Currency.GE),
+            GetSavedName(type),
+            Coins: GetQuantity(Currency.CO),
+            Gems: GetQuantity(Currency.GE),
             skin,
             State: 0
         );
 
-        int QuantityOf(Currency currency) =>
+        int GetQuantity(Currency currency) =>
             amounts.Find(amount => amount.Currency == currency).Quantity;
     }
 
-    static string FindSkin(List<CurrencyAmount> amounts) =>
+    static string PickSkinId(List<CurrencyAmount> amounts) =>
         amounts.Find(amount => amount.IsSkin()) is { Quantity: > 0 } token
             ? ServiceController.TryGet<SkinController>()?.GetRandomSkinByToken(token.Currency)?.Id
                 ?? ""
             : "";
 
-    static string[] TapsOf(ChestType type) =>
+    static string[] GetTapIds(ChestType type) =>
         type switch
         {
             ChestType.Skin => Feature.Config.Chest03Taps,
@@ -291,7 +291,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             onCompleted?.Invoke();
     }
 
-    void ShowNext()
+    void ShowNextChest()
     {
         if (IsOpen)
             return;
@@ -301,16 +301,16 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
                 popup.Close();
             return;
         }
-        Keep(opening, FillIfEmpty(ReplaceKnownSkin(opening.Prize)));
+        SetCurrentPrize(opening, FillIfEmpty(ReplaceOwnedSkin(opening.Prize)));
         if (PowersChests is { } chests)
-            ShowCards(chests);
+            ShowPowersChest(chests);
         else if (Popup<ChestsPopupView>() is { } popup)
-            popup.Begin(CurrentPrize!);
+            popup.ShowChest(CurrentPrize!);
         else
-            GiveUp();
+            PostponeChests();
     }
 
-    void ShowCards(PowersChestController chests)
+    void ShowPowersChest(PowersChestController chests)
     {
         var sequence =
             CurrentPrize!.Chest == ChestType.CommonFtue
@@ -324,9 +324,9 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             Close();
         }
         else if (Popup<PowersChestPopupView>() is { } popup)
-            popup.Begin(chests.GetChest(CurrentPrize), sequence);
+            popup.ShowChest(chests.GetOrGenerateChest(CurrentPrize), sequence);
         else
-            GiveUp();
+            PostponeChests();
     }
 
     /// <summary>The next chest comes into the popup of the one before.</summary>
@@ -334,7 +334,7 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
         where T : UIPopupView => _ui.Get().CurrentPopup as T ?? _ui.Get().OpenPopup<T>();
 
     /// <summary>Whoever got the skin elsewhere since it was drawn finds another one, or at least the gems.</summary>
-    static Prize ReplaceKnownSkin(Prize prize)
+    static Prize ReplaceOwnedSkin(Prize prize)
     {
         var skins = ServiceController.Get<SkinController>();
         if (prize.Skin == "" || !skins.IsSkinUnlocked(prize.Skin))
@@ -347,12 +347,12 @@ public sealed partial class ChestsController : IHomeScreenChecker, IDebuggable
             : prize with
             {
                 Skin = "",
-                Type = NameOf(ChestType.Gems),
+                Type = GetSavedName(ChestType.Gems),
             };
     }
 
     /// <summary>The chest on the screen holds this.</summary>
-    void Keep(Opening opening, Prize prize)
+    void SetCurrentPrize(Opening opening, Prize prize)
     {
         _current = opening with { Prize = prize };
         _prizesToSave[_prizesToSave.FindIndex(saved => saved.Id == prize.Id)] = prize;

@@ -9,18 +9,18 @@ namespace Tolva2.Chests;
 public sealed class ChestsPopupView : ChestPopupView
 {
     const float RattleSeconds = 0.7f;
-    const float CardSeconds = 0.7f;
-    const float ClaimSeconds = 1.2f;
+    const float CardFlightSeconds = 0.7f;
+    const float PrizeFlightSeconds = 1.2f;
     const float ChipSize = 34;
-    const float MostGrowth = 1.3f;
+    const float MaxScale = 1.3f;
 
-    static readonly string[] Sounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
+    static readonly string[] OpeningSounds = ["Chests_Coin", "Chests_Gems", "Chests_Skin"];
 
     ChestView _chest = null!;
     GameplayMilestonesPrizeLayoutView _cards = null!;
     Element _chips = null!;
     Label _hint = null!;
-    Element _claim = null!;
+    Element _claimButton = null!;
 
     ChestsController.Prize _prize = null!;
     int _steps;
@@ -36,7 +36,7 @@ public sealed class ChestsPopupView : ChestPopupView
             "OpenChest",
             OpenChest,
             kit.ScalingLayers(
-                MostGrowth,
+                MaxScale,
                 Middle,
                 _chest = ChestView.Make(kit).On(Middle, y: -190),
                 _cards.On(Middle, y: 440),
@@ -50,34 +50,35 @@ public sealed class ChestsPopupView : ChestPopupView
                         900
                     )
                     .On(Middle, y: -620),
-                _claim = kit.Button("Collect", Palette.Green, Claim, 500, 164).On(Middle, y: -620)
+                _claimButton = kit.Button("Collect", Palette.Green, Claim, 500, 164)
+                    .On(Middle, y: -620)
             )
         );
     }
 
-    public void Begin(ChestsController.Prize prize)
+    public void ShowChest(ChestsController.Prize prize)
     {
         _prize = prize;
         _steps = 0;
         _cards.Reset();
         _chest.Init(prize.Chest);
-        _claim.Object.IsActive = false;
+        _claimButton.Object.IsActive = false;
         SetChips(StepCount);
         if (prize.State > 0)
         {
             for (; _steps < StepCount; _steps++)
-                ShowCard();
-            OfferClaim();
+                ShowNextCard();
+            ShowClaimButton();
             return;
         }
-        SetWaiting(true);
+        SetWaitingForTap(true);
         Feedback.Play("Chest_Appear");
         _ = _chest.PopIn();
     }
 
     public override void GoBack()
     {
-        if (_claim.Object.IsActive)
+        if (_claimButton.Object.IsActive)
             Claim();
         else
             OpenChest();
@@ -86,38 +87,38 @@ public sealed class ChestsPopupView : ChestPopupView
     void OpenChest()
     {
         if (!Show.TrySkip() && _steps < StepCount)
-            Show.Play(OpenStep);
+            Show.Play(RevealNextCard);
     }
 
-    async Task OpenStep()
+    async Task RevealNextCard()
     {
-        SetWaiting(false);
+        SetWaitingForTap(false);
         SetChips(StepCount - _steps - 1);
         Feedback.Play(HapticGroups.UiCtaClick);
-        Feedback.Play(Sounds[_steps]);
+        Feedback.Play(OpeningSounds[_steps]);
         await Show.WaitFor(_chest.Rattle(RattleSeconds, (_steps + 1f) / StepCount));
         _chest.Open();
-        ShowCard();
-        await Show.Pause(CardSeconds);
+        ShowNextCard();
+        await Show.Pause(CardFlightSeconds);
         _steps++;
         if (_steps < StepCount)
         {
             _chest.Close();
             Feedback.Play("Chest_Close");
-            SetWaiting(true);
+            SetWaitingForTap(true);
             return;
         }
-        Chests.MarkSeen();
-        OfferClaim();
+        Chests.MarkContentsSeen();
+        ShowClaimButton();
     }
 
-    void SetWaiting(bool isWaiting)
+    void SetWaitingForTap(bool isWaiting)
     {
         _chest.SetIdleHopping(isWaiting);
         _hint.Object.IsActive = isWaiting;
     }
 
-    void ShowCard() =>
+    void ShowNextCard() =>
         _cards.CreateCard(
             _chest,
             _steps switch
@@ -128,40 +129,40 @@ public sealed class ChestsPopupView : ChestPopupView
             }
         );
 
-    void OfferClaim()
+    void ShowClaimButton()
     {
-        SetWaiting(false);
+        SetWaitingForTap(false);
         Feedback.Play("Chest_Disappear");
-        _ = _claim.PopIn();
+        _ = _claimButton.PopIn();
     }
 
     void Claim()
     {
         if (!Show.TrySkip())
-            Show.Play(Chests.Claim, Pay);
+            Show.Play(Chests.Claim, AnimateClaimAndClose);
     }
 
-    async Task Pay()
+    async Task AnimateClaimAndClose()
     {
-        _ = _claim.ShrinkAndHide();
+        _ = _claimButton.ShrinkAndHide();
         ShowHeader();
         foreach (var card in _cards.Cards)
             card.FlyToHeader();
-        await Show.Pause(ClaimSeconds);
+        await Show.Pause(PrizeFlightSeconds);
         Chests.Close();
     }
 
-    static Picture Chip =>
+    static Picture ChipPicture =>
         Picture.GetOrMake("Chip of a chest", ChipSize, ChipSize, drawing =>
             drawing.Fill(Shape.Circle(ChipSize / 2, ChipSize / 2, ChipSize / 2), Palette.Gold)
         );
 
     /// <summary>One for each tap that is left, where there is more than one in all.</summary>
-    void SetChips(int count)
+    void SetChips(int tapsLeft)
     {
         _chips.Object.DestroyChildren();
         var kit = new Kit();
-        for (var i = 0; i < count && StepCount > 1; i++)
-            _chips.Add(kit.Icon(Chip, ChipSize));
+        for (var i = 0; i < tapsLeft && StepCount > 1; i++)
+            _chips.Add(kit.Icon(ChipPicture, ChipSize));
     }
 }

@@ -38,7 +38,13 @@ public static class CurrenciesController
     {
         if (type == Currency.CHEST)
         {
-            ChestGifts.Open(new(type, (int)qty), placement, placementId, hudOptions, onChestClosed);
+            ChestOpener.Open(
+                new(type, (int)qty),
+                placement,
+                placementId,
+                hudOptions,
+                onChestClosed
+            );
             return;
         }
         if (type == Currency.CO_Multiplier)

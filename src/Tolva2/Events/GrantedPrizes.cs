@@ -91,7 +91,7 @@ public sealed class GrantedPrizes
     /// <summary>What the economy calls this. Who has all skins of a kind gets the best chest.</summary>
     public static CurrencyAmount ResolvePrize(string tapId)
     {
-        var prize = ChestsAdapter.Resolve(tapId);
+        var prize = ChestsAdapter.ResolvePrize(tapId);
         return prize.IsSkin() && !Skins.IsSkinAvailable(prize.Currency)
             ? ResolvePrize(BestChestTapId)
             : prize;

@@ -62,7 +62,7 @@ public sealed class FakeInviteController : IHomeScreenChecker, IDisposable
     /// <summary>What five invitations bring: a skin stays the same until the player has it.</summary>
     public Reward GetReward()
     {
-        var amount = ChestsAdapter.Resolve(Config.Tap);
+        var amount = ChestsAdapter.ResolvePrize(Config.Tap);
         return new(amount, amount.IsSkin() ? GetOrPickSkin(amount.Currency) : null);
     }
 

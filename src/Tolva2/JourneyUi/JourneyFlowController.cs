@@ -223,7 +223,7 @@ public sealed class JourneyFlowController : IHomeScreenChecker, IDisposable
     {
         if (_journey.Get().Rewards.PendingRewardTap is not { } tap)
             return;
-        var reward = ChestsAdapter.Resolve(tap);
+        var reward = ChestsAdapter.ResolvePrize(tap);
         if (!reward.IsChest())
             CurrenciesController.AddCurrency(reward, Placement.journey_country_completed);
         else

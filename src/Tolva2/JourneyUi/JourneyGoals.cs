@@ -24,5 +24,5 @@ public static class JourneyGoals
             : JourneyCountryTargetModel.None;
 
     static CurrencyAmount GetReward(int index) =>
-        ChestsAdapter.Resolve(Config.CountryCompletionTaps[index]);
+        ChestsAdapter.ResolvePrize(Config.CountryCompletionTaps[index]);
 }

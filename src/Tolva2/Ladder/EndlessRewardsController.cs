@@ -26,7 +26,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     public EndlessRewardsController() => _skins = new(this);
 
     /// <summary>The ladder stands there anew.</summary>
-    public event Action? Begun;
+    public event Action? Restarted;
 
     /// <summary>How many steps were taken, which is also the index of the next one.</summary>
     public int LastRedeemedStep
@@ -76,7 +76,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         {
             (LastParticipatedEvent, LastRedeemedStep) = (instanceId, 0);
             _skins.Draw();
-            Safely.Raise(Begun);
+            Safely.Raise(Restarted);
         }
         ShowHomeButton();
     }
@@ -84,9 +84,9 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
     public void OnEventExpired(int instanceId) => HomeButton?.Disable();
 
     /// <summary>The steps that are still to be taken. What chance has drawn for them holds for this list.</summary>
-    public List<LadderStep> GetSteps()
+    public List<LadderStep> GetRemainingSteps()
     {
-        _skins.ReplaceKnown();
+        _skins.ReplaceOwnedSkins();
         return
         [
             .. Enumerable
@@ -94,30 +94,30 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
                 .Select(step => new LadderStep(
                     step,
                     GetCost(step),
-                    [.. GetAmounts(step).Select((amount, i) => GetReward(step, i, amount))]
+                    [.. GetPrizeAmounts(step).Select((amount, i) => GetReward(step, i, amount))]
                 )),
         ];
     }
 
     /// <summary>Asks for the price of the next step, and gives what it holds. All that follows is only seen.</summary>
-    /// <param name="flights">How each of the prizes comes into the wallet; asked when they are paid.</param>
-    /// <param name="taken">Called once, unless the player cannot or does not want to pay.</param>
-    public void Take(
+    /// <param name="getHudOptions">How each of the prizes comes into the wallet; asked when they are paid.</param>
+    /// <param name="onTaken">Called once, unless the player cannot or does not want to pay.</param>
+    public void TakeStep(
         LadderStep step,
         Element source,
-        Func<CurrencyHudOptions[]> flights,
-        Action taken
+        Func<CurrencyHudOptions[]> getHudOptions,
+        Action onTaken
     )
     {
         var cost = step.Cost;
-        if (step.CostsBreak)
+        if (step.CostsRewardedBreak)
             ServiceController
                 .Get<ZandorHalvexWrapper>()
                 .ShowRVOrConsumeSkipIts(
                     isEarned =>
                     {
                         if (isEarned)
-                            Give();
+                            GrantPrizes();
                     },
                     Placement.endless_reward,
                     source
@@ -125,34 +125,34 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
         else if (CurrenciesController.CanSpendCurrency(cost))
         {
             CurrenciesController.SpendCurrency(cost, Placement.endless_reward);
-            Give();
+            GrantPrizes();
         }
         else
             NotEnoughPopUpController.ShowNotEnoughToast(cost.Currency);
 
-        void Give()
+        void GrantPrizes()
         {
             // During the break the next ladder may have begun.
             if (step.Index == LastRedeemedStep)
                 LastRedeemedStep++;
-            foreach (var (prize, flight) in step.Prizes.Zip(flights()))
-                Pay(prize, flight);
+            foreach (var (prize, flight) in step.Prizes.Zip(getHudOptions()))
+                GrantPrize(prize, flight);
             ShowHomeButton();
-            taken();
+            onTaken();
         }
     }
 
-    internal List<CurrencyAmount> GetAmounts(int step) =>
-        [.. Config.GetReward(step).Select(ChestsAdapter.Resolve)];
+    internal List<CurrencyAmount> GetPrizeAmounts(int stepIndex) =>
+        [.. Config.GetReward(stepIndex).Select(ChestsAdapter.ResolvePrize)];
 
-    CurrencyAmount GetCost(int step) => _economy.Get().GetSink(Config.GetSink(step));
+    CurrencyAmount GetCost(int stepIndex) => _economy.Get().GetSink(Config.GetSink(stepIndex));
 
-    Reward GetReward(int step, int prize, CurrencyAmount amount) =>
+    Reward GetReward(int stepIndex, int prizeIndex, CurrencyAmount amount) =>
         !amount.IsSkin() ? new(amount)
-        : _skins.Get(step, prize) is { IsLocked: true } skin ? new(amount, skin)
+        : _skins.Get(stepIndex, prizeIndex) is { IsLocked: true } skin ? new(amount, skin)
         : new(_economy.Get().GetTap(Config.TapSkinReplacement));
 
-    void Pay(Reward prize, CurrencyHudOptions flight)
+    void GrantPrize(Reward prize, CurrencyHudOptions hudOptions)
     {
         if (prize.Skin is { } skin)
             _skinShop.Get().UnlockSkinById(skin.Id, "endless_reward");
@@ -160,7 +160,7 @@ public sealed class EndlessRewardsController : IService, IEventController, IDisp
             CurrenciesController.AddCurrency(
                 prize.Amount,
                 Placement.endless_reward,
-                hudOptions: flight
+                hudOptions: hudOptions
             );
     }
 

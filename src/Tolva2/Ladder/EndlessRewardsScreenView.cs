@@ -5,7 +5,7 @@ namespace Tolva2.Ladder;
 /// <summary>The ladder as it looked at first, on the water.</summary>
 public sealed class EndlessRewardsScreenView : LadderScreenView
 {
-    private protected override LadderLook Look => LadderLook.Classic;
+    private protected override LadderTheme Theme => LadderTheme.Original;
 
-    protected override Element BuildGround() => SeaBackground.Make();
+    protected override Element BuildBackground() => SeaBackground.Make();
 }

@@ -7,9 +7,9 @@ public sealed class EndlessRewardsScreenViewV2 : LadderScreenView
 {
     const float SecondsOfTurn = 50;
 
-    private protected override LadderLook Look => LadderLook.New;
+    private protected override LadderTheme Theme => LadderTheme.Reskinned;
 
-    protected override Element BuildGround()
+    protected override Element BuildBackground()
     {
         var sun = New<RaysBackground>("Sun");
         (sun.CentreColour, sun.BottomColour, sun.DegreesPerSecond) = (

@@ -15,12 +15,12 @@ public abstract class LadderScreenView : UIScreenView
     const float ListHeight = 1235;
     const float Gap = 40;
     const float GlideSeconds = 0.3f;
-    const float HeadSize = 560;
+    const float TitleHeight = 560;
     const float TimerHeight = 84;
 
-    const float FirstFlight = 0.5f;
-    const float NextFlight = 0.3f;
-    const float HeaderSeconds = 2;
+    const float FirstPrizeDelay = 0.5f;
+    const float SecondsBetweenPrizes = 0.3f;
+    const float HeaderHideDelay = 2;
     const float PopDelay = 0.08f;
 
     readonly CachedService<EndlessRewardsController> _ladder = new();
@@ -30,19 +30,19 @@ public abstract class LadderScreenView : UIScreenView
     ScrollView _list = null!;
     StackPanel _column = null!;
     TimerView _timer = null!;
-    BackButton _home = null!;
+    BackButton _backButton = null!;
 
     protected LadderScreenView() => _show = new(this, onFailure: ShowSteps);
 
-    private protected abstract LadderLook Look { get; }
+    private protected abstract LadderTheme Theme { get; }
 
     protected override Element DefaultFocus =>
-        _steps is [{ TakeButton: { IsCostlyToPress: false } free }, ..] ? free : _home.Button;
+        _steps is [{ TakeButton: { IsCostlyToPress: false } free }, ..] ? free : _backButton.Button;
 
     static HeaderView? Header => ServiceController.TryGet<HeaderView>();
 
     /// <summary>What lies behind the ladder.</summary>
-    protected abstract Element BuildGround();
+    protected abstract Element BuildBackground();
 
     protected internal override Element Build(Kit kit)
     {
@@ -51,12 +51,12 @@ public abstract class LadderScreenView : UIScreenView
         _column.Padding = new(24, Gap, 24, Gap);
         _list = kit.ScrollView(LadderStepView.StepWidth + 48, ListHeight, _column);
         var sides = kit.SplitView(
-            ScaleToFitElement.Make(BuildHead(kit)),
+            ScaleToFitElement.Make(BuildTitle(kit)),
             pictureY: 610,
             _list.At(Bottom, y: 30)
         );
         sides.List = _list;
-        return kit.Layers(BuildGround(), sides, _home = kit.BackButton(GoBack));
+        return kit.Layers(BuildBackground(), sides, _backButton = kit.BackButton(GoBack));
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
@@ -64,18 +64,18 @@ public abstract class LadderScreenView : UIScreenView
         ShowSteps();
         base.Open(useTransition, transitionParams);
         Header?.Hide();
-        _ladder.Get().Begun += ShowSteps;
+        _ladder.Get().Restarted += ShowSteps;
         for (var i = 0; i < _steps.Count; i++)
             _steps[i].PopIn().Delay(i * PopDelay);
     }
 
     protected override void OnDestroyed()
     {
-        _ladder.TryGet()?.Begun -= ShowSteps;
+        _ladder.TryGet()?.Restarted -= ShowSteps;
         base.OnDestroyed();
     }
 
-    Element BuildHead(Kit kit)
+    Element BuildTitle(Kit kit)
     {
         var time = kit.PillLabel("Ended", Palette.Ink.WithAlpha(0.75f), TimerHeight);
         time.Object.GetInChildren<Label>(includeInactive: true)!
@@ -85,7 +85,7 @@ public abstract class LadderScreenView : UIScreenView
             kit.Headline("RewardLadder").On(Middle, y: -65),
             time.On(Middle, y: -190)
         );
-        head.SetSize(new(900, HeadSize));
+        head.SetSize(new(900, TitleHeight));
         return head;
     }
 
@@ -95,16 +95,16 @@ public abstract class LadderScreenView : UIScreenView
         _column.Object.DestroyChildren();
         _steps.Clear();
         var kit = new Kit();
-        foreach (var step in _ladder.Get().GetSteps())
+        foreach (var step in _ladder.Get().GetRemainingSteps())
         {
-            var view = LadderStepView.Make(kit, Look, step, OnPressed);
+            var view = LadderStepView.Make(kit, Theme, step, OnStepClick);
             _steps.Add(view);
             _column.Add(view);
         }
         _steps.FirstOrDefault()?.Show(isOpen: true);
     }
 
-    void OnPressed(LadderStepView step)
+    void OnStepClick(LadderStepView step)
     {
         if (_show.TrySkip())
             return;
@@ -114,41 +114,44 @@ public abstract class LadderScreenView : UIScreenView
             _list.CentreOn(_steps[0], GlideSeconds);
             return;
         }
-        ShowWallet();
+        ShowHeaderBriefly();
         CurrencyHudOptions[] flights =
         [
             .. step.Prizes.Select(
                 (prize, i) =>
-                    CurrencyHudOptions.BurstParticles(prize.Object, FirstFlight + i * NextFlight)
+                    CurrencyHudOptions.BurstParticles(
+                        prize.Object,
+                        FirstPrizeDelay + i * SecondsBetweenPrizes
+                    )
             ),
         ];
         _ladder
             .Get()
-            .Take(
+            .TakeStep(
                 step.Step,
                 step.TakeButton,
                 () =>
                 {
                     // A break lasts longer than the wallet stays.
-                    ShowWallet();
+                    ShowHeaderBriefly();
                     return flights;
                 },
-                () => _show.Play(() => Celebrate(step))
+                () => _show.Play(() => AnimateTakenStep(step))
             );
     }
 
-    static void ShowWallet()
+    static void ShowHeaderBriefly()
     {
         Header?.Show(showPlus: false);
-        Header?.HideWithDelay(HeaderSeconds);
+        Header?.HideWithDelay(HeaderHideDelay);
     }
 
-    async Task Celebrate(LadderStepView step)
+    async Task AnimateTakenStep(LadderStepView step)
     {
         _steps.Remove(step);
-        step.Stamp();
+        step.ShowCheckMark();
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
-        await _show.Pause(Look.SecondsToOpen);
+        await _show.Pause(Theme.SecondsBeforeUnlock);
         await _show.WaitFor(step.ShrinkAndHide());
         step.Object.Destroy();
         // A new skin waits for its own moment.

@@ -8,49 +8,52 @@ sealed class LadderSkins(EndlessRewardsController ladder)
     readonly CachedService<SkinController> _skins = new();
 
     /// <summary>Every prize that is a skin, by its step and its place there.</summary>
-    IEnumerable<(int Step, int Prize, Currency Token)> Places =>
+    IEnumerable<(int Step, int Prize, Currency Token)> SkinPrizes =>
         from step in Enumerable.Range(ladder.LastRedeemedStep, ladder.StepsLeft)
-        from prize in ladder.GetAmounts(step).Select((amount, index) => (amount, index))
+        from prize in ladder.GetPrizeAmounts(step).Select((amount, index) => (amount, index))
         where prize.amount.IsSkin()
         select (step, prize.index, prize.amount.Currency);
 
     /// <summary>Nothing where there was none left to promise.</summary>
-    public SkinModel? Get(int step, int prize) =>
-        TolvaStorage.GetString(KeyOf(step, prize)) is not "" and var id
+    public SkinModel? Get(int stepIndex, int prizeIndex) =>
+        TolvaStorage.GetString(GetStorageKey(stepIndex, prizeIndex)) is not "" and var id
             ? _skins.Get().GetSkinById(id)
             : null;
 
     /// <summary>Promises a skin at each place that asks for one.</summary>
     public void Draw()
     {
-        foreach (var (step, prize, _) in Places)
-            TolvaStorage.DeleteKey(KeyOf(step, prize));
-        foreach (var place in Places)
-            TryDraw(place);
+        foreach (var (step, prize, _) in SkinPrizes)
+            TolvaStorage.DeleteKey(GetStorageKey(step, prize));
+        foreach (var place in SkinPrizes)
+            TryPickSkin(place);
     }
 
     /// <summary>What the player got elsewhere meanwhile is replaced; where nothing is left for that, all are drawn anew.</summary>
-    public void ReplaceKnown()
+    public void ReplaceOwnedSkins()
     {
-        foreach (var place in Places)
-            if (Get(place.Step, place.Prize) is { IsLocked: false } && !TryDraw(place))
+        foreach (var place in SkinPrizes)
+            if (Get(place.Step, place.Prize) is { IsLocked: false } && !TryPickSkin(place))
             {
                 Draw();
                 return;
             }
     }
 
-    bool TryDraw((int Step, int Prize, Currency Token) place)
+    bool TryPickSkin((int Step, int Prize, Currency Token) skinPrize)
     {
-        var promised = Places.Select(other => Get(other.Step, other.Prize)?.Id).OfType<string>();
+        var promised = SkinPrizes
+            .Select(other => Get(other.Step, other.Prize)?.Id)
+            .OfType<string>();
         if (
-            _skins.Get().GetRandomSkinByToken(place.Token, excludedSkinIds: [.. promised])
+            _skins.Get().GetRandomSkinByToken(skinPrize.Token, excludedSkinIds: [.. promised])
             is not { } skin
         )
             return false;
-        TolvaStorage.SetString(KeyOf(place.Step, place.Prize), skin.Id);
+        TolvaStorage.SetString(GetStorageKey(skinPrize.Step, skinPrize.Prize), skin.Id);
         return true;
     }
 
-    static string KeyOf(int step, int prize) => $"Opti.ER.Skin_{step}_{prize}";
+    static string GetStorageKey(int stepIndex, int prizeIndex) =>
+        $"Opti.ER.Skin_{stepIndex}_{prizeIndex}";
 }

@@ -6,5 +6,5 @@ namespace Tolva2.Ladder;
 public sealed record LadderStep(int Index, CurrencyAmount Cost, IReadOnlyList<Reward> Prizes)
 {
     /// <summary>It takes a short break, or a ticket.</summary>
-    public bool CostsBreak => Cost.Currency is Currency.RV or Currency.IAP;
+    public bool CostsRewardedBreak => Cost.Currency is Currency.RV or Currency.IAP;
 }

@@ -16,8 +16,8 @@ sealed class LadderStepView : Button
     const float Corner = 56;
 
     /// <summary>One or two prizes look larger than three.</summary>
-    const float LargePrize = 225;
-    const float SmallPrize = 200;
+    const float LargePrizeSize = 225;
+    const float SmallPrizeSize = 200;
     const float PrizeSize = 145;
 
     const float LockSize = 116;
@@ -27,14 +27,14 @@ sealed class LadderStepView : Button
     const float StampSize = 170;
     const float StampScale = 4;
     const float StampSeconds = 0.35f;
-    const float LockSeconds = 0.5f;
+    const float LockAnimationSeconds = 0.5f;
     const float ShakeDegrees = 14;
 
     static readonly Vector2 ButtonSize = new(320, 140);
 
     readonly List<RewardView> _prizes = [];
-    LadderLook _look = null!;
-    Image _body = null!;
+    LadderTheme _theme = null!;
+    Image _background = null!;
     Image _lock = null!;
     Element _price = null!;
     Element _links = null!;
@@ -45,20 +45,20 @@ sealed class LadderStepView : Button
 
     public IReadOnlyList<RewardView> Prizes => _prizes;
 
-    /// <param name="press">Called for the whole step, also while it is shut.</param>
+    /// <param name="onClick">Called for the whole step, also while it is shut.</param>
     public static LadderStepView Make(
         Kit kit,
-        LadderLook look,
+        LadderTheme theme,
         LadderStep step,
-        Action<LadderStepView> press
+        Action<LadderStepView> onClick
     )
     {
         var view = New<LadderStepView>($"Step{step.Index}");
-        (view.Step, view._look) = (step, look);
+        (view.Step, view._theme) = (step, theme);
         view.SetSize(new(StepWidth, StepHeight));
-        view.Add(view._links = MakeLinks(kit));
-        view.Add(view._body = New<Image>("Body"));
-        view._body.FillParent();
+        view.Add(view._links = MakeChainLinks(kit));
+        view.Add(view._background = New<Image>("Body"));
+        view._background.FillParent();
         var prizes = kit.Row().FollowTextDirection();
         prizes.Spacing = 0;
         foreach (var prize in step.Prizes)
@@ -67,7 +67,7 @@ sealed class LadderStepView : Button
             prizeView.Show(prize);
             view._prizes.Add(prizeView);
             var place = ScaleToFitElement.Make(prizeView);
-            place.SetSize(new(step.Prizes.Count < 3 ? LargePrize : SmallPrize));
+            place.SetSize(new(step.Prizes.Count < 3 ? LargePrizeSize : SmallPrizeSize));
             prizes.Add(place);
         }
         view.Add(prizes.On(Middle, x: -165, y: 10));
@@ -77,9 +77,9 @@ sealed class LadderStepView : Button
         view._lock.Add(kit.Icon(Icons.Lock, LockSize * 0.7f));
         view.Add(view._price = view.MakePrice(kit).On(Middle, x: 370, y: 8));
         view.Add(
-            view.TakeButton = view.MakeButton(kit, () => press(view)).On(Middle, x: 290, y: 8)
+            view.TakeButton = view.MakeTakeButton(kit, () => onClick(view)).On(Middle, x: 290, y: 8)
         );
-        view.Click += () => press(view);
+        view.Click += () => onClick(view);
         view.Object.Add(new UIButtonView { IsScaled = false });
         view.Show(isOpen: false);
         return view.FollowTextDirection();
@@ -88,10 +88,10 @@ sealed class LadderStepView : Button
     /// <summary>There is nothing above the first one.</summary>
     public void Show(bool isOpen)
     {
-        _body.Picture = ControlPictures.Frame(isOpen ? _look.Open : _look.Shut, Corner);
+        _background.Picture = ControlPictures.Frame(isOpen ? _theme.Open : _theme.Locked, Corner);
         _lock.Object.IsActive = _price.Object.IsActive = _links.Object.IsActive = !isOpen;
         TakeButton.Object.IsActive = isOpen;
-        if (isOpen && Step.CostsBreak)
+        if (isOpen && Step.CostsRewardedBreak)
             TrackingHelper.TrackShowRVButton(Placement.endless_reward);
     }
 
@@ -99,7 +99,7 @@ sealed class LadderStepView : Button
     {
         Feedback.Play(HapticGroups.UiFail);
         Tweens.Kill(_lock, complete: true);
-        _lock.Swing(ShakeDegrees, LockSeconds);
+        _lock.Swing(ShakeDegrees, LockAnimationSeconds);
     }
 
     /// <summary>The lock falls off, and the step comes alive.</summary>
@@ -110,16 +110,16 @@ sealed class LadderStepView : Button
         Show(isOpen: true);
         _lock.Object.IsActive = true;
         Tweens.Kill(_lock, complete: true);
-        _lock.RotateTo(-70, LockSeconds).On(TimeSource.Unscaled);
-        _lock.GlideTo(_lock.AnchoredPosition + new Vector2(120, -160), LockSeconds);
-        _lock.FadeTo(0, LockSeconds);
+        _lock.RotateTo(-70, LockAnimationSeconds).On(TimeSource.Unscaled);
+        _lock.GlideTo(_lock.AnchoredPosition + new Vector2(120, -160), LockAnimationSeconds);
+        _lock.FadeTo(0, LockAnimationSeconds);
         TakeButton.PopIn();
-        this.Shine(_body.Picture!, 0.7f);
+        this.Shine(_background.Picture!, 0.7f);
         this.ThrowConfetti();
     }
 
     /// <summary>It was taken: a mark is stamped where the button was.</summary>
-    public void Stamp()
+    public void ShowCheckMark()
     {
         TakeButton.ShrinkAndHide();
         var kit = new Kit();
@@ -140,7 +140,7 @@ sealed class LadderStepView : Button
     }
 
     /// <summary>Two links of a chain lead up to the step before.</summary>
-    static Element MakeLinks(Kit kit)
+    static Element MakeChainLinks(Kit kit)
     {
         var links = kit.Layers();
         links.SetSize(new(StepWidth, LinkHeight));
@@ -157,23 +157,23 @@ sealed class LadderStepView : Button
     /// <summary>What the step will cost when its turn comes.</summary>
     Element MakePrice(Kit kit)
     {
-        if (Step.CostsBreak)
+        if (Step.CostsRewardedBreak)
             return RvOrSkipitIconView.Make(kit, PriceSize);
         if (Step.Cost.Currency == Currency.FREE)
-            return kit.Text("Free", TextStyles.On(_look.Shut, PriceSize * 0.55f), PriceSize * 2);
+            return kit.Text("Free", TextStyles.On(_theme.Locked, PriceSize * 0.55f), PriceSize * 2);
         var price = kit.CurrencyLabel(PriceSize * 0.55f);
         price.Show(Step.Cost);
         return price;
     }
 
-    RaisedButton MakeButton(Kit kit, Action take)
+    RaisedButton MakeTakeButton(Kit kit, Action onClick)
     {
         var (cost, name) = (Step.Cost, "TakeStep");
         if (cost.Currency is Currency.CO or Currency.GE)
-            return kit.PriceButton(name, cost, _look.Button, take, ButtonSize.X);
+            return kit.PriceButton(name, cost, _theme.Button, onClick, ButtonSize.X);
         var isFree = cost.Currency == Currency.FREE;
         var term = isFree ? "Free" : "Collect";
-        var button = kit.Button(term, _look.Button, take, ButtonSize.X, ButtonSize.Y);
+        var button = kit.Button(term, _theme.Button, onClick, ButtonSize.X, ButtonSize.Y);
         button.Object.Name = name;
         if (!isFree)
             button.With(RvOrSkipitIconView.Make(kit, 84));

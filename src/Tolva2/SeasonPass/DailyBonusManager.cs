@@ -20,11 +20,11 @@ public sealed class DailyBonusManager : IService
 
     public event Action? OnDailyClaimed;
 
-    public bool DailyClaimed => HasClaimed && LastDate == _time.Get().LocalNow.Date;
+    public bool DailyClaimed => HasEverClaimed && LastBonusDate == _time.Get().LocalNow.Date;
 
     /// <summary>The present of today, from 0 to 6, taken or not.</summary>
     public int CurrentDayIndex =>
-        HasClaimed ? (TolvaStorage.GetInt(DayKey) + (DailyClaimed ? 0 : 1)) % Days : 0;
+        HasEverClaimed ? (TolvaStorage.GetInt(DayKey) + (DailyClaimed ? 0 : 1)) % Days : 0;
 
     /// <summary>Counts the rounds from 1.</summary>
     public int WeekIndex
@@ -36,13 +36,13 @@ public sealed class DailyBonusManager : IService
         }
     }
 
-    static bool HasClaimed => TolvaStorage.HasKey(DateKey);
+    static bool HasEverClaimed => TolvaStorage.HasKey(DateKey);
 
-    static DateTime LastDate => TolvaStorage.GetDate(DateKey).Date;
+    static DateTime LastBonusDate => TolvaStorage.GetDate(DateKey).Date;
 
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
-    public CurrencyAmount GetBonus(int day) => ChestsAdapter.Resolve(Config.DailyBonus[day]);
+    public CurrencyAmount GetBonus(int day) => ChestsAdapter.ResolvePrize(Config.DailyBonus[day]);
 
     /// <summary>Gives today's present, once; nothing after that.</summary>
     public CurrencyAmount ClaimDailyBonus(Element origin)
@@ -54,7 +54,7 @@ public sealed class DailyBonusManager : IService
         TolvaStorage.SetInt(WeekKey, week);
         TolvaStorage.SetDate(DateKey, _time.Get().LocalNow);
         var bonus = GetBonus(day);
-        SeasonPrizes.Give(bonus, Placement.season_pass_daily_bonus, origin);
+        SeasonPrizes.GrantPrize(bonus, Placement.season_pass_daily_bonus, origin);
         TrackingHelper.TrackDailyBonusClaimed(day + Days * (week - 1) + 1);
         Safely.Raise(OnDailyClaimed);
         return bonus;

@@ -11,11 +11,11 @@ namespace Tolva2.SeasonPass;
 public sealed class MilestoneRoad
 {
     /// <summary>What was taken is stored as the bits of one number.</summary>
-    const int MostMilestones = 64;
+    const int MaxMilestones = 64;
     const string CardReward = "cards_";
 
     /// <summary>Instead of cards, as long as there are no characters.</summary>
-    const string InsteadOfCards = "ge_04";
+    const string CardReplacementTapId = "ge_04";
 
     readonly SeasonPassConfig _config;
     readonly string[][] _rewards;
@@ -24,7 +24,7 @@ public sealed class MilestoneRoad
     {
         _config = config;
         _rewards = Json.Parse<string[][]>(config.MilestoneRewardsJson)!;
-        if (_rewards.Length is > 0 and <= MostMilestones)
+        if (_rewards.Length is > 0 and <= MaxMilestones)
             return;
         Log.Error($"A road cannot have {_rewards.Length} milestones");
         _rewards = Json.Parse<string[][]>(new SeasonPassConfig().MilestoneRewardsJson)!;
@@ -53,22 +53,22 @@ public sealed class MilestoneRoad
     public SeasonPassMilestoneReward GetReward(int milestone, bool premium, Season season)
     {
         if (milestone > LastMilestone)
-            return new(new(Currency.XP, ExperienceOf(milestone)));
+            return new(new(Currency.XP, GetExperienceReward(milestone)));
         if (premium && milestone == LastMilestone)
             return GetMainReward(season);
         var id = _rewards[milestone].GetClamped(premium ? 1 : 0, "");
         if (!id.StartsWith(CardReward, StringComparison.Ordinal))
-            return new(ChestsAdapter.Resolve(id));
+            return new(ChestsAdapter.ResolvePrize(id));
         return FeatureManager.Configuration.CharacterPowers.Config.IsEnabled
-            ? new(default, ReadCards(id))
-            : new(ChestsAdapter.Resolve(InsteadOfCards));
+            ? new(default, ParseCardReward(id))
+            : new(ChestsAdapter.ResolvePrize(CardReplacementTapId));
     }
 
     /// <summary>The best of the season, at the end of its road.</summary>
     public SeasonPassMilestoneReward GetMainReward(Season season) =>
-        new(ChestsAdapter.Resolve(_config.MainRewardPerSeason[season.Index - 1]));
+        new(ChestsAdapter.ResolvePrize(_config.MainRewardPerSeason[season.Index - 1]));
 
-    int ExperienceOf(int milestone) =>
+    int GetExperienceReward(int milestone) =>
         (int)MathF.Round(_config.StarsToRewardMulti * ResourceGoalForMilestone(milestone));
 
     /// <summary>To the nearest multiple; a half goes down.</summary>
@@ -79,7 +79,7 @@ public sealed class MilestoneRoad
     }
 
     /// <summary>Such as "cards_epic_30". Those of no known rarity are common ones.</summary>
-    static CardAmount ReadCards(string id)
+    static CardAmount ParseCardReward(string id)
     {
         var parts = id.Split('_');
         var isRarity = Enum.TryParse<CharacterRarityType>(parts[1], true, out var rarity);

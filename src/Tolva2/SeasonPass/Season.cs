@@ -25,11 +25,11 @@ public readonly record struct Season(int Year, int Index)
     }
 
     /// <summary>The season runs, but its month has not really begun.</summary>
-    public static bool IsEarly(DateTime date) =>
+    public static bool IsEarlyAccess(DateTime date) =>
         At(date).Index != date.Month || date.Day <= Config.SeasonStartsDaysAfter;
 
     /// <summary>How many days have gone by: since its month began, and before that since the season did.</summary>
-    public int DaysUntil(DateTime date)
+    public int GetDaysPassed(DateTime date)
     {
         var month = Start.AddDays(Config.SeasonEndsDaysBefore + Config.SeasonStartsDaysAfter);
         return (date - (date < month ? Start : month)).Days;

@@ -18,8 +18,8 @@ namespace Tolva2.SeasonPass;
 )]
 public sealed class SeasonPassManager : IService
 {
-    const string UsualCoins = "co_14";
-    const string VisitedKey = "sp_ftue";
+    const string MinCardReplacementTapId = "co_14";
+    const string JoinedKey = "sp_ftue";
     const string SessionKey = "sp_update_time";
     const string MilestoneKey = "sp_reached_milestone";
     const string ResourceKey = "sp_rsc_count";
@@ -53,17 +53,18 @@ public sealed class SeasonPassManager : IService
             >= Feature.Config.CountriesCompletionBeforeUnlock;
 
     /// <summary>The player has joined.</summary>
-    public bool FtueValidated => TolvaStorage.GetInt(VisitedKey) > 0;
+    public bool FtueValidated => TolvaStorage.GetInt(JoinedKey) > 0;
 
     /// <summary>The season of the road: one that has ended stays until the player has collected it.</summary>
-    public Season Season => HasRoad ? Season.At(TolvaStorage.GetDate(SessionKey)) : Today;
+    public Season Season =>
+        HasSavedRoad ? Season.At(TolvaStorage.GetDate(SessionKey)) : TodaysSeason;
 
     /// <summary>The season of the road is over, and waits to be collected.</summary>
-    public bool PendingSeasonEnding => Season.IsBefore(Today);
+    public bool PendingSeasonEnding => Season.IsBefore(TodaysSeason);
 
     public DateTime CurrentSeasonEnd => Season.End;
 
-    public bool IsEarlyAccessPeriod => Season.IsEarly(_time.Get().LocalNow);
+    public bool IsEarlyAccessPeriod => Season.IsEarlyAccess(_time.Get().LocalNow);
 
     /// <summary>The milestone to be reached next. Milestone 0 is reached from the start.</summary>
     public int NextMilestone
@@ -84,7 +85,7 @@ public sealed class SeasonPassManager : IService
     public int CurrentGoal => Road.ResourceGoalForMilestone(NextMilestone);
 
     /// <summary>From 0 to 1 on the way to the next milestone.</summary>
-    public float CurrentShare => Math.Clamp((float)CurrencyCount / CurrentGoal, 0, 1);
+    public float NextMilestoneFraction => Math.Clamp((float)CurrencyCount / CurrentGoal, 0, 1);
 
     /// <summary>Reached and not taken yet. All that the machine holds counts as one.</summary>
     public int ClaimableRewardsCount
@@ -94,32 +95,33 @@ public sealed class SeasonPassManager : IService
             if (!FtueValidated)
                 return 0;
             var reached = Math.Min(NextMilestone, Road.LastMilestone + 1);
-            var taken = CountClaimed(ClaimedFreeKey) + CountClaimed(ClaimedPremiumKey);
+            var taken =
+                CountClaimedRewards(ClaimedFreeKey) + CountClaimedRewards(ClaimedPremiumKey);
             return 2 * reached - taken + (GetStarsRoadCumulatedGain() > 0 ? 1 : 0);
         }
     }
 
     static Feature<SeasonPassConfig> Feature => FeatureManager.Configuration.SeasonPass;
 
-    Season Today => Season.At(_time.Get().LocalNow);
+    Season TodaysSeason => Season.At(_time.Get().LocalNow);
 
-    static bool HasRoad => TolvaStorage.HasKey(SessionKey);
+    static bool HasSavedRoad => TolvaStorage.HasKey(SessionKey);
 
     public void OnServiceInitialize()
     {
         if (FtueValidated)
-            FollowClock();
+            TryStartSession();
     }
 
     /// <summary>
     /// The road belongs to the season of its last session. Where the clock was set back by more than a season, it goes on in
     /// that of today: nobody waits for years.
     /// </summary>
-    public void FollowClock()
+    public void TryStartSession()
     {
-        if (!HasRoad)
+        if (!HasSavedRoad)
             CreateBlankProgress();
-        else if (Today == Season || Today.Next.IsBefore(Season))
+        else if (TodaysSeason == Season || TodaysSeason.Next.IsBefore(Season))
             MarkSessionStarted();
     }
 
@@ -128,7 +130,7 @@ public sealed class SeasonPassManager : IService
     {
         if (FtueValidated)
             return;
-        TolvaStorage.SetInt(VisitedKey, 1);
+        TolvaStorage.SetInt(JoinedKey, 1);
         CreateBlankProgress();
         Safely.Raise(SeasonPassFtueValidation);
     }
@@ -152,7 +154,7 @@ public sealed class SeasonPassManager : IService
         while (!IsRoadComplete && CurrencyCount >= CurrentGoal)
             NextMilestoneReached();
         if (IsRoadComplete)
-            TellOfClaims();
+            RaiseClaimableRewardsCountUpdated();
     }
 
     /// <summary>Pays the next milestone, as far as the player can.</summary>
@@ -166,12 +168,12 @@ public sealed class SeasonPassManager : IService
         TrackingHelper.TrackSeasonMilestoneReached(
             Season.Index,
             milestone,
-            Season.DaysUntil(_time.Get().LocalNow)
+            Season.GetDaysPassed(_time.Get().LocalNow)
         );
         TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, -goal);
-        TellOfClaims();
+        RaiseClaimableRewardsCountUpdated();
     }
 
     public SeasonPassMilestoneReward GetReward(int milestone, bool premium) =>
@@ -179,7 +181,7 @@ public sealed class SeasonPassManager : IService
 
     /// <summary>Who receives the cards of this reward.</summary>
     public RewardCharacterId CharacterForReward(int milestone, bool premium) =>
-        RewardCharacters.CharacterForReward(
+        RewardCharacterPicker.CharacterForReward(
             Season,
             milestone,
             premium,
@@ -187,14 +189,15 @@ public sealed class SeasonPassManager : IService
         );
 
     public bool IsMilestoneClaimed(int milestone, bool premium) =>
-        milestone <= Road.LastMilestone && (ReadClaimed(KeyOf(premium)) >> milestone & 1) == 1;
+        milestone <= Road.LastMilestone
+        && (LoadClaimedBits(GetClaimedKey(premium)) >> milestone & 1) == 1;
 
     /// <summary>What there is for cards that nobody receives: no less than the coins of other milestones.</summary>
-    public CurrencyAmount InsteadOf(CardAmount cards, RewardCharacterId receiver)
+    public CurrencyAmount GetCardReplacement(CardAmount cards, RewardCharacterId receiver)
     {
         var (paid, usual) = (
             _economy.Get().GetTap(receiver.TapId) * cards.Quantity,
-            _economy.Get().GetTap(UsualCoins)
+            _economy.Get().GetTap(MinCardReplacementTapId)
         );
         return paid.Quantity > usual.Quantity ? paid : usual;
     }
@@ -205,13 +208,13 @@ public sealed class SeasonPassManager : IService
     {
         if (milestone >= NextMilestone || IsMilestoneClaimed(milestone, premium))
             return false;
-        var key = KeyOf(premium);
-        TolvaStorage.SetString(key, $"{(long)(ReadClaimed(key) | 1UL << milestone)}");
+        var key = GetClaimedKey(premium);
+        TolvaStorage.SetString(key, $"{(long)(LoadClaimedBits(key) | 1UL << milestone)}");
         var reward = GetReward(milestone, premium);
         if (reward.IsCardReward)
-            GiveCards(reward.CardReward, CharacterForReward(milestone, premium), origin);
+            GrantCards(reward.CardReward, CharacterForReward(milestone, premium), origin);
         else
-            Give(reward.CurrencyReward, origin);
+            GrantReward(reward.CurrencyReward, origin);
         TrackingHelper.TrackSeasonRewardClaimed(
             Season.Index,
             milestone,
@@ -220,13 +223,13 @@ public sealed class SeasonPassManager : IService
             PendingSeasonEnding
         );
         Safely.Raise(MilestoneRewardClaimed, milestone, premium);
-        TellOfClaims();
+        RaiseClaimableRewardsCountUpdated();
         return true;
     }
 
     /// <summary>Gives all that was reached and not taken yet.</summary>
     /// <inheritdoc cref="ClaimReward"/>
-    public void ClaimRest(Element origin)
+    public void ClaimRemainingRewards(Element origin)
     {
         for (var milestone = 0; milestone <= Road.LastMilestone; milestone++)
         {
@@ -263,20 +266,20 @@ public sealed class SeasonPassManager : IService
             );
         CurrencyCount -= spent;
         NextMilestone += steps;
-        Give(new(Currency.XP, gain), origin);
+        GrantReward(new(Currency.XP, gain), origin);
         Safely.Raise(NextMilestoneUpdated, NextMilestone);
         Safely.Raise(CurrencyCountUpdated, CurrencyCount, -spent);
         TrackingHelper.TrackSeasonCurrencyCount(CurrencyCount);
-        TellOfClaims();
+        RaiseClaimableRewardsCountUpdated();
         return true;
     }
 
-    static string KeyOf(bool premium) => premium ? ClaimedPremiumKey : ClaimedFreeKey;
+    static string GetClaimedKey(bool premium) => premium ? ClaimedPremiumKey : ClaimedFreeKey;
 
     /// <summary>A bit for each milestone.</summary>
-    static ulong ReadClaimed(string key) => (ulong)TolvaStorage.GetLong(key);
+    static ulong LoadClaimedBits(string key) => (ulong)TolvaStorage.GetLong(key);
 
-    static int CountClaimed(string key) => BitOperations.PopCount(ReadClaimed(key));
+    static int CountClaimedRewards(string key) => BitOperations.PopCount(LoadClaimedBits(key));
 
     void CreateBlankProgress()
     {
@@ -289,16 +292,16 @@ public sealed class SeasonPassManager : IService
 
     void MarkSessionStarted() => TolvaStorage.SetDate(SessionKey, _time.Get().LocalNow);
 
-    void GiveCards(CardAmount cards, RewardCharacterId receiver, Element origin)
+    void GrantCards(CardAmount cards, RewardCharacterId receiver, Element origin)
     {
         if (_characters.Get().GetCharacterById(receiver.CharacterId) is { } character)
             _characters.Get().AddCharacterCardCount(character, cards.Quantity, origin);
         else
-            Give(InsteadOf(cards, receiver), origin);
+            GrantReward(GetCardReplacement(cards, receiver), origin);
     }
 
-    static void Give(CurrencyAmount amount, Element origin) =>
-        SeasonPrizes.Give(amount, Placement.season_pass_milestone, origin);
+    static void GrantReward(CurrencyAmount amount, Element origin) =>
+        SeasonPrizes.GrantPrize(amount, Placement.season_pass_milestone, origin);
 
-    void TellOfClaims() => Safely.Raise(ClaimableRewardsCountUpdated);
+    void RaiseClaimableRewardsCountUpdated() => Safely.Raise(ClaimableRewardsCountUpdated);
 }

@@ -8,7 +8,7 @@ static class SeasonPassServices
         ServiceFactories =
         {
             [ServiceControllerIds.ProjectMain] = () =>
-                [new SceneObject("Season Clock").Add(new SeasonClock())],
+                [new SceneObject("Season Clock").Add(new SeasonDayMonitor())],
         },
         ServiceTypes =
         {
@@ -17,7 +17,7 @@ static class SeasonPassServices
                 typeof(SeasonPassManager),
                 typeof(DailyBonusManager),
                 typeof(SeasonMissionsController),
-                typeof(SeasonPassHome),
+                typeof(SeasonPassHomeController),
                 typeof(SeasonPassDebugger),
             ],
         },

@@ -8,17 +8,17 @@ namespace Tolva2.SeasonPass;
 static class SeasonPrizes
 {
     /// <summary>Until a chest opens, so that its tile is seen to be ticked off.</summary>
-    public const float SecondsToChest = 0.5f;
+    public const float ChestOpeningDelay = 0.5f;
 
-    public static void Give(CurrencyAmount amount, Placement placement, Element tile)
+    public static void GrantPrize(CurrencyAmount amount, Placement placement, Element source)
     {
-        var delay = amount.IsChest() ? SecondsToChest : 0;
+        var delay = amount.IsChest() ? ChestOpeningDelay : 0;
         CurrenciesController.AddCurrency(
             amount,
             placement,
-            hudOptions: CurrencyHudOptions.BurstParticles(tile.Object, delay)
+            hudOptions: CurrencyHudOptions.BurstParticles(source.Object, delay)
         );
         if (amount.IsChest())
-            ChestIcon.PrepareForChestOpening(Kit.GetCurrencyIcon(amount), tile, delay);
+            ChestIcon.PrepareForChestOpening(Kit.GetCurrencyIcon(amount), source, delay);
     }
 }

@@ -15,7 +15,7 @@ public sealed class SeasonViewConfig
 
     const float SceneCorner = 56;
 
-    static readonly Colour Blush = new(1, 0.56f, 0.64f, 0.75f);
+    static readonly Colour BlushColour = new(1, 0.56f, 0.64f, 0.75f);
 
     static readonly SeasonViewConfig[] All = DataFiles.Load<SeasonViewConfig[]>("seasons.json");
 
@@ -30,10 +30,11 @@ public sealed class SeasonViewConfig
     public required Colour Shell { get; init; }
 
     /// <summary>What missions bring.</summary>
-    public Picture CurrencyIcon => Picture.GetOrMake($"Shell {Shell.ToHex()}", 100, 100, DrawIcon);
+    public Picture CurrencyIcon =>
+        Picture.GetOrMake($"Shell {Shell.ToHex()}", 100, 100, DrawCurrencyIcon);
 
     /// <summary>The snail alone.</summary>
-    public Picture Face =>
+    public Picture SnailPicture =>
         Picture.GetOrMake($"Snail {Shell.ToHex()}", 100, 100, drawing =>
             drawing.DrawAt(new(3, 4), () => DrawSnail(drawing), scale: 0.22f)
         );
@@ -49,14 +50,14 @@ public sealed class SeasonViewConfig
         );
 
     /// <summary>The hills alone, for a header without room.</summary>
-    public Picture Strip =>
+    public Picture HillsStrip =>
         Picture.GetOrMake(
             $"Season Strip {Shell.ToHex()}",
             SceneSize.X,
             StripHeight,
             drawing =>
                 DrawFramed(drawing, () =>
-                    drawing.DrawAt(new(0, -StripTop), () => DrawLand(drawing))
+                    drawing.DrawAt(new(0, -StripTop), () => DrawLandscape(drawing))
                 ),
             overhang: SceneCorner
         );
@@ -65,7 +66,7 @@ public sealed class SeasonViewConfig
 
     void DrawScene(DrawingContext drawing) => DrawFramed(drawing, () =>
         {
-            DrawLand(drawing);
+            DrawLandscape(drawing);
             drawing.DrawAt(new(462, 88), () => DrawSnail(drawing), scale: 0.84f);
         });
 
@@ -78,7 +79,7 @@ public sealed class SeasonViewConfig
         drawing.Stroke(body, Colour.White.WithAlpha(0.35f), 4);
     }
 
-    void DrawLand(DrawingContext drawing)
+    void DrawLandscape(DrawingContext drawing)
     {
         drawing.Fill(Shape.Box(0, 0, SceneSize.X, SceneSize.Y), Sky[0], Sky[1]);
         drawing.FillRadialGradient(
@@ -133,8 +134,8 @@ public sealed class SeasonViewConfig
         drawing.Fill(foot, Snail.Lighter(0.2f), Snail);
         DrawEye(drawing, 330, 62);
         DrawEye(drawing, 394, 70);
-        drawing.Fill(Shape.Ellipse(322, 196, 17, 11), Blush);
-        drawing.Fill(Shape.Ellipse(392, 200, 13, 10), Blush);
+        drawing.Fill(Shape.Ellipse(322, 196, 17, 11), BlushColour);
+        drawing.Fill(Shape.Ellipse(392, 200, 13, 10), BlushColour);
         drawing.Stroke(Shape.Parse("M 342 204 Q 360 226 380 206"), Palette.Ink, 9);
         DrawShell(drawing, new(160, 166), 142);
     }
@@ -147,7 +148,7 @@ public sealed class SeasonViewConfig
         drawing.Fill(Shape.Circle(x + 3, y - 7, 7), Colour.White);
     }
 
-    void DrawIcon(DrawingContext drawing)
+    void DrawCurrencyIcon(DrawingContext drawing)
     {
         drawing.DrawShadow(Shape.Ellipse(50, 90, 34, 7), Palette.Ink.WithAlpha(0.3f), 4, 0);
         DrawShell(drawing, new(48, 46), 41);

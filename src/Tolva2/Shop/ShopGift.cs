@@ -32,7 +32,7 @@ public sealed class ShopGift(string key, Currency price, Func<(int Minutes, stri
 
     public CurrencyAmount Price => new(price, 1);
 
-    public CurrencyAmount Content => ChestsAdapter.Resolve(getRules().Tap);
+    public CurrencyAmount Content => ChestsAdapter.ResolvePrize(getRules().Tap);
 
     public Cooldown Cooldown => new(key, getRules().Minutes);
 

@@ -249,7 +249,7 @@ public sealed class SkinsScreenView : UIScreenView
     /// <summary>Chests of cards hold no skins.</summary>
     static string SpecialSkinHintKey =>
         FeatureManager.Configuration.Chests.IsEnabled
-        && ServiceController.TryGet<PowersChestController>() is not { IsInUse: true }
+        && ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true }
             ? "OpenChestsToUnlock"
             : "WinEventsToUnlockToast";
 

@@ -45,7 +45,7 @@ public sealed class MissionConfigModel
         Array.Exists(MissionPool, known => known.MissionId == entry.MissionId);
 
     internal static CurrencyAmount GetPrize(string tapId) =>
-        ChestsAdapter.Resolve(tapId == DefaultPrizeTapId ? Config.Tap : tapId);
+        ChestsAdapter.ResolvePrize(tapId == DefaultPrizeTapId ? Config.Tap : tapId);
 
     /// <summary>Without what nobody could count, and with one challenge for each skin.</summary>
     MissionConfigModel WithoutInvalidMissions()

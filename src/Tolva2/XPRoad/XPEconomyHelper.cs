@@ -8,7 +8,7 @@ namespace Tolva2.XPRoad;
 public static class XPEconomyHelper
 {
     /// <summary>Of the arena, in percent.</summary>
-    const float PaintPerReward = 5;
+    const float PaintPercentPerReward = 5;
 
     static XPRoadConfig Config => FeatureManager.Configuration.XPRoad.Config;
 
@@ -17,11 +17,11 @@ public static class XPEconomyHelper
     public static bool TryAddPaintCollectedXP(float paintCollected, out float overflow)
     {
         overflow = 0;
-        if (!XPRoadController.IsEnabled || paintCollected < PaintPerReward)
+        if (!XPRoadController.IsEnabled || paintCollected < PaintPercentPerReward)
             return false;
-        overflow = paintCollected % PaintPerReward;
-        var portions = (int)(paintCollected / PaintPerReward);
-        Add(Resolve(Config.PaintTap) * portions, Placement.gameplay);
+        overflow = paintCollected % PaintPercentPerReward;
+        var portions = (int)(paintCollected / PaintPercentPerReward);
+        Add(GetTapAmount(Config.PaintTap) * portions, Placement.gameplay);
         return true;
     }
 
@@ -35,7 +35,7 @@ public static class XPEconomyHelper
     )
     {
         if (XPRoadController.IsEnabled)
-            Add(Resolve(economyPlacementId), placement, source, delay);
+            Add(GetTapAmount(economyPlacementId), placement, source, delay);
     }
 
     /// <summary>Without a word; answers how much it was.</summary>
@@ -43,13 +43,13 @@ public static class XPEconomyHelper
     {
         if (!XPRoadController.IsEnabled)
             return 0;
-        var amount = Resolve(economyPlacementId);
+        var amount = GetTapAmount(economyPlacementId);
         CurrenciesController.AddCurrency(amount, placement);
         return amount.Quantity;
     }
 
-    static CurrencyAmount Resolve(string id) =>
-        ServiceController.Get<EconomyController>().GetTap(id);
+    static CurrencyAmount GetTapAmount(string tapId) =>
+        ServiceController.Get<EconomyController>().GetTap(tapId);
 
     static void Add(
         CurrencyAmount amount,

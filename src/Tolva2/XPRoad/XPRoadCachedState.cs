@@ -8,29 +8,29 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
 {
     public string RankId
     {
-        get => TolvaStorage.GetString(KeyOf("CachedRank"), XPRoadController.FirstRank);
-        private set => TolvaStorage.SetString(KeyOf("CachedRank"), value);
+        get => TolvaStorage.GetString(GetStorageKey("CachedRank"), XPRoadController.FirstRankId);
+        private set => TolvaStorage.SetString(GetStorageKey("CachedRank"), value);
     }
 
     /// <summary>Follows from the balance: accounts keep that of every place, but not this.</summary>
-    public int StepIndex => road.Model.StepAt(Math.Max(0, XpBalance)).Index;
+    public int StepIndex => road.Model.GetStepAt(Math.Max(0, XpBalance)).Index;
 
     public int XpBalance
     {
-        get => TolvaStorage.GetInt(KeyOf("CachedXp"));
-        private set => TolvaStorage.SetInt(KeyOf("CachedXp"), value);
+        get => TolvaStorage.GetInt(GetStorageKey("CachedXp"));
+        private set => TolvaStorage.SetInt(GetStorageKey("CachedXp"), value);
     }
 
     public float StepProgress
     {
-        get => TolvaStorage.GetFloat(KeyOf("CachedStepProgress"));
-        private set => TolvaStorage.SetFloat(KeyOf("CachedStepProgress"), value);
+        get => TolvaStorage.GetFloat(GetStorageKey("CachedStepProgress"));
+        private set => TolvaStorage.SetFloat(GetStorageKey("CachedStepProgress"), value);
     }
 
     public float TotalProgress
     {
-        get => TolvaStorage.GetFloat(KeyOf("CachedTotalProgress"));
-        private set => TolvaStorage.SetFloat(KeyOf("CachedTotalProgress"), value);
+        get => TolvaStorage.GetFloat(GetStorageKey("CachedTotalProgress"));
+        private set => TolvaStorage.SetFloat(GetStorageKey("CachedTotalProgress"), value);
     }
 
     /// <summary>A road that has become shorter keeps the player on it.</summary>
@@ -46,10 +46,10 @@ public sealed class XPRoadCachedState(XPRoadController road, string postfix)
         RankId = road.CurrentStep.Rank.RankId;
         XpBalance = road.CurrentXpBalance;
         // Earlier games ask for it by itself.
-        TolvaStorage.SetInt(KeyOf("CachecdStep"), StepIndex);
+        TolvaStorage.SetInt(GetStorageKey("CachecdStep"), StepIndex);
         StepProgress = road.CurrentStepProgress;
         TotalProgress = road.TotalProgress;
     }
 
-    string KeyOf(string value) => $"Tolva2.XPRoad.{value}_{postfix}";
+    string GetStorageKey(string name) => $"Tolva2.XPRoad.{name}_{postfix}";
 }

@@ -11,7 +11,7 @@ namespace Tolva2.XPRoad;
 /// <summary>Turns experience into steps and ranks. It only reads the balance: who climbs keeps all experience.</summary>
 public sealed class XPRoadController : IHomeScreenChecker, IDisposable
 {
-    public const string FirstRank = "rank_0";
+    public const string FirstRankId = "rank_0";
 
     const string RankKey = "Tolva2.XPRoad.CurrentRank";
     const string StepKey = "Tolva2.XPRoad.CurrentStep";
@@ -19,7 +19,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
     const string LastRankUpKey = "Tolva2.XPRoad.LastRankUpDateTime";
 
     readonly CachedService<UIController> _ui = new();
-    readonly List<XPRoadStepModel> _pending = [];
+    readonly List<XPRoadStepModel> _unclaimedSteps = [];
 
     XPRoadMainMenuButton? _button;
 
@@ -44,14 +44,14 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
     public int CurrentXpBalance =>
         (int)Math.Min(CurrenciesController.GetCurrency(Currency.XP), int.MaxValue);
 
-    public XPRoadStepModel CurrentStep => Model.StepAt(CurrentXpBalance);
+    public XPRoadStepModel CurrentStep => Model.GetStepAt(CurrentXpBalance);
 
     public float CurrentStepProgress => Model.GetCurrentStepProgress(CurrentXpBalance);
 
     public float TotalProgress => Model.GetTotalProgress(CurrentXpBalance);
 
     /// <summary>Reached and not claimed yet, in the order of the road.</summary>
-    public IReadOnlyList<XPRoadStepModel> CompletedSteps => _pending;
+    public IReadOnlyList<XPRoadStepModel> CompletedSteps => _unclaimedSteps;
 
     /// <summary>The player has been on the road.</summary>
     public bool IsFTUEComplete
@@ -100,11 +100,11 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
     }
 
     /// <summary>Lets the button at home show what came since the last time, once nothing else greets the player there.</summary>
-    public void RefreshHome()
+    public void RefreshHomeButton()
     {
         if (!_button.IsAlive())
             return;
-        _button.Show(this, isSeen: true);
+        _button.Show(this, animateGain: true);
         CachedStateOnHomeVisited.Update();
     }
 
@@ -117,7 +117,7 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
         CurrencyHudOptions hudOptions = default
     )
     {
-        if (!_pending.Remove(step))
+        if (!_unclaimedSteps.Remove(step))
             return;
         step.IsCompleted = true;
         if (reward.Currency != Currency.None)
@@ -132,11 +132,11 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
             step.TotalXpRequired,
             TolvaStorage.GetString(LastRankUpKey)
         );
-        NoteRankUp();
+        SaveRankUpTime();
     }
 
     /// <summary>The next step counts its time from now on.</summary>
-    internal void NoteRankUp() =>
+    internal void SaveRankUpTime() =>
         TolvaStorage.SetString(
             LastRankUpKey,
             ServiceController
@@ -148,30 +148,30 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
     internal void UpdateState()
     {
         var (xp, current) = (CurrentXpBalance, CurrentStep);
-        if (TolvaStorage.GetString(RankKey, FirstRank) != current.Rank.RankId)
+        if (TolvaStorage.GetString(RankKey, FirstRankId) != current.Rank.RankId)
             TolvaStorage.SetString(RankKey, current.Rank.RankId);
         if (TolvaStorage.GetInt(StepKey) != current.Index)
             TolvaStorage.SetInt(StepKey, current.Index);
-        _pending.Clear();
+        _unclaimedSteps.Clear();
         foreach (var step in Model.Steps)
             if (xp < step.TotalXpRequired)
-                Lock(step);
+                MarkIncomplete(step);
             else if (step.Index > 0 && !step.IsCompleted)
-                _pending.Add(step);
+                _unclaimedSteps.Add(step);
     }
 
     /// <summary>For those who move the player along the road: nothing is paid for what lies behind.</summary>
-    internal void CompleteWithoutReward()
+    internal void CompleteStepsWithoutReward()
     {
         UpdateState();
-        foreach (var step in _pending)
+        foreach (var step in _unclaimedSteps)
             step.IsCompleted = true;
-        _pending.Clear();
+        _unclaimedSteps.Clear();
         CachedStateOnXPRoadVisited.Update();
         CachedStateOnHomeVisited.Update();
     }
 
-    static void Lock(XPRoadStepModel step)
+    static void MarkIncomplete(XPRoadStepModel step)
     {
         if (step.IsCompleted)
             step.IsCompleted = false;
@@ -183,13 +183,13 @@ public sealed class XPRoadController : IHomeScreenChecker, IDisposable
             return;
         UpdateState();
         if (_ui.TryGet() is { CurrentScreen: HomeScreenView, CurrentPopup: null })
-            RefreshHome();
+            RefreshHomeButton();
     }
 
     void ShowButton(HomeScreenView home)
     {
         if (!_button.IsAlive())
             home.AddSideButton(_button = XPRoadMainMenuButton.Make(new Kit(), this));
-        _button.Show(this, isSeen: false);
+        _button.Show(this, animateGain: false);
     }
 }

@@ -26,13 +26,13 @@ public sealed class XPRoadDebugger : IService, IDebuggable, ISaveStateDelegate
         group.LabelField("Current XP", () => $"{road.CurrentXpBalance}");
         group.LabelField("Current Rank", () => road.CurrentStep.Title);
         group.LabelField("Pending Completion", () => $"{road.CompletedSteps.Count}");
-        group.ButtonField("Increment Rank", GiveStep);
-        group.ButtonField("Complete All Pending", road.CompleteWithoutReward);
+        group.ButtonField("Increment Rank", ReachNextStep);
+        group.ButtonField("Complete All Pending", road.CompleteStepsWithoutReward);
         group.ButtonField("Reset", Reset);
     }
 
     public void ApplySaveState(SaveStateIds id) =>
-        MoveTo(
+        SetExperience(
             id switch
             {
                 SaveStateIds.Onboarded => 1605,
@@ -48,15 +48,15 @@ public sealed class XPRoadDebugger : IService, IDebuggable, ISaveStateDelegate
         [new(BalanceKey, _road.Get().CurrentXpBalance)];
 
     public void ResetToValue(IReadOnlyDictionary<string, object> state) =>
-        MoveTo(Convert.ToInt32(state.GetValueOrDefault(BalanceKey, 0)));
+        SetExperience(Convert.ToInt32(state.GetValueOrDefault(BalanceKey, 0)));
 
-    void GiveStep()
+    void ReachNextStep()
     {
         var road = _road.Get();
         if (road.CurrentStep != road.Model.LastStep)
             CurrenciesController.AddCurrency(
                 Currency.XP,
-                road.Model.EndOf(road.CurrentStep) - road.CurrentXpBalance,
+                road.Model.GetStepEndXp(road.CurrentStep) - road.CurrentXpBalance,
                 Placement.debug
             );
     }
@@ -64,13 +64,13 @@ public sealed class XPRoadDebugger : IService, IDebuggable, ISaveStateDelegate
     void Reset()
     {
         _road.Get().IsFTUEComplete = false;
-        MoveTo(0);
+        SetExperience(0);
     }
 
-    void MoveTo(int xp)
+    void SetExperience(int xp)
     {
         CurrenciesController.SetCurrency(Currency.XP, xp);
-        _road.Get().CompleteWithoutReward();
+        _road.Get().CompleteStepsWithoutReward();
         TolvaStorage.DeleteKey(XPRoadLeaderboardView.TopPlayersKey);
     }
 }

@@ -9,13 +9,13 @@ public sealed class XPRoadFinishView : Element
     const float FinishHeight = 300;
     const float CupSize = 280;
     const float PlateHeight = 190;
-    const float Corner = 56;
+    const float CornerRadius = 56;
 
     public static XPRoadFinishView Make(Kit kit, float width)
     {
         var view = New<XPRoadFinishView>("Finish");
         view.SetSize(new(width, FinishHeight));
-        var plate = kit.Icon(ControlPictures.Panel(Palette.Gold, Corner), PlateHeight);
+        var plate = kit.Icon(ControlPictures.Panel(Palette.Gold, CornerRadius), PlateHeight);
         view.Add(plate);
         var margin = (FinishHeight - PlateHeight) / 2;
         plate.FillParent(new(XPRoadStepView.RoadX, margin, 0, margin));
@@ -24,11 +24,11 @@ public sealed class XPRoadFinishView : Element
             kit.Text("HighestRank", TextStyles.On(Palette.Gold, 72), room, 110)
                 .On(new(1, 0.5f), -room / 2 - 40, 6)
         );
-        view.Add(kit.Icon(Cup, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
+        view.Add(kit.Icon(CupPicture, CupSize).On(new(0, 0.5f), XPRoadStepView.RoadX + 46));
         return view.FollowTextDirection();
     }
 
-    static Picture Cup => Picture.GetOrMake("Cup", 100, 100, drawing =>
+    static Picture CupPicture => Picture.GetOrMake("Cup", 100, 100, drawing =>
         {
             Colour dark = "#B26A00";
             var handles = Shape.Parse("M 28 24 C 4 20 6 50 34 52 M 72 24 C 96 20 94 50 66 52");

@@ -15,23 +15,23 @@ public sealed class XPRoadLeaderboardItemView : LeaderboardItemView
     public static XPRoadLeaderboardItemView Make(Kit kit, float width) =>
         Make<XPRoadLeaderboardItemView>(kit, width, Icons.Experience);
 
-    /// <param name="place">From 1 on.</param>
+    /// <param name="oneBasedRank">From 1 on.</param>
     /// <param name="step">Whose rank and stars are shown.</param>
-    /// <param name="isMoving">It has not been seen here before.</param>
+    /// <param name="hasMoved">It has not been seen here before.</param>
     public void SetData(
-        int place,
+        int oneBasedRank,
         XPRoadLeaderboardEntry entry,
         XPRoadStepModel step,
         Picture picture,
         bool isPlayer,
-        bool isMoving
+        bool hasMoved
     )
     {
-        Show(place, picture, entry.PlayerName, entry.XpValue, isPlayer);
+        Show(oneBasedRank, picture, entry.PlayerName, entry.XpValue, isPlayer);
         _badge.Picture = step.Rank.Icon;
         _stars.Show(step.StarLevel);
         Tweens.Kill(this, complete: true);
-        if (isMoving)
+        if (hasMoved)
             this.PunchScale(0.08f, seconds: 0.5f).On(TimeSource.Unscaled);
     }
 

@@ -22,16 +22,16 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     internal const string TopPlayersKey = "Tolva2.XPRoad.CachedTopPlayers";
 
     /// <summary>So far above and below the player everybody is known.</summary>
-    const int Neighbours = 3;
+    const int RememberedNeighbours = 3;
 
     /// <summary>Who is so near to the next rank leads the board.</summary>
-    const int LeadBeforeNextRank = 100;
+    const int MinXpToNextRank = 100;
 
     static readonly Vector2 ListSize = new(900, 940);
 
     readonly CachedService<ProfileController> _profiles = new();
     readonly CachedService<SkinController> _skins = new();
-    readonly Dictionary<int, XPRoadLeaderboardEntry> _known = [];
+    readonly Dictionary<int, XPRoadLeaderboardEntry> _rememberedEntries = [];
 
     IReadOnlyList<XPRoadStepModel> _steps = [];
     XPRoadLeaderboardEntry[] _entries = [];
@@ -48,7 +48,12 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         if (_entries.Length == 0 || _entries[_player].XpValue != road.CurrentXpBalance)
             Fill(road);
         for (var place = 0; place < PodiumView.PlaceCount; place++)
-            _podium.Show(place, _entries[place].PlayerName, PictureOf(place), place == _player);
+            _podium.Show(
+                place,
+                _entries[place].PlayerName,
+                GetProfilePicture(place),
+                place == _player
+            );
         Show();
         RefreshData();
         DelayedCall.NextFrame(() => Focus(_player, instantly: true), owner: this);
@@ -78,26 +83,26 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
             dataIndex + 1,
             _entries[dataIndex],
             _steps[_entries[dataIndex].StepIndex],
-            PictureOf(dataIndex),
+            GetProfilePicture(dataIndex),
             isPlayer: dataIndex == _player,
-            isMoving: dataIndex == _player && HasProgress
+            hasMoved: dataIndex == _player && HasProgress
         );
 
-    Picture PictureOf(int place) =>
-        place == _player
+    Picture GetProfilePicture(int index) =>
+        index == _player
             ? _skins.Get().PlayerProfilePicture
-            : _profiles.Get().GetProfilePictureById(_entries[place].PlayerIconId);
+            : _profiles.Get().GetProfilePictureById(_entries[index].PlayerIconId);
 
     void Fill(XPRoadController road)
     {
         var steps = road.Model.Steps.Where(step => step.Rank == road.CurrentStep.Rank).ToArray();
         var (least, most) = (
             steps[0].TotalXpRequired,
-            road.Model.EndOf(steps[^1]) - LeadBeforeNextRank
+            road.Model.GetStepEndXp(steps[^1]) - MinXpToNextRank
         );
         var share = Math.Clamp((road.CurrentXpBalance - least) / (float)(most - least), 0, 1);
-        Place(ItemsCount - 1 - Maths.Round(share * (ItemsCount - 1)));
-        var others = Invent();
+        MovePlayerTo(ItemsCount - 1 - Maths.Round(share * (ItemsCount - 1)));
+        var others = MakeRandomEntries();
         _entries = new XPRoadLeaderboardEntry[ItemsCount];
         for (var place = 0; place < ItemsCount; place++)
         {
@@ -110,13 +115,13 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
                         road.CurrentStep.Index,
                         road.CurrentXpBalance
                     )
-                    : _known.GetValueOrDefault(place, others[place]) with
+                    : _rememberedEntries.GetValueOrDefault(place, others[place]) with
                     {
-                        StepIndex = Math.Min(road.Model.StepAt(xp).Index, steps[^1].Index),
+                        StepIndex = Math.Min(road.Model.GetStepAt(xp).Index, steps[^1].Index),
                         XpValue = xp,
                     };
-            if (place != _player && IsRemembered(place))
-                _known[place] = _entries[place];
+            if (place != _player && RemembersEntry(place))
+                _rememberedEntries[place] = _entries[place];
         }
         if (!TolvaStorage.HasKey(TopPlayersKey))
             TolvaStorage.SetString(
@@ -128,15 +133,15 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
     }
 
     /// <summary>Whoever moves meets other players.</summary>
-    void Place(int player)
+    void MovePlayerTo(int playerIndex)
     {
-        HasProgress = player != _player;
+        HasProgress = playerIndex != _player;
         if (!HasProgress)
             return;
         if (_player >= 0)
             TolvaStorage.DeleteKey(TopPlayersKey);
-        _known.Clear();
-        _player = player;
+        _rememberedEntries.Clear();
+        _player = playerIndex;
         if (TolvaStorage.GetString(TopPlayersKey) is not { Length: > 0 } saved)
             return;
         if (!Json.TryParse<XPRoadLeaderboardEntry[]>(saved, out var podium))
@@ -147,22 +152,22 @@ public sealed class XPRoadLeaderboardView : LeaderboardView<XPRoadLeaderboardIte
         var place = 0;
         foreach (var entry in podium)
         {
-            if (place == player)
+            if (place == playerIndex)
                 place++;
-            _known[place++] = entry;
+            _rememberedEntries[place++] = entry;
         }
     }
 
-    bool IsRemembered(int place) =>
-        place < PodiumView.PlaceCount || Math.Abs(place - _player) <= Neighbours;
+    bool RemembersEntry(int index) =>
+        index < PodiumView.PlaceCount || Math.Abs(index - _player) <= RememberedNeighbours;
 
     /// <summary>Names that nobody has yet who is known. There are fewer faces, so far from each other some look the same.</summary>
-    XPRoadLeaderboardEntry[] Invent()
+    XPRoadLeaderboardEntry[] MakeRandomEntries()
     {
         var profiles = _profiles.Get();
         var names = profiles.GetRandomUniqueNames(
             ItemsCount,
-            _known.Values.Select(entry => entry.PlayerName)
+            _rememberedEntries.Values.Select(entry => entry.PlayerName)
         );
         var faces = profiles.GetRandomUniqueProfilePictureIds(
             profiles.AllProfilePictures.Count,

@@ -9,26 +9,26 @@ public sealed class XPRoadMainMenuButton : ProgressButton
 {
     const float BadgeSize = 116;
     const float CountSeconds = 1;
-    const int MostStars = 50;
+    const int MaxFlyingStars = 50;
 
-    Element _claim = null!;
-    DelayedCall? _arrival;
+    Element _claimBadge = null!;
+    DelayedCall? _claimableCall;
 
     public static XPRoadMainMenuButton Make(Kit kit, XPRoadController road)
     {
         var button = Make<XPRoadMainMenuButton>(kit, "XPRoad", BadgeSize, Palette.Green, road.Open);
-        button._claim = kit.Badge(button, "!");
+        button._claimBadge = kit.Badge(button, "!");
         // It called already for what waited here the last time.
         var seen = road.CachedStateOnHomeVisited.XpBalance;
-        button._claim.Object.IsActive = road.CompletedSteps.Any(step =>
+        button._claimBadge.Object.IsActive = road.CompletedSteps.Any(step =>
             step.TotalXpRequired <= seen
         );
         return button;
     }
 
     /// <summary>Begins with what the player saw last.</summary>
-    /// <param name="isSeen">Nothing covers the button, so the rest arrives now.</param>
-    public void Show(XPRoadController road, bool isSeen)
+    /// <param name="animateGain">Nothing covers the button, so the rest arrives now.</param>
+    public void Show(XPRoadController road, bool animateGain)
     {
         var seen = road.CachedStateOnHomeVisited;
         // A new rank is seen on the road first.
@@ -39,7 +39,7 @@ public sealed class XPRoadMainMenuButton : ProgressButton
         var share = isFull ? 1 : road.CurrentStepProgress;
         Icon.Picture = rank.Icon;
         Title.Text = road.Model.Steps[road.CachedStateOnXPRoadVisited.StepIndex].Title;
-        _arrival?.Cancel();
+        _claimableCall?.Cancel();
         if (now <= before)
         {
             Count(now);
@@ -48,34 +48,34 @@ public sealed class XPRoadMainMenuButton : ProgressButton
             return;
         }
         Count(before);
-        var wasFull = _claim.Object.IsActive || seen.StepIndex == road.Model.LastStep.Index;
+        var wasFull = _claimBadge.Object.IsActive || seen.StepIndex == road.Model.LastStep.Index;
         Progress.SetFillFraction(wasFull ? 1 : seen.StepProgress);
-        if (!isSeen)
+        if (!animateGain)
             return;
         FlyingPictures.SendBurst(
             Icons.Experience,
-            Math.Min(now - before, MostStars),
+            Math.Min(now - before, MaxFlyingStars),
             UserInterface.CanvasToWorld(Camera.CanvasSize / 2),
             Icon,
             arrival =>
             {
                 if (arrival.IsFirst)
-                    CountUp(before, now, share, isClaimable);
+                    AnimateExperienceGain(before, now, share, isClaimable);
             }
         );
     }
 
-    void CountUp(int before, int now, float share, bool isClaimable)
+    void AnimateExperienceGain(int startXp, int endXp, float fraction, bool isClaimable)
     {
         Feedback.Play("XP_Fillbar");
         Feedback.Vibrate(CountSeconds);
         _ = Icon.PunchScale(0.2f, CountSeconds / 2).On(TimeSource.Unscaled);
-        Progress.FillTo(share, CountSeconds);
+        Progress.FillTo(fraction, CountSeconds);
         Tweens
-            .FromTo(before, now, CountSeconds, xp => Count((int)xp))
+            .FromTo(startXp, endXp, CountSeconds, xp => Count((int)xp))
             .WithTarget(Icon)
             .On(TimeSource.Unscaled);
-        _arrival = DelayedCall.After(
+        _claimableCall = DelayedCall.After(
             CountSeconds,
             () => SetClaimable(isClaimable),
             TimeSource.Unscaled,
@@ -87,11 +87,11 @@ public sealed class XPRoadMainMenuButton : ProgressButton
 
     void SetClaimable(bool isClaimable)
     {
-        var isNew = isClaimable && !_claim.Object.IsActive;
-        _claim.Object.IsActive = isClaimable;
+        var isNew = isClaimable && !_claimBadge.Object.IsActive;
+        _claimBadge.Object.IsActive = isClaimable;
         if (!isNew)
             return;
-        _claim.PopIn();
+        _claimBadge.PopIn();
         Feedback.Play("ConfettiSmall");
     }
 }

@@ -26,7 +26,7 @@ public sealed record XPRoadStepModel(
         internal set => TolvaStorage.SetInt(CompletedKey, value ? 1 : 0);
     }
 
-    public CurrencyAmount Reward => RewardId == "" ? default : ChestsAdapter.Resolve(RewardId);
+    public CurrencyAmount Reward => RewardId == "" ? default : ChestsAdapter.ResolvePrize(RewardId);
 
     string CompletedKey => $"XPRoadStepData_{Index}.IsCompleted";
 }
@@ -36,8 +36,8 @@ public sealed class XPRoadModel
 {
     public const int StepsPerRank = 3;
 
-    const float FirstTopShare = 0.99f;
-    const float LastTopShare = 0.01f;
+    const float FirstStepTopFraction = 0.99f;
+    const float LastStepTopFraction = 0.01f;
 
     readonly XPRoadConfig _config;
 
@@ -75,21 +75,21 @@ public sealed class XPRoadModel
         );
 
     /// <summary>The last step that so much experience reaches.</summary>
-    public XPRoadStepModel StepAt(int xp) => Steps.Last(step => step.TotalXpRequired <= xp);
+    public XPRoadStepModel GetStepAt(int xp) => Steps.Last(step => step.TotalXpRequired <= xp);
 
     public XPRoadRankModel? GetRankModel(string id) =>
         Ranks.FirstOrDefault(rank => rank.RankId == id);
 
     /// <summary>Where the next step begins, or where the last one is full.</summary>
-    public int EndOf(XPRoadStepModel step) =>
+    public int GetStepEndXp(XPRoadStepModel step) =>
         step == LastStep ? GetMaxTotalXpRequired() : Steps[step.Index + 1].TotalXpRequired;
 
     /// <summary>How far the way to the next step is done.</summary>
     public float GetCurrentStepProgress(int xp)
     {
-        var step = StepAt(xp);
+        var step = GetStepAt(xp);
         return Math.Clamp(
-            (xp - step.TotalXpRequired) / (float)(EndOf(step) - step.TotalXpRequired),
+            (xp - step.TotalXpRequired) / (float)(GetStepEndXp(step) - step.TotalXpRequired),
             0,
             1
         );
@@ -97,17 +97,20 @@ public sealed class XPRoadModel
 
     /// <summary>How much of the whole road is done; each step has an equal part of it.</summary>
     public float GetTotalProgress(int xp) =>
-        (StepAt(xp).Index + GetCurrentStepProgress(xp)) / Steps.Count;
+        (GetStepAt(xp).Index + GetCurrentStepProgress(xp)) / Steps.Count;
 
     /// <summary>Whoever stands here belongs to this share of all players.</summary>
     public float TopPlayersPercentage(int stepIndex)
     {
-        var share = FirstTopShare - (FirstTopShare - LastTopShare) * stepIndex / LastStep.Index;
-        return Maths.Round(Math.Clamp(share, LastTopShare, FirstTopShare) * 100) / 100f;
+        var share =
+            FirstStepTopFraction
+            - (FirstStepTopFraction - LastStepTopFraction) * stepIndex / LastStep.Index;
+        return Maths.Round(Math.Clamp(share, LastStepTopFraction, FirstStepTopFraction) * 100)
+            / 100f;
     }
 
     /// <summary>The same in words.</summary>
-    public string DescribeTopPlayers(int stepIndex)
+    public string GetTopPlayersText(int stepIndex)
     {
         LocalizationParametersController.SetParameter(
             "XP_ROAD_TOP_PLAYERS",

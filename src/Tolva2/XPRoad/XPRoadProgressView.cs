@@ -11,12 +11,12 @@ public sealed class XPRoadProgressView : ScrollView
     const float Margin = 30;
 
     /// <summary>Frames and shadows of the steps are seen, too.</summary>
-    const float Side = ResponsiveGrid.ShadowPadding;
+    const float SidePadding = ResponsiveGrid.ShadowPadding;
 
     readonly List<XPRoadStepView> _steps = [];
 
     /// <summary>From the first badge to the last, or to the cup behind it.</summary>
-    float _length;
+    float _lineLength;
     Image _ground = null!;
     Image _line = null!;
     Element _road = null!;
@@ -25,7 +25,7 @@ public sealed class XPRoadProgressView : ScrollView
     public static XPRoadProgressView Make(Kit kit, XPRoadModel model, Vector2 size)
     {
         var view = New<XPRoadProgressView>("Road");
-        view.SetSize(size + new Vector2(2 * Side, 0));
+        view.SetSize(size + new Vector2(2 * SidePadding, 0));
         view._road = New<Element>("Steps");
         view._ground = view.AddLine(Palette.Ink.WithAlpha(0.35f));
         view._line = view.AddLine(Palette.Gold);
@@ -43,7 +43,7 @@ public sealed class XPRoadProgressView : ScrollView
 
     public void SetData(XPRoadModel model, XPRoadStepModel current)
     {
-        ShowEnd(current == model.LastStep);
+        SetFinishVisible(current == model.LastStep);
         foreach (var step in _steps)
             step.SetData(model, current);
     }
@@ -52,29 +52,29 @@ public sealed class XPRoadProgressView : ScrollView
     public void SetProgress(float progress)
     {
         var way = _finish.Object.IsActive
-            ? _length
+            ? _lineLength
             : progress * _steps.Count * XPRoadStepView.StepHeight;
-        _line.SetSize(new(LineWidth, Math.Clamp(way, LineWidth, _length)));
+        _line.SetSize(new(LineWidth, Math.Clamp(way, LineWidth, _lineLength)));
     }
 
     public XPRoadStepView GetRewardStepView(int index) => _steps[index];
 
     /// <summary>The end of the road was reached: the cup comes into view, and is celebrated.</summary>
-    public async Task CelebrateCup(float seconds)
+    public async Task CelebrateCup(float scrollSeconds)
     {
-        await CentreOn(_finish, seconds);
+        await CentreOn(_finish, scrollSeconds);
         _finish.ThrowConfetti();
         Feedback.Play("ConfettiBig");
     }
 
     /// <summary>Behind the last step stands a cup for those who have come so far.</summary>
-    void ShowEnd(bool isFinished)
+    void SetFinishVisible(bool isVisible)
     {
         var steps = _steps.Count * XPRoadStepView.StepHeight;
-        _finish.Object.IsActive = isFinished;
-        _road.SetSize(new(Width, steps + 2 * Margin + (isFinished ? _finish.Height : 0)));
-        _length = steps + LineWidth - (isFinished ? 0 : XPRoadStepView.StepHeight);
-        _ground.SetSize(new(LineWidth, _length));
+        _finish.Object.IsActive = isVisible;
+        _road.SetSize(new(Width, steps + 2 * Margin + (isVisible ? _finish.Height : 0)));
+        _lineLength = steps + LineWidth - (isVisible ? 0 : XPRoadStepView.StepHeight);
+        _ground.SetSize(new(LineWidth, _lineLength));
     }
 
     /// <summary>It runs behind the badges.</summary>
@@ -85,7 +85,7 @@ public sealed class XPRoadProgressView : ScrollView
         _road.Add(line);
         line.AnchorToParent(
             new(0, 1),
-            new(Side + XPRoadStepView.RoadX - LineWidth / 2, -Margin - 60)
+            new(SidePadding + XPRoadStepView.RoadX - LineWidth / 2, -Margin - 60)
         );
         return line;
     }

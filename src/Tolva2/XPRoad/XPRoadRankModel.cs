@@ -7,7 +7,7 @@ namespace Tolva2.XPRoad;
 public sealed class XPRoadRankModel
 {
     /// <summary>From this rank on, the face on the badge wears a crown.</summary>
-    const int PointsOfNobles = 8;
+    const int MinPointsForCrown = 8;
 
     /// <summary>Saved as the rank of the player.</summary>
     public required string RankId { get; init; }
@@ -52,7 +52,7 @@ public sealed class XPRoadRankModel
             drawing.Fill(Shape.Ellipse(x, 18, 5, 6.5f), Colour.White);
             drawing.Fill(Shape.Ellipse(x + 1, 19, 2.8f, 4), Palette.Ink);
         }
-        if (Points < PointsOfNobles)
+        if (Points < MinPointsForCrown)
             return;
         var crown = Shape.Parse("M 5 2 L 3 -13 L 12 -6 L 19 -17 L 26 -6 L 35 -13 L 33 2 Z");
         drawing.Stroke(crown, "#B26A00", 4);

@@ -16,101 +16,101 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     const float SecondsBetweenPrizes = 0.2f;
 
     /// <summary>Until all that was won has arrived in the wallet.</summary>
-    const float WalletSeconds = 2;
+    const float HeaderHideDelay = 2;
 
     const int PrizesInRow = 4;
 
     /// <summary>Between the words and the foot of the window.</summary>
-    static readonly Vector2 RoomForPrizes = new(1000, 470);
+    static readonly Vector2 MaxPrizesSize = new(1000, 470);
 
     /// <summary>Of the badge and its stars.</summary>
     static readonly Vector2 RankSize = new(BadgeSize, 600);
 
     /// <summary>Above the middle, where the words stand below it.</summary>
-    const float RankHeight = 300;
+    const float RankY = 300;
 
     /// <summary>Above the foot.</summary>
-    const float WordsHeight = 765;
+    const float RankTextY = 765;
 
     /// <summary>How much lower the badge stands where no prizes do.</summary>
     const float DropWithoutPrizes = 130;
 
     /// <summary>Beside the badge.</summary>
-    const float NearWords = 1250;
+    const float MaxHalfWidth = 1250;
 
     static readonly TextStyle NameStyle = TextStyles.Headline with { Size = 130 };
-    static readonly TextStyle TopStyle = TextStyles.Caption with { Size = 48 };
+    static readonly TextStyle SmallTextStyle = TextStyles.Caption with { Size = 48 };
 
     readonly Show _show;
 
     XPRoadController _road = null!;
     XPRoadStepModel[] _steps = [];
     CurrencyAmount[] _rewards = [];
-    XPRoadStepView _place = null!;
-    Action? _closed;
+    XPRoadStepView _stepView = null!;
+    Action? _onClosed;
 
     /// <summary>The badge with its stars stands above its name, or beside it.</summary>
-    SplitView _sides = null!;
-    Element _words = null!;
+    SplitView _splitView = null!;
+    Element _rankText = null!;
     Image _badge = null!;
     Steps _stars = null!;
     Label _title = null!;
     Label _name = null!;
-    Label _top = null!;
+    Label _topPlayersText = null!;
     StackPanel _prizes = null!;
-    Label _tap = null!;
+    Label _tapHint = null!;
 
     public XPRoadRankUpPopupView() => _show = new(this, onFailure: Claim);
 
     protected internal override Element Build(Kit kit)
     {
         var rank = kit.Layers(
-            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankHeight),
-            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130)
-                .On(Middle, y: 70 - RankHeight)
+            _badge = kit.Icon(Icons.Experience, BadgeSize).On(Middle, y: 370 - RankY),
+            _stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 130).On(Middle, y: 70 - RankY)
         );
         rank.SetSize(RankSize);
         var picture = ScaleToFitElement.Make(rank);
         var stage = kit.RaysScreen(
             "Anywhere",
             OnTap,
-            _sides = kit.SplitView(
+            _splitView = kit.SplitView(
                 picture,
-                RankHeight,
+                RankY,
                 _title = kit.Headline("NewRank").On(Top, y: -200),
-                _words = kit.Layers(
+                _rankText = kit.Layers(
                         _name = kit.Text("", NameStyle, 960, 170).On(Middle, y: 115),
-                        _top = kit.Text("", TopStyle, 960, 70).On(Middle)
+                        _topPlayersText = kit.Text("", SmallTextStyle, 960, 70).On(Middle)
                     )
-                    .On(Bottom, y: WordsHeight),
+                    .On(Bottom, y: RankTextY),
                 _prizes = kit.Column().On(Bottom, y: 490),
-                _tap = kit.Text("TapToContinue", TopStyle, 900).On(Bottom, y: 200)
+                _tapHint = kit.Text("TapToContinue", SmallTextStyle, 900).On(Bottom, y: 200)
             )
         );
-        _sides.MaxHalfWidth = NearWords;
+        _splitView.MaxHalfWidth = MaxHalfWidth;
         var rays = stage.Object.GetInChildren<RaysBackground>(includeInactive: true)!;
-        _sides.LayoutChanged += () => rays.SourceElement = _sides.IsSideBySide ? picture : null;
+        _splitView.LayoutChanged += () =>
+            rays.SourceElement = _splitView.IsSideBySide ? picture : null;
         return stage;
     }
 
-    /// <param name="before">Where the player was last seen.</param>
-    /// <param name="place">Of the new step on the road.</param>
-    /// <param name="closed">Called once, whether or not the player claimed anything.</param>
+    /// <param name="previousStep">Where the player was last seen.</param>
+    /// <param name="stepView">Of the new step on the road.</param>
+    /// <param name="onClosed">Called once, whether or not the player claimed anything.</param>
     public void Show(
         XPRoadController road,
-        XPRoadStepModel before,
-        XPRoadStepView place,
-        Action closed
+        XPRoadStepModel previousStep,
+        XPRoadStepView stepView,
+        Action onClosed
     )
     {
-        (_road, _place, _closed) = (road, place, closed);
+        (_road, _stepView, _onClosed) = (road, stepView, onClosed);
         _steps = [.. road.CompletedSteps];
         _rewards = Array.ConvertAll(_steps, step => step.Reward);
         var hasPrizes = Array.Exists(_rewards, reward => reward.Currency != Currency.None);
         var drop = hasPrizes ? 0 : DropWithoutPrizes;
-        _sides.MovePicture(RankHeight - drop);
-        _words.AnchoredPosition = new(0, WordsHeight - drop);
-        _show.Play(() => Tell(before, _steps[^1]));
+        _splitView.MovePicture(RankY - drop);
+        _rankText.AnchoredPosition = new(0, RankTextY - drop);
+        _show.Play(() => PlayRankUp(previousStep, _steps[^1]));
     }
 
     public override void GoBack() => OnTap();
@@ -119,38 +119,38 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     {
         base.Close(useTransition, transitionParams);
         // A chest may have sent it away while the player is still being paid.
-        if (_closed is { } closed)
+        if (_onClosed is { } closed)
             DelayedCall.NextFrame(closed);
-        _closed = null;
+        _onClosed = null;
     }
 
-    async Task Tell(XPRoadStepModel before, XPRoadStepModel now)
+    async Task PlayRankUp(XPRoadStepModel previousStep, XPRoadStepModel newStep)
     {
-        var isNewRank = before.Rank != now.Rank;
-        foreach (var part in (Element[])[_title, _name, _top, _prizes, _tap])
+        var isNewRank = previousStep.Rank != newStep.Rank;
+        foreach (var part in (Element[])[_title, _name, _topPlayersText, _prizes, _tapHint])
             part.Object.IsActive = false;
-        _badge.Picture = before.Rank.Icon;
-        _stars.Show(before.StarLevel);
+        _badge.Picture = previousStep.Rank.Icon;
+        _stars.Show(previousStep.StarLevel);
         Feedback.Play(isNewRank ? "XPRankUp_long" : "XPRankUp_short");
         await _show.WaitFor(_badge.Shake(new(18, 18, 0), ShakeSeconds).On(TimeSource.Unscaled));
-        _badge.Picture = now.Rank.Icon;
-        _stars.Show(isNewRank ? 0 : before.StarLevel);
+        _badge.Picture = newStep.Rank.Icon;
+        _stars.Show(isNewRank ? 0 : previousStep.StarLevel);
         _ = _badge.PopIn(PopSeconds);
         if (isNewRank)
             ServiceController.TryGet<PersistentConfettiView>()?.Play();
         Feedback.Play(HapticGroups.Impact);
         _title.Object.IsActive = isNewRank;
-        for (var star = _stars.Value + 1; star <= now.StarLevel; star++)
+        for (var star = _stars.Value + 1; star <= newStep.StarLevel; star++)
         {
             await _show.Pause(SecondsBetweenStars);
             _stars.Show(star, isAnimated: true);
         }
-        _name.Text = now.Title;
-        _top.Text = _road.Model.DescribeTopPlayers(now.Index);
+        _name.Text = newStep.Title;
+        _topPlayersText.Text = _road.Model.GetTopPlayersText(newStep.Index);
         _ = _name.PopIn();
-        _ = _top.PopIn(PopSeconds);
+        _ = _topPlayersText.PopIn(PopSeconds);
         await ShowPrizes();
-        _ = _tap.PopIn();
+        _ = _tapHint.PopIn();
     }
 
     async Task ShowPrizes()
@@ -178,7 +178,7 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
     void FitPrizes()
     {
         UserInterface.UpdateLayout();
-        var growth = RoomForPrizes / _prizes.Size;
+        var growth = MaxPrizesSize / _prizes.Size;
         _prizes.Object.LocalScale = new(Math.Min(1, Math.Min(growth.X, growth.Y)));
     }
 
@@ -198,25 +198,27 @@ public sealed class XPRoadRankUpPopupView : UIPopupView
                 reward.Currency is Currency.CO or Currency.GE or Currency.SK
             )
         )
-            ShowWallet();
+            ShowHeaderBriefly();
         for (var i = 0; i < steps.Length; i++)
             _road.CompleteStep(
                 steps[i],
                 rewards[i],
                 CurrencyHudOptions.BurstParticles(
                     _prizes.Object,
-                    rewards[i].IsChest() ? XPRoadStepView.LandingSeconds : i * SecondsBetweenPrizes
+                    rewards[i].IsChest()
+                        ? XPRoadStepView.BadgeFlightSeconds
+                        : i * SecondsBetweenPrizes
                 )
             );
         if (steps.Length > 0)
-            _place.Receive(_badge, _name);
+            _stepView.Receive(_badge, _name);
         Close();
     }
 
-    static void ShowWallet()
+    static void ShowHeaderBriefly()
     {
         var header = ServiceController.TryGet<HeaderView>();
         header?.Show(showPlus: false);
-        header?.HideWithDelay(WalletSeconds);
+        header?.HideWithDelay(HeaderHideDelay);
     }
 }

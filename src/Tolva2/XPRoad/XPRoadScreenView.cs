@@ -13,9 +13,9 @@ public sealed class XPRoadScreenView : UIScreenView
 {
     const float FillSeconds = 1;
     const float TourSeconds = 2.5f;
-    const float PauseSeconds = 0.5f;
-    const float FocusSeconds = 0.75f;
-    const float SecondsToCup = XPRoadStepView.LandingSeconds + 0.5f;
+    const float SecondsBeforeTour = 0.5f;
+    const float ScrollSeconds = 0.75f;
+    const float SecondsBeforeCup = XPRoadStepView.BadgeFlightSeconds + 0.5f;
 
     static readonly Vector2 RoadSize = new(984, 1130);
 
@@ -25,32 +25,38 @@ public sealed class XPRoadScreenView : UIScreenView
 
     XPRoadProgressView _steps = null!;
     XPRoadLeaderboardView _leaderboard = null!;
-    BackButton _home = null!;
-    RaisedButton _find = null!;
-    XPRoadHeadView _head = null!;
+    BackButton _backButton = null!;
+    RaisedButton _findStepButton = null!;
+    XPRoadCurrentRankView _currentRank = null!;
     Element _blocker = null!;
 
     public XPRoadScreenView() => _show = new(this, onFailure: Finish);
 
     protected override bool BlocksInputDuringTransition => false;
 
-    protected override Element DefaultFocus => _home.Button;
+    protected override Element DefaultFocus => _backButton.Button;
 
     protected internal override Element Build(Kit kit)
     {
         var model = _road.Get().Model;
         _steps = XPRoadProgressView.Make(kit, model, RoadSize);
-        _find = kit.IconButton("FindStep", Icons.Next, Palette.PlayerBlue, FocusOnStep, 110);
+        _findStepButton = kit.IconButton(
+            "FindStep",
+            Icons.Next,
+            Palette.PlayerBlue,
+            ScrollToCurrentStep,
+            110
+        );
         _leaderboard = Element.New<XPRoadLeaderboardView>("Leaderboard");
         _leaderboard.FillParent();
         _blocker = Element.New<Element>("Blocker");
         _blocker.IsPointerTarget = true;
         _blocker.FillParent();
-        var road = kit.Layers(_steps, _find.At(BottomRight, -46, 20));
+        var road = kit.Layers(_steps, _findStepButton.At(BottomRight, -46, 20));
         road.SetSize(_steps.Size);
         _steps.FillParent();
         var sides = kit.SplitView(
-            _head = XPRoadHeadView.Make(kit, RoadSize.X, ShowLeaderboard),
+            _currentRank = XPRoadCurrentRankView.Make(kit, RoadSize.X, ShowLeaderboard),
             pictureY: 530,
             road.At(Bottom, y: 210)
         );
@@ -58,7 +64,7 @@ public sealed class XPRoadScreenView : UIScreenView
         return kit.Layers(
             SeaBackground.Make(),
             sides,
-            _home = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
+            _backButton = kit.BackButton(GoBack, bottomOffset: new(0, 50)),
             _leaderboard,
             _blocker
         );
@@ -75,10 +81,10 @@ public sealed class XPRoadScreenView : UIScreenView
         if (isFirstVisit)
         {
             road.IsFTUEComplete = true;
-            road.NoteRankUp();
+            road.SaveRankUpTime();
         }
         Refresh(road.CachedStateOnXPRoadVisited.StepIndex);
-        _show.Play(() => Tell(isFirstVisit && road.CompletedSteps.Count == 0));
+        _show.Play(() => PlayNewProgress(isFirstVisit && road.CompletedSteps.Count == 0));
         TrackingHelper.TrackXPScreenOpen();
     }
 
@@ -98,12 +104,12 @@ public sealed class XPRoadScreenView : UIScreenView
         var step = _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
         var place =
             _steps.CanvasToLocal(step.CanvasCentre) - _steps.CanvasToLocal(_steps.CanvasCentre);
-        _find.Object.IsActive =
+        _findStepButton.Object.IsActive =
             MathF.Abs(place.Y) > (_steps.Height - XPRoadStepView.StepHeight) / 2;
-        _find.ContentPanel.Object.LocalDegreesAboutZ = place.Y > 0 ? 90 : -90;
+        _findStepButton.ContentPanel.Object.LocalDegreesAboutZ = place.Y > 0 ? 90 : -90;
     }
 
-    async Task Tell(bool isTour)
+    async Task PlayNewProgress(bool isTour)
     {
         var road = _road.Get();
         var seen = road.CachedStateOnXPRoadVisited;
@@ -123,7 +129,7 @@ public sealed class XPRoadScreenView : UIScreenView
         if (isTour)
         {
             _steps.NormalizedPosition = Vector2.UnitY;
-            await _show.Pause(PauseSeconds);
+            await _show.Pause(SecondsBeforeTour);
             await _show.WaitFor(_steps.CentreOn(CurrentStepView, TourSeconds));
         }
         else
@@ -139,7 +145,7 @@ public sealed class XPRoadScreenView : UIScreenView
                 .FromTo(0, 1, FillSeconds, share =>
                     ShowExperience(Maths.Lerp(before, now, share), Maths.Lerp(from, to, share))
                 )
-                .WithTarget(_head)
+                .WithTarget(_currentRank)
                 .On(TimeSource.Unscaled)
         );
         if (road.CompletedSteps.Count > 0)
@@ -171,28 +177,28 @@ public sealed class XPRoadScreenView : UIScreenView
     /// <summary>The badge lands first, and the chests of the last ranks are opened.</summary>
     async Task CelebrateCup()
     {
-        await Wait.Seconds(SecondsToCup, TimeSource.Unscaled).WhileAlive(this);
+        await Wait.Seconds(SecondsBeforeCup, TimeSource.Unscaled).WhileAlive(this);
         await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
-        await _steps.CelebrateCup(FocusSeconds);
+        await _steps.CelebrateCup(ScrollSeconds);
     }
 
     void Refresh(int stepIndex)
     {
         var model = _road.Get().Model;
         var step = model.Steps[stepIndex];
-        _head.Show(step);
+        _currentRank.Show(step);
         _steps.SetData(model, step);
     }
 
     void ShowExperience(float xp, float progress)
     {
-        _head.ShowExperience(_road.Get().Model, (int)xp);
+        _currentRank.ShowExperience(_road.Get().Model, (int)xp);
         _steps.SetProgress(progress);
     }
 
     XPRoadStepView CurrentStepView => _steps.GetRewardStepView(_road.Get().CurrentStep.Index);
 
-    void FocusOnStep() => _steps.CentreOn(CurrentStepView, FocusSeconds);
+    void ScrollToCurrentStep() => _steps.CentreOn(CurrentStepView, ScrollSeconds);
 
     void ShowLeaderboard() => _leaderboard.Show(_road.Get());
 }

@@ -7,7 +7,7 @@ static class XPRoadServices
         ServiceFactories =
         {
             [ServiceControllerIds.SceneMain] = () =>
-                [new XPRoadController(), new XPGrants(), new XPRoadDebugger()],
+                [new XPRoadController(), new XPGainController(), new XPRoadDebugger()],
         },
     };
 }

@@ -14,30 +14,30 @@ public sealed class XPRoadStepView : Element
 
     const float BadgeSize = 150;
     const float PlateWidth = 500;
-    const float Corner = 40;
+    const float CornerRadius = 40;
 
     /// <summary>What is still ahead is paler.</summary>
-    const float Paleness = 0.4f;
+    const float UnreachedPaleness = 0.4f;
 
     /// <summary>From the price to the rim of the plate.</summary>
-    const float PriceMargin = 42;
+    const float RequirementMargin = 42;
 
     /// <summary>How long the badge flies that was just won.</summary>
-    public const float LandingSeconds = 0.5f;
+    public const float BadgeFlightSeconds = 0.5f;
 
     const int OrderWhileFlying = 50;
 
     /// <summary>Of a name that stands alone.</summary>
-    const float NameDrop = -28;
+    const float LoneNameY = -28;
 
     XPRoadStepModel _step = null!;
     Image _badge = null!;
     Element _plate = null!;
-    Element _words = null!;
+    Element _textGroup = null!;
     Element _frame = null!;
-    Image _body = null!;
+    Image _background = null!;
     Label _name = null!;
-    Label _top = null!;
+    Label _topPlayersText = null!;
     Steps _stars = null!;
     Image _reward = null!;
     Label _price = null!;
@@ -49,18 +49,20 @@ public sealed class XPRoadStepView : Element
         view.SetSize(new(width, StepHeight));
         view.Add(view._plate = New<Element>("Plate"));
         view._plate.FillParent();
-        view._frame = view.AddBody(Palette.Gold, margin: 0);
-        view._body = view.AddBody(step.Rank.Colour, margin: 8);
+        view._frame = view.AddPanel(Palette.Gold, margin: 0);
+        view._background = view.AddPanel(step.Rank.Colour, margin: 8);
         var x = RoadX + BadgeSize / 2 + PlateWidth / 2 + 24;
-        view._words = kit.Layers(
+        view._textGroup = kit.Layers(
             view._name = kit.Text("", TextStyles.On(step.Rank.Colour, 50), PlateWidth, 70)
                 .On(Middle, y: 32),
-            view._top = kit.Text("", TextStyles.On(step.Rank.Colour, 32), PlateWidth, 44)
+            view._topPlayersText = kit.Text("", TextStyles.On(step.Rank.Colour, 32), PlateWidth, 44)
                 .On(Middle, y: -34)
         );
-        view._words.SetSize(new(PlateWidth, StepHeight));
-        view._plate.Add(view._words.On(new(0, 0.5f), x));
-        view._plate.Add(view.MakePrice(kit).At(new(1, 0.5f), -PriceMargin, 4));
+        view._textGroup.SetSize(new(PlateWidth, StepHeight));
+        view._plate.Add(view._textGroup.On(new(0, 0.5f), x));
+        view._plate.Add(
+            view.BuildRewardAndRequirement(kit).At(new(1, 0.5f), -RequirementMargin, 4)
+        );
         view.Add(view._badge = kit.Icon(step.Rank.Icon, BadgeSize).On(new(0, 0.5f), RoadX, 10));
         view._badge.Add(
             view._stars = kit.Steps(XPRoadModel.StepsPerRank, Icons.Star, 44).On(Bottom, y: 8)
@@ -74,17 +76,20 @@ public sealed class XPRoadStepView : Element
     {
         var isReached = _step.Index <= current.Index;
         _name.Text = _step.Title;
-        _top.Text = road.DescribeTopPlayers(_step.Index);
+        _topPlayersText.Text = road.GetTopPlayersText(_step.Index);
         var isBehind = _step.Index < current.Index;
-        _top.Object.IsActive = !isBehind;
-        _words.AnchoredPosition = _words.AnchoredPosition with { Y = isBehind ? NameDrop : 0 };
+        _topPlayersText.Object.IsActive = !isBehind;
+        _textGroup.AnchoredPosition = _textGroup.AnchoredPosition with
+        {
+            Y = isBehind ? LoneNameY : 0,
+        };
         _price.Text = _step.TotalXpRequired.ToString("N0", Localization.NumberFormat);
         if (_reward.Object.IsActive)
             _reward.Picture = Kit.GetCurrencyIcon(_step.Reward);
         var colour = _step.Rank.Colour;
-        _body.Picture = ControlPictures.Panel(
-            isReached ? colour : colour.Lighter(Paleness),
-            Corner
+        _background.Picture = ControlPictures.Panel(
+            isReached ? colour : colour.Lighter(UnreachedPaleness),
+            CornerRadius
         );
         _frame.Object.IsActive = _step == current;
     }
@@ -92,41 +97,42 @@ public sealed class XPRoadStepView : Element
     /// <summary>The badge and the name come from where they were celebrated.</summary>
     public void Receive(Element badge, Element name)
     {
-        Land(_badge, badge);
-        Land(_name, name);
+        FlyFrom(_badge, badge);
+        FlyFrom(_name, name);
         DelayedCall.After(
-            LandingSeconds,
+            BadgeFlightSeconds,
             () => Feedback.Play(HapticGroups.UiSmallImpact),
             TimeSource.Unscaled,
             owner: this
         );
     }
 
-    static void Land(Element part, Element from)
+    static void FlyFrom(Element element, Element source)
     {
-        Tweens.Kill(part, complete: true);
-        var home = part.AnchoredPosition;
-        part.Position +=
-            UserInterface.CanvasToWorld(from.CanvasCentre)
-            - UserInterface.CanvasToWorld(part.CanvasCentre);
-        part.Object.LocalScale = new(from.CanvasArea.Height / part.CanvasArea.Height);
-        part.Order = OrderWhileFlying;
-        part.GrowTo(1, LandingSeconds, Ease.InOutQuint);
-        part.GlideTo(home, LandingSeconds)
+        Tweens.Kill(element, complete: true);
+        var home = element.AnchoredPosition;
+        element.Position +=
+            UserInterface.CanvasToWorld(source.CanvasCentre)
+            - UserInterface.CanvasToWorld(element.CanvasCentre);
+        element.Object.LocalScale = new(source.CanvasArea.Height / element.CanvasArea.Height);
+        element.Order = OrderWhileFlying;
+        element.GrowTo(1, BadgeFlightSeconds, Ease.InOutQuint);
+        element
+            .GlideTo(home, BadgeFlightSeconds)
             .Ease(Ease.InOutQuint)
-            .OnComplete(() => part.Order = null);
+            .OnComplete(() => element.Order = null);
     }
 
-    Image AddBody(Colour colour, float margin)
+    Image AddPanel(Colour colour, float margin)
     {
-        var body = new Kit().Icon(ControlPictures.Panel(colour, Corner), StepHeight);
+        var body = new Kit().Icon(ControlPictures.Panel(colour, CornerRadius), StepHeight);
         _plate.Add(body);
         body.FillParent(new(RoadX + 34 + margin, 12 + margin, margin, 8 + margin));
         return body;
     }
 
     /// <summary>Steps that bring something show it above what they take.</summary>
-    Element MakePrice(Kit kit)
+    Element BuildRewardAndRequirement(Kit kit)
     {
         var price = kit.Column();
         price.Spacing = 2;

@@ -28,7 +28,7 @@ static class SeasonGallery
                 )
             );
             scene.Add(kit.Icon(look.CurrencyIcon, 90).On(ElementLayout.TopLeft, 80, -80));
-            scene.Add(kit.Icon(look.Face, 90).On(ElementLayout.TopLeft, 80, -190));
+            scene.Add(kit.Icon(look.SnailPicture, 90).On(ElementLayout.TopLeft, 80, -190));
             canvas.Add(scene);
             scene.AnchoredPosition = new(
                 (month % Columns - 0.5f) * Cell.X,

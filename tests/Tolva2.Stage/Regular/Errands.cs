@@ -108,7 +108,10 @@ static class Errands
     /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
     static async Task ClaimSeason()
     {
-        if (ServiceController.TryGet<SeasonPassHome>() is not { IsAnythingClaimable: true })
+        if (
+            ServiceController.TryGet<SeasonPassHomeController>()
+            is not { IsAnythingClaimable: true }
+        )
             return;
         await Press("SeasonPass");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
@@ -195,7 +198,7 @@ static class Errands
         await ComeHome();
 
         bool CanClimb() =>
-            ladder.GetSteps() is [var next, ..]
+            ladder.GetRemainingSteps() is [var next, ..]
             && (next.Cost.Currency == Currency.FREE || MayTakeBreak);
     }
 

@@ -198,7 +198,7 @@ public sealed class ChestroomTests : MenuTest
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
         Tap("Chest4");
-        Assert.Equal(2, ChestroomController.KeysInRoom);
+        Assert.Equal(2, ChestroomController.UnusedRoomKeys);
     }
 
     void ComeWithKeys(int count)

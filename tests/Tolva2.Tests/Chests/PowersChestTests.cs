@@ -24,14 +24,14 @@ public sealed class PowersChestTests : GameTest
     {
         CurrenciesController.AddCurrency(new(Currency.CHEST, (int)type), default);
 
-        var chest = _cards.GetChest(_chests.CurrentPrize!);
+        var chest = _cards.GetOrGenerateChest(_chests.CurrentPrize!);
         var cubby = Assert.Single(chest.Characters);
         Assert.Equal((25, CharacterRarityType.Common), (chest.Cards, chest.FinalRarity));
         ClaimAndClose();
 
         Assert.Same(cubby.Character, CharactersManager.SelectedHero);
         Assert.Equal(
-            (1, chest.GetCards(taps: 5)),
+            (1, chest.GetCardCount(tapCount: 5)),
             (cubby.Character.Level, cubby.Character.CardCount)
         );
         Assert.False(_chests.IsOpen);
@@ -59,10 +59,10 @@ public sealed class PowersChestTests : GameTest
         // The first one is always common, and brings what the second one needs.
         for (var i = 0; i < 2; i++)
         {
-            var shown = ChestsAdapter.Resolve(tap);
+            var shown = ChestsAdapter.ResolvePrize(tap);
             CurrenciesController.AddCurrency(shown, default);
 
-            var rarity = _cards.GetChest(_chests.CurrentPrize!).Rarity;
+            var rarity = _cards.GetOrGenerateChest(_chests.CurrentPrize!).Rarity;
             Assert.Equal(rarity.Chest, ChestLook.Of(shown.ChestType));
             ClaimAndClose();
         }
@@ -78,11 +78,17 @@ public sealed class PowersChestTests : GameTest
         Restart();
         // The one that was won first does not take the place of this one, nor the other way round.
         _chests.Open(ChestType.LegendaryNewChar, "test");
-        Assert.Equal(CharacterRarityType.Legendary, _cards.GetChest(_chests.CurrentPrize!).Rarity);
+        Assert.Equal(
+            CharacterRarityType.Legendary,
+            _cards.GetOrGenerateChest(_chests.CurrentPrize!).Rarity
+        );
         ClaimAndClose();
         Restart();
         Assert.True(_chests.CheckAndShow());
-        Assert.Equal(CharacterRarityType.Rare, _cards.GetChest(_chests.CurrentPrize!).Rarity);
+        Assert.Equal(
+            CharacterRarityType.Rare,
+            _cards.GetOrGenerateChest(_chests.CurrentPrize!).Rarity
+        );
         won = Contents();
         Restart();
         _chests.CheckAndShow();
@@ -100,7 +106,7 @@ public sealed class PowersChestTests : GameTest
         for (var i = 0; i < 2; i++) // the numbers begin anew
             Assert.Equal(CharacterRarityType.Epic, Open(ChestType.Epic).Rarity);
 
-        string Contents() => Json.Serialize(_cards.GetChest(_chests.CurrentPrize!));
+        string Contents() => Json.Serialize(_cards.GetOrGenerateChest(_chests.CurrentPrize!));
     }
 
     [Fact]
@@ -118,7 +124,7 @@ public sealed class PowersChestTests : GameTest
             TolvaStorage.SetString(key, damaged);
             Restart();
             Assert.True(_chests.CheckAndShow());
-            Assert.NotEmpty(_cards.GetChest(_chests.CurrentPrize!).Characters);
+            Assert.NotEmpty(_cards.GetOrGenerateChest(_chests.CurrentPrize!).Characters);
             ExpectError("The chest that waits");
         }
     }
@@ -135,7 +141,7 @@ public sealed class PowersChestTests : GameTest
                 new(),
                 _characters,
                 new(),
-                isFirst: false,
+                isFirstChest: false,
                 new(seed)
             ).GenerateCharacters(CharacterRarityType.Rare, 65, newChar: false);
             var cards = entries.Select(entry => $"{entry.Character.Rarity} {entry.NewCards}");
@@ -154,7 +160,7 @@ public sealed class PowersChestTests : GameTest
         {
             var chest = _cards.GenerateChest(CharacterRarityType.Epic, newChar: false);
             Assert.Equal(
-                chest.GetCards(taps: 5) + 1,
+                chest.GetCardCount(tapCount: 5) + 1,
                 chest.Characters.Sum(entry => entry.NewCards)
             );
         }
@@ -175,10 +181,14 @@ public sealed class PowersChestTests : GameTest
         var plain = Array.FindAll(chests, chest => !chest.HasNewCharacter);
 
         Assert.Equal(0.05f, 1 - (float)plain.Length / chests.Length, 0.015f);
-        Assert.Equal(rarerByTap, plain.Average(chest => chest.GetRarity(taps: 1) - rarity), 0.012f);
+        Assert.Equal(
+            rarerByTap,
+            plain.Average(chest => chest.GetRarity(tapCount: 1) - rarity),
+            0.012f
+        );
         Assert.All(chests, chest =>
             Assert.Equal(
-                chest.GetCards(taps: 5) + (chest.HasNewCharacter ? 1 : 0),
+                chest.GetCardCount(tapCount: 5) + (chest.HasNewCharacter ? 1 : 0),
                 chest.Characters.Sum(entry => entry.NewCards)
             )
         );
@@ -210,7 +220,7 @@ public sealed class PowersChestTests : GameTest
     PowersChestOpenModel Open(ChestType type)
     {
         _chests.Open(type, "test");
-        var chest = _cards.GetChest(_chests.CurrentPrize!);
+        var chest = _cards.GetOrGenerateChest(_chests.CurrentPrize!);
         ClaimAndClose();
         return chest;
     }

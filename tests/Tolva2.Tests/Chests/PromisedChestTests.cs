@@ -25,7 +25,7 @@ public sealed class PromisedChestTests()
             .. MilestonePrizeGenerator.RouletteOutcomes,
             .. ServiceController
                 .Get<EndlessRewardsController>()
-                .GetSteps()
+                .GetRemainingSteps()
                 .SelectMany(step => step.Prizes)
                 .Select(prize => prize.Amount),
         ];

@@ -31,7 +31,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         Win(countries: 3);
         Restart(isEnabled: true); // in the middle of the celebration
         RunUntil(() => Chests.IsOpen);
-        Chests.GiveUp();
+        Chests.PostponeChests();
         Assert.Equal(JourneyDataModel.NoReward, Data.PendingRewardIndex);
 
         Win(countries: 3);

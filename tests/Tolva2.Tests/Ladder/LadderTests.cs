@@ -116,7 +116,7 @@ public sealed class LadderTests : MenuTest
         Assert.Equal(PromisedSkins().Distinct(), PromisedSkins());
         Assert.All(PromisedSkins(), id => Assert.False(Skins.IsSkinUnlocked(id)));
         // Coins stand in for those that nobody can win any more
-        Assert.DoesNotContain(Steps.GetSteps().SelectMany(step => step.Prizes), prize =>
+        Assert.DoesNotContain(Steps.GetRemainingSteps().SelectMany(step => step.Prizes), prize =>
             prize.Skin is null && prize.Amount.IsSkin()
         );
     }
@@ -146,7 +146,7 @@ public sealed class LadderTests : MenuTest
     static List<string> PromisedSkins() =>
         [
             .. Steps
-                .GetSteps()
+                .GetRemainingSteps()
                 .SelectMany(step => step.Prizes)
                 .Select(prize => prize.Skin?.Id)
                 .OfType<string>(),

@@ -266,7 +266,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
             Pass.Season,
             goal: 100
         );
-        mission.Begin();
+        mission.Restart();
         return mission;
     }
 

@@ -62,7 +62,7 @@ public abstract class SeasonPassTest : GameTest
             new SeasonPassManager(),
             new DailyBonusManager(),
             new SeasonMissionsController(),
-            new SceneObject("Clock").Add(new SeasonClock())
+            new SceneObject("Clock").Add(new SeasonDayMonitor())
         );
         Pass.MarkFtueValidated();
     }

@@ -96,7 +96,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
 
         Assert.Equal((53, 50, 200), (Pass.NextMilestone, Pass.CurrencyCount, Balance(Currency.XP)));
         Assert.Equal(2 * 51, Pass.ClaimableRewardsCount);
-        Pass.ClaimRest(Somewhere);
+        Pass.ClaimRemainingRewards(Somewhere);
         Assert.Equal(0, Pass.ClaimableRewardsCount);
     }
 
@@ -119,11 +119,11 @@ public sealed class SeasonRoadTests : SeasonPassTest
         Assert.Equal(20, characters.GetCharacterById(shown.CharacterId)!.CardCount);
         Assert.True(Pass.ClaimReward(14, premium: true, Somewhere));
         Assert.True(Balance(Currency.CO) > 0);
-        var milestone = SeasonPassMilestoneView.Make(new(), press: (_, _) => { });
+        var milestone = SeasonPassMilestoneView.Make(new(), onRewardClick: (_, _) => { });
         milestone.SetData(14);
         Assert.Equal(
             new(Currency.CO, (int)Balance(Currency.CO)),
-            milestone.TileOf(premium: true).CurrencyAmount
+            milestone.GetTile(premium: true).CurrencyAmount
         );
     }
 

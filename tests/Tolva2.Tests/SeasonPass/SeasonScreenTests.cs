@@ -39,7 +39,7 @@ public sealed class SeasonScreenTests : MenuTest
     [Fact]
     public void The_player_is_invited_and_told_once_and_finds_the_way_back()
     {
-        var home = ServiceController.Get<SeasonPassHome>();
+        var home = ServiceController.Get<SeasonPassHomeController>();
         Assert.Null(UserInterface.Find("SeasonPass"));
         Assert.True(home.CheckAndShow());
         Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);

@@ -79,7 +79,7 @@ public sealed class XPRoadTests : GameTest
                     Road,
                     Road.Model.Steps[0],
                     XPRoadStepView.Make(new Kit(), Road.CurrentStep, width: 984),
-                    closed: () => { }
+                    onClosed: () => { }
                 );
             Run(Second / 2);
         }
@@ -104,7 +104,7 @@ public sealed class XPRoadTests : GameTest
 
         Assert.False(Road.CheckAndShow());
         Assert.Equal(0, Road.CachedStateOnHomeVisited.XpBalance);
-        Road.RefreshHome();
+        Road.RefreshHomeButton();
         Assert.Equal(500, Road.CachedStateOnHomeVisited.XpBalance);
     }
 
@@ -118,7 +118,7 @@ public sealed class XPRoadTests : GameTest
         Road.CheckAndShow();
         Assert.False(IsCalling());
 
-        Road.RefreshHome();
+        Road.RefreshHomeButton();
         Run(4 * Second);
         Assert.Equal(calls, IsCalling());
 
@@ -130,7 +130,7 @@ public sealed class XPRoadTests : GameTest
     public void Another_computer_of_the_account_shows_the_step_that_was_seen_last()
     {
         Own(1600);
-        Road.CompleteWithoutReward();
+        Road.CompleteStepsWithoutReward();
 
         foreach (var key in TolvaStorage.SavedKeys.ToArray())
             if (!ServerData.All.Any(data => data.Covers(key)))

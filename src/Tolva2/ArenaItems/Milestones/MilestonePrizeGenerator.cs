@@ -19,7 +19,7 @@ public static class MilestonePrizeGenerator
     public static IEnumerable<CurrencyAmount> RouletteOutcomes =>
         WeightedRouletteTaps
             .Where(outcome => outcome.Chance > 0)
-            .Select(outcome => ChestsAdapter.Resolve(outcome.Tap));
+            .Select(outcome => ChestsAdapter.ResolvePrize(outcome.Tap));
 
     /// <summary>Number of different prizes that can be picked at random now.</summary>
     public static int AvailablePrizeCount => GetAvailablePrizeConfigs().Count;
@@ -116,13 +116,13 @@ public static class MilestonePrizeGenerator
         if (prize.IsRoulette)
             prize.CurrencyAmount = SpinRoulette();
         else if (!string.IsNullOrEmpty(prize.Tap))
-            prize.CurrencyAmount = ChestsAdapter.Resolve(prize.Tap);
+            prize.CurrencyAmount = ChestsAdapter.ResolvePrize(prize.Tap);
         return prize;
     }
 
     static CurrencyAmount SpinRoulette()
     {
         var (tap, _) = Dice.Game.PickWeighted([.. WeightedRouletteTaps], outcome => outcome.Chance);
-        return tap is null ? default : ChestsAdapter.Resolve(tap);
+        return tap is null ? default : ChestsAdapter.ResolvePrize(tap);
     }
 }

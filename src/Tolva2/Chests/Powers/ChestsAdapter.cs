@@ -11,23 +11,28 @@ namespace Tolva2.Chests;
 public static class ChestsAdapter
 {
     /// <summary>What the economy calls this, as it is shown, paid and opened.</summary>
-    public static CurrencyAmount Resolve(string tap)
+    public static CurrencyAmount ResolvePrize(string tapId)
     {
-        var prize = ServiceController.Get<EconomyController>().GetTap(tap);
-        return prize.IsChest() ? prize with { Quantity = (int)Resolve(prize.ChestType) } : prize;
+        var prize = ServiceController.Get<EconomyController>().GetTap(tapId);
+        return prize.IsChest()
+            ? prize with
+            {
+                Quantity = (int)ResolvePrize(prize.ChestType),
+            }
+            : prize;
     }
 
-    internal static ChestType Resolve(ChestType type)
+    internal static ChestType ResolvePrize(ChestType type)
     {
-        if (ServiceController.TryGet<PowersChestController>() is not { IsInUse: true })
-            return WithoutCards(type);
+        if (ServiceController.TryGet<PowersChestController>() is not { ChestsHoldCards: true })
+            return ToChestWithoutCards(type);
         if (ServiceController.Get<CharactersManager>().CanShowPowers)
-            return WithCards(type);
+            return ToChestWithCards(type);
         // The one with the first character is a common one, whatever it was won for.
         return type == ChestType.CommonFtue ? type : ChestType.Coins;
     }
 
-    static ChestType WithCards(ChestType type) =>
+    static ChestType ToChestWithCards(ChestType type) =>
         type switch
         {
             ChestType.Coins => ChestType.Common,
@@ -36,7 +41,7 @@ public static class ChestsAdapter
             _ => type,
         };
 
-    static ChestType WithoutCards(ChestType type) =>
+    static ChestType ToChestWithoutCards(ChestType type) =>
         type switch
         {
             ChestType.Coins

@@ -11,17 +11,17 @@ public sealed class PowersChestCardView : Element
 {
     public static readonly Vector2 CardSize = new(290, 400);
 
-    const float Corner = 38;
+    const float CornerRadius = 38;
     const float BarWidth = 246;
-    const float DealSeconds = 0.45f;
-    const float TurnSeconds = 0.32f;
-    const float CountSeconds = 0.5f;
+    const float FlightSeconds = 0.45f;
+    const float FlipSeconds = 0.32f;
+    const float CountUpSeconds = 0.5f;
 
     /// <summary>A card that is lifted to be turned over is nearer to the eye.</summary>
-    const float Lift = 0.14f;
+    const float LiftFraction = 0.14f;
 
     /// <summary>What turns, within what flies.</summary>
-    Element _leaf = null!;
+    Element _flipContainer = null!;
     Element _front = null!;
     Element _back = null!;
     Label _amount = null!;
@@ -33,20 +33,20 @@ public sealed class PowersChestCardView : Element
     public PowersChestCharacterModel Data { get; private set; } = null!;
 
     /// <summary>Degrees about its upright axis; at 180 one sees the back.</summary>
-    public float Angle
+    public float FlipDegrees
     {
         get;
         set
         {
             field = value;
             var width = MathF.Cos(value * MathF.PI / 180);
-            _leaf.Object.LocalScale = new(Math.Max(0.02f, MathF.Abs(width)), 1, 1);
+            _flipContainer.Object.LocalScale = new(Math.Max(0.02f, MathF.Abs(width)), 1, 1);
             _front.Object.IsActive = width > 0;
             _back.Object.IsActive = width <= 0;
         }
     }
 
-    Colour Colour => Data.Character.Rarity.Colour;
+    Colour RarityColour => Data.Character.Rarity.Colour;
 
     public static PowersChestCardView Make(Kit kit, PowersChestCharacterModel data)
     {
@@ -54,37 +54,37 @@ public sealed class PowersChestCardView : Element
         card.Data = data;
         card.SetSize(CardSize);
         card.Add(
-            card._leaf = kit.Layers(
+            card._flipContainer = kit.Layers(
                 card._front = card.MakeFront(kit),
                 card._back = card.MakeBack(kit)
             )
         );
-        card._leaf.FillParent();
+        card._flipContainer.FillParent();
         card._front.FillParent();
         card._back.FillParent();
-        card.Angle = 180;
+        card.FlipDegrees = 180;
         return card;
     }
 
     /// <summary>Lies still at its place.</summary>
-    public void Rest(Vector2 place, float scale) =>
-        (AnchoredPosition, Object.LocalScale) = (place, new(scale));
+    public void SetPositionAndScale(Vector2 position, float scale) =>
+        (AnchoredPosition, Object.LocalScale) = (position, new(scale));
 
     /// <summary>Flies out of the chest to its place, face down.</summary>
-    public void Deal(Element chest, Vector2 place, float scale)
+    public void FlyFromChest(Element chest, Vector2 position, float scale)
     {
         Object.IsActive = true;
         Object.Position = chest.Object.Position;
         Object.LocalScale = new(0.2f);
-        _ = this.GlideTo(place, DealSeconds).Ease(Ease.OutBack);
-        _ = this.GrowTo(scale, DealSeconds, Ease.OutBack);
+        _ = this.GlideTo(position, FlightSeconds).Ease(Ease.OutBack);
+        _ = this.GrowTo(scale, FlightSeconds, Ease.OutBack);
     }
 
     /// <summary>Shows its face, and counts what the player gains.</summary>
-    public Tween TurnOver()
+    public Tween FlipFaceUp()
     {
         Feedback.Play(HapticGroups.UiSmallImpact);
-        return Turn(0, TurnSeconds)
+        return FlipTo(0, FlipSeconds)
             .OnComplete(() =>
             {
                 Feedback.Play("CardsTick");
@@ -93,35 +93,38 @@ public sealed class PowersChestCardView : Element
     }
 
     /// <summary>Turns about its upright axis, as often as the way is long.</summary>
-    public Tween Turn(float angle, float seconds, Ease ease = Ease.InOutSine)
+    public Tween FlipTo(float degrees, float seconds, Ease ease = Ease.InOutSine)
     {
-        var from = Angle;
+        var from = FlipDegrees;
         return Tweens
             .FromTo(0, 1, seconds, share =>
             {
-                Angle = Maths.Lerp(from, angle, share);
-                _leaf.AnchoredPosition = new(0, MathF.Sin(share * MathF.PI) * Lift * Height);
+                FlipDegrees = Maths.Lerp(from, degrees, share);
+                _flipContainer.AnchoredPosition = new(
+                    0,
+                    MathF.Sin(share * MathF.PI) * LiftFraction * Height
+                );
             })
             .Ease(ease)
-            .WithTarget(_leaf)
+            .WithTarget(_flipContainer)
             .On(TimeSource.Unscaled);
     }
 
     /// <summary>What was paid instead of cards flies to the balances.</summary>
-    public void ShowGain()
+    public void FlyToHeader()
     {
         ServiceController.TryGet<HeaderView>()?.AnimateGain(Data.Currency, Object.Position);
-        Count(from: Data.Currency.Quantity, to: 0, ShowAmount);
+        Count(from: Data.Currency.Quantity, to: 0, ShowQuantity);
     }
 
     void Count()
     {
         if (Data.IsCurrency)
         {
-            Count(0, Data.Currency.Quantity, ShowAmount);
+            Count(0, Data.Currency.Quantity, ShowQuantity);
             return;
         }
-        Count(0, Data.NewCards, ShowAmount);
+        Count(0, Data.NewCards, ShowQuantity);
         if (Data.RequiredCards == 0)
             return;
         var cards = Data.Cards + Data.NewCards;
@@ -135,11 +138,11 @@ public sealed class PowersChestCardView : Element
 
     Tween Count(float from, float to, Action<int> show) =>
         Tweens
-            .FromTo(from, to, CountSeconds, value => show(Maths.Round(value)))
+            .FromTo(from, to, CountUpSeconds, value => show(Maths.Round(value)))
             .WithTarget(Object)
             .On(TimeSource.Unscaled);
 
-    void ShowAmount(int amount) => _amount.Text = $"x{amount}";
+    void ShowQuantity(int amount) => _amount.Text = $"x{amount}";
 
     /// <summary>A full bar is green.</summary>
     void ShowProgress(int cards)
@@ -152,7 +155,7 @@ public sealed class PowersChestCardView : Element
 
     Element MakeFront(Kit kit)
     {
-        var (character, colour) = (Data.Character, Colour);
+        var (character, colour) = (Data.Character, RarityColour);
         var window = New<Image>("Window");
         window.Picture = ControlPictures.Box(Colour.White.WithAlpha(0.5f), 28);
         window.SetSize(new(CardSize.X - 32, 222));
@@ -168,7 +171,7 @@ public sealed class PowersChestCardView : Element
         if (_bar.Object.IsActive)
             ShowProgress(Data.Cards);
         var front = kit.Layers(
-            Frame(colour),
+            MakeFrame(colour),
             window.At(Top, y: -16),
             _amount.On(Middle, y: _bar.Object.IsActive ? -80 : -108),
             _bar.On(Middle, y: -146),
@@ -184,29 +187,29 @@ public sealed class PowersChestCardView : Element
 
     Element MakeBack(Kit kit)
     {
-        var emblem = kit.Icon(Emblem(Colour, isRiddle: Data.IsNew), 230);
-        return kit.Layers(Frame(Colour.Darker(0.2f)), emblem.On(Middle, y: 7));
+        var emblem = kit.Icon(GetEmblemPicture(RarityColour, showsQuestionMark: Data.IsNew), 230);
+        return kit.Layers(MakeFrame(RarityColour.Darker(0.2f)), emblem.On(Middle, y: 7));
     }
 
-    static Image Frame(Colour colour)
+    static Image MakeFrame(Colour colour)
     {
         var frame = New<Image>("Frame");
-        frame.Picture = ControlPictures.Frame(colour, Corner);
+        frame.Picture = ControlPictures.Frame(colour, CornerRadius);
         frame.FillParent();
         return frame;
     }
 
     /// <summary>The head of somebody: whose it is one learns when the card is turned over.</summary>
-    static Picture Emblem(Colour colour, bool isRiddle) =>
-        Picture.GetOrMake($"Emblem {colour.ToHex()} {isRiddle}", 100, 100, drawing =>
+    static Picture GetEmblemPicture(Colour colour, bool showsQuestionMark) =>
+        Picture.GetOrMake($"Emblem {colour.ToHex()} {showsQuestionMark}", 100, 100, drawing =>
         {
             drawing.Fill(Shape.Box(0, 0, 100, 100, 30), colour.Lighter(0.15f).WithAlpha(0.5f));
             drawing.Fill(Shape.Box(14, 18, 72, 68, 22), colour.Darker(0.45f));
             drawing.Fill(
                 Shape.Box(14, 14, 72, 62, 22),
-                isRiddle ? Palette.Gold : colour.Lighter(0.4f)
+                showsQuestionMark ? Palette.Gold : colour.Lighter(0.4f)
             );
-            if (isRiddle)
+            if (showsQuestionMark)
             {
                 var hook = Shape.Parse("M 37 36 C 37 22 63 22 63 36 C 63 46 50 45 50 54");
                 drawing.Stroke(hook, Palette.Ink, 10);

@@ -23,10 +23,10 @@ public sealed class PowersChestController : IService
     PowersChestOpenModel? _chest;
 
     /// <summary>Cards that a complete character had left became this, which is in the wallet already.</summary>
-    public event Action<CharacterModel, CurrencyAmount>? LeftCardsPaid;
+    public event Action<CharacterModel, CurrencyAmount>? SurplusCardsPaid;
 
     /// <summary>Chests hold cards instead of coins, gems and skins.</summary>
-    public bool IsInUse => _characters.TryGet()?.GetAllCharacters().Count > 0;
+    public bool ChestsHoldCards => _characters.TryGet()?.GetAllCharacters().Count > 0;
 
     static int NewCharChestsOpened
     {
@@ -48,8 +48,8 @@ public sealed class PowersChestController : IService
     public void OnServiceInitialize()
     {
         ReadConfig();
-        EventBus.CharacterLevelChanged += PayLeftCards;
-        EventBus.CharacterCardCountChanged += PayLeftCards;
+        EventBus.CharacterLevelChanged += ConvertSurplusCards;
+        EventBus.CharacterCardCountChanged += ConvertSurplusCards;
     }
 
     void ReadConfig()
@@ -63,13 +63,13 @@ public sealed class PowersChestController : IService
     }
 
     /// <summary>What lies in this chest: the same each time, until it is claimed.</summary>
-    public PowersChestOpenModel GetChest(ChestsController.Prize prize)
+    public PowersChestOpenModel GetOrGenerateChest(ChestsController.Prize prize)
     {
-        _chest ??= ReadChest();
+        _chest ??= LoadChest();
         if (_chest?.PrizeId == prize.Id)
             return _chest;
         _chest = GenerateChest(
-            RarityOf(prize.Chest),
+            GetRarity(prize.Chest),
             newChar: prize.Chest >= ChestType.CommonNewChar
         );
         _chest.PrizeId = prize.Id;
@@ -82,7 +82,7 @@ public sealed class PowersChestController : IService
             _config,
             _characters.Get(),
             _economy.Get(),
-            isFirst: NewCharChestsOpened == 0,
+            isFirstChest: NewCharChestsOpened == 0,
             Dice.Game
         ).GenerateChest(rarity, newChar);
 
@@ -96,20 +96,20 @@ public sealed class PowersChestController : IService
             if (entry.IsCurrency)
                 CurrenciesController.AddCurrency(entry.Currency, Placement.character_chest);
             else
-                Give(entry);
+                GrantCards(entry);
         TrackingHelper.TrackPowersChestOpened(
             chest.FinalRarity,
             (
-                CardsOf(CharacterRarityType.Common),
-                CardsOf(CharacterRarityType.Rare),
-                CardsOf(CharacterRarityType.Epic),
-                CardsOf(CharacterRarityType.Legendary)
+                CountNewCards(CharacterRarityType.Common),
+                CountNewCards(CharacterRarityType.Rare),
+                CountNewCards(CharacterRarityType.Epic),
+                CountNewCards(CharacterRarityType.Legendary)
             ),
             chest.Upgrades.Count(tap => tap.UpgradeType == ChestUpgradeType.UpgradeRarity),
             chest.HasNewCharacter
         );
 
-        int CardsOf(CharacterRarityType rarity) =>
+        int CountNewCards(CharacterRarityType rarity) =>
             chest
                 .Characters.Where(entry => !entry.IsCurrency && entry.Character.Rarity == rarity)
                 .Sum(entry => entry.NewCards);
@@ -117,7 +117,7 @@ public sealed class PowersChestController : IService
 
     /// <summary>What a player gets who cannot have such a chest yet.</summary>
     public CurrencyAmount GetChestFallbackCurrency(ChestType type) =>
-        _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)RarityOf(type), ""));
+        _economy.Get().GetTap(_config.ChestsFallbackTaps.GetClamped((int)GetRarity(type), ""));
 
     /// <summary>What there is for each card that nobody needs, as an identifier of the economy.</summary>
     public string GetCardFallbackTap(CharacterRarityType rarity) =>
@@ -137,7 +137,7 @@ public sealed class PowersChestController : IService
 
     public bool IsFtueChest() =>
         _characters.TryGet() is { IsEnabled: true, CanShowPowers: false }
-        && IsInUse
+        && ChestsHoldCards
         && ServiceController.TryGet<WorldJourneyAdapter>()?.TotalCountriesConqueredCount
             >= (
                 JourneyController.IsEnabled
@@ -146,17 +146,17 @@ public sealed class PowersChestController : IService
             );
 
     /// <summary>Whoever is complete needs no card any more.</summary>
-    void PayLeftCards(CharacterModel character)
+    void ConvertSurplusCards(CharacterModel character)
     {
         if (!character.IsMaxLevel || character.CardCount is not (> 0 and var cards))
             return;
         character.AddCards(-cards);
         var worth = _economy.Get().GetTap(GetCardFallbackTap(character.Rarity)) * cards;
         CurrenciesController.AddCurrency(worth, Placement.character_chest);
-        Safely.Raise(LeftCardsPaid, character, worth);
+        Safely.Raise(SurplusCardsPaid, character, worth);
     }
 
-    void Give(PowersChestCharacterModel entry)
+    void GrantCards(PowersChestCharacterModel entry)
     {
         var character = entry.Character;
         if (entry.IsNew && !character.IsUnlocked)
@@ -170,7 +170,7 @@ public sealed class PowersChestController : IService
     }
 
     /// <summary>Chests of coins, gems and skins count as ever rarer ones, but as common ones until there is a character.</summary>
-    CharacterRarityType RarityOf(ChestType type) =>
+    CharacterRarityType GetRarity(ChestType type) =>
         type switch
         {
             ChestType.Gems when _characters.Get().CanShowPowers => CharacterRarityType.Rare,
@@ -182,7 +182,7 @@ public sealed class PowersChestController : IService
         };
 
     /// <summary>Characters that are gone are left out. Where nothing else is in the chest it is filled anew.</summary>
-    PowersChestOpenModel? ReadChest()
+    PowersChestOpenModel? LoadChest()
     {
         var text = TolvaStorage.GetString(CachedKey);
         if (text == "")

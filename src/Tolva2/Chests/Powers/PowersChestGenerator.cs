@@ -4,29 +4,29 @@ using Tolva2.Economy;
 namespace Tolva2.Chests;
 
 /// <summary>Draws what a chest of characters holds.</summary>
-/// <param name="isFirst">The player opened none before.</param>
+/// <param name="isFirstChest">The player opened none before.</param>
 sealed class PowersChestGenerator(
     PowersChestConfig config,
     CharactersManager characters,
     EconomyController economy,
-    bool isFirst,
+    bool isFirstChest,
     Dice dice
 )
 {
-    const string FirstCharacter = "cubby_char";
+    const string FirstCharacterId = "cubby_char";
     const int Taps = 5;
-    const int Rarities = 4;
+    const int RarityCount = 4;
 
     /// <summary>By which the number of slots differs between two chests of the same rarity.</summary>
-    const int SlotRange = 4;
+    const int SlotCountVariation = 4;
 
     /// <param name="newChar">It holds a new character in any case.</param>
     public PowersChestOpenModel GenerateChest(CharacterRarityType chestRarity, bool newChar)
     {
         var first =
-            isFirst
+            isFirstChest
             && chestRarity == CharacterRarityType.Common
-            && characters.GetCharacterById(FirstCharacter) is { IsUnlocked: false } character
+            && characters.GetCharacterById(FirstCharacterId) is { IsUnlocked: false } character
                 ? character
                 : null;
         var wantsNew =
@@ -36,8 +36,8 @@ sealed class PowersChestGenerator(
         var upgrades = GenerateUpgrades(ref rarity, allowIncreaseRarity: !wantsNew);
         var cards = startCards + upgrades.Sum(tap => tap.CardCount);
         var entries = first is null
-            ? GenerateCharacters(rarity, cards, wantsNew || UnlockedOf(rarity) == 0)
-            : [MakeNew(first, cards, autoEquip: true)];
+            ? GenerateCharacters(rarity, cards, wantsNew || CountUnlockedCharacters(rarity) == 0)
+            : [MakeNewCharacterEntry(first, cards, autoEquip: true)];
         entries.ForEach(ConvertToCurrencyIfNecessary);
         return new()
         {
@@ -99,16 +99,16 @@ sealed class PowersChestGenerator(
         bool newChar
     )
     {
-        var newcomer = newChar ? PickLocked(chestRarity) : null;
-        var cards = ShareByRarity(chestRarity, startCardCount, newcomer is not null);
-        var slots = ShareByRarity(
+        var newcomer = newChar ? PickLockedCharacter(chestRarity) : null;
+        var cards = SplitByRarity(chestRarity, startCardCount, newcomer is not null);
+        var slots = SplitByRarity(
             chestRarity,
-            dice.Next((int)chestRarity + 2, (int)chestRarity + 2 + SlotRange),
+            dice.Next((int)chestRarity + 2, (int)chestRarity + 2 + SlotCountVariation),
             newcomer is not null
         );
         var scale = GetScaleFactor(slots);
         List<PowersChestCharacterModel> entries = [];
-        for (var rarity = 0; rarity < Rarities; rarity++)
+        for (var rarity = 0; rarity < RarityCount; rarity++)
         {
             if (slots[rarity] == 0)
                 continue;
@@ -116,18 +116,18 @@ sealed class PowersChestGenerator(
             if (rarity == (int)chestRarity && newcomer is null)
                 count = Math.Max(count, 1);
             entries.AddRange(
-                Deal((CharacterRarityType)rarity, SplitUnevenly(cards[rarity], count))
+                DealToCharacters((CharacterRarityType)rarity, SplitUnevenly(cards[rarity], count))
             );
         }
         // Where all whose turn it was are still missing, somebody whom the player has gets the cards.
-        for (var rarity = 0; rarity < Rarities && entries.Count == 0; rarity++)
-            entries.AddRange(Deal((CharacterRarityType)rarity, [startCardCount]));
+        for (var rarity = 0; rarity < RarityCount && entries.Count == 0; rarity++)
+            entries.AddRange(DealToCharacters((CharacterRarityType)rarity, [startCardCount]));
         if (entries.Count > 0)
-            GiveRestToMostFrequent(entries, startCardCount - entries.Sum(entry => entry.NewCards));
+            AddRestToLowestRarity(entries, startCardCount - entries.Sum(entry => entry.NewCards));
         entries = [.. entries.OrderBy(entry => entry.Character.Rarity).ThenBy(_ => dice.Next())];
         if (newcomer is not null)
             entries.Add(
-                MakeNew(
+                MakeNewCharacterEntry(
                     newcomer,
                     cards: 1,
                     FeatureManager.Configuration.CharacterPowers.Config.CharAutoEquip
@@ -137,13 +137,13 @@ sealed class PowersChestGenerator(
     }
 
     /// <summary>How much of it goes to each rarity. That of the chest gets something, unless a new character makes up for it.</summary>
-    int[] ShareByRarity(CharacterRarityType chestRarity, int total, bool includesNew)
+    int[] SplitByRarity(CharacterRarityType chestRarity, int total, bool hasNewCharacter)
     {
         var chances = config.CardChancesPerRarity.GetClamped((int)chestRarity, []);
-        var shares = new int[Rarities];
-        for (var i = 0; i < Rarities; i++)
+        var shares = new int[RarityCount];
+        for (var i = 0; i < RarityCount; i++)
             shares[i] = Round(chances.ElementAtOrDefault(i) / 100f * total);
-        if (!includesNew)
+        if (!hasNewCharacter)
             shares[(int)chestRarity] = Math.Max(shares[(int)chestRarity], 1);
         return shares;
     }
@@ -153,43 +153,48 @@ sealed class PowersChestGenerator(
         slots
             .Select(
                 (count, rarity) =>
-                    count == 0 ? 0 : UnlockedOf((CharacterRarityType)rarity) / (float)count
+                    count == 0
+                        ? 0
+                        : CountUnlockedCharacters((CharacterRarityType)rarity) / (float)count
             )
             .Where(ratio => ratio > 0)
             .Append(1)
             .Min();
 
     /// <summary>Each part is half as large as the one before.</summary>
-    static int[] SplitUnevenly(int cards, int count)
+    static int[] SplitUnevenly(int cardCount, int partCount)
     {
         int[] weights =
         [
-            .. Enumerable.Range(0, count).Select(i => Round(cards * MathF.Pow(2, -i))),
+            .. Enumerable.Range(0, partCount).Select(i => Round(cardCount * MathF.Pow(2, -i))),
         ];
-        var share = (float)cards / Math.Max(1, weights.Sum());
+        var share = (float)cardCount / Math.Max(1, weights.Sum());
         return [.. weights.Select(weight => Round(share * weight))];
     }
 
-    IEnumerable<PowersChestCharacterModel> Deal(CharacterRarityType rarity, int[] parts) =>
+    IEnumerable<PowersChestCharacterModel> DealToCharacters(
+        CharacterRarityType rarity,
+        int[] cardCounts
+    ) =>
         characters
             .GetUnlockedCharacters(rarity)
             .OrderBy(_ => dice.Next())
-            .Zip(parts)
+            .Zip(cardCounts)
             .Select(pair => new PowersChestCharacterModel
             {
                 CharacterId = pair.First.Id,
                 NewCards = pair.Second,
                 Cards = pair.First.CardCount,
-                RequiredCards = RequiredFor(pair.First),
+                RequiredCards = GetRequiredCards(pair.First),
             })
             .ToArray();
 
     /// <summary>What rounding and missing characters left over goes to the lowest rarity.</summary>
-    static void GiveRestToMostFrequent(List<PowersChestCharacterModel> entries, int rest)
+    static void AddRestToLowestRarity(List<PowersChestCharacterModel> entries, int remainingCards)
     {
         var lowest = entries.Min(entry => entry.Character.Rarity);
         entries.Where(entry => entry.Character.Rarity == lowest).MaxBy(e => e.NewCards)!.NewCards +=
-            rest;
+            remainingCards;
     }
 
     void ConvertToCurrencyIfNecessary(PowersChestCharacterModel entry)
@@ -202,22 +207,27 @@ sealed class PowersChestGenerator(
         entry.Currency = economy.GetTap(tap) * entry.NewCards;
     }
 
-    CharacterModel? PickLocked(CharacterRarityType rarity) =>
+    CharacterModel? PickLockedCharacter(CharacterRarityType rarity) =>
         characters.GetLockedCharacters(rarity) is { Length: > 0 } locked ? dice.Pick(locked) : null;
 
-    int UnlockedOf(CharacterRarityType rarity) => characters.GetUnlockedCharacters(rarity).Length;
+    int CountUnlockedCharacters(CharacterRarityType rarity) =>
+        characters.GetUnlockedCharacters(rarity).Length;
 
-    static PowersChestCharacterModel MakeNew(CharacterModel character, int cards, bool autoEquip) =>
+    static PowersChestCharacterModel MakeNewCharacterEntry(
+        CharacterModel character,
+        int cards,
+        bool autoEquip
+    ) =>
         new()
         {
             CharacterId = character.Id,
             IsNew = true,
             NewCards = cards,
-            RequiredCards = RequiredFor(character),
+            RequiredCards = GetRequiredCards(character),
             AutoEquip = autoEquip,
         };
 
-    static int RequiredFor(CharacterModel character) => character.NextUpgrade?.Cards ?? 0;
+    static int GetRequiredCards(CharacterModel character) => character.NextUpgrade?.Cards ?? 0;
 
     static int Round(float value) => Maths.Round(value);
 }

@@ -4,10 +4,10 @@ namespace Tolva2.Chests;
 public sealed class PowersChestLayoutController : FullWidthElement
 {
     const float Gap = 30;
-    const float LargestScale = 1.35f;
-    const float LargestWideScale = 2;
-    const int MostInRow = 3;
-    const int MostInWideRow = 5;
+    const float MaxScale = 1.35f;
+    const float MaxScaleInWideWindow = 2;
+    const int MaxColumns = 3;
+    const int MaxColumnsInWideWindow = 5;
 
     /// <summary>Above the cards stands what kind of chest it is, and below them how it goes on.</summary>
     static readonly Insets Margin = new(40, 320, 40, 250);
@@ -20,9 +20,9 @@ public sealed class PowersChestLayoutController : FullWidthElement
     public float Scale { get; private set; } = 1;
 
     /// <summary>Has left its place, to be seen alone.</summary>
-    public PowersChestCardView? Forward { get; set; }
+    public PowersChestCardView? CardInFront { get; set; }
 
-    int Columns { get; set; } = 1;
+    int ColumnCount { get; set; } = 1;
 
     Vector2 Step => (PowersChestCardView.CardSize + new Vector2(Gap)) * Scale;
 
@@ -31,53 +31,53 @@ public sealed class PowersChestLayoutController : FullWidthElement
     {
         Object.DestroyChildren();
         _cards.Clear();
-        Forward = null;
+        CardInFront = null;
         foreach (var card in cards)
         {
             card.Object.IsActive = false;
             _cards.Add(card);
             Add(card);
         }
-        PutAll();
+        ArrangeCards();
     }
 
     /// <summary>The place of a card, from the middle. The last row stands in the middle even where it is shorter.</summary>
     public Vector2 GetLayoutItem(int index)
     {
-        var (row, column) = Math.DivRem(index, Columns);
-        var inRow = Math.Min(Columns, _cards.Count - row * Columns);
-        var rows = (_cards.Count + Columns - 1) / Columns;
+        var (row, column) = Math.DivRem(index, ColumnCount);
+        var inRow = Math.Min(ColumnCount, _cards.Count - row * ColumnCount);
+        var rows = (_cards.Count + ColumnCount - 1) / ColumnCount;
         return new Vector2(column - (inRow - 1) / 2f, (rows - 1) / 2f - row) * Step
             - new Vector2(0, (Margin.Top - Margin.Bottom) / 2);
     }
 
-    protected override void OnResized() => PutAll();
+    protected override void OnResized() => ArrangeCards();
 
-    void PutAll()
+    void ArrangeCards()
     {
         if (_cards is not { Count: > 0 and var count })
             return;
         var isWide = Width >= 2 * Camera.CanvasSize.X;
         // Three or four cards stand two by two, as a hand would lay them.
         var most =
-            isWide ? MostInWideRow
+            isWide ? MaxColumnsInWideWindow
             : count is 3 or 4 ? 2
-            : MostInRow;
+            : MaxColumns;
         var rows = (count + most - 1) / most;
-        Columns = (count + rows - 1) / rows;
+        ColumnCount = (count + rows - 1) / rows;
         Scale = 1;
         var room = Size - new Vector2(Margin.Left + Margin.Right, Margin.Top + Margin.Bottom);
-        var needed = Step * new Vector2(Columns, rows);
+        var needed = Step * new Vector2(ColumnCount, rows);
         Scale = Math.Min(
-            isWide ? LargestWideScale : LargestScale,
+            isWide ? MaxScaleInWideWindow : MaxScale,
             Math.Min(room.X / needed.X, room.Y / needed.Y)
         );
         for (var i = 0; i < count; i++)
-            if (_cards[i] != Forward)
+            if (_cards[i] != CardInFront)
             {
                 // Otherwise it would fly on to where its place was.
                 Tweens.Kill(_cards[i], complete: true);
-                _cards[i].Rest(GetLayoutItem(i), Scale);
+                _cards[i].SetPositionAndScale(GetLayoutItem(i), Scale);
             }
     }
 }

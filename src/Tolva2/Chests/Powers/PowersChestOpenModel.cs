@@ -33,16 +33,17 @@ public sealed class PowersChestOpenModel
     public CharacterRarityType FinalRarity => GetRarity(Upgrades.Count);
 
     /// <summary>What the chest has become after so many taps.</summary>
-    public CharacterRarityType GetRarity(int taps) =>
+    public CharacterRarityType GetRarity(int tapCount) =>
         (CharacterRarityType)
             Math.Min(
                 (int)CharacterRarityType.Legendary,
                 (int)Rarity
                     + Upgrades
-                        .Take(taps)
+                        .Take(tapCount)
                         .Count(tap => tap.UpgradeType == ChestUpgradeType.UpgradeRarity)
             );
 
     /// <summary>How many cards are in it after so many taps.</summary>
-    public int GetCards(int taps) => Cards + Upgrades.Take(taps).Sum(tap => tap.CardCount);
+    public int GetCardCount(int tapCount) =>
+        Cards + Upgrades.Take(tapCount).Sum(tap => tap.CardCount);
 }

@@ -8,27 +8,27 @@ namespace Tolva2.Chests;
 public sealed partial class PowersChestPopupView
 {
     const int TapCount = 5;
-    const float AddedSeconds = 0.9f;
-    const float AddedRise = 100;
+    const float AddedCardsTextSeconds = 0.9f;
+    const float AddedCardsTextRise = 100;
 
     const float GlitterRadius = 330;
     const int SparkCount = 50;
 
     /// <summary>Stars a second around a chest, for each step of its rarity.</summary>
-    const float GlitterRate = 7;
+    const float StarsPerSecondPerRarity = 7;
 
-    static readonly Vector2 ChestPlace = new(0, -60);
+    static readonly Vector2 ChestPosition = new(0, -60);
 
     /// <summary>In a wide window, the chest still stands between the words, and those above it grow away from it.</summary>
-    const float MostGrowth = 1.35f;
-    const float MostGrowthOfWords = 1.25f;
-    static readonly Vector2 AboveChest = new(0.5f, 0.78f);
+    const float MaxScale = 1.35f;
+    const float MaxTextScale = 1.25f;
+    static readonly Vector2 TextFixedPoint = new(0.5f, 0.78f);
 
     RaysBackground _rays = null!;
-    DarkOverlay _veil = null!;
+    DarkOverlay _darkOverlay = null!;
     Image _ring = null!;
-    ParticleEmitter _glitter = null!;
-    ParticleEmitter _burst = null!;
+    ParticleEmitter _glitterEmitter = null!;
+    ParticleEmitter _burstEmitter = null!;
     Label _title = null!;
     Counter _counter = null!;
     ChestView _chest = null!;
@@ -39,19 +39,19 @@ public sealed partial class PowersChestPopupView
     protected internal override Element Build(Kit kit)
     {
         var (glitter, burst) = (New<FullWidthElement>("Glitter"), New<FullWidthElement>("Burst"));
-        _glitter = glitter.Object.Add(
+        _glitterEmitter = glitter.Object.Add(
             new ParticleEmitter
             {
-                ParticleSettings = Glitter,
+                ParticleSettings = GlitterParticles,
                 Shape = EmissionShape.Circle(GlitterRadius),
                 Loops = true,
                 TimeSource = TimeSource.Unscaled,
             }
         );
-        _burst = burst.Object.Add(
+        _burstEmitter = burst.Object.Add(
             new ParticleEmitter
             {
-                ParticleSettings = Sparks,
+                ParticleSettings = SparkParticles,
                 BurstCount = SparkCount,
                 PlaysWhenEnabled = false,
                 TimeSource = TimeSource.Unscaled,
@@ -61,20 +61,20 @@ public sealed partial class PowersChestPopupView
         var stage = kit.RaysScreen(
             "OpenChest",
             Tap,
-            _veil = DarkOverlay.Make(),
+            _darkOverlay = DarkOverlay.Make(),
             kit.ScalingLayers(
-                MostGrowth,
+                MaxScale,
                 RaysBackground.Origin,
-                kit.Layers(glitter, burst).On(Middle, 0, ChestPlace.Y)
+                kit.Layers(glitter, burst).On(Middle, 0, ChestPosition.Y)
             ),
             kit.ScalingLayers(
-                MostGrowthOfWords,
-                AboveChest,
+                MaxTextScale,
+                TextFixedPoint,
                 _title = kit.Headline("").On(Middle, y: 720),
                 _counter = kit.Counter("Cards", Icons.Cards, 230).On(Middle, y: 580)
             ),
             kit.ScalingLayers(
-                MostGrowth,
+                MaxScale,
                 RaysBackground.Origin,
                 _chest = ChestView.Make(kit).On(Middle)
             ),
@@ -98,17 +98,17 @@ public sealed partial class PowersChestPopupView
     }
 
     /// <summary>Everything as it is before the first tap.</summary>
-    void LayOut()
+    void ResetPopup()
     {
         foreach (var part in (Element[])[_title, _counter, _chest, _progress, _hint])
         {
             Tweens.Kill(part);
             part.Object.IsActive = true;
         }
-        (_veil.Alpha, _ring.Alpha) = (0, 0);
-        _chest.AnchoredPosition = ChestPlace;
-        _counter.Show(_data.GetCards(_taps));
-        _progress.Show(_taps);
+        (_darkOverlay.Alpha, _ring.Alpha) = (0, 0);
+        _chest.AnchoredPosition = ChestPosition;
+        _counter.Show(_data.GetCardCount(_tapsTaken));
+        _progress.Show(_tapsTaken);
         _hint.TranslationKey = "CharacterPowers/cp_tap_to_upgrade";
         var kit = new Kit();
         _cards.Initialize(_data.Characters.Select(entry => PowersChestCardView.Make(kit, entry)));
@@ -120,7 +120,7 @@ public sealed partial class PowersChestPopupView
         _title.TranslationKey = rarity.NameTranslationKey;
         _title.Style = _title.Style with { Colour = rarity.Colour.Lighter(0.45f) };
         var (centre, foot) = rarity.Light;
-        _glitter.ParticlesPerSecond = GlitterRate * (int)rarity;
+        _glitterEmitter.ParticlesPerSecond = StarsPerSecondPerRarity * (int)rarity;
         Tweens.Kill(_rays);
         Tweens
             .To(() => _rays.CentreColour, colour => _rays.CentreColour = colour, centre, seconds)
@@ -131,9 +131,9 @@ public sealed partial class PowersChestPopupView
     }
 
     /// <summary>A ring of light runs out from the chest.</summary>
-    void Burst()
+    void PlaySparkBurst()
     {
-        _burst.Play();
+        _burstEmitter.Play();
         Tweens.Kill(_ring);
         (_ring.Alpha, _ring.Object.LocalScale) = (1, new(0.5f));
         _ = _ring.GrowTo(6, BurstSeconds, Ease.OutQuad);
@@ -141,19 +141,19 @@ public sealed partial class PowersChestPopupView
     }
 
     /// <summary>The number of cards leaps out of the chest.</summary>
-    void ShowAdded(int count)
+    void ShowAddedCardsText(int count)
     {
         var style = TextStyles.Headline with { Colour = Palette.Gold, Size = 76 };
         var added = new Kit().PlainText($"+{count}", style, 300);
         _chest.ParentElement!.Add(added);
         var side = Dice.Effects.Next() * 300 - 150;
-        var top = ChestPlace.Y + _chest.Height * ChestScale / 2;
+        var top = ChestPosition.Y + _chest.Height * ChestScale / 2;
         added.On(Middle, side / 2, top);
-        added.FloatAwayAndDestroy(new(side / 2, AddedRise), AddedSeconds);
+        added.FloatAwayAndDestroy(new(side / 2, AddedCardsTextRise), AddedCardsTextSeconds);
     }
 
-    static ParticleSettings Glitter =>
-        new(Star)
+    static ParticleSettings GlitterParticles =>
+        new(StarPicture)
         {
             Lifetime = (0.8f, 1.5f),
             Size = (24, 78),
@@ -163,8 +163,8 @@ public sealed partial class PowersChestPopupView
             SizeOverLife = new((0, 0), (0.4f, 1), (1, 0)),
         };
 
-    static ParticleSettings Sparks =>
-        new(Star)
+    static ParticleSettings SparkParticles =>
+        new(StarPicture)
         {
             Lifetime = (0.5f, 1.1f),
             Size = (26, 80),
@@ -174,7 +174,7 @@ public sealed partial class PowersChestPopupView
             Drag = 0.7f,
         };
 
-    static Picture Star =>
+    static Picture StarPicture =>
         Picture.GetOrMake("Spark", 100, 100, drawing =>
             drawing.Fill(Shape.Star(50, 50, 48, 15, 4), "#FFF8D8")
         );

@@ -9,12 +9,12 @@ public sealed partial class PowersChestPopupView
 {
     const float ComeForwardSeconds = 0.9f;
     const float SpinSeconds = 1.4f;
-    const float SeenSeconds = 0.7f;
+    const float RevealedCardSeconds = 0.7f;
     const float RevealedScale = 2.1f;
-    const int Turns = 3;
+    const int SpinCount = 3;
 
     /// <summary>There is no chest, only the card of somebody whom the player has just got elsewhere.</summary>
-    public void Reveal(CharacterModel character)
+    public void RevealNewCharacter(CharacterModel character)
     {
         _data = new()
         {
@@ -23,41 +23,41 @@ public sealed partial class PowersChestPopupView
             Rarity = character.Rarity,
             Characters = [new() { CharacterId = character.Id, IsNew = true }],
         };
-        LayOut();
+        ResetPopup();
         SetRarity(character.Rarity);
         foreach (var part in (Element[])[_title, _counter, _chest, _progress])
             part.Object.IsActive = false;
         Show.Play(async () =>
         {
             _ = _cards.Cards[0].PopIn();
-            await Reveal();
-            PayAtOnce();
+            await RevealNewCharacter();
+            ClaimAndContinue();
         });
     }
 
     /// <summary>Whose card was seen alone belongs to the player already.</summary>
-    protected override void PayAtOnce()
+    protected override void ClaimAndContinue()
     {
         if (!_data.IsCardReveal)
-            base.PayAtOnce();
-        else if (Chests.ShowDiscovery is { } discover)
+            base.ClaimAndContinue();
+        else if (Chests.ShowDiscoveredCharacter is { } discover)
             discover(_data.Characters[0].Character, static () => { });
         else
             Close();
     }
 
-    async Task Reveal()
+    async Task RevealNewCharacter()
     {
         Feedback.Play("CharChestCardReveal");
         _hint.Object.IsActive = false;
-        var card = _cards.Forward = _cards.Cards[^1];
+        var card = _cards.CardInFront = _cards.Cards[^1];
         foreach (var other in _cards.Cards.SkipLast(1))
             _ = other.ShrinkAndHide();
         _ = card.GrowTo(RevealedScale, ComeForwardSeconds, Ease.InOutCubic);
         await Show.WaitFor(card.GlideTo(Vector2.Zero, ComeForwardSeconds).Ease(Ease.InOutCubic));
-        await Show.WaitFor(card.Turn(-Turns * 360, SpinSeconds, Ease.InOutQuad));
-        Burst();
+        await Show.WaitFor(card.FlipTo(-SpinCount * 360, SpinSeconds, Ease.InOutQuad));
+        PlaySparkBurst();
         Feedback.Play(HapticGroups.Impact);
-        await Show.Pause(SeenSeconds);
+        await Show.Pause(RevealedCardSeconds);
     }
 }

@@ -17,57 +17,58 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     const float CountSeconds = 0.3f;
 
     // A tap that makes the chest rarer
-    const float BreathSeconds = 0.7f;
-    const float SilenceSeconds = 0.22f;
+    const float ShrinkSeconds = 0.7f;
+    const float PauseBeforeBurstSeconds = 0.22f;
     const float BurstSeconds = 0.45f;
-    const float Breath = 0.78f;
-    const float Darkness = 0.7f;
+    const float ShrunkenScale = 0.78f;
+    const float DarkOverlayAlpha = 0.7f;
 
     // The chest opens
     const float RattleSeconds = 0.8f;
-    const float LongRattleSeconds = 1.7f;
+    const float NewCharacterRattleSeconds = 1.7f;
     const float OpenSeconds = 0.35f;
-    const float DealSeconds = 0.09f;
-    const float LeaveSeconds = 0.4f;
-    const float BetweenCards = 0.12f;
+    const float SecondsBetweenDeals = 0.09f;
+    const float ChestExitSeconds = 0.4f;
+    const float SecondsBetweenFlips = 0.12f;
 
     // The cards are handed out
-    const float BetweenGains = 0.3f;
-    const float GainSeconds = 1.1f;
+    const float SecondsBetweenFlights = 0.3f;
+    const float LastFlightSeconds = 1.1f;
 
     /// <summary>Grows with every tap.</summary>
-    const float SmallestChest = 1.1f;
-    const float LargestChest = 1.5f;
+    const float MinChestScale = 1.1f;
+    const float MaxChestScale = 1.5f;
 
     /// <summary>Each tap sounds higher than the last, in semitones.</summary>
-    static readonly int[] Climb = [0, 2, 4, 7, 9, 12];
+    static readonly int[] TapSemitones = [0, 2, 4, 7, 9, 12];
 
     PowersChestOpenModel _data = null!;
 
     /// <summary>How many taps the chest has taken.</summary>
-    int _taps;
+    int _tapsTaken;
 
     /// <summary>What the next tap does, once all that the last one began was seen.</summary>
-    Action _next = static () => { };
+    Action _onNextTap = static () => { };
 
     float ChestScale =>
-        Maths.Lerp(SmallestChest, LargestChest, _taps / (float)_data.Upgrades.Count);
+        Maths.Lerp(MinChestScale, MaxChestScale, _tapsTaken / (float)_data.Upgrades.Count);
 
-    CharacterRarityType Rarity => _data.GetRarity(_taps);
+    CharacterRarityType Rarity => _data.GetRarity(_tapsTaken);
 
     /// <param name="sequence">Where the story begins.</param>
-    public void Begin(PowersChestOpenModel data, FtueChestSequenceType sequence)
+    public void ShowChest(PowersChestOpenModel data, FtueChestSequenceType sequence)
     {
         _data = data;
-        _taps = sequence == FtueChestSequenceType.SkipToTapToOpen ? data.Upgrades.Count - 1 : 0;
-        LayOut();
+        _tapsTaken =
+            sequence == FtueChestSequenceType.SkipToTapToOpen ? data.Upgrades.Count - 1 : 0;
+        ResetPopup();
         SetRarity(Rarity);
-        _next = Fill;
+        _onNextTap = Fill;
         _chest.SetIdleHopping(true);
         Feedback.Play("CharChestAppear");
         _chest.Object.LocalScale = Vector3.Zero;
         _ = _chest.GrowTo(ChestScale, AppearSeconds, Ease.OutBack);
-        if (_taps > 0)
+        if (_tapsTaken > 0)
             Fill();
     }
 
@@ -77,53 +78,53 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         Feedback.Play(HapticGroups.Impact);
         if (!Show.TrySkip())
-            _next();
+            _onNextTap();
     }
 
     /// <summary>One more tap for the chest: cards fall in at once, a rarer chest takes a breath.</summary>
     void Fill()
     {
-        var (before, brought) = (Rarity, _data.Upgrades[_taps]);
-        _taps++;
-        _progress.Show(_taps, isAnimated: true);
-        Feedback.Play("CharChestTap", Climb.GetClamped(_taps - 1));
-        if (_taps == _data.Upgrades.Count)
+        var (before, brought) = (Rarity, _data.Upgrades[_tapsTaken]);
+        _tapsTaken++;
+        _progress.Show(_tapsTaken, isAnimated: true);
+        Feedback.Play("CharChestTap", TapSemitones.GetClamped(_tapsTaken - 1));
+        if (_tapsTaken == _data.Upgrades.Count)
         {
-            _next = Open;
+            _onNextTap = Open;
             _hint.TranslationKey = "TapToOpen";
         }
         if (Rarity != before)
-            Show.Play(BecomeRarer);
+            Show.Play(PlayRarityUpgrade);
         else
-            AddCards(brought.CardCount);
+            AnimateAddedCards(brought.CardCount);
     }
 
-    void AddCards(int count)
+    void AnimateAddedCards(int count)
     {
-        _ = _chest.Hop(HopSeconds, _taps / (float)_data.Upgrades.Count);
+        _ = _chest.Hop(HopSeconds, _tapsTaken / (float)_data.Upgrades.Count);
         _ = _chest.GrowTo(ChestScale, HopSeconds, Ease.OutBack);
         if (count == 0)
             return;
-        ShowAdded(count);
-        _counter.CountTo(_data.GetCards(_taps), CountSeconds);
+        ShowAddedCardsText(count);
+        _counter.CountTo(_data.GetCardCount(_tapsTaken), CountSeconds);
         _counter.BumpIcon();
     }
 
     /// <summary>It draws itself in and trembles, everything is still, and then it bursts into its new colours.</summary>
-    async Task BecomeRarer()
+    async Task PlayRarityUpgrade()
     {
         _hint.Object.IsActive = false;
         _chest.SetIdleHopping(false);
         Feedback.Play("CharChestUpgrade");
-        Feedback.Vibrate(BreathSeconds);
-        _ = _veil.FadeTo(Darkness, BreathSeconds);
-        _ = _chest.GrowTo(ChestScale * Breath, BreathSeconds, Ease.InOutSine);
-        await Show.WaitFor(_chest.Rattle(BreathSeconds));
-        await Show.Pause(SilenceSeconds);
-        _ = _veil.FadeTo(0, BurstSeconds);
+        Feedback.Vibrate(ShrinkSeconds);
+        _ = _darkOverlay.FadeTo(DarkOverlayAlpha, ShrinkSeconds);
+        _ = _chest.GrowTo(ChestScale * ShrunkenScale, ShrinkSeconds, Ease.InOutSine);
+        await Show.WaitFor(_chest.Rattle(ShrinkSeconds));
+        await Show.Pause(PauseBeforeBurstSeconds);
+        _ = _darkOverlay.FadeTo(0, BurstSeconds);
         _ = _chest.GrowTo(ChestScale, BurstSeconds, Ease.OutBack);
         SetRarity(Rarity, BurstSeconds);
-        Burst();
+        PlaySparkBurst();
         Feedback.Play("Chest_Reveal");
         Feedback.Play(HapticGroups.Impact);
         _ = _title.PopIn(BurstSeconds);
@@ -135,23 +136,23 @@ public sealed partial class PowersChestPopupView : ChestPopupView
 
     async Task OpenChest()
     {
-        _next = Collect;
+        _onNextTap = ClaimChest;
         _chest.SetIdleHopping(false);
         foreach (var part in (Element[])[_title, _hint, _progress, _counter])
             part.Object.IsActive = false;
         Feedback.Play(_data.HasNewCharacter ? "CharChestOpenNew" : "CharChestOpen");
         await Show.WaitFor(
-            _chest.Rattle(_data.HasNewCharacter ? LongRattleSeconds : RattleSeconds)
+            _chest.Rattle(_data.HasNewCharacter ? NewCharacterRattleSeconds : RattleSeconds)
         );
         _chest.Open();
-        Burst();
+        PlaySparkBurst();
         await Show.Pause(OpenSeconds);
         await DealCards();
         _ = _title.PopIn();
         foreach (var card in _cards.Cards.Where(card => !card.Data.IsNew))
         {
-            await Show.WaitFor(card.TurnOver());
-            await Show.Pause(BetweenCards);
+            await Show.WaitFor(card.FlipFaceUp());
+            await Show.Pause(SecondsBetweenFlips);
         }
         _hint.TranslationKey = "TapToContinue";
         _ = _hint.PopIn();
@@ -162,30 +163,30 @@ public sealed partial class PowersChestPopupView : ChestPopupView
     {
         for (var i = 0; i < _cards.Cards.Count; i++)
         {
-            _cards.Cards[i].Deal(_chest, _cards.GetLayoutItem(i), _cards.Scale);
+            _cards.Cards[i].FlyFromChest(_chest, _cards.GetLayoutItem(i), _cards.Scale);
             Feedback.Play("CardsTick");
-            await Show.Pause(DealSeconds);
+            await Show.Pause(SecondsBetweenDeals);
         }
-        _ = _chest.GlideTo(new(0, -Height), LeaveSeconds).Ease(Ease.InBack);
-        await Show.Pause(LeaveSeconds);
+        _ = _chest.GlideTo(new(0, -Height), ChestExitSeconds).Ease(Ease.InBack);
+        await Show.Pause(ChestExitSeconds);
     }
 
-    void Collect() => Show.Play(Chests.Claim, HandOut);
+    void ClaimChest() => Show.Play(Chests.Claim, AnimateClaimAndClose);
 
-    async Task HandOut()
+    async Task AnimateClaimAndClose()
     {
         var gains = _cards.Cards.Where(card => card.Data.IsCurrency).ToArray();
         if (gains.Length > 0)
             ShowHeader();
         foreach (var card in gains)
         {
-            card.ShowGain();
-            await Show.Pause(BetweenGains);
+            card.FlyToHeader();
+            await Show.Pause(SecondsBetweenFlights);
         }
         if (gains.Length > 0)
-            await Show.Pause(GainSeconds);
+            await Show.Pause(LastFlightSeconds);
         if (_data.HasNewCharacter)
-            await Reveal();
+            await RevealNewCharacter();
         Chests.Close();
     }
 }

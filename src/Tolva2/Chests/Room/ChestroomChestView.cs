@@ -8,7 +8,7 @@ namespace Tolva2.Chests;
 /// <summary>A chest of the room. A key opens it, and what was in it stays to be seen.</summary>
 public sealed class ChestroomChestView : Button
 {
-    public static readonly Vector2 Room = new(300, 310);
+    public static readonly Vector2 CellSize = new(300, 310);
 
     /// <summary>From a tap to the moment in which the prize is out.</summary>
     public const float OpeningSeconds = ChestroomKeyView.FlightSeconds + RattleSeconds;
@@ -26,10 +26,10 @@ public sealed class ChestroomChestView : Button
 
     public bool IsUnlocked { get; private set; }
 
-    public static ChestroomChestView Make(Kit kit, int number)
+    public static ChestroomChestView Make(Kit kit, int oneBasedIndex)
     {
-        var view = New<ChestroomChestView>($"Chest{number}");
-        view.SetSize(Room);
+        var view = New<ChestroomChestView>($"Chest{oneBasedIndex}");
+        view.SetSize(CellSize);
         view.Add(view._chest = ChestView.Make(kit).On(Middle, y: -68));
         view._chest.Init(ChestType.Coins);
         view._chest.Object.LocalScale = new(ChestScale);
@@ -52,7 +52,7 @@ public sealed class ChestroomChestView : Button
     public async Task Unlock(ChestroomKeyView key, Reward prize)
     {
         IsUnlocked = true;
-        await key.FlyTo(_chest);
+        await key.FlyToChest(_chest);
         Feedback.Play("Chest_Reveal");
         await _chest.Rattle(RattleSeconds, intensity: 0);
         _chest.Open();

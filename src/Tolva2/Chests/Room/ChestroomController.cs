@@ -11,10 +11,10 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
 {
     public const int KeysNeededToOpen = 3;
 
-    const string CountKey = "Zandor_Total_Collected_Key";
-    const string LastKey = "Zandor_Last_Collected_Key_Level";
-    const string BoughtKey = "Zandor_Bought_Key";
-    const string RoomsKey = "ChestRoomsOpenedCount";
+    const string KeysCountStorageKey = "Zandor_Total_Collected_Key";
+    const string LastCollectedStorageKey = "Zandor_Last_Collected_Key_Level";
+    const string UnusedRoomKeysStorageKey = "Zandor_Bought_Key";
+    const string RoomsOpenedStorageKey = "ChestRoomsOpenedCount";
 
     public event Action? OnKeyCollected;
 
@@ -22,34 +22,34 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
 
     public int KeysCount
     {
-        get => TolvaStorage.GetInt(CountKey);
-        private set => TolvaStorage.SetInt(CountKey, value);
+        get => TolvaStorage.GetInt(KeysCountStorageKey);
+        private set => TolvaStorage.SetInt(KeysCountStorageKey, value);
     }
 
     /// <summary>Until the room opens.</summary>
     public int MissingKeys => KeysNeededToOpen - KeysCount;
 
     /// <summary>How many matches had been begun when the last one was found.</summary>
-    public int LastCollectedKey => TolvaStorage.GetInt(LastKey);
+    public int LastCollectedKey => TolvaStorage.GetInt(LastCollectedStorageKey);
 
     /// <summary>Brought to the room or paid for there, and not used yet.</summary>
-    internal static int KeysInRoom
+    internal static int UnusedRoomKeys
     {
-        get => TolvaStorage.GetInt(BoughtKey);
-        set => TolvaStorage.SetInt(BoughtKey, value);
+        get => TolvaStorage.GetInt(UnusedRoomKeysStorageKey);
+        set => TolvaStorage.SetInt(UnusedRoomKeysStorageKey, value);
     }
 
     internal static int ChestRoomsOpenedCount
     {
-        get => TolvaStorage.GetInt(RoomsKey);
-        set => TolvaStorage.SetInt(RoomsKey, value);
+        get => TolvaStorage.GetInt(RoomsOpenedStorageKey);
+        set => TolvaStorage.SetInt(RoomsOpenedStorageKey, value);
     }
 
     public void OnServiceInitialize()
     {
         // The game ended while the player was in the room.
-        if (KeysInRoom > 0)
-            (KeysCount, KeysInRoom) = (KeysCount + KeysInRoom, 0);
+        if (UnusedRoomKeys > 0)
+            (KeysCount, UnusedRoomKeys) = (KeysCount + UnusedRoomKeys, 0);
         ServiceController.TryGet<TolvaDebugger>()?.Add(this, "Chestroom", order: -45);
     }
 
@@ -77,7 +77,7 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
 
     public void ComputeKeyCollected(int currentLevel)
     {
-        TolvaStorage.SetInt(LastKey, currentLevel);
+        TolvaStorage.SetInt(LastCollectedStorageKey, currentLevel);
         KeysCount++;
         ServiceController
             .TryGet<MissionProgressController>()
@@ -90,7 +90,7 @@ public sealed class ChestroomController : IHomeScreenChecker, IDebuggable, IDisp
     {
         if (!IsEnabled || MissingKeys > 0)
             return false;
-        (KeysCount, KeysInRoom) = (0, KeysNeededToOpen);
+        (KeysCount, UnusedRoomKeys) = (0, KeysNeededToOpen);
         ServiceController.Get<UIController>().OpenScreenSync<ChestroomScreenView>();
         return true;
     }

@@ -11,7 +11,7 @@ namespace Tolva2.Chests;
 public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
 {
     /// <summary>The best one is among the first in the first room of a player, and among the last in all others.</summary>
-    public static ChestroomPrizes Draw(int chests, bool isFirstRoom)
+    public static ChestroomPrizes Draw(int chestCount, bool isFirstRoom)
     {
         var economy = ServiceController.Get<EconomyController>();
         var config = FeatureManager.Configuration.ChestroomV2.Config;
@@ -19,24 +19,24 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
         // The last one is only for those who have every skin. A short list begins anew; chance leaves out what is too much.
         var count = Math.Max(1, amounts.Count - 1);
         var plain = Enumerable
-            .Range(0, Math.Max(count, chests - 1))
+            .Range(0, Math.Max(count, chestCount - 1))
             .Select(i => amounts[i % count]);
         List<Reward> prizes =
         [
-            .. plain.Select(amount => new Reward(amount, PileSize: HeapOf(amount))),
+            .. plain.Select(amount => new Reward(amount, PileSize: GetHeapSize(amount))),
         ];
         Dice.Game.Shuffle(prizes);
-        prizes.RemoveRange(chests - 1, prizes.Count - chests + 1);
-        var best = FindBest(config);
+        prizes.RemoveRange(chestCount - 1, prizes.Count - chestCount + 1);
+        var best = PickBestPrize(config);
         var place = best is null
-            ? chests - 1
+            ? chestCount - 1
             : Dice.Game.Next(ChestroomController.KeysNeededToOpen)
-                + (isFirstRoom ? 0 : chests - ChestroomController.KeysNeededToOpen);
-        best ??= new(amounts[^1], PileSize: HeapOf(amounts[^1]));
+                + (isFirstRoom ? 0 : chestCount - ChestroomController.KeysNeededToOpen);
+        best ??= new(amounts[^1], PileSize: GetHeapSize(amounts[^1]));
         prizes.Insert(place, best);
         return new(best, prizes);
 
-        int HeapOf(CurrencyAmount amount) =>
+        int GetHeapSize(CurrencyAmount amount) =>
             amounts
                 .Where(other =>
                     other.Currency == amount.Currency && other.Quantity < amount.Quantity
@@ -46,9 +46,9 @@ public sealed record ChestroomPrizes(Reward Best, IReadOnlyList<Reward> All)
     }
 
     /// <summary>A chest for those who have characters, a skin for all others; nothing where they have every skin.</summary>
-    static Reward? FindBest(ChestroomV2Config config) =>
+    static Reward? PickBestPrize(ChestroomV2Config config) =>
         ServiceController.TryGet<CharactersManager>() is { IsEnabled: true }
-            ? new(ChestsAdapter.Resolve(config.CharactersBestPrizeTap))
+            ? new(ChestsAdapter.ResolvePrize(config.CharactersBestPrizeTap))
         : ServiceController.Get<SkinController>().GetRandomSkinByToken(Currency.SKIN_COMMON_TOKEN)
             is { } skin
             ? new(new(Currency.SKIN_COMMON_TOKEN, 1), skin)

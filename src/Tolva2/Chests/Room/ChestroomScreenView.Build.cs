@@ -8,22 +8,22 @@ namespace Tolva2.Chests;
 /// <summary>What stands where.</summary>
 public sealed partial class ChestroomScreenView
 {
-    const int Columns = 3;
-    const float BoardHeight = 44;
+    const int ColumnCount = 3;
+    const float ShelfHeight = 44;
     const float BestPrizeSize = 240;
     const float KeysHeight = 170;
 
     /// <summary>Beside the chests.</summary>
-    const float WordsHeight = 860;
+    const float MaxDetailsHeight = 860;
 
-    static readonly Colour Wall = "#8E5BE0";
-    static readonly Colour Floor = "#3B2A86";
-    static readonly Colour Board = "#B98BFF";
+    static readonly Colour WallColour = "#8E5BE0";
+    static readonly Colour FloorColour = "#3B2A86";
+    static readonly Colour ShelfColour = "#B98BFF";
 
     protected internal override Element Build(Kit kit)
     {
         var rays = New<RaysBackground>("Wall");
-        (rays.CentreColour, rays.BottomColour) = (Wall, Floor);
+        (rays.CentreColour, rays.BottomColour) = (WallColour, FloorColour);
         rays.FillParent();
         var hurry = New<Button>("Anywhere");
         hurry.Click += () => _show.TrySkip();
@@ -32,28 +32,28 @@ public sealed partial class ChestroomScreenView
             rays,
             hurry,
             kit.SplitView(
-                    ScaleToFitElement.Make(BuildRoom(kit)),
+                    ScaleToFitElement.Make(BuildChestGrid(kit)),
                     pictureY: -30,
                     BuildBestPrize(kit).At(Top, y: -175),
-                    _keyRow = BuildKeys(kit).On(Bottom, y: 235),
-                    _offer = BuildOffer(kit).On(Bottom, y: 290),
-                    _noThanks = kit.NoThanks(Leave).On(Bottom, y: 150)
+                    _keyRow = BuildKeyRow(kit).On(Bottom, y: 235),
+                    _moreKeysButton = BuildMoreKeysButton(kit).On(Bottom, y: 290),
+                    _noThanks = kit.NoThanks(LeaveRoom).On(Bottom, y: 150)
                 )
-                .LimitDetailsHeight(WordsHeight)
+                .LimitDetailsHeight(MaxDetailsHeight)
         );
     }
 
     /// <summary>Three boards with three chests each.</summary>
-    Element BuildRoom(Kit kit)
+    Element BuildChestGrid(Kit kit)
     {
         var room = New<Element>("Room");
-        var cell = ChestroomChestView.Room;
-        room.SetSize(cell * Columns);
+        var cell = ChestroomChestView.CellSize;
+        room.SetSize(cell * ColumnCount);
         for (var i = 0; i < ChestCount; i++)
         {
-            var (column, row) = (i % Columns, i / Columns);
+            var (column, row) = (i % ColumnCount, i / ColumnCount);
             if (column == 0)
-                room.Add(BuildBoard(kit, room.Width).On(Top, y: -cell.Y * (row + 1) + 22));
+                room.Add(BuildShelf(kit, room.Width).On(Top, y: -cell.Y * (row + 1) + 22));
             var chest = _chests[i] = ChestroomChestView.Make(kit, i + 1);
             chest.Click += () => OnChestClick(chest);
             room.Add(chest.On(TopLeft, cell.X * (column + 0.5f), -cell.Y * (row + 0.5f)));
@@ -61,21 +61,21 @@ public sealed partial class ChestroomScreenView
         return room;
     }
 
-    static Image BuildBoard(Kit kit, float width)
+    static Image BuildShelf(Kit kit, float width)
     {
-        var board = kit.Icon(ControlPictures.Frame(Board, BoardHeight / 3), BoardHeight);
-        board.SetSize(new(width + 40, BoardHeight));
+        var board = kit.Icon(ControlPictures.Frame(ShelfColour, ShelfHeight / 3), ShelfHeight);
+        board.SetSize(new(width + 40, ShelfHeight));
         return board;
     }
 
     Element BuildBestPrize(Kit kit)
     {
-        _bestPrize = RewardView.Make(kit, BestPrizeSize);
-        kit.AddTopLabel(_bestPrize, "BestPrize", Palette.Danger);
-        return _bestPrize;
+        _bestPrizeView = RewardView.Make(kit, BestPrizeSize);
+        kit.AddTopLabel(_bestPrizeView, "BestPrize", Palette.Danger);
+        return _bestPrizeView;
     }
 
-    Element BuildKeys(Kit kit)
+    Element BuildKeyRow(Kit kit)
     {
         for (var i = 0; i < _keys.Length; i++)
             _keys[i] = ChestroomKeyView.Make(kit);
@@ -91,13 +91,13 @@ public sealed partial class ChestroomScreenView
     }
 
     /// <summary>As many keys again, for a short break.</summary>
-    RaisedButton BuildOffer(Kit kit)
+    RaisedButton BuildMoreKeysButton(Kit kit)
     {
         var offer = RaisedButton.Make<RaisedButton>(
             "MoreKeys",
             new(560, 170),
             Palette.Amber,
-            BuyKeys
+            RequestMoreKeys
         );
         offer.With(RvOrSkipitIconView.Make(kit, 92));
         offer.With(kit.PlainText($"+{_keys.Length}", TextStyles.On(Palette.Amber, 84)));

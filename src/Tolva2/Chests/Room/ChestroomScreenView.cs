@@ -16,16 +16,16 @@ public sealed partial class ChestroomScreenView : UIScreenView
 {
     const int ChestCount = 9;
 
-    const float ChestDelay = 0.05f;
-    const float KeysDelay = 0.5f;
-    const float KeyDelay = 0.05f;
+    const float SecondsBetweenChests = 0.05f;
+    const float FirstKeyDelay = 0.5f;
+    const float SecondsBetweenKeys = 0.05f;
 
     /// <summary>From the last key to what follows: one looks at the prizes, and longer at the end.</summary>
-    const float OfferSeconds = 2.4f;
-    const float EndSeconds = 4;
+    const float SecondsBeforeOffer = 2.4f;
+    const float SecondsBeforeExit = 4;
 
     /// <summary>The prize is seen before it flies off.</summary>
-    const float PrizeSeconds = 0.5f;
+    const float PrizeShownSeconds = 0.5f;
 
     const float SecondsBetweenNudges = 2.5f;
 
@@ -36,20 +36,20 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     /// <summary>Whichever chest is opened next, the first of them is in it.</summary>
     Queue<Reward> _prizes = [];
-    Reward _best = null!;
+    Reward _bestReward = null!;
 
-    RewardView _bestPrize = null!;
+    RewardView _bestPrizeView = null!;
     Element _keyRow = null!;
-    RaisedButton _offer = null!;
+    RaisedButton _moreKeysButton = null!;
     NoThanksView _noThanks = null!;
     int _keysLeft;
     int _openingChests;
 
     /// <summary>Prizes that are chests themselves and stand open over the room, or are about to.</summary>
-    int _chestsInHand;
-    float _sinceNudge;
+    int _unopenedPrizeChests;
+    float _secondsSinceNudge;
 
-    public ChestroomScreenView() => _show = new(this, onFailure: Leave);
+    public ChestroomScreenView() => _show = new(this, onFailure: LeaveRoom);
 
     protected override Element DefaultFocus => _chests[ChestCount / 2];
 
@@ -57,15 +57,15 @@ public sealed partial class ChestroomScreenView : UIScreenView
     {
         var isFirstRoom = ChestroomController.ChestRoomsOpenedCount++ == 0;
         var prizes = ChestroomPrizes.Draw(ChestCount, isFirstRoom);
-        (_best, _prizes) = (prizes.Best, new(prizes.All));
+        (_bestReward, _prizes) = (prizes.Best, new(prizes.All));
         _keysLeft = _keys.Length;
         base.Open(useTransition, transitionParams);
         ShowBestPrize();
-        _offer.Object.IsActive = _noThanks.Object.IsActive = false;
+        _moreKeysButton.Object.IsActive = _noThanks.Object.IsActive = false;
         for (var i = 0; i < ChestCount; i++)
-            _chests[i].PopIn().Delay(i * ChestDelay);
+            _chests[i].PopIn().Delay(i * SecondsBetweenChests);
         for (var i = 0; i < _keys.Length; i++)
-            _keys[i].Refill(KeysDelay + i * KeyDelay);
+            _keys[i].DropNewKey(FirstKeyDelay + i * SecondsBetweenKeys);
     }
 
     /// <summary>The balances are seen again after a chest that was a prize.</summary>
@@ -78,7 +78,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     /// <summary>Nobody leaves keys behind, nor an offer that has only just come.</summary>
     public override void GoBack()
     {
-        if (_keysLeft == 0 && _offer.Object.IsActive)
+        if (_keysLeft == 0 && _moreKeysButton.Object.IsActive)
             _noThanks.PerformClick();
         else
             _show.TrySkip();
@@ -87,10 +87,10 @@ public sealed partial class ChestroomScreenView : UIScreenView
     /// <summary>Now and then a chest that is still shut calls the player.</summary>
     protected override void OnUpdate()
     {
-        _sinceNudge += Clock.UnscaledDelta;
-        if (_sinceNudge < SecondsBetweenNudges)
+        _secondsSinceNudge += Clock.UnscaledDelta;
+        if (_secondsSinceNudge < SecondsBetweenNudges)
             return;
-        _sinceNudge = 0;
+        _secondsSinceNudge = 0;
         var shut = Array.FindAll(_chests, chest => !chest.IsUnlocked);
         if (_openingChests == 0 && _keysLeft > 0 && shut is not [])
             Dice.Effects.Pick(shut).Nudge();
@@ -98,9 +98,9 @@ public sealed partial class ChestroomScreenView : UIScreenView
 
     void ShowBestPrize()
     {
-        _bestPrize.Show(_best);
-        _bestPrize.SetState(RewardState.Closed, closedColour: Palette.Gold);
-        _bestPrize.PopIn();
+        _bestPrizeView.Show(_bestReward);
+        _bestPrizeView.SetState(RewardState.Closed, closedColour: Palette.Gold);
+        _bestPrizeView.PopIn();
     }
 
     void OnChestClick(ChestroomChestView chest)
@@ -108,26 +108,26 @@ public sealed partial class ChestroomScreenView : UIScreenView
         if (_keysLeft == 0 || chest.IsUnlocked)
             return;
         var prize = _prizes.Dequeue();
-        Pay(prize, chest);
+        GrantPrize(prize, chest);
         Unlock(chest, _keys[--_keysLeft], prize).Forget("A chest of the room");
-        LetChoose();
+        RefreshClickableChests();
         if (_prizes.Count == 0)
-            _show.Play(End);
+            _show.Play(LeaveAfterDelay);
         else if (_keysLeft == 0)
-            _show.Play(OfferKeys);
+            _show.Play(OfferMoreKeys);
     }
 
     /// <summary>What is open, or cannot be opened, leaves the pointer to what lies below.</summary>
-    void LetChoose()
+    void RefreshClickableChests()
     {
         foreach (var chest in _chests)
             chest.IsInteractive = _keysLeft > 0 && !chest.IsUnlocked;
     }
 
     /// <summary>Key and prize change hands together.</summary>
-    void Pay(Reward prize, ChestroomChestView chest)
+    void GrantPrize(Reward prize, ChestroomChestView chest)
     {
-        ChestroomController.KeysInRoom = Math.Max(0, ChestroomController.KeysInRoom - 1);
+        ChestroomController.UnusedRoomKeys = Math.Max(0, ChestroomController.UnusedRoomKeys - 1);
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.ChestOpens, 1);
@@ -139,15 +139,15 @@ public sealed partial class ChestroomScreenView : UIScreenView
             return;
         }
         if (prize.Amount.IsChest())
-            _chestsInHand++;
+            _unopenedPrizeChests++;
         CurrenciesController.AddCurrency(
             prize.Amount,
             Placement.chest_room,
             hudOptions: CurrencyHudOptions.BurstParticles(
                 chest.Object,
-                ChestroomChestView.OpeningSeconds + PrizeSeconds
+                ChestroomChestView.OpeningSeconds + PrizeShownSeconds
             ),
-            onChestClosed: () => _chestsInHand--
+            onChestClosed: () => _unopenedPrizeChests--
         );
     }
 
@@ -155,75 +155,75 @@ public sealed partial class ChestroomScreenView : UIScreenView
     {
         _openingChests++;
         await chest.Unlock(key, prize);
-        if (ReferenceEquals(prize, _best))
-            Celebrate();
+        if (ReferenceEquals(prize, _bestReward))
+            CelebrateBestPrize();
         _openingChests--;
     }
 
-    void Celebrate()
+    void CelebrateBestPrize()
     {
-        _bestPrize.SetState(RewardState.Claimed, animate: true);
+        _bestPrizeView.SetState(RewardState.Claimed, animate: true);
         ServiceController.TryGet<PersistentConfettiView>()?.Play();
     }
 
-    async Task OfferKeys()
+    async Task OfferMoreKeys()
     {
-        await _show.Pause(OfferSeconds);
+        await _show.Pause(SecondsBeforeOffer);
         await _show.WaitFor(_keyRow.ShrinkAndHide());
-        _offer.IsInteractive = true;
-        _ = _offer.PopIn();
+        _moreKeysButton.IsInteractive = true;
+        _ = _moreKeysButton.PopIn();
         _noThanks.Object.IsActive = true;
         TrackingHelper.TrackShowRVButton(Placement.chest_room);
     }
 
-    async Task End()
+    async Task LeaveAfterDelay()
     {
-        await _show.Pause(EndSeconds);
-        Leave();
+        await _show.Pause(SecondsBeforeExit);
+        LeaveRoom();
     }
 
     /// <summary>The second half of a double click, while the button shrinks, would pay once more for nothing.</summary>
-    void BuyKeys()
+    void RequestMoreKeys()
     {
-        _offer.IsInteractive = false;
+        _moreKeysButton.IsInteractive = false;
         _noThanks.DisableButtons();
         _breaks
             .Get()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
                 {
-                    _offer.IsInteractive = !isEarned;
+                    _moreKeysButton.IsInteractive = !isEarned;
                     if (isEarned)
-                        TakeNewKeys();
+                        GrantMoreKeys();
                     else
                         _noThanks.EnableButtons();
                 },
                 Placement.chest_room,
-                _offer
+                _moreKeysButton
             );
     }
 
-    void TakeNewKeys()
+    void GrantMoreKeys()
     {
-        ChestroomController.KeysInRoom = _keysLeft = _keys.Length;
-        LetChoose();
+        ChestroomController.UnusedRoomKeys = _keysLeft = _keys.Length;
+        RefreshClickableChests();
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Keys, _keys.Length);
         _noThanks.Object.IsActive = false;
-        _offer.ShrinkAndHide();
+        _moreKeysButton.ShrinkAndHide();
         _keyRow.PopIn();
         for (var i = 0; i < _keys.Length; i++)
-            _keys[i].Refill(KeyDelay * (i + 1));
+            _keys[i].DropNewKey(SecondsBetweenKeys * (i + 1));
     }
 
-    void Leave() => LeaveWithAll().Forget("The way out of the room");
+    void LeaveRoom() => LeaveAfterPrizeChests().Forget("The way out of the room");
 
     /// <summary>A chest that was among the prizes is opened first.</summary>
-    async Task LeaveWithAll()
+    async Task LeaveAfterPrizeChests()
     {
         IsInteractive = false;
-        if (await Wait.Until(() => _chestsInHand == 0).WhileAlive(this))
+        if (await Wait.Until(() => _unopenedPrizeChests == 0).WhileAlive(this))
             base.GoBack();
     }
 }

@@ -10,12 +10,12 @@ public sealed class GameplayChestroomView : GameplayNotificationView
     const float PanelWidth = 268;
     const float ShownSeconds = 3;
 
-    static readonly Colour Missing = Palette.Ink.WithAlpha(0.2f);
+    static readonly Colour MissingKeyColour = Palette.Ink.WithAlpha(0.2f);
 
     readonly Image[] _keys = new Image[ChestroomController.KeysNeededToOpen];
     Element _panel = null!;
 
-    static ChestroomController? Room => ServiceController.TryGet<ChestroomController>();
+    static ChestroomController? Chestroom => ServiceController.TryGet<ChestroomController>();
 
     public static GameplayChestroomView Make(Kit kit)
     {
@@ -28,20 +28,20 @@ public sealed class GameplayChestroomView : GameplayNotificationView
         return view;
     }
 
-    public override void Activate() => Room?.OnKeyCollected += RequestPlay;
+    public override void Activate() => Chestroom?.OnKeyCollected += RequestPlay;
 
     public override void Deactivate()
     {
-        Room?.OnKeyCollected -= RequestPlay;
+        Chestroom?.OnKeyCollected -= RequestPlay;
         base.Deactivate();
     }
 
     public override void Play()
     {
         base.Play();
-        var count = Math.Clamp(Room?.KeysCount ?? 0, 1, _keys.Length);
+        var count = Math.Clamp(Chestroom?.KeysCount ?? 0, 1, _keys.Length);
         for (var i = 0; i < _keys.Length; i++)
-            _keys[i].Tint = i < count - 1 ? Colour.White : Missing;
+            _keys[i].Tint = i < count - 1 ? Colour.White : MissingKeyColour;
         ShowPanelFor(ShownSeconds, _panel);
         var key = _keys[count - 1];
         FlyPictureFromPlayer(Icons.Key, key, () => Light(key));

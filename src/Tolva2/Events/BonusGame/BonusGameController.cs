@@ -172,7 +172,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
             return;
         }
         // A key is kept by itself.
-        var amount = prize.TapId == "" ? default : ChestsAdapter.Resolve(prize.TapId);
+        var amount = prize.TapId == "" ? default : ChestsAdapter.ResolvePrize(prize.TapId);
         if (amount.Currency != Currency.None)
             _collectedPrizes.Add(GrantedPrizes.Grant([amount], Placement.bonus_game));
         FlyingCurrencyText.Show(amount);

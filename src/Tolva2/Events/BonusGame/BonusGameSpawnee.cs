@@ -46,7 +46,7 @@ public sealed record BonusGameSpawnee(
     {
         // Who has every skin finds another chest of gems, if one more may lie there.
         var hasSkinLeft =
-            ChestsAdapter.Resolve(Config.Tap06)
+            ChestsAdapter.ResolvePrize(Config.Tap06)
             != new CurrencyAmount(Currency.CHEST, (int)ChestType.Gems);
         (BonusGamePrizeType, float, string, int)[] paying =
         [
@@ -92,7 +92,7 @@ public sealed record BonusGameSpawnee(
         int max
     )
     {
-        var icon = Kit.GetCurrencyIcon(ChestsAdapter.Resolve(tapId));
+        var icon = Kit.GetCurrencyIcon(ChestsAdapter.ResolvePrize(tapId));
         return new(
             type,
             icon,

@@ -42,21 +42,21 @@ public sealed class SeasonMissionKind
 
     internal MissionModel Mission => field ??= MissionModel.Find(Model)!;
 
-    internal bool IsForCards => Mission.Metric == MissionMetrics.Cards;
+    internal bool CountsCards => Mission.Metric == MissionMetrics.Cards;
 
-    public int Number => int.Parse(Id.AsSpan(1), provider: null);
+    public int IdNumber => int.Parse(Id.AsSpan(1), provider: null);
 
     /// <summary>Whether the player could do it now.</summary>
     public bool CanBePicked(int goal)
     {
         var hasPowers = ServiceController.TryGet<CharactersManager>() is { CanShowPowers: true };
         return Mission.Requirements.All(requirement => requirement.IsMet(goal))
-            && (!(NamesCharacter || IsForCards) || (hasPowers && CharactersToName().Any()))
+            && (!(NamesCharacter || CountsCards) || (hasPowers && GetEligibleCharacters().Any()))
             && !(IsClassic && FeatureManager.Configuration.CharacterPowers.IsEnabled);
     }
 
     /// <summary>Those who can still grow. Once all are complete, anybody will do, but nobody needs cards.</summary>
-    public IEnumerable<CharacterModel> CharactersToName()
+    public IEnumerable<CharacterModel> GetEligibleCharacters()
     {
         var owned = ServiceController
             .Get<CharactersManager>()
@@ -66,6 +66,6 @@ public sealed class SeasonMissionKind
             )
             .ToArray();
         var growing = Array.FindAll(owned, character => character.CardsUntilMaxLevel > 0);
-        return IsForCards || growing.Length > 0 ? growing : owned;
+        return CountsCards || growing.Length > 0 ? growing : owned;
     }
 }

@@ -9,7 +9,7 @@ public sealed class SeasonMissionModel : MissionProgress
 {
     readonly string _key;
     readonly string _rewardKey;
-    int _stored;
+    int _savedProgress;
 
     public SeasonMissionModel(
         SeasonMissionKind kind,
@@ -20,14 +20,14 @@ public sealed class SeasonMissionModel : MissionProgress
     {
         (Kind, Periodicity) = (kind, periodicity);
         _key = $"spm_{kind.Name}_{periodicity}_{season.Year}_{season.Index}";
-        _rewardKey = $"spm_rwrd_{(int)periodicity}_{kind.Number}";
+        _rewardKey = $"spm_rwrd_{(int)periodicity}_{kind.IdNumber}";
         Mission = kind.Mission;
         TargetActual = goal;
         if (kind.NamesCharacter)
             CharacterFilter = ServiceController
                 .TryGet<CharactersManager>()
                 ?.GetCharacterById(TolvaStorage.GetString(CharacterKey));
-        Resume(_stored = TolvaStorage.GetInt(ProgressKey));
+        Resume(_savedProgress = TolvaStorage.GetInt(ProgressKey));
     }
 
     public SeasonMissionKind Kind { get; }
@@ -42,8 +42,8 @@ public sealed class SeasonMissionModel : MissionProgress
     public bool IsClaimable => IsCompleted && !Claimed;
 
     /// <summary>Those whose cards it asks for may be complete by now.</summary>
-    internal bool CanBeDone =>
-        IsCompleted || !Kind.IsForCards || Kind.CharactersToName().Any(CountsFor);
+    internal bool CanBeCompleted =>
+        IsCompleted || !Kind.CountsCards || Kind.GetEligibleCharacters().Any(CountsFor);
 
     /// <summary>What it brings on the road, drawn once.</summary>
     public int Reward
@@ -52,7 +52,7 @@ public sealed class SeasonMissionModel : MissionProgress
         {
             if (TolvaStorage.GetInt(_rewardKey) is > 0 and var reward)
                 return reward;
-            TolvaStorage.SetInt(_rewardKey, DrawReward());
+            TolvaStorage.SetInt(_rewardKey, RollReward());
             return TolvaStorage.GetInt(_rewardKey);
         }
     }
@@ -84,21 +84,21 @@ public sealed class SeasonMissionModel : MissionProgress
     /// <summary>Crumbs of land are only written once they make a whole.</summary>
     protected override void OnProgressCommitted()
     {
-        if (CurrentActual == _stored)
+        if (CurrentActual == _savedProgress)
             return;
-        _stored = CurrentActual;
-        TolvaStorage.SetInt(ProgressKey, _stored);
+        _savedProgress = CurrentActual;
+        TolvaStorage.SetInt(ProgressKey, _savedProgress);
     }
 
     /// <summary>Begins from nothing, for a character whom chance names where it needs one.</summary>
-    internal void Begin()
+    internal void Restart()
     {
         if (Kind.NamesCharacter)
         {
-            CharacterFilter = Dice.Game.Pick([.. Kind.CharactersToName()]);
+            CharacterFilter = Dice.Game.Pick([.. Kind.GetEligibleCharacters()]);
             TolvaStorage.SetString(CharacterKey, CharacterFilter.Id);
         }
-        Resume(_stored = 0);
+        Resume(_savedProgress = 0);
         Forget();
     }
 
@@ -115,7 +115,7 @@ public sealed class SeasonMissionModel : MissionProgress
             TolvaStorage.DeleteKey(key);
     }
 
-    int DrawReward()
+    int RollReward()
     {
         var config = FeatureManager.Configuration.SeasonPass.Config;
         var range = Periodicity switch

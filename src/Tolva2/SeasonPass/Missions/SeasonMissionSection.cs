@@ -6,18 +6,18 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonMissionSection
 {
     /// <summary>What was picked lately does not come again soon.</summary>
-    const int KeptPicks = 6;
+    const int MaxSavedPicks = 6;
 
     readonly string _picksKey;
     readonly string _resetKey;
     readonly List<SeasonMissionModel> _missions = [];
 
     /// <summary>What stood here before, the oldest first.</summary>
-    readonly List<string> _past = [];
+    readonly List<string> _previousPicks = [];
 
-    public SeasonMissionSection(SeasonMissionPeriodicity periodicity, int slots)
+    public SeasonMissionSection(SeasonMissionPeriodicity periodicity, int slotCount)
     {
-        (Periodicity, Slots) = (periodicity, slots);
+        (Periodicity, SlotCount) = (periodicity, slotCount);
         _picksKey = $"spm_{Name}_prev_picks";
         _resetKey = $"spm_{Name}_next_reset";
     }
@@ -25,7 +25,7 @@ public sealed class SeasonMissionSection
     public SeasonMissionPeriodicity Periodicity { get; }
 
     /// <summary>How many missions there are at a time.</summary>
-    public int Slots { get; }
+    public int SlotCount { get; }
 
     public string Name => $"{Periodicity}".ToLowerInvariant();
 
@@ -39,35 +39,35 @@ public sealed class SeasonMissionSection
     static SeasonPassConfig Config => FeatureManager.Configuration.SeasonPass.Config;
 
     /// <summary>Whether they still have time. Where the clock was set back, nobody waits for more than twice that time.</summary>
-    public bool IsCurrent(DateTime now, Season season) =>
-        now < NextRefresh && NextRefresh < now.AddDays(2 * DaysOf(season));
+    public bool HasTimeLeft(DateTime now, Season season) =>
+        now < NextRefresh && NextRefresh < now.AddDays(2 * GetPeriodDays(season));
 
     /// <summary>
     /// Goes on with those that were stored. Where the game no longer asks for one, or nobody could do it, another comes.
     /// </summary>
-    internal void Restore(Season season, int? round)
+    internal void LoadSavedMissions(Season season, int? round)
     {
-        if (_missions.Count > 0 || !Json.TryParse<string[]>(Picks, out var picks))
+        if (_missions.Count > 0 || !Json.TryParse<string[]>(SavedPicks, out var picks))
             return;
-        var known = picks.Select(Find).OfType<SeasonMissionKind>().Where(IsWanted).ToArray();
-        _past.AddRange(known.SkipLast(Slots).Select(kind => kind.Id));
-        foreach (var kind in known.TakeLast(Slots))
+        var known = picks.Select(Find).OfType<SeasonMissionKind>().Where(HasGoal).ToArray();
+        _previousPicks.AddRange(known.SkipLast(SlotCount).Select(kind => kind.Id));
+        foreach (var kind in known.TakeLast(SlotCount))
         {
-            var mission = new SeasonMissionModel(kind, Periodicity, season, GoalOf(kind));
-            if (mission.CanBeDone)
+            var mission = new SeasonMissionModel(kind, Periodicity, season, GetGoal(kind));
+            if (mission.CanBeCompleted)
                 _missions.Add(mission);
             else
-                Leave(mission);
+                DiscardMission(mission);
         }
-        if (_missions.Count < Slots)
+        if (_missions.Count < SlotCount)
             Fill(season, "refreshed", round);
     }
 
     /// <summary>New missions in every place. Where there are few kinds, some of the old ones begin anew.</summary>
-    internal void Renew(Season season, string reason, int? round)
+    internal void PickNewMissions(Season season, string reason, int? round)
     {
         foreach (var mission in _missions)
-            Leave(mission);
+            DiscardMission(mission);
         _missions.Clear();
         Fill(season, reason, round);
     }
@@ -78,25 +78,25 @@ public sealed class SeasonMissionSection
         if (Draw(season, "mission_skipped", round) is not { } other)
             return;
         _missions[_missions.IndexOf(mission)] = other;
-        Leave(mission);
-        Store();
+        DiscardMission(mission);
+        SavePicks();
     }
 
     /// <summary>Days, weeks and halves are counted from the start of the season, and end with it.</summary>
     internal void SetTime(DateTime now, Season season)
     {
-        var days = DaysOf(season);
+        var days = GetPeriodDays(season);
         var next = season.Start.AddDays(((now - season.Start).Days / days + 1) * days);
         TolvaStorage.SetDate(_resetKey, next < season.End ? next : season.End);
     }
 
-    string Picks
+    string SavedPicks
     {
         get => TolvaStorage.GetString(_picksKey);
         set => TolvaStorage.SetString(_picksKey, value);
     }
 
-    int DaysOf(Season season) =>
+    int GetPeriodDays(Season season) =>
         Periodicity switch
         {
             SeasonMissionPeriodicity.Daily => 1,
@@ -106,60 +106,72 @@ public sealed class SeasonMissionSection
 
     void Fill(Season season, string reason, int? round)
     {
-        for (var slot = _missions.Count; slot < Slots; slot++)
+        for (var slot = _missions.Count; slot < SlotCount; slot++)
             if (Draw(season, reason, round) is { } mission)
                 _missions.Add(mission);
-        Store();
+        SavePicks();
     }
 
     SeasonMissionModel? Draw(Season season, string reason, int? round)
     {
-        if (Pick() is not { } kind)
+        if (PickKind() is not { } kind)
         {
             Log.Error($"There are too few {Name} missions");
             return null;
         }
-        var mission = new SeasonMissionModel(kind, Periodicity, season, GoalOf(kind));
-        mission.Begin();
+        var mission = new SeasonMissionModel(kind, Periodicity, season, GetGoal(kind));
+        mission.Restart();
         TrackingHelper.TrackSeasonMissionEvent("init", kind.Id, Name, round, reason);
         return mission;
     }
 
-    void Leave(SeasonMissionModel mission)
+    void DiscardMission(SeasonMissionModel mission)
     {
-        _past.Add(mission.Kind.Id);
+        _previousPicks.Add(mission.Kind.Id);
         mission.Forget();
     }
 
     /// <summary>Something new, or at least something else.</summary>
-    SeasonMissionKind? Pick()
+    SeasonMissionKind? PickKind()
     {
         var others = SeasonMissionKind
-            .All.Where(kind => IsWanted(kind) && !IsHere(kind) && kind.CanBePicked(GoalOf(kind)))
+            .All.Where(kind =>
+                HasGoal(kind) && !HasMissionOfKind(kind) && kind.CanBePicked(GetGoal(kind))
+            )
             .ToList();
-        if (others.FindAll(kind => !_past.Contains(kind.Id)) is { Count: > 0 } unseen)
+        if (others.FindAll(kind => !_previousPicks.Contains(kind.Id)) is { Count: > 0 } unseen)
             others = unseen;
         return others.Count > 0 ? Dice.Game.Pick(others) : null;
     }
 
-    bool IsHere(SeasonMissionKind kind) => _missions.Exists(mission => mission.Kind == kind);
+    bool HasMissionOfKind(SeasonMissionKind kind) =>
+        _missions.Exists(mission => mission.Kind == kind);
 
     /// <summary>A goal of 0 keeps it out, also where a former version of the game asked for it.</summary>
-    bool IsWanted(SeasonMissionKind kind) => GoalOf(kind) > 0;
+    bool HasGoal(SeasonMissionKind kind) => GetGoal(kind) > 0;
 
-    int GoalOf(SeasonMissionKind kind) =>
-        Goals.GetValueOrDefault(kind.Id).GetClamped((int)Periodicity);
+    int GetGoal(SeasonMissionKind kind) =>
+        GoalsByKindId.GetValueOrDefault(kind.Id).GetClamped((int)Periodicity);
 
-    Dictionary<string, int[]> Goals =>
+    Dictionary<string, int[]> GoalsByKindId =>
         field ??= Json.Parse<Dictionary<string, int[]>>(Config.MissionsRequirements)!;
 
     static SeasonMissionKind? Find(string id) =>
         SeasonMissionKind.All.FirstOrDefault(kind => kind.Id == id);
 
     /// <summary>Those that stand here come last.</summary>
-    void Store()
+    void SavePicks()
     {
-        _past.RemoveRange(0, Math.Clamp(_past.Count + _missions.Count - KeptPicks, 0, _past.Count));
-        Picks = Json.Serialize(_past.Concat(_missions.Select(mission => mission.Kind.Id)));
+        _previousPicks.RemoveRange(
+            0,
+            Math.Clamp(
+                _previousPicks.Count + _missions.Count - MaxSavedPicks,
+                0,
+                _previousPicks.Count
+            )
+        );
+        SavedPicks = Json.Serialize(
+            _previousPicks.Concat(_missions.Select(mission => mission.Kind.Id))
+        );
     }
 }

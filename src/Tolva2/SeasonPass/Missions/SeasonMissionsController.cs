@@ -11,7 +11,7 @@ namespace Tolva2.SeasonPass;
 public sealed class SeasonMissionsController : IService, IDisposable
 {
     const string SeasonKey = "spm_cached_season";
-    const string RoundKey = "spm_daily_round_{0}_{1}_{2}";
+    const string RoundKeyFormat = "spm_daily_round_{0}_{1}_{2}";
 
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<MissionProgressController> _progress = new();
@@ -19,9 +19,9 @@ public sealed class SeasonMissionsController : IService, IDisposable
 
     readonly SeasonMissionSection[] _sections =
     [
-        new(SeasonMissionPeriodicity.Daily, slots: 3),
-        new(SeasonMissionPeriodicity.Weekly, slots: 1),
-        new(SeasonMissionPeriodicity.Season, slots: 6),
+        new(SeasonMissionPeriodicity.Daily, slotCount: 3),
+        new(SeasonMissionPeriodicity.Weekly, slotCount: 1),
+        new(SeasonMissionPeriodicity.Season, slotCount: 6),
     ];
 
     /// <summary>Those that count.</summary>
@@ -37,20 +37,20 @@ public sealed class SeasonMissionsController : IService, IDisposable
     /// <summary>How often there were new missions today, with the first ones.</summary>
     public int DailyMissionsRound
     {
-        get => TolvaStorage.GetInt(KeyOfRound, 1);
-        private set => TolvaStorage.SetInt(KeyOfRound, value);
+        get => TolvaStorage.GetInt(TodaysRoundKey, 1);
+        private set => TolvaStorage.SetInt(TodaysRoundKey, value);
     }
 
     static Feature<SeasonPassConfig> Feature => FeatureManager.Configuration.SeasonPass;
 
     SeasonMissionSection Daily => _sections[0];
 
-    string KeyOfRound
+    string TodaysRoundKey
     {
         get
         {
             var today = _time.Get().LocalNow;
-            return string.Format(null, RoundKey, today.Year, today.Month, today.Day);
+            return string.Format(null, RoundKeyFormat, today.Year, today.Month, today.Day);
         }
     }
 
@@ -62,11 +62,11 @@ public sealed class SeasonMissionsController : IService, IDisposable
         _progress.Get().MissionCompleted += OnMissionCompleted;
         _pass.Get().SeasonPassFtueValidation += Refresh;
         _pass.Get().SeasonBegun += Refresh;
-        EventBus.CardsGained += CountCards;
+        EventBus.CardsGained += RegisterGainedCards;
         Refresh();
     }
 
-    public void Dispose() => EventBus.CardsGained -= CountCards;
+    public void Dispose() => EventBus.CardsGained -= RegisterGainedCards;
 
     /// <summary>New missions where the time of the old ones is over. What was done and not claimed is paid first.</summary>
     public void Refresh()
@@ -77,22 +77,22 @@ public sealed class SeasonMissionsController : IService, IDisposable
         var isSameSeason = TolvaStorage.GetInt(SeasonKey, -1) == season.Index;
         foreach (var section in _sections)
         {
-            section.Restore(season, RoundOf(section));
+            section.LoadSavedMissions(season, GetDailyRound(section));
             if (_pass.Get().PendingSeasonEnding)
-                PayOut(section);
-            else if (!isSameSeason || !section.IsCurrent(now, season))
+                ClaimAllCompleted(section);
+            else if (!isSameSeason || !section.HasTimeLeft(now, season))
             {
-                PayOut(section);
-                section.Renew(
+                ClaimAllCompleted(section);
+                section.PickNewMissions(
                     season,
                     isSameSeason ? "refreshed" : "season_start",
-                    RoundOf(section)
+                    GetDailyRound(section)
                 );
                 section.SetTime(now, season);
             }
         }
         TolvaStorage.SetInt(SeasonKey, season.Index);
-        TellOfChange();
+        OnMissionsChanged();
         // All is paid, and the chests of an ended road neither make that longer nor begin the next one.
         if (_pass.Get().PendingSeasonEnding)
             _missions = [];
@@ -102,13 +102,13 @@ public sealed class SeasonMissionsController : IService, IDisposable
     /// <param name="rewardMultiplier">More than 1 for those who took a break for it.</param>
     public bool ClaimCompletedMission(SeasonMissionModel mission, int rewardMultiplier = 1)
     {
-        if (!mission.IsClaimable || !IsHere(mission))
+        if (!mission.IsClaimable || !IsStillOffered(mission))
             return false;
         var reward = mission.Reward * rewardMultiplier;
         mission.MarkClaimed();
         _pass.Get().GainSeasonResource(reward);
-        Track("claimed", mission);
-        TellOfChange();
+        TrackMissionEvent("claimed", mission);
+        OnMissionsChanged();
         return true;
     }
 
@@ -123,18 +123,20 @@ public sealed class SeasonMissionsController : IService, IDisposable
             .Get<ZandorHalvexWrapper>()
             .ShowRVOrConsumeSkipIts(
                 isEarned =>
-                    onComplete(isEarned && IsHere(mission) ? ReplaceMission(mission) : null),
+                    onComplete(
+                        isEarned && IsStillOffered(mission) ? ReplaceMission(mission) : null
+                    ),
                 Placement.season_pass_replace_mission,
                 source
             );
 
     public SeasonMissionModel ReplaceMission(SeasonMissionModel mission)
     {
-        var section = SectionOf(mission);
+        var section = GetSection(mission);
         var slot = section.Missions.ToList().IndexOf(mission);
-        section.Replace(mission, _pass.Get().Season, RoundOf(section));
-        Track("skipped", mission);
-        TellOfChange();
+        section.Replace(mission, _pass.Get().Season, GetDailyRound(section));
+        TrackMissionEvent("skipped", mission);
+        OnMissionsChanged();
         return section.Missions[slot];
     }
 
@@ -144,8 +146,8 @@ public sealed class SeasonMissionsController : IService, IDisposable
         if (Daily.Missions.Any(static mission => !mission.Claimed))
             return false;
         DailyMissionsRound++;
-        Daily.Renew(_pass.Get().Season, "next_round", DailyMissionsRound);
-        TellOfChange();
+        Daily.PickNewMissions(_pass.Get().Season, "next_round", DailyMissionsRound);
+        OnMissionsChanged();
         return true;
     }
 
@@ -165,20 +167,22 @@ public sealed class SeasonMissionsController : IService, IDisposable
     }
 
     /// <summary>A new day may have begun during a break, and a card still shows what was here before.</summary>
-    bool IsHere(SeasonMissionModel mission) => SectionOf(mission).Missions.Contains(mission);
+    bool IsStillOffered(SeasonMissionModel mission) =>
+        GetSection(mission).Missions.Contains(mission);
 
-    SeasonMissionSection SectionOf(SeasonMissionModel mission) =>
+    SeasonMissionSection GetSection(SeasonMissionModel mission) =>
         _sections[(int)mission.Periodicity];
 
-    int? RoundOf(SeasonMissionSection section) => section == Daily ? DailyMissionsRound : null;
+    int? GetDailyRound(SeasonMissionSection section) =>
+        section == Daily ? DailyMissionsRound : null;
 
-    void PayOut(SeasonMissionSection section)
+    void ClaimAllCompleted(SeasonMissionSection section)
     {
         foreach (var mission in section.Missions)
             ClaimCompletedMission(mission);
     }
 
-    static void CountCards(CharacterModel character, int count) =>
+    static void RegisterGainedCards(CharacterModel character, int count) =>
         ServiceController
             .TryGet<MissionProgressController>()
             ?.RegisterProgress(MissionMetrics.Cards, count, character: character);
@@ -187,22 +191,22 @@ public sealed class SeasonMissionsController : IService, IDisposable
     {
         if (progress is not SeasonMissionModel mission)
             return;
-        Track("completed", mission);
+        TrackMissionEvent("completed", mission);
         ServiceController
             .TryGet<WeeklyMissionsNotificationController>()
             ?.Show(mission, SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell);
-        TellOfChange();
+        OnMissionsChanged();
     }
 
-    void Track(string happened, SeasonMissionModel mission) =>
+    void TrackMissionEvent(string eventName, SeasonMissionModel mission) =>
         TrackingHelper.TrackSeasonMissionEvent(
-            happened,
+            eventName,
             mission.Kind.Id,
-            SectionOf(mission).Name,
-            RoundOf(SectionOf(mission))
+            GetSection(mission).Name,
+            GetDailyRound(GetSection(mission))
         );
 
-    void TellOfChange()
+    void OnMissionsChanged()
     {
         _missions = [.. _sections.SelectMany(static section => section.Missions)];
         Safely.Raise(ClaimableMissionCountChanged);

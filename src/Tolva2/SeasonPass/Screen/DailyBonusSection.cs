@@ -11,43 +11,48 @@ public sealed class DailyBonusSection : StackPanel
 {
     const float TileSize = 116;
     const float NameHeight = 36;
-    const float HeadHeight = 84;
+    const float TitleRowHeight = 84;
     const float ClaimWidth = 280;
 
     /// <summary>The tile is seen to be ticked off first.</summary>
-    const float SecondsToFold = 0.8f;
+    const float SecondsBeforeCollapse = 0.8f;
 
     readonly CachedService<DailyBonusManager> _daily = new();
     readonly RewardView[] _tiles = new RewardView[DailyBonusManager.Days];
     readonly Label[] _names = new Label[DailyBonusManager.Days];
 
     Label _title = null!;
-    Steps _taken = null!;
-    RaisedButton _claim = null!;
+    Steps _claimedDaysProgress = null!;
+    RaisedButton _claimButton = null!;
     Element _days = null!;
 
-    public bool CanFold { get; set; }
+    public bool CanCollapse { get; set; }
 
     public static DailyBonusSection Make(Kit kit, float width)
     {
         var section = New<DailyBonusSection>("Daily Bonus");
         var style = TextStyles.Strong with { Size = 38, Align = TextAlign.Start, Wraps = false };
-        section._title = kit.Text("", style, 0, HeadHeight);
+        section._title = kit.Text("", style, 0, TitleRowHeight);
         (section._title.ResizesToText, section._title.FillsRemainingSpace) = (false, true);
         var head = kit.Row(
                 section._title,
-                section._taken = kit.Steps(section._tiles.Length, Palette.Green, 44, 30),
-                section._claim = kit.Button(
+                section._claimedDaysProgress = kit.Steps(
+                    section._tiles.Length,
+                    Palette.Green,
+                    44,
+                    30
+                ),
+                section._claimButton = kit.Button(
                     "Collect",
                     Palette.Green,
                     section.Claim,
                     ClaimWidth,
-                    HeadHeight
+                    TitleRowHeight
                 )
             )
             .FollowTextDirection();
         head.ResizesToChildren = (false, false);
-        head.SetSize(new(width - 80, HeadHeight));
+        head.SetSize(new(width - 80, TitleRowHeight));
         var days = kit.Row().FollowTextDirection();
         days.Spacing = 14;
         for (var day = 0; day < section._tiles.Length; day++)
@@ -66,17 +71,17 @@ public sealed class DailyBonusSection : StackPanel
         for (var day = 0; day < _tiles.Length; day++)
         {
             _tiles[day].SetReward(daily.GetBonus(day));
-            _tiles[day].SetState(StateOf(day));
-            _names[day].Text = NameOf(day);
+            _tiles[day].SetState(GetDayState(day));
+            _names[day].Text = GetDayName(day);
         }
-        ShowHead();
-        Fold();
+        RefreshTitleRow();
+        CollapseOrExpand();
     }
 
     /// <summary>The present, and its day above it.</summary>
     Element MakeDay(Kit kit, int day)
     {
-        var tile = RewardView.Make(kit, TileSize, () => Press(day));
+        var tile = RewardView.Make(kit, TileSize, () => OnBonusClick(day));
         tile.Object.Name = $"Day{day + 1}";
         var name = TextStyles.Strong with { Size = 30, MinFontSize = 20, Wraps = false };
         var column = kit.Column(
@@ -88,7 +93,7 @@ public sealed class DailyBonusSection : StackPanel
     }
 
     /// <summary>The last day completes the week, and bears its number.</summary>
-    string NameOf(int day)
+    string GetDayName(int day)
     {
         LocalizationParametersController.SetParameter("DAY", $"{day + 1}");
         LocalizationParametersController.SetParameter("WEEK", $"{_daily.Get().WeekIndex}");
@@ -97,11 +102,11 @@ public sealed class DailyBonusSection : StackPanel
         );
     }
 
-    void ShowHead()
+    void RefreshTitleRow()
     {
         var daily = _daily.Get();
-        _claim.Object.IsActive = !daily.DailyClaimed;
-        _taken.Show(daily.CurrentDayIndex + (daily.DailyClaimed ? 1 : 0));
+        _claimButton.Object.IsActive = !daily.DailyClaimed;
+        _claimedDaysProgress.Show(daily.CurrentDayIndex + (daily.DailyClaimed ? 1 : 0));
         var isComplete =
             daily is { DailyClaimed: true, CurrentDayIndex: DailyBonusManager.Days - 1 };
         LocalizationParametersController.SetParameter("WEEK", $"{daily.WeekIndex}");
@@ -110,14 +115,14 @@ public sealed class DailyBonusSection : StackPanel
         );
     }
 
-    void Fold()
+    void CollapseOrExpand()
     {
-        var isFolded = CanFold && _daily.Get().DailyClaimed;
+        var isFolded = CanCollapse && _daily.Get().DailyClaimed;
         _days.Object.IsActive = !isFolded;
-        _taken.Object.IsActive = isFolded;
+        _claimedDaysProgress.Object.IsActive = isFolded;
     }
 
-    RewardState StateOf(int day)
+    RewardState GetDayState(int day)
     {
         var (today, isClaimed) = (_daily.Get().CurrentDayIndex, _daily.Get().DailyClaimed);
         return day < today || (day == today && isClaimed) ? RewardState.Claimed
@@ -125,7 +130,7 @@ public sealed class DailyBonusSection : StackPanel
             : RewardState.Closed;
     }
 
-    void Press(int day)
+    void OnBonusClick(int day)
     {
         if (_daily.Get().DailyClaimed)
         {
@@ -144,7 +149,12 @@ public sealed class DailyBonusSection : StackPanel
         if (_daily.Get().ClaimDailyBonus(tile).Currency == Currency.None)
             return;
         tile.SetState(RewardState.Claimed, animate: true);
-        ShowHead();
-        DelayedCall.After(SecondsToFold, Fold, TimeSource.Unscaled, owner: this);
+        RefreshTitleRow();
+        DelayedCall.After(
+            SecondsBeforeCollapse,
+            CollapseOrExpand,
+            TimeSource.Unscaled,
+            owner: this
+        );
     }
 }

@@ -10,9 +10,9 @@ public sealed class SeasonPassFtueView : UIPopupView
 
     Image _scene = null!;
     Label _name = null!;
-    RaisedButton _join = null!;
+    RaisedButton _joinButton = null!;
 
-    protected override Element DefaultFocus => _join;
+    protected override Element DefaultFocus => _joinButton;
 
     protected internal override Element Build(Kit kit)
     {
@@ -23,7 +23,7 @@ public sealed class SeasonPassFtueView : UIPopupView
             _scene,
             _name = kit.Headline("", SceneWidth),
             kit.Paragraph("SeasonPass/season_join"),
-            _join = kit.Button("LetsGo", Palette.Amber, Join, 480, 170)
+            _joinButton = kit.Button("LetsGo", Palette.Amber, JoinSeason, 480, 170)
         );
     }
 
@@ -31,13 +31,13 @@ public sealed class SeasonPassFtueView : UIPopupView
     {
         var season = ServiceController.Get<SeasonPassManager>().Season;
         _scene.Picture = SeasonViewConfig.ViewConfigForSeason(season).Background;
-        _name.Text = SeasonPassScreenHeader.NameOf(season);
+        _name.Text = SeasonPassScreenHeader.GetSeasonName(season);
         TrackingHelper.TrackShow("season_join_button");
     }
 
-    public override void GoBack() => Join();
+    public override void GoBack() => JoinSeason();
 
-    void Join()
+    void JoinSeason()
     {
         TrackingHelper.TrackClick("season_join_button");
         Close();

@@ -13,7 +13,7 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
     TimerView _time = null!;
     NavBarNotificationView _badge = null!;
 
-    public static SeasonPassMainMenuButton Make(Kit kit, Action click)
+    public static SeasonPassMainMenuButton Make(Kit kit, Action onClick)
     {
         var time = kit.Icon(ControlPictures.Pill(Palette.Ink, TimeHeight), TimeHeight);
         time.SetSize(new(ButtonWidth - 20, TimeHeight));
@@ -24,7 +24,7 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
             "SeasonPass",
             SnailSize,
             Palette.Gold,
-            click,
+            onClick,
             elementBelow: time
         );
         button._time = words.Object.Add(new TimerView());
@@ -32,17 +32,17 @@ public sealed class SeasonPassMainMenuButton : ProgressButton
         return button;
     }
 
-    /// <param name="claimable">How many things wait to be taken.</param>
-    public void Show(SeasonPassManager pass, int claimable)
+    /// <param name="claimableCount">How many things wait to be taken.</param>
+    public void Show(SeasonPassManager pass, int claimableCount)
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        Icon.Picture = look.Face;
-        Title.Text = SeasonPassScreenHeader.NameOf(pass.Season);
-        Colour = claimable > 0 ? Palette.Green : look.Hills[0];
-        Progress.SetFillFraction(pass.CurrentShare);
+        Icon.Picture = look.SnailPicture;
+        Title.Text = SeasonPassScreenHeader.GetSeasonName(pass.Season);
+        Colour = claimableCount > 0 ? Palette.Green : look.Hills[0];
+        Progress.SetFillFraction(pass.NextMilestoneFraction);
         Progress.Label.Text = $"{pass.NextMilestone}";
         _time.Initialize(pass.CurrentSeasonEnd, pulse: false, setTextOnExpiration: true);
-        _badge.SetCount(claimable, max: 100);
-        _badge.Set(claimable > 0, NotificationIconType.Default);
+        _badge.SetCount(claimableCount, max: 100);
+        _badge.Set(claimableCount > 0, NotificationIconType.Default);
     }
 }

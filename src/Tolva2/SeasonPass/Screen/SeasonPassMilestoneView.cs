@@ -18,15 +18,15 @@ public sealed class SeasonPassMilestoneView : Element
     const float BadgeSize = 112;
     const float FlagSize = 84;
 
-    internal static readonly Colour Unbuilt = Palette.WaterBottom.Darker(0.35f);
+    internal static readonly Colour UnreachedRoadColour = Palette.WaterBottom.Darker(0.35f);
 
     /// <summary>Rows overlap a little, so that nothing is seen between them.</summary>
     const float Overlap = 2;
 
-    static readonly Colour Unreached = "#8FA0C8";
+    static readonly Colour UnreachedBadgeColour = "#8FA0C8";
 
     /// <summary>The second reward of a milestone is the better one.</summary>
-    static readonly Colour Better = "#FFD65C";
+    static readonly Colour PremiumColour = "#FFD65C";
 
     readonly CachedService<SeasonPassManager> _pass = new();
 
@@ -34,8 +34,8 @@ public sealed class SeasonPassMilestoneView : Element
     RewardView _free = null!;
     RewardView _premium = null!;
     Image _road = null!;
-    Image _below = null!;
-    Image _above = null!;
+    Image _roadBelow = null!;
+    Image _roadAbove = null!;
     Image _badge = null!;
     Label _number = null!;
 
@@ -43,15 +43,15 @@ public sealed class SeasonPassMilestoneView : Element
     Image _flag = null!;
 
     /// <summary>What the player would take first here.</summary>
-    public RewardView NextTile => _free.State == RewardState.Claimed ? _premium : _free;
+    public RewardView FirstUnclaimedTile => _free.State == RewardState.Claimed ? _premium : _free;
 
-    /// <param name="press">Hears the milestone, and which of its rewards was pressed.</param>
-    public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> press)
+    /// <param name="onRewardClick">Hears the milestone, and which of its rewards was pressed.</param>
+    public static SeasonPassMilestoneView Make(Kit kit, Action<int, bool> onRewardClick)
     {
         var view = New<SeasonPassMilestoneView>("Milestone");
-        view.Add(view._road = MakeRoad(Unbuilt, 1));
-        view.Add(view._below = MakeRoad(Palette.Gold, 0));
-        view.Add(view._above = MakeRoad(Palette.Gold, 0));
+        view.Add(view._road = MakeRoadSegment(UnreachedRoadColour, 1));
+        view.Add(view._roadBelow = MakeRoadSegment(Palette.Gold, 0));
+        view.Add(view._roadAbove = MakeRoadSegment(Palette.Gold, 0));
         view.Add(view._badge = New<Image>("Number"));
         view._badge.SetSize(new(BadgeSize));
         view._badge.Add(
@@ -59,16 +59,17 @@ public sealed class SeasonPassMilestoneView : Element
         );
         view._number.AnchoredPosition = new(0, ControlPictures.ButtonDepth / 2);
         view._badge.Add(
-            view._flag = kit.Icon(Flag, FlagSize).On(Middle, y: ControlPictures.ButtonDepth / 2)
+            view._flag = kit.Icon(FlagPicture, FlagSize)
+                .On(Middle, y: ControlPictures.ButtonDepth / 2)
         );
         view.Add(
             view._free = RewardView
-                .Make(kit, TileSize, () => press(view._milestone, false))
+                .Make(kit, TileSize, () => onRewardClick(view._milestone, false))
                 .On(Middle, -TileX)
         );
         view.Add(
             view._premium = RewardView
-                .Make(kit, TileSize, () => press(view._milestone, true))
+                .Make(kit, TileSize, () => onRewardClick(view._milestone, true))
                 .On(Middle, TileX)
         );
         return view;
@@ -81,7 +82,7 @@ public sealed class SeasonPassMilestoneView : Element
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
         var isReached = milestone < pass.NextMilestone;
         _badge.Picture = ControlPictures.Frame(
-            isReached ? look.Shell : Unreached,
+            isReached ? look.Shell : UnreachedBadgeColour,
             BadgeSize / 2 - 8
         );
         _number.Text = $"{milestone}";
@@ -89,25 +90,25 @@ public sealed class SeasonPassMilestoneView : Element
         (_flag.Object.IsActive, _number.Object.IsActive) = (isFirst, !isFirst);
         _road.SetSize(new(RoadWidth, isFirst ? RowHeight / 2 : RowHeight + Overlap));
         _road.AnchoredPosition = new(0, isFirst ? RowHeight / 4 : 0);
-        SetRoad(_below, isFirst ? 0 : ShareTo(milestone) * 2 - 1, isAbove: false);
-        SetRoad(_above, ShareTo(milestone + 1) * 2, isAbove: true);
+        SetRoadLength(_roadBelow, isFirst ? 0 : GetFractionTo(milestone) * 2 - 1, isAbove: false);
+        SetRoadLength(_roadAbove, GetFractionTo(milestone + 1) * 2, isAbove: true);
         // Below gold, its edge would be seen between the rows.
-        _road.Object.IsActive = ShareTo(milestone + 1) < 1;
+        _road.Object.IsActive = GetFractionTo(milestone + 1) < 1;
         Show(_free, premium: false, isAnimated: false);
         Show(_premium, premium: true, isAnimated: false);
     }
 
-    public RewardView TileOf(bool premium) => premium ? _premium : _free;
+    public RewardView GetTile(bool premium) => premium ? _premium : _free;
 
     /// <summary>The reward was taken.</summary>
-    public void Tick(bool premium) => Show(TileOf(premium), premium, isAnimated: true);
+    public void AnimateClaim(bool premium) => Show(GetTile(premium), premium, isAnimated: true);
 
     /// <summary>How much of the way from the milestone before is done.</summary>
-    float ShareTo(int milestone)
+    float GetFractionTo(int milestone)
     {
         var next = _pass.Get().NextMilestone;
         return milestone < next ? 1
-            : milestone == next ? _pass.Get().CurrentShare
+            : milestone == next ? _pass.Get().NextMilestoneFraction
             : 0;
     }
 
@@ -120,7 +121,7 @@ public sealed class SeasonPassMilestoneView : Element
                 : _milestone < pass.NextMilestone ? RewardState.Claimable
                 : RewardState.Closed,
             isAnimated,
-            premium ? Better : default(Colour?)
+            premium ? PremiumColour : default(Colour?)
         );
         // What was taken has nothing more to say.
         tile.IsPointerTarget = tile.State != RewardState.Claimed;
@@ -147,37 +148,37 @@ public sealed class SeasonPassMilestoneView : Element
             var receiver = pass.CharacterForReward(milestone, premium);
             if (receiver.ConsolationPrice)
             {
-                tile.SetReward(pass.InsteadOf(cards, receiver));
+                tile.SetReward(pass.GetCardReplacement(cards, receiver));
                 return;
             }
-            picture = PictureOf(receiver.CharacterId) ?? picture;
+            picture = GetCharacterPicture(receiver.CharacterId) ?? picture;
         }
         tile.SetPicture(picture, $"{cards.Quantity}");
     }
 
-    static Picture? PictureOf(string character) =>
+    static Picture? GetCharacterPicture(string characterId) =>
         ServiceController
             .Get<CharactersManager>()
-            .GetCharacterById(character)
+            .GetCharacterById(characterId)
             ?.Skin.Pictures.FullBody;
 
-    internal static Image MakeRoad(Colour colour, float share)
+    internal static Image MakeRoadSegment(Colour colour, float rowFraction)
     {
         var road = New<Image>("Road");
         road.Picture = ControlPictures.Box(colour, 0);
-        road.SetSize(new(RoadWidth, RowHeight * share));
+        road.SetSize(new(RoadWidth, RowHeight * rowFraction));
         return road;
     }
 
     /// <summary>Half of the way to the next milestone lies above this one, the other half below that.</summary>
-    static void SetRoad(Image road, float share, bool isAbove)
+    static void SetRoadLength(Image road, float fraction, bool isAbove)
     {
-        var height = RowHeight / 2 * Math.Clamp(share, 0, 1);
+        var height = RowHeight / 2 * Math.Clamp(fraction, 0, 1);
         road.SetSize(new(RoadWidth, height > 0 ? height + Overlap : 0));
         road.AnchoredPosition = new(0, height / 2 - (isAbove ? 0 : RowHeight / 2));
     }
 
-    static Picture Flag => Picture.GetOrMake("Icon Flag", 100, 100, drawing =>
+    static Picture FlagPicture => Picture.GetOrMake("Icon Flag", 100, 100, drawing =>
         {
             drawing.Stroke(Shape.Parse("M 32 16 V 86"), Colour.White, 9);
             drawing.Fill(

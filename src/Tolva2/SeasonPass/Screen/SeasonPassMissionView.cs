@@ -14,22 +14,22 @@ public sealed class SeasonPassMissionView : MissionCardView
     const float ClaimedAlpha = 0.6f;
 
     /// <summary>With room for a character above the button that chooses it.</summary>
-    const float HeightWithChoice = 204;
+    const float HeightWithEquipButton = 204;
 
     /// <summary>From the lower edge of the card.</summary>
-    const float ChoiceY = 56;
-    const float FootY = 98;
-    const float FootWithoutChoice = 32;
+    const float EquipButtonY = 56;
+    const float CharacterBottomAboveButton = 98;
+    const float CharacterBottom = 32;
     const float TopMargin = 12;
 
     /// <summary>Of the cube in its picture, in whose middle it stands.</summary>
     const float CubeHeight = 72;
 
-    const float SignSeconds = 0.25f;
-    const float MultipliedSeconds = 0.35f;
+    const float MultiplierPopInSeconds = 0.25f;
+    const float PrizePunchSeconds = 0.35f;
 
     /// <summary>Longer words become smaller.</summary>
-    static readonly Vector2 ChosenSize = new(108, 42);
+    static readonly Vector2 EquippedLabelSize = new(108, 42);
 
     readonly CachedService<CharactersManager> _characters = new();
 
@@ -37,10 +37,10 @@ public sealed class SeasonPassMissionView : MissionCardView
     Image _tick = null!;
 
     /// <summary>Puts on the character whom the mission names.</summary>
-    RaisedButton _equip = null!;
+    RaisedButton _equipButton = null!;
 
     /// <summary>The player plays the character whom the mission names.</summary>
-    PillLabel _chosen = null!;
+    PillLabel _equippedLabel = null!;
 
     public SeasonMissionModel Mission { get; private set; } = null!;
 
@@ -56,23 +56,23 @@ public sealed class SeasonPassMissionView : MissionCardView
             card._tick = kit.Icon(Icons.CheckMark, 110).On(new(1, 0.5f), ButtonX, 6)
         );
         card.MissionContent.Add(
-            card._equip = kit.Button(
+            card._equipButton = kit.Button(
                     "CharacterPowers/cp_ui_button_equip",
                     Palette.PlayerBlue,
-                    card.Equip,
+                    card.EquipCharacter,
                     144,
                     64
                 )
-                .On(new(0, 0), IconX, ChoiceY)
+                .On(new(0, 0), IconX, EquipButtonY)
         );
-        card._chosen = kit.AddTopLabel(
+        card._equippedLabel = kit.AddTopLabel(
                 card.MissionContent,
                 "CharacterPowers/cp_ui_button_equipped",
                 Palette.PlayerBlue
             )
-            .On(new(0, 0), IconX, ChoiceY);
-        card._chosen.Label.ResizesToText = false;
-        card._chosen.Label.SetSize(ChosenSize);
+            .On(new(0, 0), IconX, EquipButtonY);
+        card._equippedLabel.Label.ResizesToText = false;
+        card._equippedLabel.Label.SetSize(EquippedLabelSize);
         card.MissionContent.FollowTextDirection();
         return card;
     }
@@ -94,14 +94,14 @@ public sealed class SeasonPassMissionView : MissionCardView
         Alpha = mission.Claimed ? ClaimedAlpha : 1;
         if (mission.Claimed)
             ClaimButton.Object.IsActive = false;
-        ShowEquip();
+        RefreshEquipButton();
     }
 
     /// <summary>Another mission comes on the other side of the card.</summary>
-    public void TurnTo(SeasonMissionModel mission) => TurnOver(() => SetData(mission));
+    public void FlipToMission(SeasonMissionModel mission) => TurnOver(() => SetData(mission));
 
     /// <summary>It was claimed. By now, another one may stand here.</summary>
-    public void Tick()
+    public void AnimateClaim()
     {
         SetData(Mission);
         if (!Mission.Claimed)
@@ -117,10 +117,10 @@ public sealed class SeasonPassMissionView : MissionCardView
         var sign = new Kit().PlainText($"×{multiplier}", TextStyles.Headline with { Size = 60 });
         sign.IgnoresLayout = true;
         Prize.Add(sign.On(new(1, 0.5f), 38));
-        await sign.PopIn(SignSeconds);
+        await sign.PopIn(MultiplierPopInSeconds);
         Prize.Label.Text = $"{reward}";
         Feedback.Play("Coin_Counter");
-        await Prize.PunchScale(0.3f, MultipliedSeconds).On(TimeSource.Unscaled);
+        await Prize.PunchScale(0.3f, PrizePunchSeconds).On(TimeSource.Unscaled);
         sign.Destroy();
     }
 
@@ -146,45 +146,48 @@ public sealed class SeasonPassMissionView : MissionCardView
                 if (other is null)
                     CancelReplace();
                 else
-                    TurnTo(other);
+                    FlipToMission(other);
             });
 
     void OnCharacterSelected(CharacterModel character)
     {
-        ShowEquip();
-        if (_chosen.Object.IsActive)
-            _chosen.PunchScale(0.3f, SignSeconds).On(TimeSource.Unscaled);
+        RefreshEquipButton();
+        if (_equippedLabel.Object.IsActive)
+            _equippedLabel.PunchScale(0.3f, MultiplierPopInSeconds).On(TimeSource.Unscaled);
     }
 
-    void ShowEquip()
+    void RefreshEquipButton()
     {
-        if (_equip is null)
+        if (_equipButton is null)
             return;
         var named = Mission is { IsCompleted: false } ? Mission.CharacterFilter : null;
         var isAway = named is not null && named != CharactersManager.Selected;
-        _equip.Object.IsActive = isAway;
-        _chosen.Object.IsActive = named is not null && !isAway;
-        Height = named is null ? CardHeight : HeightWithChoice;
+        _equipButton.Object.IsActive = isAway;
+        _equippedLabel.Object.IsActive = named is not null && !isAway;
+        Height = named is null ? CardHeight : HeightWithEquipButton;
         if (Mission.CharacterFilter?.Skin.Pictures is { } figure)
-            StandUp(figure, foot: named is null ? FootWithoutChoice : FootY);
+            FitCharacterPicture(
+                figure,
+                bottom: named is null ? CharacterBottom : CharacterBottomAboveButton
+            );
     }
 
     /// <summary>As large as its hat and ears leave room for.</summary>
-    void StandUp(SkinPictures figure, float foot)
+    void FitCharacterPicture(SkinPictures pictures, float bottom)
     {
         var unit = Icon.Height / SkinPictures.Size;
         var scale = Math.Min(
             1,
-            (Height - TopMargin - foot) / ((CubeHeight + figure.Height) * unit)
+            (Height - TopMargin - bottom) / ((CubeHeight + pictures.Height) * unit)
         );
         Icon.Object.LocalScale = new(scale);
         Icon.AnchoredPosition = Icon.AnchoredPosition with
         {
-            Y = foot - Height / 2 + CubeHeight / 2 * unit * scale,
+            Y = bottom - Height / 2 + CubeHeight / 2 * unit * scale,
         };
     }
 
-    void Equip()
+    void EquipCharacter()
     {
         TrackingHelper.TrackClick("season_mission_equip_char");
         _characters.Get().SelectCharacter(Mission.CharacterFilter!);

@@ -9,18 +9,18 @@ namespace Tolva2.SeasonPass;
 /// <summary>The missions of a day, a week or half a season, with the time that is left for them.</summary>
 public sealed class SeasonPassMissionsSectionView : StackPanel
 {
-    const float HeadHeight = 72;
+    const float TitleRowHeight = 72;
     const float TitleMargin = 32;
     const float TimeWidth = 270;
     const float ClaimWidth = 440;
     const float ClaimHeight = 86;
-    const float GlideSecondsOfParts = 0.2f;
+    const float CardGlideSeconds = 0.2f;
 
     /// <summary>Between two shells that set out, and two cards that are turned over.</summary>
-    const float Beat = 0.2f;
+    const float SecondsBetweenCards = 0.2f;
 
     /// <summary>New missions come when the old ones were seen to be paid.</summary>
-    const float SecondsToRoundUp = 1.2f;
+    const float SecondsBeforeNextRound = 1.2f;
 
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
@@ -28,13 +28,13 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     SeasonPassScreenHeader _header = null!;
     SeasonMissionSection _section = null!;
     SeasonPassMissionView[] _cards = [];
-    Element _head = null!;
+    Element _titleRow = null!;
     Image _band = null!;
     Label _title = null!;
     Counter _time = null!;
-    Label _round = null!;
-    RaisedButton _claimAll = null!;
-    RaisedButton _multiply = null!;
+    Label _roundLabel = null!;
+    RaisedButton _claimAllButton = null!;
+    RaisedButton _multiplyButton = null!;
 
     static int Multiplier => FeatureManager.Configuration.SeasonPass.Config.MultiplyMissionReward;
 
@@ -48,9 +48,9 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     {
         var view = New<SeasonPassMissionsSectionView>($"{section.Periodicity}");
         (view._header, view._section) = (header, section);
-        (view.Spacing, view.LayoutAnimationSeconds) = (12, GlideSecondsOfParts);
-        view.Add(view._head = view.MakeHead(kit, width));
-        view._cards = new SeasonPassMissionView[section.Slots];
+        (view.Spacing, view.LayoutAnimationSeconds) = (12, CardGlideSeconds);
+        view.Add(view._titleRow = view.BuildTitleRow(kit, width));
+        view._cards = new SeasonPassMissionView[section.SlotCount];
         for (var i = 0; i < view._cards.Length; i++)
             view.Add(view._cards[i] = SeasonPassMissionView.Make(kit, view, width));
         return view;
@@ -68,18 +68,18 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         }
         _time.Label.Object.Get<TimerView>()!.Initialize(_section.NextRefresh, pulse: false);
         var colour = SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season).Shell;
-        _band.Picture = ControlPictures.Box(colour, HeadHeight / 2);
+        _band.Picture = ControlPictures.Box(colour, TitleRowHeight / 2);
         _title.Style = TextStyles.On(colour, _title.Style.Size) with { Align = TextAlign.Start };
-        ShowClaims();
+        RefreshClaimButtons();
     }
 
     /// <summary>The same missions, as far as they are now.</summary>
-    public void ShowProgress()
+    public void RefreshMissions()
     {
         foreach (var card in _cards)
             if (card.Mission is { } mission)
                 card.SetData(mission);
-        ShowClaims();
+        RefreshClaimButtons();
     }
 
     internal void Claim(SeasonPassMissionView card) => Claim([card], multiplier: 1);
@@ -87,34 +87,35 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
     /// <summary>
     /// What the missions are and how long they last. While some are done, it offers them twice for a break, and all at once.
     /// </summary>
-    Element MakeHead(Kit kit, float width)
+    Element BuildTitleRow(Kit kit, float width)
     {
         var head = New<Element>("Head");
-        head.SetSize(new(width, HeadHeight));
+        head.SetSize(new(width, TitleRowHeight));
         _band = New<Image>("Band");
         head.Add(_band);
         _band.FillParent();
         var style = TextStyles.On(Palette.PlayerBlue, 44) with { Align = TextAlign.Start };
         var room = width - ClaimWidth - 2 * TitleMargin;
-        _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, HeadHeight);
+        _title = kit.Text($"SeasonPass/missions_{_section.Name}", style, room, TitleRowHeight);
         head.Add(_title.At(new(0, 0.5f), TitleMargin));
         head.Add(
-            _round = kit.PlainText("", TextStyles.Caption, 170).On(new(1, 0.5f), -TimeWidth - 95)
+            _roundLabel = kit.PlainText("", TextStyles.Caption, 170)
+                .On(new(1, 0.5f), -TimeWidth - 95)
         );
         head.Add(_time = kit.Counter("Time", Icons.Stopwatch, TimeWidth).At(new(1, 0.5f)));
         _time.Label.Object.Add(new TimerView());
-        _claimAll = kit.Button(
+        _claimAllButton = kit.Button(
             "CollectAll",
             Palette.Green,
             () => ClaimAll(1),
             ClaimWidth,
             ClaimHeight
         );
-        head.Add(_claimAll.At(new(0, 0.5f)));
-        _multiply = kit.Button("Multiply", Palette.Amber, Multiply, ClaimWidth, ClaimHeight)
+        head.Add(_claimAllButton.At(new(0, 0.5f)));
+        _multiplyButton = kit.Button("Multiply", Palette.Amber, Multiply, ClaimWidth, ClaimHeight)
             .With(kit.PlainText($"×{Multiplier}", TextStyles.Strong with { Size = 40 }))
             .With(RvOrSkipitIconView.Make(kit, 60));
-        head.Add(_multiply.At(new(1, 0.5f)));
+        head.Add(_multiplyButton.At(new(1, 0.5f)));
         return head.FollowTextDirection();
     }
 
@@ -128,7 +129,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
                         ClaimAll(Multiplier);
                 },
                 Placement.season_pass_multiply_mission_reward,
-                _multiply
+                _multiplyButton
             );
 
     void ClaimAll(int multiplier) =>
@@ -145,7 +146,7 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
             if (_missions.Get().ClaimCompletedMission(card.Mission, multiplier))
                 paid.Add((card, reward));
         }
-        ShowClaims();
+        RefreshClaimButtons();
         Show(paid, multiplier).Forget();
     }
 
@@ -156,14 +157,24 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         for (var i = 0; i < paid.Count; i++)
         {
             var card = paid[i].Card;
-            _header.Receive(paid[i].Reward, card.Prize, _pass.Get(), i * Beat);
-            DelayedCall.After(i * Beat, card.Tick, TimeSource.Unscaled, owner: card);
+            _header.Receive(paid[i].Reward, card.Prize, _pass.Get(), i * SecondsBetweenCards);
+            DelayedCall.After(
+                i * SecondsBetweenCards,
+                card.AnimateClaim,
+                TimeSource.Unscaled,
+                owner: card
+            );
         }
         if (_section.Periodicity == SeasonMissionPeriodicity.Daily)
-            DelayedCall.After(SecondsToRoundUp, LookForRoundUp, TimeSource.Unscaled, owner: this);
+            DelayedCall.After(
+                SecondsBeforeNextRound,
+                TryStartNextRound,
+                TimeSource.Unscaled,
+                owner: this
+            );
     }
 
-    void LookForRoundUp()
+    void TryStartNextRound()
     {
         if (!_missions.Get().LookForDailyMissionsRoundUp())
             return;
@@ -177,48 +188,48 @@ public sealed class SeasonPassMissionsSectionView : StackPanel
         {
             var (card, mission) = (_cards[i], _section.Missions[i]);
             DelayedCall.After(
-                i * Beat,
-                () => card.TurnTo(mission),
+                i * SecondsBetweenCards,
+                () => card.FlipToMission(mission),
                 TimeSource.Unscaled,
                 owner: card
             );
         }
         DelayedCall.After(
-            _section.Missions.Count * Beat,
-            TellOfRound,
+            _section.Missions.Count * SecondsBetweenCards,
+            AnimateNewRound,
             TimeSource.Unscaled,
             owner: this
         );
     }
 
-    void TellOfRound()
+    void AnimateNewRound()
     {
-        ShowRound();
-        _ = _round.PopIn();
+        RefreshRoundLabel();
+        _ = _roundLabel.PopIn();
         Feedback.Play("WorldLeaguePlayers");
         Feedback.Play(HapticGroups.UiSmallImpact);
     }
 
     /// <summary>A single one is claimed on its card.</summary>
-    void ShowClaims()
+    void RefreshClaimButtons()
     {
         var count = _section.ClaimableCount;
-        _head.Height = count > 0 ? ClaimHeight : HeadHeight;
-        _multiply.Object.IsActive = count > 0;
-        _claimAll.Object.IsActive = count > 1;
+        _titleRow.Height = count > 0 ? ClaimHeight : TitleRowHeight;
+        _multiplyButton.Object.IsActive = count > 0;
+        _claimAllButton.Object.IsActive = count > 1;
         _title.Object.IsActive = _band.Object.IsActive = count <= 1;
         _time.Object.IsActive = count == 0;
-        ShowRound();
+        RefreshRoundLabel();
     }
 
     /// <summary>From the second one on.</summary>
-    void ShowRound()
+    void RefreshRoundLabel()
     {
         var round = _missions.Get().DailyMissionsRound;
-        _round.Object.IsActive =
+        _roundLabel.Object.IsActive =
             _section is { Periodicity: SeasonMissionPeriodicity.Daily, ClaimableCount: 0 }
             && round > 1;
         LocalizationParametersController.SetParameter("ROUND", $"{round}");
-        _round.Text = LocalizationManager.GetTranslation("SeasonPass/round_counter");
+        _roundLabel.Text = LocalizationManager.GetTranslation("SeasonPass/round_counter");
     }
 }

@@ -16,9 +16,9 @@ public sealed class SeasonPassScreenHeader : Element
     const float TextWidth = 430;
     const float BarWidth = 400;
     const float MilestoneSize = 104;
-    const float GaugeHeight = 86;
+    const float ProgressRowY = 86;
     const float FillSeconds = 0.6f;
-    const int MostShells = 50;
+    const int MaxFlyingShells = 50;
 
     /// <summary>Right of the gauge: what the next milestone brings, or the time where the header is folded.</summary>
     const float SideWidth = 240;
@@ -26,16 +26,16 @@ public sealed class SeasonPassScreenHeader : Element
     const float PrizeSize = 116;
 
     /// <summary>The snail is on its way there.</summary>
-    const float GoalSize = 124;
+    const float MainPrizeSize = 124;
 
     /// <summary>All that is seen only where there is room for it.</summary>
     Element _scene = null!;
     Image _background = null!;
-    Image _strip = null!;
+    Image _collapsedBackground = null!;
     Label _name = null!;
     Counter _time = null!;
     Counter _shortTime = null!;
-    Element _explain = null!;
+    Element _helpButton = null!;
     Element _gauge = null!;
     Image _shell = null!;
     ProgressBar _bar = null!;
@@ -44,69 +44,78 @@ public sealed class SeasonPassScreenHeader : Element
     Element _prizes = null!;
     RewardView _free = null!;
     RewardView _premium = null!;
-    Image _goal = null!;
+    Image _mainPrize = null!;
     Image _lastMilestone = null!;
     Label _lastNumber = null!;
-    Label _end = null!;
+    Label _endText = null!;
 
     /// <summary>The milestone that the gauge leads to, as it is seen.</summary>
     int _shownMilestone;
 
-    /// <param name="explain">Opens the page that tells how all this works.</param>
-    public static SeasonPassScreenHeader Make(Kit kit, Action explain)
+    /// <param name="onHelpClick">Opens the page that tells how all this works.</param>
+    public static SeasonPassScreenHeader Make(Kit kit, Action onHelpClick)
     {
         var header = New<SeasonPassScreenHeader>("Season");
         header.SetSize(SeasonViewConfig.SceneSize);
-        header.Add(header._strip = New<Image>("Strip").At(Bottom));
-        header._strip.SetSize(new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight));
-        header._strip.Add(header._shortTime = MakeTime(kit, SideWidth).On(new(1, 0.5f), SideX, 6));
-        header.Add(header._scene = header.MakeScene(kit, explain).At(Top));
-        header.Add(header._gauge = header.MakeGauge(kit));
-        header.Fold(0);
+        header.Add(header._collapsedBackground = New<Image>("Strip").At(Bottom));
+        header._collapsedBackground.SetSize(
+            new(SeasonViewConfig.SceneSize.X, SeasonViewConfig.StripHeight)
+        );
+        header._collapsedBackground.Add(
+            header._shortTime = MakeTimeCounter(kit, SideWidth).On(new(1, 0.5f), SideX, 6)
+        );
+        header.Add(header._scene = header.MakeScene(kit, onHelpClick).At(Top));
+        header.Add(header._gauge = header.BuildProgressRow(kit));
+        header.SetCollapsedFraction(0);
         return header;
     }
 
-    /// <param name="share">From 0, where all is seen, to 1.</param>
-    public void Fold(float share)
+    /// <param name="fraction">From 0, where all is seen, to 1.</param>
+    public void SetCollapsedFraction(float fraction)
     {
-        Height = Maths.Lerp(SeasonViewConfig.SceneSize.Y, SeasonViewConfig.StripHeight, share);
-        (_scene.Alpha, _strip.Alpha) = (1 - share, share);
-        (_scene.Object.IsActive, _strip.Object.IsActive) = (share < 1, share > 0);
+        Height = Maths.Lerp(SeasonViewConfig.SceneSize.Y, SeasonViewConfig.StripHeight, fraction);
+        (_scene.Alpha, _collapsedBackground.Alpha) = (1 - fraction, fraction);
+        (_scene.Object.IsActive, _collapsedBackground.Object.IsActive) = (
+            fraction < 1,
+            fraction > 0
+        );
     }
 
     /// <summary>What is true now, at once.</summary>
     public void Show(SeasonPassManager pass)
     {
         var look = SeasonViewConfig.ViewConfigForSeason(pass.Season);
-        (_background.Picture, _strip.Picture) = (look.Background, look.Strip);
+        (_background.Picture, _collapsedBackground.Picture) = (look.Background, look.HillsStrip);
         _shell.Picture = look.CurrencyIcon;
         _milestone.Picture = _lastMilestone.Picture = ControlPictures.Frame(
             look.Shell,
             MilestoneSize / 2 - 8
         );
-        _name.Text = NameOf(pass.Season);
-        _goal.Picture = Kit.GetCurrencyIcon(pass.Road.GetMainReward(pass.Season).CurrencyReward);
+        _name.Text = GetSeasonName(pass.Season);
+        _mainPrize.Picture = Kit.GetCurrencyIcon(
+            pass.Road.GetMainReward(pass.Season).CurrencyReward
+        );
         _lastNumber.Text = $"{pass.Road.LastMilestone}";
-        foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _explain])
+        foreach (var part in (ReadOnlySpan<Element>)[_gauge, _time, _helpButton])
             part.Object.IsActive = !pass.PendingSeasonEnding;
-        _end.Object.IsActive = pass.PendingSeasonEnding;
-        _end.Text = WordsAtEnd(pass.NextMilestone - 1);
+        _endText.Object.IsActive = pass.PendingSeasonEnding;
+        _endText.Text = GetEndText(pass.NextMilestone - 1);
         foreach (var time in (ReadOnlySpan<Counter>)[_time, _shortTime])
             time.Label.Object.Get<TimerView>()!.Initialize(pass.CurrentSeasonEnd, pulse: false);
         Tweens.Kill(_bar);
-        ShowGoal(pass);
-        _bar.SetFillFraction(pass.CurrentShare);
+        ShowNextMilestone(pass);
+        _bar.SetFillFraction(pass.NextMilestoneFraction);
     }
 
     /// <summary>The page is open that tells how all this works.</summary>
-    public void HideQuestion() => _explain.Object.IsActive = false;
+    public void HideHelpButton() => _helpButton.Object.IsActive = false;
 
     /// <summary>What a mission has brought flies in, and then fills the gauge.</summary>
-    public void Receive(int count, Element from, SeasonPassManager pass, float delay = 0) =>
+    public void Receive(int shellCount, Element source, SeasonPassManager pass, float delay = 0) =>
         FlyingPictures.SendBurst(
             _shell.Picture!,
-            Math.Min(count, MostShells),
-            from.Position,
+            Math.Min(shellCount, MaxFlyingShells),
+            source.Position,
             _shell,
             arrival =>
             {
@@ -125,36 +134,36 @@ public sealed class SeasonPassScreenHeader : Element
     {
         if (pass.NextMilestone == _shownMilestone)
         {
-            ShowGoal(pass);
-            _bar.FillTo(pass.CurrentShare, FillSeconds);
+            ShowNextMilestone(pass);
+            _bar.FillTo(pass.NextMilestoneFraction, FillSeconds);
             return;
         }
         _bar.FillTo(1, FillSeconds)
             .OnComplete(() =>
             {
                 _bar.SetFillFraction(0);
-                ShowGoal(pass);
+                ShowNextMilestone(pass);
                 _milestone.PopIn();
                 Feedback.Play("Checkmark");
-                _bar.FillTo(pass.CurrentShare, FillSeconds);
+                _bar.FillTo(pass.NextMilestoneFraction, FillSeconds);
             });
     }
 
-    internal static string NameOf(Season season) =>
+    internal static string GetSeasonName(Season season) =>
         LocalizationManager.GetTranslation(
             string.Create(CultureInfo.InvariantCulture, $"SeasonPass/season_{season.Index:00}")
         );
 
     /// <summary>Who has not moved is not told so.</summary>
-    static string WordsAtEnd(int reached)
+    static string GetEndText(int reachedMilestone)
     {
-        LocalizationParametersController.SetParameter("STEP", $"{reached}");
+        LocalizationParametersController.SetParameter("STEP", $"{reachedMilestone}");
         return LocalizationManager.GetTranslation(
-            reached > 0 ? "SeasonPass/step_reached" : "SeasonPass/season_over"
+            reachedMilestone > 0 ? "SeasonPass/step_reached" : "SeasonPass/season_over"
         );
     }
 
-    Element MakeScene(Kit kit, Action explain)
+    Element MakeScene(Kit kit, Action onHelpClick)
     {
         var size = SeasonViewConfig.SceneSize;
         var scene = kit.Layers(_background = New<Image>("Scene"));
@@ -169,31 +178,31 @@ public sealed class SeasonPassScreenHeader : Element
         var large = TextStyles.Headline with { Size = 92, Align = TextAlign.Left };
         scene.Add(kit.Text("SeasonPass/season", small, TextWidth, 70).At(TopLeft, 48, -40));
         scene.Add(_name = kit.Text("", large, TextWidth, 120).At(TopLeft, 44, -100));
-        scene.Add(_time = MakeTime(kit, 280).At(TopLeft, 48, -236));
+        scene.Add(_time = MakeTimeCounter(kit, 280).At(TopLeft, 48, -236));
         scene.Add(
-            _explain = RaisedButton
-                .Make<RaisedButton>("Explain", new(84), Palette.PlayerBlue, explain)
+            _helpButton = RaisedButton
+                .Make<RaisedButton>("Explain", new(84), Palette.PlayerBlue, onHelpClick)
                 .With(kit.PlainText("?", TextStyles.Strong with { Size = 54 }))
                 .At(TopRight, -26, -26)
         );
-        scene.Add(_goal = kit.Icon(Icons.Gift, GoalSize).On(BottomRight, -94, 226));
-        (_lastMilestone, _lastNumber) = MakeMilestone(kit);
+        scene.Add(_mainPrize = kit.Icon(Icons.Gift, MainPrizeSize).On(BottomRight, -94, 226));
+        (_lastMilestone, _lastNumber) = MakeMilestoneBadge(kit);
         _lastMilestone.Object.LocalScale = new(0.6f);
-        _goal.Add(_lastMilestone.On(BottomRight, -6, 12));
+        _mainPrize.Add(_lastMilestone.On(BottomRight, -6, 12));
         var prizes = kit.Row(
             _free = RewardView.Make(kit, PrizeSize),
             _premium = RewardView.Make(kit, PrizeSize)
         );
         prizes.Spacing = SideWidth - 2 * PrizeSize;
-        scene.Add(_prizes = prizes.On(BottomRight, SideX, GaugeHeight));
+        scene.Add(_prizes = prizes.On(BottomRight, SideX, ProgressRowY));
         scene.Add(
-            _end = kit.Text("", TextStyles.Headline with { Size = 64 }, size.X - 100, 100)
-                .On(Bottom, y: GaugeHeight)
+            _endText = kit.Text("", TextStyles.Headline with { Size = 64 }, size.X - 100, 100)
+                .On(Bottom, y: ProgressRowY)
         );
         return scene;
     }
 
-    static Counter MakeTime(Kit kit, float width)
+    static Counter MakeTimeCounter(Kit kit, float width)
     {
         var time = kit.Counter("Time", Icons.Stopwatch, width);
         time.Label.Style = time.Label.Style with { Size = 33 };
@@ -202,7 +211,7 @@ public sealed class SeasonPassScreenHeader : Element
     }
 
     /// <summary>The number of a milestone on the ground that it has on the road.</summary>
-    static (Image Body, Label Number) MakeMilestone(Kit kit)
+    static (Image Body, Label Number) MakeMilestoneBadge(Kit kit)
     {
         var body = New<Image>("Milestone");
         body.SetSize(new(MilestoneSize));
@@ -212,19 +221,19 @@ public sealed class SeasonPassScreenHeader : Element
         return (body, number);
     }
 
-    StackPanel MakeGauge(Kit kit)
+    StackPanel BuildProgressRow(Kit kit)
     {
-        (_milestone, _number) = MakeMilestone(kit);
+        (_milestone, _number) = MakeMilestoneBadge(kit);
         var gauge = kit.Row(
             _shell = kit.Icon(Icons.Star, 112),
             _bar = kit.ProgressBar("Shells", Palette.Gold, BarWidth, 72),
             _milestone
         );
         gauge.Spacing = 16;
-        return gauge.On(Bottom, -SideWidth / 2 - 14, GaugeHeight);
+        return gauge.On(Bottom, -SideWidth / 2 - 14, ProgressRowY);
     }
 
-    void ShowGoal(SeasonPassManager pass)
+    void ShowNextMilestone(SeasonPassManager pass)
     {
         _shownMilestone = pass.NextMilestone;
         _prizes.Object.IsActive = !pass.IsRoadComplete && !pass.PendingSeasonEnding;

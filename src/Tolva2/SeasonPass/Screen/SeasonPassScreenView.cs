@@ -13,15 +13,15 @@ public sealed class SeasonPassScreenView : UIScreenView
     const int MissionsTab = 0;
     const int RewardsTab = 1;
 
-    const float PagesHeight = 196;
+    const float PagesBottom = 196;
 
     /// <summary>Of the tabs and the gap below them.</summary>
-    const float TabsRoom = 126;
+    const float TabsHeight = 126;
 
     /// <summary>From the middle of a tall window to the upper edge of the header.</summary>
     const float HeaderTop = 790;
 
-    const float FoldSeconds = 0.25f;
+    const float CollapseSeconds = 0.25f;
 
     static readonly Vector2 PageSize = new(984, 900);
 
@@ -31,149 +31,151 @@ public sealed class SeasonPassScreenView : UIScreenView
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
     readonly CachedService<DailyBonusManager> _daily = new();
-    readonly CachedService<SeasonClock> _clock = new();
+    readonly CachedService<SeasonDayMonitor> _clock = new();
     readonly CachedService<CharactersManager> _characters = new();
     readonly Show _show;
 
-    SplitView _sides = null!;
+    SplitView _splitView = null!;
     SeasonPassScreenHeader _header = null!;
 
     /// <summary>The header, and in a wide window the presents below it.</summary>
-    StackPanel _side = null!;
-    DailyBonusSection _presents = null!;
+    StackPanel _headerColumn = null!;
+    DailyBonusSection _dailyBonus = null!;
 
     /// <summary>The tabs, and the pages below them.</summary>
-    Element _list = null!;
+    Element _tabbedPages = null!;
     TabBar _tabs = null!;
     Pager _pages = null!;
     SeasonTabMissionsView _missionsPage = null!;
-    SeasonTabRewardsView _road = null!;
-    SeasonPassTutorialView _explanation = null!;
+    SeasonTabRewardsView _rewardsPage = null!;
+    SeasonPassTutorialView _tutorial = null!;
     BackButton _back = null!;
-    RaisedButton _claimAll = null!;
+    RaisedButton _claimAllButton = null!;
 
     /// <summary>How far the header is folded, from 0 to 1.</summary>
-    float _folded;
+    float _collapsedFraction;
 
     /// <summary>Lies over everything while all is collected; a tap hurries that.</summary>
-    Button _anywhere = null!;
+    Button _skipButton = null!;
 
-    public SeasonPassScreenView() => _show = new(this, onFailure: LeaveSeason);
+    public SeasonPassScreenView() => _show = new(this, onFailure: FinishSeason);
 
     protected override bool BlocksInputDuringTransition => false;
 
     protected internal override Element Build(Kit kit)
     {
-        _header = SeasonPassScreenHeader.Make(kit, Explain);
-        _presents = DailyBonusSection.Make(kit, PageSize.X);
-        _side = kit.Column(_header);
-        _side.ResizesToChildren = (false, false);
-        _side.SetSize(SideSize);
+        _header = SeasonPassScreenHeader.Make(kit, ShowTutorial);
+        _dailyBonus = DailyBonusSection.Make(kit, PageSize.X);
+        _headerColumn = kit.Column(_header);
+        _headerColumn.ResizesToChildren = (false, false);
+        _headerColumn.SetSize(SideSize);
         _pages = kit.Pager(
             PageSize.X,
             PageSize.Y,
             _missionsPage = SeasonTabMissionsView.Make(kit, _header, PageSize).At(Bottom),
-            _road = SeasonTabRewardsView.Make(kit, _header, PageSize, CollectSeason).At(Bottom)
+            _rewardsPage = SeasonTabRewardsView
+                .Make(kit, _header, PageSize, ClaimEndedSeason)
+                .At(Bottom)
         );
         _tabs = kit.Tabs(["Missions", "Rewards"]);
-        _list = kit.Layers(_tabs.At(Top), _pages.At(Bottom));
-        _list.SetSize(PageSize + new Vector2(0, TabsRoom));
+        _tabbedPages = kit.Layers(_tabs.At(Top), _pages.At(Bottom));
+        _tabbedPages.SetSize(PageSize + new Vector2(0, TabsHeight));
         _tabs.SetPages(_pages);
-        _tabs.TabActivated += _ => FoldHeader(FoldSeconds);
-        _anywhere = Element.New<Button>("Anywhere");
-        _anywhere.Click += () => _show.TrySkip();
-        _anywhere.FillParent();
-        _sides = kit.SplitView(
-            ScaleToFitElement.Make(_side),
+        _tabs.TabActivated += _ => CollapseOrExpandHeader(CollapseSeconds);
+        _skipButton = Element.New<Button>("Anywhere");
+        _skipButton.Click += () => _show.TrySkip();
+        _skipButton.FillParent();
+        _splitView = kit.SplitView(
+            ScaleToFitElement.Make(_headerColumn),
             pictureY: HeaderTop - SideSize.Y / 2,
-            _list.At(Bottom, y: PagesHeight),
-            _explanation = SeasonPassTutorialView
-                .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowOpenTab)
-                .At(Bottom, y: PagesHeight),
-            _claimAll = kit.Button("CollectAll", Palette.Amber, CollectSeason, 560, 130)
+            _tabbedPages.At(Bottom, y: PagesBottom),
+            _tutorial = SeasonPassTutorialView
+                .Make(kit, new(PageSize.X, PageSize.Y + 100), ShowActiveTab)
+                .At(Bottom, y: PagesBottom),
+            _claimAllButton = kit.Button("CollectAll", Palette.Amber, ClaimEndedSeason, 560, 130)
                 .At(Bottom, y: 50)
         );
-        _sides.List = _list;
-        _sides.LayoutChanged += ArrangeForWindow;
+        _splitView.List = _tabbedPages;
+        _splitView.LayoutChanged += ArrangeForWindow;
         _back = kit.BackButton(GoBack, bottomOffset: new(0, 56));
-        return kit.Layers(SeaBackground.Make(), _sides, _back, _anywhere);
+        return kit.Layers(SeaBackground.Make(), _splitView, _back, _skipButton);
     }
 
     public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
     {
         base.Open(useTransition, transitionParams);
-        _anywhere.Object.IsActive = false;
+        _skipButton.Object.IsActive = false;
         var isFirstVisit = !_pass.Get().FtueValidated;
         _pass.Get().MarkFtueValidated();
         ShowSeason(_pass.Get().ClaimableRewardsCount > 0 ? RewardsTab : MissionsTab);
         if (isFirstVisit)
-            Explain();
+            ShowTutorial();
     }
 
     public override void GainFocus()
     {
         base.GainFocus();
         ServiceController.TryGet<HeaderView>()?.Show();
-        _missionsPage.ShowProgress();
+        _missionsPage.RefreshMissions();
     }
 
     /// <summary>Nobody leaves an ended season without what it has brought.</summary>
     public override void GoBack()
     {
-        if (_explanation.Object.IsActive)
-            ShowOpenTab();
+        if (_tutorial.Object.IsActive)
+            ShowActiveTab();
         else if (!_pass.Get().PendingSeasonEnding)
             base.GoBack();
         else if (_pass.Get().ClaimableRewardsCount == 0)
-            LeaveSeason();
-        else if (_claimAll.Object.IsActive)
-            CollectSeason();
+            FinishSeason();
+        else if (_claimAllButton.Object.IsActive)
+            ClaimEndedSeason();
         else
-            ShowOpenTab();
+            ShowActiveTab();
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _pass.Get().ClaimableRewardsCountUpdated += ShowBadges;
-        _missions.Get().ClaimableMissionCountChanged += ShowBadges;
-        _daily.Get().OnDailyClaimed += ShowBadges;
+        _pass.Get().ClaimableRewardsCountUpdated += RefreshBadges;
+        _missions.Get().ClaimableMissionCountChanged += RefreshBadges;
+        _daily.Get().OnDailyClaimed += RefreshBadges;
         _clock.Get().DayBegan += OnDayBegan;
-        _characters.Get().OnCardsGained += ShowCards;
+        _characters.Get().OnCardsGained += FlyCardsToBackButton;
     }
 
     protected override void OnDisabled()
     {
-        _pass.TryGet()?.ClaimableRewardsCountUpdated -= ShowBadges;
-        _missions.TryGet()?.ClaimableMissionCountChanged -= ShowBadges;
-        _daily.TryGet()?.OnDailyClaimed -= ShowBadges;
+        _pass.TryGet()?.ClaimableRewardsCountUpdated -= RefreshBadges;
+        _missions.TryGet()?.ClaimableMissionCountChanged -= RefreshBadges;
+        _daily.TryGet()?.OnDailyClaimed -= RefreshBadges;
         _clock.TryGet()?.DayBegan -= OnDayBegan;
-        _characters.TryGet()?.OnCardsGained -= ShowCards;
+        _characters.TryGet()?.OnCardsGained -= FlyCardsToBackButton;
         base.OnDisabled();
     }
 
-    void ShowOpenTab() => ShowSeason(_tabs.GetActiveTabIndex());
+    void ShowActiveTab() => ShowSeason(_tabs.GetActiveTabIndex());
 
-    void ShowSeason(int tab)
+    void ShowSeason(int tabIndex)
     {
         var (pass, hasEnded) = (_pass.Get(), _pass.Get().PendingSeasonEnding);
         _header.Show(pass);
-        _explanation.Object.IsActive = false;
+        _tutorial.Object.IsActive = false;
         _pages.Object.IsActive = true;
         _tabs.Object.IsActive = !hasEnded;
         _pages.IsLocked = hasEnded;
-        _claimAll.Object.IsActive = hasEnded && pass.ClaimableRewardsCount > 0;
-        _back.Object.IsActive = !_claimAll.Object.IsActive;
-        _presents.Object.IsActive = !hasEnded;
+        _claimAllButton.Object.IsActive = hasEnded && pass.ClaimableRewardsCount > 0;
+        _back.Object.IsActive = !_claimAllButton.Object.IsActive;
+        _dailyBonus.Object.IsActive = !hasEnded;
         if (!hasEnded)
             _missionsPage.Setup();
-        _road.OpenPage();
-        _tabs.Show(hasEnded ? RewardsTab : tab);
+        _rewardsPage.OpenPage();
+        _tabs.Show(hasEnded ? RewardsTab : tabIndex);
         ArrangeForWindow();
-        ShowBadges();
+        RefreshBadges();
     }
 
-    void ShowBadges()
+    void RefreshBadges()
     {
         if (_tabs is null || !IsOpeningOrOpen)
             return;
@@ -183,7 +185,7 @@ public sealed class SeasonPassScreenView : UIScreenView
     }
 
     /// <summary>Their characters are not here, so they go where the player will go.</summary>
-    void ShowCards(CardGain gain)
+    void FlyCardsToBackButton(CardGain gain)
     {
         if (!IsOpeningOrOpen || gain is not { Count: > 0, Source: { } source })
             return;
@@ -203,80 +205,81 @@ public sealed class SeasonPassScreenView : UIScreenView
     /// <summary>The presents stand below the header where that has a side of its own, and else above the missions.</summary>
     void ArrangeForWindow()
     {
-        _side.ChildAlignment = new(0.5f, _sides.IsSideBySide ? 0.5f : 1);
-        if (_sides.IsSideBySide)
-            _side.Add(_presents);
+        _headerColumn.ChildAlignment = new(0.5f, _splitView.IsSideBySide ? 0.5f : 1);
+        if (_splitView.IsSideBySide)
+            _headerColumn.Add(_dailyBonus);
         else
-            _missionsPage.AddOnTop(_presents);
-        _presents.CanFold = !_sides.IsSideBySide;
-        _presents.Setup();
-        FoldHeader(seconds: 0);
+            _missionsPage.AddAboveMissions(_dailyBonus);
+        _dailyBonus.CanCollapse = !_splitView.IsSideBySide;
+        _dailyBonus.Setup();
+        CollapseOrExpandHeader(seconds: 0);
     }
 
     /// <summary>In a tall window the missions need its room.</summary>
-    void FoldHeader(float seconds)
+    void CollapseOrExpandHeader(float seconds)
     {
         var isFolded =
-            !_sides.IsSideBySide
+            !_splitView.IsSideBySide
             && _tabs.GetActiveTabIndex() == MissionsTab
-            && !_explanation.Object.IsActive;
+            && !_tutorial.Object.IsActive;
         var goal = isFolded ? 1 : 0;
-        Tweens.Kill(_side);
+        Tweens.Kill(_headerColumn);
         if (seconds == 0)
-            Fold(goal);
+            SetCollapsedFraction(goal);
         else
             Tweens
-                .To(() => _folded, Fold, goal, seconds)
+                .To(() => _collapsedFraction, SetCollapsedFraction, goal, seconds)
                 .Ease(Ease.OutCubic)
-                .WithTarget(_side)
+                .WithTarget(_headerColumn)
                 .On(TimeSource.Unscaled);
     }
 
-    void Fold(float share)
+    void SetCollapsedFraction(float fraction)
     {
-        _folded = share;
-        _header.Fold(share);
-        if (!_sides.IsSideBySide)
-            _list.Height = PageSize.Y + TabsRoom + SeasonViewConfig.SceneSize.Y - _header.Height;
+        _collapsedFraction = fraction;
+        _header.SetCollapsedFraction(fraction);
+        if (!_splitView.IsSideBySide)
+            _tabbedPages.Height =
+                PageSize.Y + TabsHeight + SeasonViewConfig.SceneSize.Y - _header.Height;
         // What collects the season stands below its road.
-        var foot = _sides.IsSideBySide && _claimAll.Object.IsActive ? PagesHeight : 0;
+        var foot = _splitView.IsSideBySide && _claimAllButton.Object.IsActive ? PagesBottom : 0;
         _pages.AnchoredPosition = new(0, foot);
-        _pages.Height = _missionsPage.Height = _list.Height - TabsRoom - foot;
-        _road.Height = _sides.IsSideBySide ? _pages.Height : PageSize.Y;
+        _pages.Height = _missionsPage.Height = _tabbedPages.Height - TabsHeight - foot;
+        _rewardsPage.Height = _splitView.IsSideBySide ? _pages.Height : PageSize.Y;
     }
 
     void OnDayBegan()
     {
-        if (IsOpeningOrOpen && !_anywhere.Object.IsActive)
-            ShowOpenTab();
+        if (IsOpeningOrOpen && !_skipButton.Object.IsActive)
+            ShowActiveTab();
     }
 
-    void Explain()
+    void ShowTutorial()
     {
         _pages.Object.IsActive = _tabs.Object.IsActive = _back.Object.IsActive = false;
-        _presents.Object.IsActive = false;
-        _header.HideQuestion();
-        _explanation.Show(SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season));
-        FoldHeader(FoldSeconds);
+        _dailyBonus.Object.IsActive = false;
+        _header.HideHelpButton();
+        _tutorial.Show(SeasonViewConfig.ViewConfigForSeason(_pass.Get().Season));
+        CollapseOrExpandHeader(CollapseSeconds);
     }
 
-    void CollectSeason()
+    void ClaimEndedSeason()
     {
-        if (!_claimAll.Object.IsActive)
+        if (!_claimAllButton.Object.IsActive)
             return;
-        _claimAll.Object.IsActive = false;
-        _anywhere.Object.IsActive = true;
+        _claimAllButton.Object.IsActive = false;
+        _skipButton.Object.IsActive = true;
         _show.Play(async () =>
         {
-            await _road.ClaimAll(_show);
-            LeaveSeason();
+            await _rewardsPage.ClaimAll(_show);
+            FinishSeason();
         });
     }
 
     /// <summary>The road of the new season is a blank one. What was not seen to be taken is taken now.</summary>
-    void LeaveSeason()
+    void FinishSeason()
     {
-        _pass.Get().ClaimRest(_back.Button);
+        _pass.Get().ClaimRemainingRewards(_back.Button);
         _pass.Get().MarkSeasonEnded();
         base.GoBack();
     }

@@ -10,20 +10,20 @@ public sealed class SeasonPassTutorialView : Element
     const float PanelWidth = 900;
     const float IconSize = 150;
     const float ArrowSize = 70;
-    const float Down = -90;
-    const float SecondsBetween = 0.5f;
-    const float SecondsToNext = 0.15f;
+    const float DownDegrees = -90;
+    const float SecondsBeforeArrow = 0.5f;
+    const float SecondsAfterArrow = 0.15f;
 
-    readonly Element[] _parts = new Element[3];
+    readonly Element[] _panels = new Element[3];
 
     /// <summary>From each picture to the next.</summary>
     readonly Image[] _arrows = new Image[2];
     Image _gift = null!;
     Image _shell = null!;
-    RaisedButton _done = null!;
+    RaisedButton _doneButton = null!;
     Routine? _appearance;
 
-    public static SeasonPassTutorialView Make(Kit kit, Vector2 size, Action done)
+    public static SeasonPassTutorialView Make(Kit kit, Vector2 size, Action onDone)
     {
         var view = New<SeasonPassTutorialView>("Explanation");
         view.SetSize(size);
@@ -35,7 +35,7 @@ public sealed class SeasonPassTutorialView : Element
             view._gift = kit.Icon(Icons.Gift, IconSize),
         ];
         for (var i = 0; i < icons.Length; i++)
-            view._parts[i] = kit.HorizontalPanel(
+            view._panels[i] = kit.HorizontalPanel(
                 PanelWidth,
                 icons[i],
                 kit.Text(
@@ -51,19 +51,19 @@ public sealed class SeasonPassTutorialView : Element
         for (var i = 0; i < view._arrows.Length; i++)
         {
             view._arrows[i] = kit.Icon(Icons.Next, ArrowSize);
-            view._arrows[i].Object.LocalDegreesAboutZ = Down;
+            view._arrows[i].Object.LocalDegreesAboutZ = DownDegrees;
         }
         var story = kit.Column(
-            view._parts[0],
+            view._panels[0],
             view._arrows[0],
-            view._parts[1],
+            view._panels[1],
             view._arrows[1],
-            view._parts[2]
+            view._panels[2]
         );
         story.Spacing = 8;
         var page = kit.Column(
             story,
-            view._done = kit.Button("LetsGo", Palette.Amber, done, 500, 150)
+            view._doneButton = kit.Button("LetsGo", Palette.Amber, onDone, 500, 150)
         );
         page.Spacing = 70;
         view.Add(page);
@@ -75,23 +75,23 @@ public sealed class SeasonPassTutorialView : Element
     {
         _shell.Picture = look.CurrencyIcon;
         Object.IsActive = true;
-        foreach (var part in (Element[])[.. _parts, .. _arrows])
+        foreach (var part in (Element[])[.. _panels, .. _arrows])
             part.Alpha = 0;
         _appearance?.Stop();
         _appearance = StartRoutine(Appear());
-        _ = _done.PopIn();
+        _ = _doneButton.PopIn();
     }
 
     IEnumerator<Wait> Appear()
     {
-        for (var i = 0; i < _parts.Length; i++)
+        for (var i = 0; i < _panels.Length; i++)
         {
-            Show(_parts[i], "Tap");
-            yield return Wait.Seconds(SecondsBetween, TimeSource.Unscaled);
+            Show(_panels[i], "Tap");
+            yield return Wait.Seconds(SecondsBeforeArrow, TimeSource.Unscaled);
             if (i == _arrows.Length)
                 break;
             Show(_arrows[i], "CharInfoScroll");
-            yield return Wait.Seconds(SecondsToNext, TimeSource.Unscaled);
+            yield return Wait.Seconds(SecondsAfterArrow, TimeSource.Unscaled);
         }
         _gift.ThrowConfetti();
     }

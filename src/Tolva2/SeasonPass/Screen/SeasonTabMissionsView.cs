@@ -28,10 +28,10 @@ public sealed class SeasonTabMissionsView : ScrollView
         return tab;
     }
 
-    public void AddOnTop(Element part)
+    public void AddAboveMissions(Element element)
     {
-        Content!.Add(part);
-        part.Object.SiblingIndex = 0;
+        Content!.Add(element);
+        element.Object.SiblingIndex = 0;
     }
 
     public void Setup()
@@ -41,16 +41,16 @@ public sealed class SeasonTabMissionsView : ScrollView
     }
 
     /// <summary>Cards from a present or from the road may have finished a mission meanwhile.</summary>
-    public void ShowProgress()
+    public void RefreshMissions()
     {
         foreach (var section in _sections)
-            section.ShowProgress();
+            section.RefreshMissions();
     }
 
     /// <summary>The player has turned to this page.</summary>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ShowProgress();
+        RefreshMissions();
     }
 }

@@ -6,17 +6,17 @@ namespace Tolva2.SeasonPass;
 /// <summary>The road with all its rewards, climbed from below; at its end stands the machine.</summary>
 public sealed class SeasonTabRewardsView : Element
 {
-    const float StepSeconds = 0.15f;
-    const float SecondsToNext = 0.4f;
+    const float ScrollSeconds = 0.15f;
+    const float ScrollToNextSeconds = 0.4f;
 
     /// <summary>Before the last reward is out of sight.</summary>
-    const float SecondsToEnd = 1.5f;
+    const float SecondsBeforeEnd = 1.5f;
 
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<ChestsController> _chests = new();
 
     SeasonPassScreenHeader _header = null!;
-    Action _collectSeason = null!;
+    Action _claimEndedSeason = null!;
     RecyclingList _list = null!;
     RowKind _milestones = null!;
     RowKind _machine = null!;
@@ -24,26 +24,26 @@ public sealed class SeasonTabRewardsView : Element
     int LastMilestone => _pass.Get().Road.LastMilestone;
 
     /// <param name="header">Shows what the machine has left over.</param>
-    /// <param name="collectSeason">Once the season is over, whatever is pressed takes all.</param>
+    /// <param name="claimEndedSeason">Once the season is over, whatever is pressed takes all.</param>
     public static SeasonTabRewardsView Make(
         Kit kit,
         SeasonPassScreenHeader header,
         Vector2 size,
-        Action collectSeason
+        Action claimEndedSeason
     )
     {
         var tab = New<SeasonTabRewardsView>("Rewards");
-        (tab._header, tab._collectSeason) = (header, collectSeason);
+        (tab._header, tab._claimEndedSeason) = (header, claimEndedSeason);
         tab.SetSize(size);
         tab.Add(tab._list = New<RecyclingList>("Road"));
         tab._list.FillParent();
         tab._list.Padding = new(0, 16, 0, 30);
         tab._milestones = RowKind.Create(
-            () => SeasonPassMilestoneView.Make(kit, tab.Press),
-            (view, row) => view.SetData(tab.MilestoneOf(row))
+            () => SeasonPassMilestoneView.Make(kit, tab.OnRewardClick),
+            (view, row) => view.SetData(tab.GetMilestone(row))
         );
         tab._machine = RowKind.Create(
-            () => StarsMachineView.Make(kit, size.X, tab.PressMachine),
+            () => StarsMachineView.Make(kit, size.X, tab.OnMachineClick),
             (view, _) => view.SetData()
         );
         return tab;
@@ -57,7 +57,7 @@ public sealed class SeasonTabRewardsView : Element
             row => row == 0 ? _machine : _milestones,
             row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
         );
-        _ = _list.ScrollToRow(RowOf(_pass.Get().NextMilestone), atView: 0, atRow: 0);
+        _ = _list.ScrollToRow(GetRow(_pass.Get().NextMilestone), atView: 0, atRow: 0);
     }
 
     /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
@@ -66,16 +66,16 @@ public sealed class SeasonTabRewardsView : Element
         for (var milestone = 0; milestone <= LastMilestone; milestone++)
             if (IsAnythingClaimable(milestone))
             {
-                await show.WaitFor(_list.ScrollToRow(RowOf(milestone), seconds: StepSeconds));
+                await show.WaitFor(_list.ScrollToRow(GetRow(milestone), seconds: ScrollSeconds));
                 await Claim(show, milestone, premium: false);
                 await Claim(show, milestone, premium: true);
             }
         if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
         {
-            await show.WaitFor(_list.ScrollToRow(0, seconds: StepSeconds));
+            await show.WaitFor(_list.ScrollToRow(0, seconds: ScrollSeconds));
             ClaimStars();
         }
-        await show.Pause(SecondsToEnd);
+        await show.Pause(SecondsBeforeEnd);
     }
 
     /// <summary>Missions may have led on since this page was seen.</summary>
@@ -87,17 +87,17 @@ public sealed class SeasonTabRewardsView : Element
     }
 
     /// <summary>The machine is the first row, and the last milestone follows.</summary>
-    int RowOf(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
+    int GetRow(int milestone) => Math.Max(0, LastMilestone + 1 - milestone);
 
-    int RowToSee()
+    int FindNextRow()
     {
         for (var milestone = 0; milestone < _pass.Get().NextMilestone; milestone++)
             if (IsAnythingClaimable(milestone))
-                return RowOf(milestone);
-        return RowOf(_pass.Get().NextMilestone);
+                return GetRow(milestone);
+        return GetRow(_pass.Get().NextMilestone);
     }
 
-    int MilestoneOf(int row) => LastMilestone + 1 - row;
+    int GetMilestone(int row) => LastMilestone + 1 - row;
 
     bool IsAnythingClaimable(int milestone)
     {
@@ -116,48 +116,48 @@ public sealed class SeasonTabRewardsView : Element
         var isChest = _pass.Get().GetReward(milestone, premium).CurrencyReward.IsChest();
         if (!Claim(milestone, premium) || !isChest)
             return;
-        await show.Pause(SeasonPrizes.SecondsToChest + StepSeconds);
+        await show.Pause(SeasonPrizes.ChestOpeningDelay + ScrollSeconds);
         await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
     }
 
     bool Claim(int milestone, bool premium)
     {
-        var row = _list.RowAt(RowOf(milestone)) as SeasonPassMilestoneView;
-        if (!_pass.Get().ClaimReward(milestone, premium, row?.TileOf(premium) ?? (Element)this))
+        var row = _list.RowAt(GetRow(milestone)) as SeasonPassMilestoneView;
+        if (!_pass.Get().ClaimReward(milestone, premium, row?.GetTile(premium) ?? (Element)this))
             return false;
-        row?.Tick(premium);
+        row?.AnimateClaim(premium);
         return true;
     }
 
-    void Press(int milestone, bool premium)
+    void OnRewardClick(int milestone, bool premium)
     {
         if (_pass.Get().PendingSeasonEnding)
-            _collectSeason();
+            _claimEndedSeason();
         else if (milestone >= _pass.Get().NextMilestone)
-            SayThatMoreIsNeeded();
+            ShowNotEnoughToast();
         else if (Claim(milestone, premium))
-            LeadOn(milestone);
+            FocusNextReward(milestone);
     }
 
     /// <summary>Keys go on with what can be taken next, as the eye does.</summary>
-    void LeadOn(int milestone)
+    void FocusNextReward(int milestone)
     {
         var isDone = !IsAnythingClaimable(milestone);
-        var row = isDone ? RowToSee() : RowOf(milestone);
+        var row = isDone ? FindNextRow() : GetRow(milestone);
         if (isDone)
-            _ = _list.ScrollToRow(row, seconds: SecondsToNext);
+            _ = _list.ScrollToRow(row, seconds: ScrollToNextSeconds);
         if (_list.RowAt(row) is SeasonPassMilestoneView next)
-            MenuFocus.SetDefaultFocus(next.NextTile);
+            MenuFocus.SetDefaultFocus(next.FirstUnclaimedTile);
     }
 
-    void PressMachine()
+    void OnMachineClick()
     {
         if (_pass.Get().PendingSeasonEnding)
-            _collectSeason();
+            _claimEndedSeason();
         else if (_pass.Get().GetStarsRoadCumulatedGain() > 0)
             ClaimStars();
         else if (_pass.Get().IsRoadComplete)
-            SayThatMoreIsNeeded();
+            ShowNotEnoughToast();
     }
 
     void ClaimStars()
@@ -167,11 +167,11 @@ public sealed class SeasonTabRewardsView : Element
             _pass.Get().GetStarsRoadCumulatedGain()
         );
         _pass.Get().ClaimStarsRewards(machine?.Source ?? this);
-        machine?.ShowGain(gain);
+        machine?.AnimateExperienceGain(gain);
         _header.Follow(_pass.Get());
     }
 
-    static void SayThatMoreIsNeeded() =>
+    static void ShowNotEnoughToast() =>
         ServiceController
             .TryGet<ToastController>()
             ?.ShowLocalizedToast("SeasonPass/not_enough_resource", "Collect more shells");

@@ -12,30 +12,36 @@ public sealed class StarsMachineView : Element
     public const float RowHeight = 320;
 
     const float TextWidth = 460;
-    const int MostStars = 50;
+    const int MaxFlyingStars = 50;
 
     readonly CachedService<SeasonPassManager> _pass = new();
 
     Image _road = null!;
     Image _shell = null!;
-    Label _words = null!;
+    Label _explanation = null!;
     ProgressBar _bar = null!;
-    RaisedButton _claim = null!;
+    RaisedButton _claimButton = null!;
     CurrencyLabel _gain = null!;
 
     /// <summary>Where the experience comes from.</summary>
-    public Element Source => _claim;
+    public Element Source => _claimButton;
 
-    /// <param name="claim">Also says what is missing where there is nothing to claim.</param>
-    public static StarsMachineView Make(Kit kit, float width, Action claim)
+    /// <param name="onClick">Also says what is missing where there is nothing to claim.</param>
+    public static StarsMachineView Make(Kit kit, float width, Action onClick)
     {
         var view = New<StarsMachineView>("Machine");
-        view._road = SeasonPassMilestoneView.MakeRoad(SeasonPassMilestoneView.Unbuilt, 0.4f);
+        view._road = SeasonPassMilestoneView.MakeRoadSegment(
+            SeasonPassMilestoneView.UnreachedRoadColour,
+            0.4f
+        );
         view.Add(view._road.At(Bottom));
-        view._claim = kit.Button("Collect", Palette.Green, claim, 270, 140);
-        view._claim.LockedClick += claim;
-        (view._claim.ContentPanel.IsHorizontal, view._claim.ContentPanel.Spacing) = (false, 0);
-        view._claim.With(view._gain = kit.CurrencyLabel(36));
+        view._claimButton = kit.Button("Collect", Palette.Green, onClick, 270, 140);
+        view._claimButton.LockedClick += onClick;
+        (view._claimButton.ContentPanel.IsHorizontal, view._claimButton.ContentPanel.Spacing) = (
+            false,
+            0
+        );
+        view._claimButton.With(view._gain = kit.CurrencyLabel(36));
         var title = TextStyles.Strong with { Size = 46 };
         view.Add(
             kit.HorizontalPanel(
@@ -43,10 +49,10 @@ public sealed class StarsMachineView : Element
                     view._shell = kit.Icon(Icons.Star, 150),
                     kit.Column(
                         kit.Text("SeasonPass/stars_machine", title, TextWidth, 60),
-                        view._words = kit.Text("", TextStyles.BodyText, TextWidth, 110),
+                        view._explanation = kit.Text("", TextStyles.BodyText, TextWidth, 110),
                         view._bar = kit.ProgressBar("Shells", Palette.Gold, TextWidth, 62)
                     ),
-                    view._claim
+                    view._claimButton
                 )
                 .On(Middle, y: 14)
         );
@@ -57,7 +63,7 @@ public sealed class StarsMachineView : Element
     {
         var pass = _pass.Get();
         _road.Picture = ControlPictures.Box(
-            pass.IsRoadComplete ? Palette.Gold : SeasonPassMilestoneView.Unbuilt,
+            pass.IsRoadComplete ? Palette.Gold : SeasonPassMilestoneView.UnreachedRoadColour,
             0
         );
         _shell.Picture = SeasonViewConfig.ViewConfigForSeason(pass.Season).CurrencyIcon;
@@ -65,13 +71,15 @@ public sealed class StarsMachineView : Element
             "LAST_MILESTONE",
             $"{pass.Road.LastMilestone}"
         );
-        _words.Text = LocalizationManager.GetTranslation("SeasonPass/stars_machine_explanation");
-        _words.Object.IsActive = !pass.IsRoadComplete;
+        _explanation.Text = LocalizationManager.GetTranslation(
+            "SeasonPass/stars_machine_explanation"
+        );
+        _explanation.Object.IsActive = !pass.IsRoadComplete;
         _bar.Object.IsActive = pass.IsRoadComplete;
-        _bar.SetFillFraction(pass.CurrentShare);
+        _bar.SetFillFraction(pass.NextMilestoneFraction);
         _bar.Label.Text = $"{pass.CurrencyCount}/{pass.CurrentGoal}";
         var gain = pass.GetStarsRoadCumulatedGain();
-        _claim.IsLocked = gain == 0;
+        _claimButton.IsLocked = gain == 0;
         _gain.Show(
             gain > 0
                 ? new(Currency.XP, gain)
@@ -80,22 +88,22 @@ public sealed class StarsMachineView : Element
     }
 
     /// <summary>The shells were turned into stars, which rise from the button.</summary>
-    public void ShowGain(int gain)
+    public void AnimateExperienceGain(int experience)
     {
         Feedback.Play("XP_Fillbar");
         Feedback.Play(HapticGroups.Currency);
         SetData();
         FlyingPictures.SendBurst(
             Icons.Experience,
-            Math.Min(gain, MostStars),
+            Math.Min(experience, MaxFlyingStars),
             _shell.Position,
-            _claim,
+            _claimButton,
             arrival =>
             {
                 Feedback.Play("SkipIts_Counter");
                 Feedback.Play(HapticGroups.Currency);
                 if (arrival.IsFirst)
-                    FlyingTextController.ShowExperienceGain(gain, _claim);
+                    FlyingTextController.ShowExperienceGain(experience, _claimButton);
             }
         );
     }

@@ -222,7 +222,7 @@ public sealed class SpecialOfferPopupView : UIPopupView
     void CloseOrRevealCharacter()
     {
         if (_isBuyingOrBought && _data.Character is { } character)
-            UIController.OpenPopup<PowersChestPopupView>()?.Reveal(character);
+            UIController.OpenPopup<PowersChestPopupView>()?.RevealNewCharacter(character);
         else
             Close();
     }

@@ -4,31 +4,35 @@ using Tolva2.Match;
 namespace Tolva2.SeasonPass;
 
 /// <summary>Sees a new day, also where the game runs for weeks, as soon as no match is played.</summary>
-public sealed class SeasonClock : Component, IService
+public sealed class SeasonDayMonitor : Component, IService
 {
     readonly CachedService<ITimeController> _time = new();
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
 
-    DateTime _day;
+    DateTime _lastDay;
 
     /// <summary>There may be new missions, a new present, or the season is over.</summary>
     public event Action? DayBegan;
 
     public void OnServiceInitialize()
     {
-        _day = _time.Get().LocalNow.Date;
+        _lastDay = _time.Get().LocalNow.Date;
         Object.IsActive = FeatureManager.Configuration.SeasonPass.Config.IsEnabled;
     }
 
     protected override void OnUpdate()
     {
         var today = _time.Get().LocalNow.Date;
-        if (_day == default || today == _day || IGameModeController.Current is { IsInGame: true })
+        if (
+            _lastDay == default
+            || today == _lastDay
+            || IGameModeController.Current is { IsInGame: true }
+        )
             return;
-        _day = today;
+        _lastDay = today;
         if (_pass.Get().FtueValidated)
-            _pass.Get().FollowClock();
+            _pass.Get().TryStartSession();
         _missions.Get().Refresh();
         Safely.Raise(DayBegan);
     }

@@ -5,7 +5,7 @@ using Tolva2.Sdk;
 namespace Tolva2.Chests;
 
 /// <summary>Opens the chests that the player is given, whoever gives them.</summary>
-static class ChestGifts
+static class ChestOpener
 {
     /// <param name="onClosed">Called when the player has seen what it holds, or at once where it does not open.</param>
     public static void Open(

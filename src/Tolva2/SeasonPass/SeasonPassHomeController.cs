@@ -5,7 +5,7 @@ using Tolva2.Ui;
 namespace Tolva2.SeasonPass;
 
 /// <summary>What the home screen shows of the season: the invitation, an end, and the way into it.</summary>
-public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
+public sealed class SeasonPassHomeController : IHomeScreenChecker, IDisposable
 {
     readonly CachedService<SeasonPassManager> _pass = new();
     readonly CachedService<SeasonMissionsController> _missions = new();
@@ -31,14 +31,14 @@ public sealed class SeasonPassHome : IHomeScreenChecker, IDisposable
             return;
         _ui.Get().ScreenOpened += OnScreenOpened;
         _missions.Get().ClaimableMissionCountChanged += ShowButton;
-        ServiceController.Get<SeasonClock>().DayBegan += OnDayBegan;
+        ServiceController.Get<SeasonDayMonitor>().DayBegan += OnDayBegan;
     }
 
     public void Dispose()
     {
         _ui.TryGet()?.ScreenOpened -= OnScreenOpened;
         _missions.TryGet()?.ClaimableMissionCountChanged -= ShowButton;
-        ServiceController.TryGet<SeasonClock>()?.DayBegan -= OnDayBegan;
+        ServiceController.TryGet<SeasonDayMonitor>()?.DayBegan -= OnDayBegan;
     }
 
     /// <summary>Invites the player once, and leads to a season that has ended.</summary>

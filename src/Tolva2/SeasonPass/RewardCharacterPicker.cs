@@ -11,10 +11,10 @@ public readonly record struct RewardCharacterId(string CharacterId, string TapId
 }
 
 /// <summary>Chooses by chance who receives the cards of a milestone, and sticks to it: the player gets what was shown.</summary>
-static class RewardCharacters
+static class RewardCharacterPicker
 {
     const string Key = "sp_rew_char_{0}_{1}_{2}_{3}";
-    const string Fallback = "fallback_";
+    const string FallbackPrefix = "fallback_";
 
     public static RewardCharacterId CharacterForReward(
         Season season,
@@ -27,8 +27,8 @@ static class RewardCharacters
         var choice = TolvaStorage.GetString(key);
         if (choice == "")
             TolvaStorage.SetString(key, choice = Choose(rarity));
-        return choice.StartsWith(Fallback, StringComparison.Ordinal)
-            ? new("", choice[Fallback.Length..])
+        return choice.StartsWith(FallbackPrefix, StringComparison.Ordinal)
+            ? new("", choice[FallbackPrefix.Length..])
             : new(choice, "");
     }
 
@@ -41,6 +41,7 @@ static class RewardCharacters
             .ToArray();
         return candidates.Length > 0
             ? Dice.Game.Pick(candidates).Id
-            : Fallback + ServiceController.Get<PowersChestController>().GetCardFallbackTap(rarity);
+            : FallbackPrefix
+                + ServiceController.Get<PowersChestController>().GetCardFallbackTap(rarity);
     }
 }

@@ -6,39 +6,38 @@ namespace Tolva2.XPRoad;
 /// <summary>
 /// What ranks are, the player's own, and the way to the next step. Where there is room, the badge stands large above them.
 /// </summary>
-public sealed class XPRoadHeadView : Element
+public sealed class XPRoadCurrentRankView : Element
 {
-    const float OwnHeight = 270;
+    const float ViewHeight = 270;
     const float BadgeSize = 210;
     const float LargeBadgeSize = 640;
-    const float LargeBadgeHeight = 260;
-    const float PanelBelowBadge = -290;
+    const float LargeBadgeY = 260;
+    const float PanelYBelowBadge = -290;
 
-    const float TitleAbovePanel = 282;
-    const float TitleAboveBadge = 680;
+    const float TitleYAbovePanel = 282;
+    const float TitleYAboveBadge = 680;
 
     /// <summary>The line stands above the panel, or below it where it stands below the badge.</summary>
-    const float WordsBesidePanel = 186;
+    const float ExplanationDistanceToPanel = 186;
 
     /// <summary>Grown by more than that, it stands beside the road and not above it.</summary>
-    const float GrowthBesideRoad = 1.05f;
+    const float MinScaleBesideRoad = 1.05f;
 
     float _width;
     Label _title = null!;
-    Label _words = null!;
+    Label _explanation = null!;
     StackPanel _panel = null!;
     Image _badge = null!;
     Image _largeBadge = null!;
     Label _rank = null!;
     ProgressBar _bar = null!;
 
-    public static XPRoadHeadView Make(Kit kit, float width, Action showLeaderboard)
+    public static XPRoadCurrentRankView Make(Kit kit, float width, Action showLeaderboard)
     {
-        var head = New<XPRoadHeadView>("Rank");
+        var head = New<XPRoadCurrentRankView>("Rank");
         head._width = width;
         head.Add(
-            head._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize)
-                .On(Middle, y: LargeBadgeHeight)
+            head._largeBadge = kit.Icon(Icons.Experience, LargeBadgeSize).On(Middle, y: LargeBadgeY)
         );
         head._panel = kit.HorizontalPanel(
             width,
@@ -52,8 +51,8 @@ public sealed class XPRoadHeadView : Element
         );
         head.Add(head._panel.On(Middle));
         head.Add(head._title = kit.Headline("Ranks", width));
-        head.Add(head._words = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
-        head.SetSize(new(width, OwnHeight));
+        head.Add(head._explanation = kit.Text("RanksExplained", TextStyles.Caption, width, 50));
+        head.SetSize(new(width, ViewHeight));
         return head;
     }
 
@@ -66,12 +65,14 @@ public sealed class XPRoadHeadView : Element
     /// <summary>After the last step there is nothing more to reach.</summary>
     public void ShowExperience(XPRoadModel model, int xp)
     {
-        var step = model.StepAt(xp);
+        var step = model.GetStepAt(xp);
         var isLast = step == model.LastStep;
         _bar.SetFillFraction(isLast ? 1 : model.GetCurrentStepProgress(xp));
-        _bar.Label.Text = isLast ? Write(xp) : $"{Write(xp)}/{Write(model.EndOf(step))}";
+        _bar.Label.Text = isLast
+            ? FormatNumber(xp)
+            : $"{FormatNumber(xp)}/{FormatNumber(model.GetStepEndXp(step))}";
 
-        static string Write(int number) => number.ToString("N0", Localization.NumberFormat);
+        static string FormatNumber(int number) => number.ToString("N0", Localization.NumberFormat);
     }
 
     protected override void OnResized()
@@ -79,17 +80,19 @@ public sealed class XPRoadHeadView : Element
         if (_panel is null)
             return;
         var growth = Width / _width;
-        var isBesideRoad = growth > GrowthBesideRoad;
+        var isBesideRoad = growth > MinScaleBesideRoad;
         _largeBadge.Object.IsActive = isBesideRoad;
         _badge.Object.IsActive = !isBesideRoad;
         _panel.SetSize(new(isBesideRoad ? _width - BadgeSize : _width, _panel.Height));
         _panel.Object.LocalScale = new(growth);
-        _panel.AnchoredPosition = new(0, isBesideRoad ? PanelBelowBadge : 0);
-        _title.AnchoredPosition = new(0, isBesideRoad ? TitleAboveBadge : TitleAbovePanel);
-        _words.AnchoredPosition = new(
+        _panel.AnchoredPosition = new(0, isBesideRoad ? PanelYBelowBadge : 0);
+        _title.AnchoredPosition = new(0, isBesideRoad ? TitleYAboveBadge : TitleYAbovePanel);
+        _explanation.AnchoredPosition = new(
             0,
-            isBesideRoad ? PanelBelowBadge - WordsBesidePanel * growth : WordsBesidePanel
+            isBesideRoad
+                ? PanelYBelowBadge - ExplanationDistanceToPanel * growth
+                : ExplanationDistanceToPanel
         );
-        _title.Object.LocalScale = _words.Object.LocalScale = new(growth);
+        _title.Object.LocalScale = _explanation.Object.LocalScale = new(growth);
     }
 }
