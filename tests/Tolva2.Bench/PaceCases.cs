@@ -17,7 +17,7 @@ static class PaceCases
             Show($"{rate} Hz", new(rate, QuickWork));
         Show("60 Hz, frames of 17 to 21 ms", new(60, (17, 21)));
         Show("144 Hz, frames of 6 to 9 ms", new(144, (6, 9)));
-        Show("60 Hz, for which nobody can wait", new(60, QuickWork) { IsAwaited = false });
+        Show("60 Hz, for which nobody can wait", new(60, QuickWork) { SupportsVSync = false });
     }
 
     static void Show(string name, SimulatedScreen screen)

@@ -13,18 +13,18 @@ namespace Tolva2.Stage;
 sealed class Autopilot : Component
 {
     /// <summary>Alone in the arena, nobody here finds the last percent.</summary>
-    const float LongestMatch = 450;
+    const float MaxMatchSeconds = 450;
 
-    static Autopilot? _driver;
+    static Autopilot? _instance;
 
     public static void Set(bool isOn)
     {
-        if (_driver.IsAlive())
-            _driver.Enabled = isOn;
+        if (_instance.IsAlive())
+            _instance.Enabled = isOn;
         else if (isOn)
         {
-            _driver = new SceneObject("Autopilot").Add(new Autopilot());
-            Scenes.MakePersistent(_driver.Object);
+            _instance = new SceneObject("Autopilot").Add(new Autopilot());
+            Scenes.MakePersistent(_instance.Object);
         }
     }
 
@@ -42,7 +42,7 @@ sealed class Autopilot : Component
         )
             offer.GoBack();
         OpenChests();
-        GiveUpInTime();
+        EndLongMatch();
     }
 
     /// <summary>Those of a bonus round stand before the end of its match, with whoever comes out of them.</summary>
@@ -58,7 +58,7 @@ sealed class Autopilot : Component
     }
 
     /// <summary>Ends a match that has lasted long enough.</summary>
-    public static void GiveUpInTime()
+    public static void EndLongMatch()
     {
         if (
             ServiceController.TryGet<GameplayController>() is
@@ -66,7 +66,7 @@ sealed class Autopilot : Component
                 IsInGame: true,
                 IsPaused: false,
                 IsWaitingForRevive: false,
-                MatchDurationInSeconds: > LongestMatch,
+                MatchDurationInSeconds: > MaxMatchSeconds,
                 MainPlayer: { } player
             } match
         )

@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 /// <summary>Rolls many chests of each rarity, for somebody who misses one character of each rarity, and tells what was in them.</summary>
 static class ChestOdds
 {
-    public static void Tell(int chests)
+    public static void PrintTable(int chestCount)
     {
         var characters = ServiceController.Get<CharactersManager>();
         foreach (var rarity in Enum.GetValues<CharacterRarityType>())
@@ -18,16 +18,16 @@ static class ChestOdds
         );
         Console.WriteLine("| --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |");
         foreach (var rarity in Enum.GetValues<CharacterRarityType>())
-            Console.WriteLine(Roll(rarity, chests));
+            Console.WriteLine(RollTableRow(rarity, chestCount));
     }
 
-    static string Roll(CharacterRarityType rarity, int count)
+    static string RollTableRow(CharacterRarityType rarity, int chestCount)
     {
         var controller = ServiceController.Get<PowersChestController>();
         PowersChestOpenModel[] chests =
         [
             .. Enumerable
-                .Range(0, count)
+                .Range(0, chestCount)
                 .Select(_ => controller.GenerateChest(rarity, newChar: false)),
         ];
         PowersChestOpenModel[] plain = [.. chests.Where(chest => !chest.HasNewCharacter)];
@@ -43,14 +43,14 @@ static class ChestOdds
         string[] cells =
         [
             $"{rarity}",
-            Share(count - plain.Length, count),
+            FormatPercent(chestCount - plain.Length, chestCount),
             .. new[] { 5, 10, 15, 0 }.Select(gain =>
-                Share(taps.Count(tap => tap.CardCount == gain), taps.Length)
+                FormatPercent(taps.Count(tap => tap.CardCount == gain), taps.Length)
             ),
             $"{chests.Average(chest => chest.GetCardCount(tapCount: 5)):0}",
             .. Enum.GetValues<CharacterRarityType>()
                 .Select(other =>
-                    Share(
+                    FormatPercent(
                         entries.Where(e => e.Character.Rarity == other).Sum(e => e.NewCards),
                         cards
                     )
@@ -59,5 +59,5 @@ static class ChestOdds
         return $"| {string.Join(" | ", cells)} |";
     }
 
-    static string Share(float part, float whole) => $"{part / whole:0.0%}";
+    static string FormatPercent(float part, float whole) => $"{part / whole:0.0%}";
 }

@@ -7,20 +7,20 @@ namespace Tolva2.Stage;
 /// <summary>Plays matches of an event one after the other, each to its one end.</summary>
 static class EventMatches
 {
-    const float LongestMatch = 600;
+    const float MaxMatchSeconds = 600;
 
     /// <summary>Whoever died looks on for some time, and sometimes until the others are through.</summary>
-    const float LongestLook = 90;
+    const float MaxSpectateSeconds = 90;
 
-    public static Task PlayForTeam(int count)
+    public static Task PlayTeamBattle(int count)
     {
         if (TeamBattleController.Team == 0)
             TeamBattleController.JoinTeam(TeamBattleController.Red);
-        return Play(count, PlayForTeam);
+        return Play(count, PlayTeamBattle);
     }
 
     /// <summary>From the menu of the event to the home screen.</summary>
-    public static Task PlayInLava(int count) => Play(count, PlayInLava);
+    public static Task PlayBattleRoyale(int count) => Play(count, PlayBattleRoyale);
 
     static async Task Play(int count, Func<Task<(string End, float Seconds)>> playOne)
     {
@@ -49,21 +49,21 @@ static class EventMatches
         );
     }
 
-    static async Task<(string, float)> PlayForTeam()
+    static async Task<(string, float)> PlayTeamBattle()
     {
         TeamBattleController.Play();
         var match = await Appear<TeamBattleGameplay>(match => !match.IsEnded);
-        await Until(() => match.IsEnded, "no end");
+        await WaitUntil(() => match.IsEnded, "no end");
         return (match.EndReason, match.MatchDurationInSeconds);
     }
 
-    static async Task<(string, float)> PlayInLava()
+    static async Task<(string, float)> PlayBattleRoyale()
     {
         ServiceController.Get<BattleRoyaleMainMenuController>().Open();
         await Pointer.Tap("Play");
         var match = await Appear<BattleRoyaleController>(match => match.MainPlayer is not null);
-        await Until(IsOpen<BattleRoyaleResultScreenView>, "no end");
-        await Wait.Seconds(Dice.Effects.Between(0, LongestLook), TimeSource.Unscaled);
+        await WaitUntil(IsOpen<BattleRoyaleResultScreenView>, "no end");
+        await Wait.Seconds(Dice.Effects.Between(0, MaxSpectateSeconds), TimeSource.Unscaled);
         var places = match.Results.Select(result => result.Position).ToArray();
         var first = FeatureManager.Configuration.BattleRoyale.Config.BotCount + 1;
         if (!places.SequenceEqual(Enumerable.Range(first - places.Length + 1, places.Length)))
@@ -71,7 +71,7 @@ static class EventMatches
         var place = match.Results.First(result => result.IsLocalPlayer).Position;
         var seconds = match.MatchDurationInSeconds;
         await Pointer.Tap("LetsGo");
-        await Answers.ComeHome();
+        await ScreenNavigator.ReturnToHomeScreen();
         return (place == 1 ? "won" : $"place {place / 10 * 10} and on", seconds);
     }
 
@@ -79,17 +79,17 @@ static class EventMatches
         where T : class, IService
     {
         T? match = null;
-        await Until(
+        await WaitUntil(
             () => (match = ServiceController.TryGet<T>()) is not null && isReady(match),
             "no beginning"
         );
         return match!;
     }
 
-    static async Task Until(Func<bool> isSo, string complaint)
+    static async Task WaitUntil(Func<bool> condition, string complaint)
     {
-        var end = Clock.UnscaledTime + LongestMatch;
-        while (!isSo())
+        var end = Clock.UnscaledTime + MaxMatchSeconds;
+        while (!condition())
         {
             if (Clock.UnscaledTime > end)
                 throw new StageException($"The match has {complaint}");

@@ -67,15 +67,15 @@ public sealed class Options
 
     public string? Save { get; private set; }
     public string? Config { get; private set; }
-    public (int First, int Last) Seeds { get; private set; } = (1, 1);
+    public (int First, int Last) SeedRange { get; private set; } = (1, 1);
     public DateTime Start { get; private set; } = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
     public int FramesPerSecond { get; private set; } = 60;
-    public List<string> Expected { get; } = [];
-    public (int Width, int Height)? Window { get; private set; }
+    public List<string> ExpectedErrors { get; } = [];
+    public (int Width, int Height)? WindowSize { get; private set; }
     public string? Scene { get; private set; }
     public List<string> Steps { get; } = [];
-    public double? ToleratedFrame { get; private set; }
-    public bool ByHand { get; private set; }
+    public double? MaxFrameMilliseconds { get; private set; }
+    public bool ReadsStepsFromConsole { get; private set; }
     public string? StateFile { get; private set; }
     public string? LogFile { get; private set; }
 
@@ -93,7 +93,7 @@ public sealed class Options
         try
         {
             while (left.TryDequeue(out var name))
-                options.Read(name, left);
+                options.ParseOption(name, left);
         }
         catch (Exception e) when (e is FormatException or InvalidOperationException or IOException)
         {
@@ -104,14 +104,14 @@ public sealed class Options
         return true;
     }
 
-    void Read(string name, Queue<string> left)
+    void ParseOption(string name, Queue<string> remainingArgs)
     {
         switch (name)
         {
             case "--window":
-                Window =
-                    left.TryPeek(out var size) && !size.StartsWith("--")
-                        ? ReadSize(left.Dequeue())
+                WindowSize =
+                    remainingArgs.TryPeek(out var size) && !size.StartsWith("--")
+                        ? ParseSize(remainingArgs.Dequeue())
                         : (720, 1280);
                 break;
             case "--save":
@@ -122,7 +122,7 @@ public sealed class Options
                 break;
             case "--seed":
                 var ends = Value().Split("..");
-                Seeds = (Whole(ends[0]), Whole(ends[^1]));
+                SeedRange = (ParseInt(ends[0]), ParseInt(ends[^1]));
                 break;
             case "--clock":
                 Start = DateTime.Parse(
@@ -132,16 +132,16 @@ public sealed class Options
                 );
                 break;
             case "--fps":
-                FramesPerSecond = Whole(Value());
+                FramesPerSecond = ParseInt(Value());
                 break;
             case "--expect":
-                Expected.Add(Value());
+                ExpectedErrors.Add(Value());
                 break;
             case "--scene":
                 Scene = Value();
                 break;
             case "--do":
-                Steps.AddRange(Script.Split(Value()));
+                Steps.AddRange(Script.SplitSteps(Value()));
                 break;
             case "--script":
                 Steps.AddRange(
@@ -151,10 +151,10 @@ public sealed class Options
                 );
                 break;
             case "--hitches":
-                ToleratedFrame = Whole(Value());
+                MaxFrameMilliseconds = ParseInt(Value());
                 break;
             case "--by-hand":
-                ByHand = true;
+                ReadsStepsFromConsole = true;
                 break;
             case "--state":
                 StateFile = Value();
@@ -163,22 +163,22 @@ public sealed class Options
                 LogFile = Value();
                 break;
             case "--steps-done":
-                StepsDone = Whole(Value());
+                StepsDone = ParseInt(Value());
                 break;
             default:
                 throw new FormatException($"There is no option {name}");
         }
 
         string Value() =>
-            left.TryDequeue(out var value)
+            remainingArgs.TryDequeue(out var value)
                 ? value
                 : throw new FormatException($"{name} needs a value");
     }
 
-    static (int, int) ReadSize(string text) =>
+    static (int, int) ParseSize(string text) =>
         text.Split('x') is [var width, var height]
-            ? (Whole(width), Whole(height))
+            ? (ParseInt(width), ParseInt(height))
             : throw new FormatException($"'{text}' is no size");
 
-    static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -4,11 +4,11 @@ namespace Tolva2.Stage;
 static class Pointer
 {
     const int DragFrames = 12;
-    const float Patience = 10;
+    const float MaxWaitSeconds = 10;
 
     public static async Task Tap(string name) => await Press(await Find(name));
 
-    public static List<Button> Reachable() =>
+    public static List<Button> GetReachableButtons() =>
         Scenes
             .FindComponents<Button>()
             .FindAll(button =>
@@ -17,33 +17,33 @@ static class Pointer
                 && UserInterface.IsReachableByPointer(button)
             );
 
-    public static async Task Press(Vector2 place)
+    public static async Task Press(Vector2 position)
     {
-        Input.FeedPointer(place, isDown: false);
+        Input.FeedPointer(position, isDown: false);
         await Wait.NextFrame;
-        Input.FeedPointer(place, isDown: true);
+        Input.FeedPointer(position, isDown: true);
         await Wait.NextFrame;
         await Wait.NextFrame;
-        Input.FeedPointer(place, isDown: false);
+        Input.FeedPointer(position, isDown: false);
         await Wait.NextFrame;
     }
 
-    public static async Task Drag(string name, Vector2 way)
+    public static async Task Drag(string name, Vector2 offset)
     {
         var place = await Find(name);
         for (var i = 0; i <= DragFrames; i++)
         {
-            Input.FeedPointer(place + way * i / DragFrames, isDown: true);
+            Input.FeedPointer(place + offset * i / DragFrames, isDown: true);
             await Wait.NextFrame;
         }
-        Input.FeedPointer(place + way, isDown: false);
+        Input.FeedPointer(place + offset, isDown: false);
         await Wait.NextFrame;
     }
 
     /// <summary>A hand waits until the control answers and nothing lies over it, and moves the list in which that stands.</summary>
     static async Task<Vector2> Find(string name)
     {
-        var end = Clock.UnscaledTime + Patience;
+        var end = Clock.UnscaledTime + MaxWaitSeconds;
         while (true)
         {
             var element = UserInterface.Find(name);

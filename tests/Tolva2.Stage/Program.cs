@@ -37,7 +37,7 @@ if (args is ["--sheet", var picture, .. var languages])
     return Sheet.Make(picture, languages);
 
 return Options.TryParse(args, out var options, out var complaint)
-    ? Runs.Play(options, args)
+    ? RunLauncher.Play(options, args)
     : Fail($"{complaint}\n\n{Options.Help}");
 
 static int Fail(string why)

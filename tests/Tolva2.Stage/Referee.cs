@@ -7,40 +7,40 @@ namespace Tolva2.Stage;
 /// </summary>
 sealed class Referee : Component
 {
-    const float LongestRest = 5;
+    const float MaxRestSeconds = 5;
 
     /// <summary>Who stays within so many units has not really moved.</summary>
     const float RestingRange = 1;
 
     /// <summary>Walls stand so far outside the arena at most.</summary>
-    const float Coast = 2;
+    const float MaxWallDistance = 2;
 
     /// <summary>A share grows by less when an outline is only rounded anew.</summary>
-    const float Crumb = 0.02f;
+    const float ShareTolerance = 0.02f;
 
     /// <summary>So many points lost at once are worth telling.</summary>
-    const float Blow = 8;
+    const float LargeLossPercent = 8;
 
     readonly Dictionary<int, (Vector2 Place, float Since)> _rests = [];
-    readonly HashSet<(int, string)> _told = [];
+    readonly HashSet<(int, string)> _loggedViolations = [];
     readonly HashSet<Player> _followed = [];
-    readonly Surveyor _surveyor = new();
+    readonly LandValidator _surveyor = new();
     MatchSummary _summary = new();
     Player? _player;
     float _share;
-    bool _mayGrow;
+    bool _mayGainLand;
 
-    public static void Watch()
+    public static void StartWatching()
     {
         var referee = new SceneObject("Referee").Add(new Referee());
         Scenes.MakePersistent(referee.Object);
-        EventBus.GameStarted += _ => referee.Begin();
-        EventBus.PaintStolen += (_, _) => referee._mayGrow = true;
-        EventBus.CoreMatchFinished += share => referee.End(share);
+        EventBus.GameStarted += _ => referee.OnMatchStarted();
+        EventBus.PaintStolen += (_, _) => referee._mayGainLand = true;
+        EventBus.CoreMatchFinished += share => referee.OnMatchFinished(share);
         EventBus.ReviveSuccess += _ => referee._summary.SecondChances++;
     }
 
-    void Begin()
+    void OnMatchStarted()
     {
         _summary = new();
         _rests.Clear();
@@ -56,7 +56,7 @@ sealed class Referee : Component
         things.Spawned += Follow;
     }
 
-    void Follow(Spawnable thing) => thing.Collected += taken => _summary.CountTaken(taken);
+    void Follow(Spawnable thing) => thing.Collected += taken => _summary.CountPickup(taken);
 
     void Follow(Player player)
     {
@@ -67,30 +67,30 @@ sealed class Referee : Component
             _summary.Captures += isHome && player.Points.Count > 1 ? 1 : 0;
         if (!player.IsLocalPlayer)
             return;
-        (_player, _share, _mayGrow) = (player, player.ZonePercent, true);
-        player.LoopClosed += _ => _mayGrow = true;
-        player.KilledOtherPlayer += _ => _mayGrow = true;
-        player.Winning += _ => _mayGrow = true;
+        (_player, _share, _mayGainLand) = (player, player.ZonePercent, true);
+        player.LoopClosed += _ => _mayGainLand = true;
+        player.KilledOtherPlayer += _ => _mayGainLand = true;
+        player.Winning += _ => _mayGainLand = true;
     }
 
     protected override void OnLateUpdate()
     {
-        _surveyor.Look();
-        foreach (var land in _surveyor.FindTangledLand())
+        _surveyor.UpdateChangedLands();
+        foreach (var land in _surveyor.FindSelfIntersectingLand())
             if (land.Owner is { } owner)
-                Complain(owner, "owns land that is not one simple ring");
-        foreach (var (land, other, area) in _surveyor.FindSharedGround())
+                LogViolation(owner, "owns land that is not one simple ring");
+        foreach (var (land, other, area) in _surveyor.FindOverlappingLands())
             if (land.Owner is { } owner)
-                Complain(owner, $"shares {area:0.00} square units with {other.OwnerID}");
+                LogViolation(owner, $"shares {area:0.00} square units with {other.OwnerID}");
         if (ServiceController.TryGet<GameplayController>() is not { IsInGame: true } match)
             return;
-        WatchShare();
+        CheckLandShare();
         foreach (var player in ServiceController.Get<ZoneManager>().Players)
             if (!player.IsDead)
-                WatchPlace(player, match);
+                CheckPosition(player, match);
     }
 
-    void WatchShare()
+    void CheckLandShare()
     {
         if (!_player.IsAlive())
             return;
@@ -99,53 +99,53 @@ sealed class Referee : Component
             is { IsStarted: false }
                 or { IsPumping: true }
                 or { HasRecentlyUsedPower: true };
-        if (_player.ZonePercent > _share + Crumb && !_mayGrow && !isPainting)
-            Complain(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
-        _summary.Blows += _share - _player.ZonePercent > Blow ? 1 : 0;
+        if (_player.ZonePercent > _share + ShareTolerance && !_mayGainLand && !isPainting)
+            LogViolation(_player, $"gained {_player.ZonePercent - _share:0.00} % for nothing");
+        _summary.Blows += _share - _player.ZonePercent > LargeLossPercent ? 1 : 0;
         _share = _player.ZonePercent;
         _summary.BestShare = Math.Max(_summary.BestShare, _share);
-        _mayGrow = isPainting;
+        _mayGainLand = isPainting;
     }
 
-    void WatchPlace(Player player, GameplayController match)
+    void CheckPosition(Player player, GameplayController match)
     {
         var place = player.Position.XY();
         var arena = ServiceController.Get<PlaygroundView>();
         // Those of the last country are still there for a frame.
         if (!arena.IsReady)
             return;
-        if (arena.Walls.Contains(place) || !arena.Bounds.Grown(Coast).Contains(place))
-            Complain(player, $"has passed the wall at {place}");
+        if (arena.Walls.Contains(place) || !arena.Bounds.Grown(MaxWallDistance).Contains(place))
+            LogViolation(player, $"has passed the wall at {place}");
         var isResting =
             _rests.TryGetValue(player.OwnerID, out var rest)
             && Vector2.Distance(rest.Place, place) < RestingRange;
         // A winner stands until the bonus round begins.
         if (!isResting || match.IsPaused || player.IsFinished)
             _rests[player.OwnerID] = (place, Clock.Time);
-        else if (Clock.Time - rest.Since > LongestRest)
-            Complain(player, $"has not moved for {LongestRest} s at {place}");
+        else if (Clock.Time - rest.Since > MaxRestSeconds)
+            LogViolation(player, $"has not moved for {MaxRestSeconds} s at {place}");
     }
 
-    void Complain(Player player, string what)
+    void LogViolation(Player player, string violation)
     {
-        if (_told.Add((player.OwnerID, what.Split(' ')[0])))
-            Log.Error($"Character {player.OwnerID} {what}");
+        if (_loggedViolations.Add((player.OwnerID, violation.Split(' ')[0])))
+            Log.Error($"Character {player.OwnerID} {violation}");
     }
 
-    void End(int share)
+    void OnMatchFinished(int share)
     {
         var match = ServiceController.Get<GameplayController>();
         _summary.Seconds = match.MatchDurationInSeconds;
         _summary.Share = share;
         _summary.HasWon = share >= 99;
-        _summary.Tell();
+        _summary.Print();
     }
 }
 
 /// <summary>What happened in a match.</summary>
 sealed class MatchSummary
 {
-    const string Mark = "match ";
+    const string LinePrefix = "match ";
 
     public int Captures { get; set; }
 
@@ -160,15 +160,15 @@ sealed class MatchSummary
     public float BestShare { get; set; }
     public bool HasWon { get; set; }
 
-    public void Tell() => Console.WriteLine(Mark + Json.Serialize(this));
+    public void Print() => Console.WriteLine(LinePrefix + Json.Serialize(this));
 
     /// <summary>Of every match that ended.</summary>
-    public static IEnumerable<MatchSummary> Read(string output) =>
+    public static IEnumerable<MatchSummary> Parse(string output) =>
         from line in output.Split('\n')
-        where line.StartsWith(Mark)
-        select Json.Parse<MatchSummary>(line[Mark.Length..])!;
+        where line.StartsWith(LinePrefix)
+        select Json.Parse<MatchSummary>(line[LinePrefix.Length..])!;
 
-    public void CountTaken(Spawnable thing)
+    public void CountPickup(Spawnable thing)
     {
         var kind = thing.Spawnee?.Id ?? "";
         Taken[kind] = Taken.GetValueOrDefault(kind) + 1;

@@ -13,31 +13,31 @@ sealed class Run
 {
     readonly Options _options;
     readonly string[] _args;
-    readonly string _save;
-    readonly Journal _journal;
+    readonly string _saveFolder;
+    readonly RunLog _log;
 
     public Run(Options options, string[] args)
     {
         _options = options;
         _args = args;
-        _save = options.Save ?? Directory.CreateTempSubdirectory("tolva-stage").FullName;
-        _journal = new(options.LogFile, options.Expected);
+        _saveFolder = options.Save ?? Directory.CreateTempSubdirectory("tolva-stage").FullName;
+        _log = new(options.LogFile, options.ExpectedErrors);
     }
 
     /// <summary>How long the saved state took.</summary>
-    public static TimeSpan LoadTime { get; private set; }
+    public static TimeSpan SaveLoadTime { get; private set; }
 
     public int Play()
     {
-        Dice.Seed((ulong)_options.Seeds.First);
+        Dice.Seed((ulong)_options.SeedRange.First);
         Clock.SetUtc(_options.Start);
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(
             _options.Config is { } config ? [config] : []
         );
         TolvaDebugger.IsMenuAvailable = true;
         var beforeLoad = Stopwatch.GetTimestamp();
-        SaveFolder.Open(_save);
-        LoadTime = Stopwatch.GetElapsedTime(beforeLoad);
+        SaveFolder.Open(_saveFolder);
+        SaveLoadTime = Stopwatch.GetElapsedTime(beforeLoad);
         var headStart = StartupPreloader.Begin();
         FlightModeController.IsNetworkAvailable = static () => true;
         ExternalLinks.UriOpener = address =>
@@ -47,15 +47,18 @@ sealed class Run
         };
         DesktopNotifications.Send = reminder =>
             Log.Info($"The desktop would show {reminder.Title}");
-        var script = new Script(_options.Steps, _options.StepsDone, _options.ByHand);
+        var script = new Script(_options.Steps, _options.StepsDone, _options.ReadsStepsFromConsole);
         try
         {
-            Performance.Begin(_options);
+            GameHost.StartScene(_options);
             headStart.Wait();
             var playing = script.Play();
-            using var hitches = new Hitches(_options.ToleratedFrame ?? double.MaxValue);
+            using var hitches = new HitchReporter(_options.MaxFrameMilliseconds ?? double.MaxValue);
             while (!playing.IsCompleted && !App.IsQuitRequested)
-                hitches.Watch(() => Performance.Frame(1.0 / _options.FramesPerSecond), script.Step);
+                hitches.MeasureFrame(
+                    () => GameHost.RunFrame(1.0 / _options.FramesPerSecond),
+                    script.Step
+                );
             // Where the game was closed, the steps that were left stay undone.
             if (playing.IsCompleted)
                 playing.GetAwaiter().GetResult();
@@ -67,19 +70,19 @@ sealed class Run
             // Any other would abort the process, and its save would be left behind.
             if (e is not StageException)
                 Console.Error.WriteLine(e);
-            return End(e.Message);
+            return Finish(e.Message);
         }
         var now = Clock.UtcNow;
-        Performance.End();
-        if (script.WantsRestart && _journal.Complaint is null)
-            return GoOn(script.Done, now);
-        return End(_journal.Complaint);
+        GameHost.ShutDown();
+        if (script.WantsRestart && _log.FailureReason is null)
+            return ContinueInNewProcess(script.StepsDone, now);
+        return Finish(_log.FailureReason);
     }
 
     /// <summary>Lets a new process play the rest on the same save.</summary>
-    int GoOn(int stepsDone, DateTime now)
+    int ContinueInNewProcess(int stepsDone, DateTime now)
     {
-        _journal.Dispose();
+        _log.Dispose();
         string[] changed = ["--save", "--clock", "--steps-done"];
         List<string> args = [];
         for (var i = 0; i < _args.Length; i++)
@@ -87,11 +90,11 @@ sealed class Run
                 i++;
             else
                 args.Add(_args[i]);
-        var code = Runs.StartAgain(
+        var code = RunLauncher.RunInNewProcess(
             [
                 .. args,
                 "--save",
-                _save,
+                _saveFolder,
                 "--clock",
                 now.ToString("O", CultureInfo.InvariantCulture),
                 "--steps-done",
@@ -99,24 +102,24 @@ sealed class Run
             ],
             Console.Out
         );
-        DeleteOwnSave();
+        DeleteTemporarySave();
         return code;
     }
 
-    int End(string? complaint)
+    int Finish(string? failureReason)
     {
-        _journal.Dispose();
-        DeleteOwnSave();
-        Console.WriteLine(complaint ?? "ok");
-        return complaint is null ? 0 : 1;
+        _log.Dispose();
+        DeleteTemporarySave();
+        Console.WriteLine(failureReason ?? "ok");
+        return failureReason is null ? 0 : 1;
     }
 
-    void DeleteOwnSave()
+    void DeleteTemporarySave()
     {
         // The last write may still be on its way.
         Preferences.Close();
-        if (_options.Save is null && Directory.Exists(_save))
-            Directory.Delete(_save, recursive: true);
+        if (_options.Save is null && Directory.Exists(_saveFolder))
+            Directory.Delete(_saveFolder, recursive: true);
     }
 }
 

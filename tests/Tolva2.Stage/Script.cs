@@ -1,20 +1,21 @@
 namespace Tolva2.Stage;
 
 /// <summary>Does the steps one after another, then those that a person types.</summary>
-sealed class Script(List<string> steps, int done, bool goesOnByHand)
+sealed class Script(List<string> steps, int stepsDone, bool readsConsole)
 {
-    public int Done { get; private set; } = done;
+    public int StepsDone { get; private set; } = stepsDone;
 
     /// <summary>What is done now.</summary>
-    public string Step => Done > 0 ? steps[Done - 1] : "";
+    public string Step => StepsDone > 0 ? steps[StepsDone - 1] : "";
 
     public bool WantsRestart { get; private set; }
 
     /// <summary>Does these steps and nothing else.</summary>
-    public static Task Do(string steps) => new Script(Split(steps), 0, goesOnByHand: false).Play();
+    public static Task Execute(string steps) =>
+        new Script(SplitSteps(steps), 0, readsConsole: false).Play();
 
     /// <summary>The steps of one line.</summary>
-    public static List<string> Split(string line) =>
+    public static List<string> SplitSteps(string line) =>
         [
             .. line.Split(
                 ';',
@@ -24,14 +25,14 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
 
     public async Task Play()
     {
-        while (!WantsRestart && NextStep() is { } line)
+        while (!WantsRestart && ReadNextStep() is { } line)
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             try
             {
-                await Do(words);
+                await Execute(words);
             }
-            catch (Exception e) when (goesOnByHand)
+            catch (Exception e) when (readsConsole)
             {
                 Console.WriteLine(e.Message);
             }
@@ -39,12 +40,12 @@ sealed class Script(List<string> steps, int done, bool goesOnByHand)
     }
 
     /// <summary>The game stands still until a typed step comes.</summary>
-    string? NextStep() =>
-        Done < steps.Count ? steps[Done++]
-        : goesOnByHand ? Console.ReadLine()
+    string? ReadNextStep() =>
+        StepsDone < steps.Count ? steps[StepsDone++]
+        : readsConsole ? Console.ReadLine()
         : null;
 
-    async Task Do(string[] words)
+    async Task Execute(string[] words)
     {
         if (words is ["restart"])
         {

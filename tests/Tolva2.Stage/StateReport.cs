@@ -44,7 +44,7 @@ static class StateReport
                 .ToDictionary(entry => entry.type, entry => entry.Balance),
     };
 
-    public static void Add(string name, Func<object?> tell) => Lines[name] = tell;
+    public static void Add(string name, Func<object?> getValue) => Lines[name] = getValue;
 
     public static void Write(string file) =>
         File.WriteAllText(

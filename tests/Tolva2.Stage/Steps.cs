@@ -18,86 +18,95 @@ namespace Tolva2.Stage;
 /// <summary>Every step by its first word.</summary>
 static class Steps
 {
-    const float Patience = 30;
+    const float MaxWaitSeconds = 30;
 
     static Vector2 _stick;
 
     public static readonly Dictionary<string, Func<string[], Task>> Table = new()
     {
-        ["wait"] = words => Sleep(Number(words[0])),
-        ["until"] = words => Until(words[0], words.Length > 1 ? Number(words[1]) : Patience),
-        ["key"] = words => Press(Enum.Parse<Key>(words[0], ignoreCase: true)),
+        ["wait"] = words => WaitSeconds(ParseNumber(words[0])),
+        ["until"] = words =>
+            WaitFor(words[0], words.Length > 1 ? ParseNumber(words[1]) : MaxWaitSeconds),
+        ["key"] = words => PressKey(Enum.Parse<Key>(words[0], ignoreCase: true)),
         ["tap"] = words => Pointer.Tap(words[0]),
-        ["test"] = words => Now(() => Test(words[0], words[1], words[2..])),
-        ["die"] = _ => Now(Die),
+        ["test"] = words => RunNow(() => UseDebugField(words[0], words[1], words[2..])),
+        ["die"] = _ => RunNow(Die),
         ["powerup"] = words =>
-            Now(() => ServiceController.Get<BonusManager>().UsePowerUp(PowerUpOf(words[0]))),
+            RunNow(() => ServiceController.Get<BonusManager>().UsePowerUp(GetPowerUp(words[0]))),
         ["power"] = words =>
-            Now(() => PowersStage.Charge(words[0], words.Length > 1 ? (int)Number(words[1]) : 1)),
-        ["character"] = words => Now(() => PowersStage.Select(words[0])),
-        ["powerful"] = _ => Now(PowersStage.EmpowerEverybody),
+            RunNow(() =>
+                PowersStage.Charge(words[0], words.Length > 1 ? (int)ParseNumber(words[1]) : 1)
+            ),
+        ["character"] = words => RunNow(() => PowersStage.Select(words[0])),
+        ["powerful"] = _ => RunNow(PowersStage.EmpowerEverybody),
         ["effects"] = _ => PowersTable.Tell(),
         ["powers"] = words => PowersStage.Photograph(words[0], words[1..]),
-        ["pump"] = _ => Now(() => PutInTheWay(GameplayColorPumpItem.Template)),
-        ["pickup"] = words => Now(() => PutInTheWay(PickupOf(words[0]))),
-        ["own"] = words => Now(() => Own(Number(words[0]) / 100)),
-        ["finish"] = words => Now(() => Test("Gameplay", "Die with %", words[0])),
-        ["home"] = _ => ComeHome(),
-        ["invincible"] = _ => Now(BeInvincible),
-        ["kill"] = _ => Now(KillNextBot),
-        ["buttons"] = _ => Now(TellButtons),
-        ["drag"] = words => Pointer.Drag(words[0], new(Number(words[1]), Number(words[2]))),
-        ["autopilot"] = words => Now(() => Autopilot.Set(words[0] == "on")),
-        ["comebacks"] = words => Now(() => Comebacks.Allow((int)Number(words[0]))),
-        ["fast"] = _ => Now(() => GameWindow.DrawsOnlyForScreenshots = true),
-        ["edges"] = _ => Now(CutThings.Watch),
-        ["referee"] = _ => Now(Referee.Watch),
-        ["chest"] = words => Now(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
-        ["choose"] = words => Traveller.Choose(words.FirstOrDefault()),
-        ["chests"] = _ => EmptyChests(),
-        ["odds"] = words => Now(() => ChestOdds.Tell((int)Number(words[0]))),
-        ["collect"] = words => Now(() => Collector.Play((int)Number(words[0]))),
+        ["pump"] = _ => RunNow(() => SpawnInFrontOfPlayer(GameplayColorPumpItem.Template)),
+        ["pickup"] = words => RunNow(() => SpawnInFrontOfPlayer(GetPickupTemplate(words[0]))),
+        ["own"] = words => RunNow(() => Own(ParseNumber(words[0]) / 100)),
+        ["finish"] = words => RunNow(() => UseDebugField("Gameplay", "Die with %", words[0])),
+        ["home"] = _ => ReturnToOwnLand(),
+        ["invincible"] = _ => RunNow(MakePlayerInvincible),
+        ["kill"] = _ => RunNow(KillNearestBot),
+        ["buttons"] = _ => RunNow(PrintButtons),
+        ["drag"] = words =>
+            Pointer.Drag(words[0], new(ParseNumber(words[1]), ParseNumber(words[2]))),
+        ["autopilot"] = words => RunNow(() => Autopilot.Set(words[0] == "on")),
+        ["comebacks"] = words => RunNow(() => AutoRevive.AcceptFirst((int)ParseNumber(words[0]))),
+        ["fast"] = _ => RunNow(() => GameWindow.DrawsOnlyForScreenshots = true),
+        ["edges"] = _ => RunNow(CutOffChecker.StartWatching),
+        ["referee"] = _ => RunNow(Referee.StartWatching),
+        ["chest"] = words => RunNow(() => OpenChest(Enum.Parse<ChestType>(words[0]))),
+        ["choose"] = words => CountryChooser.Choose(words.FirstOrDefault()),
+        ["chests"] = _ => OpenAllChests(),
+        ["odds"] = words => RunNow(() => ChestOdds.PrintTable((int)ParseNumber(words[0]))),
+        ["collect"] = words => RunNow(() => CollectionSimulation.Play((int)ParseNumber(words[0]))),
         ["fill"] = words =>
-            Now(() => WorldDataModel.Instance.CurrentCountryProgressInt = (int)Number(words[0])),
-        ["country"] = words => Now(() => PlayFor(words[0])),
-        ["pad"] = words => PressPad(PadKey(words[0])),
-        ["type"] = words => Now(() => Input.FeedText(string.Join(' ', words))),
-        ["steer"] = words => Now(() => Steer(new(Number(words[0]), Number(words[1])))),
-        ["state"] = words => Now(() => StateReport.Write(words[0])),
-        ["shot"] = words => Performance.Shot(words[0]),
-        ["album"] = words => Now(() => Album.Begin(words[0])),
+            RunNow(() =>
+                WorldDataModel.Instance.CurrentCountryProgressInt = (int)ParseNumber(words[0])
+            ),
+        ["country"] = words => RunNow(() => SetNextCountry(words[0])),
+        ["pad"] = words => PressPadButton(ParsePadKey(words[0])),
+        ["type"] = words => RunNow(() => Input.FeedText(string.Join(' ', words))),
+        ["steer"] = words => RunNow(() => Steer(new(ParseNumber(words[0]), ParseNumber(words[1])))),
+        ["state"] = words => RunNow(() => StateReport.Write(words[0])),
+        ["shot"] = words => GameHost.TakeScreenshot(words[0]),
+        ["album"] = words => RunNow(() => ViewAlbum.StartRecording(words[0])),
         ["tour"] = words => Tour.Take(words[0], words[1..]),
         ["look"] = Tour.Look,
         ["walk"] = Tour.Walk,
-        ["quest"] = _ => Now(Ways.PlayQuest),
-        ["seasons"] = words => Now(() => SeasonWalker.Play((int)Number(words[0]))),
-        ["clock"] = words => Now(() => Clock.SetUtc(Clock.UtcNow.AddHours(Number(words[0])))),
-        ["games"] = words => Now(() => AnalyticsHelper.SetGameCount((int)Number(words[0]))),
-        ["fidget"] = words => RestlessHand.PlayFor(Number(words[0])),
+        ["quest"] = _ => RunNow(Ways.PlayQuest),
+        ["seasons"] = words => RunNow(() => SeasonSimulation.Play((int)ParseNumber(words[0]))),
+        ["clock"] = words =>
+            RunNow(() => Clock.SetUtc(Clock.UtcNow.AddHours(ParseNumber(words[0])))),
+        ["games"] = words => RunNow(() => AnalyticsHelper.SetGameCount((int)ParseNumber(words[0]))),
+        ["fidget"] = words => MonkeyTester.PlayFor(ParseNumber(words[0])),
         ["matches"] = words =>
-            RestlessHand.PlayMatches(
-                (int)Number(words[0]),
+            MonkeyTester.PlayMatches(
+                (int)ParseNumber(words[0]),
                 words.Length > 1 ? Enum.Parse<GameMode>(words[1]) : null
             ),
         ["keys"] = words => PlayByKeys(isPad: false, words),
         ["pads"] = words => PlayByKeys(isPad: true, words),
-        ["teams"] = words => EventMatches.PlayForTeam((int)Number(words[0])),
-        ["lava"] = words => EventMatches.PlayInLava((int)Number(words[0])),
+        ["teams"] = words => EventMatches.PlayTeamBattle((int)ParseNumber(words[0])),
+        ["lava"] = words => EventMatches.PlayBattleRoyale((int)ParseNumber(words[0])),
         ["day"] = words =>
-            Regular.PlayDay(
-                (int)Number(words[0]),
+            RegularPlayer.PlayDay(
+                (int)ParseNumber(words[0]),
                 words.Contains("breaks"),
                 words.Contains("brief")
             ),
-        ["begin"] = _ => Regular.BeginMatch(),
-        ["conquer"] = words => Regular.Conquer((int)Number(words[0])),
-        ["books"] = _ => Now(Bookkeeper.Open),
-        ["weigh"] = _ => Now(Scales.Weigh),
-        ["cover"] = words => Now(() => Cover(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
-        ["fortune"] = words => Now(() => Fortune.NoteIn(words[0])),
-        ["server"] = _ => Now(() => NakamaServer.Connect ??= new MemoryServer().NewClient),
-        ["reload"] = _ => Now(GameSceneLoader.ReloadGame),
-        ["quit"] = _ => Now(App.Quit),
+        ["begin"] = _ => RegularPlayer.StartMatch(),
+        ["conquer"] = words => RegularPlayer.ConquerCountries((int)ParseNumber(words[0])),
+        ["books"] = _ => RunNow(EarningsChecker.Open),
+        ["weigh"] = _ => RunNow(MemoryReport.PrintMemoryUse),
+        ["cover"] = words =>
+            RunNow(() => ShowLoadingOverlay(Enum.Parse<LoadingView.LoadingViewType>(words[0]))),
+        ["fortune"] = words => RunNow(() => ProgressLog.StartRecording(words[0])),
+        ["server"] = _ =>
+            RunNow(() => NakamaServer.ClientFactory ??= new FakeGameServer().NewClient),
+        ["reload"] = _ => RunNow(GameSceneLoader.ReloadGame),
+        ["quit"] = _ => RunNow(App.Quit),
     };
 
     static GameplayController Match =>
@@ -109,7 +118,7 @@ static class Steps
         Match.MainPlayer ?? throw new StageException("The player is not in the arena yet");
 
     /// <summary>Uses a field of the testers' menu, without opening that.</summary>
-    static void Test(string page, string name, params string[] value)
+    static void UseDebugField(string page, string name, params string[] value)
     {
         var debugger = ServiceController.Get<TolvaDebugger>();
         var fields = debugger.Draw(page)
@@ -137,14 +146,14 @@ static class Steps
 
     static Task PlayByKeys(bool isPad, string[] words) =>
         words.Contains("hasty")
-            ? new HastyHand(isPad).Play((int)Number(words[0]))
-            : new KeyHand(isPad).Play((int)Number(words[0]));
+            ? new ButtonMasher(isPad).Play((int)ParseNumber(words[0]))
+            : new KeyNavigator(isPad).Play((int)ParseNumber(words[0]));
 
     /// <summary>Without the shield, which would stand before whatever shots show.</summary>
-    static void BeInvincible()
+    static void MakePlayerInvincible()
     {
-        Test("Gameplay", "Hide Shield?", "on");
-        Test("Gameplay", "Invincible Player", "on");
+        UseDebugField("Gameplay", "Hide Shield?", "on");
+        UseDebugField("Gameplay", "Invincible Player", "on");
     }
 
     /// <summary>Somebody else has killed the player.</summary>
@@ -155,7 +164,7 @@ static class Steps
     }
 
     /// <summary>Straight back to the own land, which closes the loop.</summary>
-    static async Task ComeHome()
+    static async Task ReturnToOwnLand()
     {
         var player = Player;
         while (player is { IsDead: false, IsPlayerInZone: false, PlayerZone: { } land })
@@ -168,7 +177,7 @@ static class Steps
     }
 
     /// <summary>The player kills whoever is nearest.</summary>
-    public static void KillNextBot()
+    public static void KillNearestBot()
     {
         var player = Player;
         ServiceController
@@ -179,14 +188,14 @@ static class Steps
     }
 
     /// <summary>Something to take, right before the player.</summary>
-    static void PutInTheWay(Template template)
+    static void SpawnInFrontOfPlayer(Template template)
     {
         const float distance = 9;
         var player = Player;
         template.Instantiate<Spawnable>().Position = player.Position + player.Object.Up * distance;
     }
 
-    static Template PickupOf(string kind) =>
+    static Template GetPickupTemplate(string kind) =>
         kind switch
         {
             "Key" => KeyCollectable.Template,
@@ -195,30 +204,31 @@ static class Steps
             "Season" => CollectToWinCollectibleView.MakeCollectibleTemplate(
                 ServiceController.Get<CollectToWinController>().CurrentTheme
             ),
-            _ => VisualBonusItem.MakePowerUpTemplate(PowerUpOf(kind)),
+            _ => VisualBonusItem.MakePowerUpTemplate(GetPowerUp(kind)),
         };
 
-    static BonusBase PowerUpOf(string kind) =>
+    static BonusBase GetPowerUp(string kind) =>
         PowerUps.Find(kind)
         ?? throw new StageException(
             $"There is no '{kind}', but {string.Join(", ", PowerUps.UsableInMatch.Select(known => known.PowerUpType))}"
         );
 
-    static async Task Sleep(float seconds) => await Wait.Seconds(seconds, TimeSource.Unscaled);
+    static async Task WaitSeconds(float seconds) =>
+        await Wait.Seconds(seconds, TimeSource.Unscaled);
 
-    static async Task Until(string name, float patience)
+    static async Task WaitFor(string name, float maxSeconds)
     {
-        var end = Clock.UnscaledTime + patience;
-        while (!IsThere(name))
+        var end = Clock.UnscaledTime + maxSeconds;
+        while (!IsActive(name))
         {
             if (Clock.UnscaledTime > end)
-                throw new StageException($"{name} did not appear within {patience} s");
+                throw new StageException($"{name} did not appear within {maxSeconds} s");
             await Wait.NextFrame;
         }
     }
 
     /// <summary>A control that can be seen, or something of this class; views count once they are open.</summary>
-    static bool IsThere(string name) =>
+    static bool IsActive(string name) =>
         UserInterface.Find(name) is not (null or UIView { IsOpen: false })
         || Scenes
             .FindComponents<Component>()
@@ -228,7 +238,7 @@ static class Steps
                 && c is not UIView { IsOpen: false }
             );
 
-    public static async Task Press(Key key)
+    public static async Task PressKey(Key key)
     {
         Input.FeedKey(key, isDown: true);
         await Wait.NextFrame;
@@ -238,7 +248,7 @@ static class Steps
     }
 
     /// <summary>Presses a button of the pad while its stick stays as it is.</summary>
-    public static async Task PressPad(Key button)
+    public static async Task PressPadButton(Key button)
     {
         Pad.FeedState(_stick, button);
         await Wait.NextFrame;
@@ -248,7 +258,7 @@ static class Steps
     }
 
     /// <summary>"A" is the button on the pad, "Left" its arrow.</summary>
-    static Key PadKey(string name) =>
+    static Key ParsePadKey(string name) =>
         Enum.TryParse<Key>($"Pad{name}", ignoreCase: true, out var button)
             ? button
             : Enum.Parse<Key>(name, ignoreCase: true);
@@ -259,7 +269,7 @@ static class Steps
         ServiceController.Get<ChestsController>().Open(type, "stage");
 
     /// <summary>Taps until no chest is left.</summary>
-    static async Task EmptyChests()
+    static async Task OpenAllChests()
     {
         while (ServiceController.TryGet<ChestsController>() is { IsOpen: true })
         {
@@ -269,24 +279,29 @@ static class Steps
     }
 
     /// <summary>Also before the game has started, when there is no menu for testers yet.</summary>
-    static void PlayFor(string code)
+    static void SetNextCountry(string countryCode)
     {
         var world = WorldDataModel.Instance;
-        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (
+            countryCode,
+            true
+        );
     }
 
     /// <summary>Shows a loading overlay, which goes again by itself.</summary>
-    static void Cover(LoadingView.LoadingViewType type) =>
+    static void ShowLoadingOverlay(LoadingView.LoadingViewType type) =>
         ServiceController.Get<LoadingView>().Show(type, isFinished: static () => true);
 
-    static void TellButtons() =>
-        Console.WriteLine(string.Join(", ", Pointer.Reachable().Select(b => b.Object.Name)));
+    static void PrintButtons() =>
+        Console.WriteLine(
+            string.Join(", ", Pointer.GetReachableButtons().Select(b => b.Object.Name))
+        );
 
-    static Task Now(Action action)
+    static Task RunNow(Action action)
     {
         action();
         return Task.CompletedTask;
     }
 
-    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    static float ParseNumber(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -14,9 +14,9 @@ static partial class ThreadTime
             : Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
     [LibraryImport("libc", EntryPoint = "clock_gettime")]
-    private static partial int Read(int clock, out Span time);
+    private static partial int Read(int clock, out TimeSpec time);
 
-    struct Span
+    struct TimeSpec
     {
         public nint Seconds;
         public nint Nanoseconds;

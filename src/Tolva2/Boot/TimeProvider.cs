@@ -28,8 +28,8 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 
     public void DrawDebuggerMenu(FieldGroup group)
     {
-        group.ToggleField("Use Debug Date", DebugTimeController.IsUsed, isOn =>
-            DebugTimeController.IsUsed = isOn
+        group.ToggleField("Use Debug Date", DebugTimeController.IsEnabled, isOn =>
+            DebugTimeController.IsEnabled = isOn
         );
         AddOffsetField("Minutes", DebugClock.EditMinute, () => DebugClock.Offset.Minutes);
         AddOffsetField("Hours", DebugClock.EditHour, () => DebugClock.Offset.Hours);
@@ -44,9 +44,12 @@ public sealed class TimeProvider : AbstractServiceProvider, IDebuggable
 
     public override IService Get()
     {
-        if (Instance is not null && Instance is DebugTimeController == DebugTimeController.IsUsed)
+        if (
+            Instance is not null
+            && Instance is DebugTimeController == DebugTimeController.IsEnabled
+        )
             return Instance;
-        Instance = DebugTimeController.IsUsed
+        Instance = DebugTimeController.IsEnabled
             ? DebugClock
             : new NakamaTimeController { Providers = Providers };
         Safely.Raise(Changed);

@@ -8,25 +8,25 @@ namespace Tolva2.Cloud;
 public readonly record struct Cooldown(string Key, int Minutes)
 {
     /// <summary>By the player's clock.</summary>
-    public DateTime End => TakenAt.AddMinutes(Minutes).ToLocalTime();
+    public DateTime LocalEndTime => StartTime.AddMinutes(Minutes).ToLocalTime();
 
-    public bool IsOver => TakenAt.AddMinutes(Minutes) <= Now;
+    public bool IsOver => StartTime.AddMinutes(Minutes) <= UtcNow;
 
-    static DateTime Now => ServiceController.Get<ITimeController>().UtcNow;
+    static DateTime UtcNow => ServiceController.Get<ITimeController>().UtcNow;
 
-    DateTime TakenAt
+    DateTime StartTime
     {
         get
         {
             var taken = TolvaStorage.GetDate(Key);
-            if (taken <= Now)
+            if (taken <= UtcNow)
                 return taken;
             Begin();
-            return Now;
+            return UtcNow;
         }
     }
 
-    public void Begin() => TolvaStorage.SetDate(Key, Now);
+    public void Begin() => TolvaStorage.SetDate(Key, UtcNow);
 
     /// <summary>It can be had at once.</summary>
     public void EndEarly() => TolvaStorage.DeleteKey(Key);

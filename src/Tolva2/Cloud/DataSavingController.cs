@@ -8,25 +8,26 @@ namespace Tolva2.Cloud;
 /// </summary>
 public sealed class DataSavingController : IHomeScreenChecker, IDisposable
 {
-    const string CurrencyKeys = "Currency.";
+    const string CurrencyKeyPrefix = "Currency.";
     const string EnvironmentKey = "Environment";
 
     readonly NakamaServer _server = new();
     readonly DataManager _data;
     readonly NakamaAccountManager _accounts;
 
-    CancellationTokenSource? _saving;
+    CancellationTokenSource? _autoSaveCancellation;
     bool _isSaveScheduled;
     bool _isInMatch;
-    bool _isReloadWanted;
+    bool _isReloadPending;
 
     public DataSavingController()
     {
         _data = new(_server);
         _accounts = new(_server, _data);
         _server.CanSaveToCloud = CanSaveToCloud;
-        _server.Returned += () => _data.LoadAll(isStart: false).Forget("The return to the account");
-        _server.AccountGone += SignOutHere;
+        _server.Reconnected += () =>
+            _data.LoadAll(isGameStarting: false).Forget("The return to the account");
+        _server.AccountGone += SignOutThisDevice;
     }
 
     public bool IsEnabled => FeatureManager.Configuration.DataSaving.IsEnabled;
@@ -48,7 +49,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
 
     /// <summary>Whether players can sign in on this machine in the present way.</summary>
     public bool CanLogIn =>
-        IsEnabled && NakamaServer.IsOffered(EnvironmentType) && _accounts.IsValid(LoginType);
+        IsEnabled && NakamaServer.HasServer(EnvironmentType) && _accounts.IsValid(LoginType);
 
     /// <summary>Testers have a server of their own. A change counts from the next login or start of the game on.</summary>
     public NakamaEnvironmentType EnvironmentType
@@ -60,7 +61,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     }
 
     /// <summary>Where its server tells the time, for who is signed in and for all others.</summary>
-    public string? TimeServer => NakamaServer.FindTime(EnvironmentType);
+    public string? TimeServerAddress => NakamaServer.GetTimeServerAddress(EnvironmentType);
 
     static DataSavingConfig Config => FeatureManager.Configuration.DataSaving.Config;
 
@@ -68,10 +69,10 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     public void Initialize()
     {
         if (Config.IsEnabled && _accounts.IsLoggedIn)
-            GoOn().Forget("The start of the cloud save");
+            ResumeSession().Forget("The start of the cloud save");
         else
         {
-            DataManager.LeaveUnwatched();
+            DataManager.MarkAllChanged();
             IsReady = true;
         }
     }
@@ -91,10 +92,10 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
             : LinkResult.Fail;
         if (result != LinkResult.Success)
             _server.ForgetSession();
-        else if (_data.IsLoaded)
+        else if (_data.IsWatchingStorage)
         {
             TrackingHelper.TrackLogin();
-            StartSaving();
+            StartAutoSave();
             await _data.HardSaveAllData();
         }
         else
@@ -106,7 +107,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     public async Task Logout()
     {
         await _data.HardSaveAllData();
-        SignOutHere();
+        SignOutThisDevice();
         TrackingHelper.TrackSignOut();
     }
 
@@ -118,7 +119,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     {
         if (!await _accounts.DeleteAccount())
             return false;
-        SignOutHere();
+        SignOutThisDevice();
         TrackingHelper.TrackDeleteAccount();
         TolvaStorage.DeleteStorage();
         TolvaStorage.Save();
@@ -129,51 +130,51 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     /// <summary>Newer progress from elsewhere comes in with a new start, which waits until nothing is going on.</summary>
     public bool CheckAndShow()
     {
-        if (!_isReloadWanted)
+        if (!_isReloadPending)
             return false;
-        _isReloadWanted = false;
+        _isReloadPending = false;
         EventBus.FireGameReloadRequested();
         return true;
     }
 
     public void Dispose()
     {
-        StopSaving();
+        StopAutoSave();
         _data.CleanSystem();
         _server.StopServer();
     }
 
-    async Task GoOn()
+    async Task ResumeSession()
     {
         _server.StartServer(EnvironmentType);
         var isAuthenticated = await _server.AuthenticateAsync();
         if (_accounts.IsLoggedIn)
         {
-            await _data.LoadAll(isStart: true);
-            StartSaving();
+            await _data.LoadAll(isGameStarting: true);
+            StartAutoSave();
         }
         (IsReady, IsUnavailable) = (isAuthenticated, !isAuthenticated);
     }
 
-    void StartSaving()
+    void StartAutoSave()
     {
-        StopSaving();
-        _data.ReloadWanted += OnReloadWanted;
+        StopAutoSave();
+        _data.ReloadRequested += OnReloadRequested;
         EventBus.GameModeLoaded += OnGameModeLoaded;
         EventBus.GameStartedAllModes += OnGameStarted;
         EventBus.GameFinishedAllModes += OnGameFinished;
         TolvaStorage.OnKeySaved += OnKeySaved;
         App.Quitting += OnQuitting;
         App.FocusChanged += OnFocusChanged;
-        _saving = new();
-        SavePeriodically(_saving.Token).Forget("The periodic cloud save");
+        _autoSaveCancellation = new();
+        SavePeriodically(_autoSaveCancellation.Token).Forget("The periodic cloud save");
     }
 
-    void StopSaving()
+    void StopAutoSave()
     {
-        _saving?.Cancel();
-        _saving = null;
-        _data.ReloadWanted -= OnReloadWanted;
+        _autoSaveCancellation?.Cancel();
+        _autoSaveCancellation = null;
+        _data.ReloadRequested -= OnReloadRequested;
         EventBus.GameModeLoaded -= OnGameModeLoaded;
         EventBus.GameStartedAllModes -= OnGameStarted;
         EventBus.GameFinishedAllModes -= OnGameFinished;
@@ -182,11 +183,11 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         App.FocusChanged -= OnFocusChanged;
     }
 
-    async Task SavePeriodically(CancellationToken end)
+    async Task SavePeriodically(CancellationToken cancellation)
     {
         while (
             Config.PeriodicSaveCooldownSeconds > 0
-            && await Wait.Seconds(Config.PeriodicSaveCooldownSeconds).WithCancellation(end)
+            && await Wait.Seconds(Config.PeriodicSaveCooldownSeconds).WithCancellation(cancellation)
         )
             SaveData();
     }
@@ -213,15 +214,15 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
         && Math.Abs(TrustedTime.Timestamp - lastCloudWriteTimestamp)
             >= Config.WriteToCloudCooldownSeconds;
 
-    void SignOutHere()
+    void SignOutThisDevice()
     {
-        StopSaving();
+        StopAutoSave();
         _accounts.LogOut();
     }
 
-    void OnReloadWanted()
+    void OnReloadRequested()
     {
-        _isReloadWanted = true;
+        _isReloadPending = true;
         EventBus.FireHomeScreenCheckRequested();
     }
 
@@ -241,7 +242,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
 
     void OnKeySaved(string key)
     {
-        if (key.StartsWith(CurrencyKeys, StringComparison.Ordinal))
+        if (key.StartsWith(CurrencyKeyPrefix, StringComparison.Ordinal))
             SaveData();
     }
 
@@ -249,7 +250,7 @@ public sealed class DataSavingController : IHomeScreenChecker, IDisposable
     {
         if (!hasFocus)
             return;
-        _data.LookAgain();
+        _data.DownloadOnNextSave();
         SaveData();
     }
 

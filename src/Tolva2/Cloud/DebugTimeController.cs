@@ -8,12 +8,12 @@ public sealed class DebugTimeController : ITimeController
     const string SwitchKey = "UseDebugDate";
 
     /// <summary>The calendar ends somewhere.</summary>
-    static readonly TimeSpan Farthest = TimeSpan.FromDays(365_000);
+    static readonly TimeSpan MaxOffset = TimeSpan.FromDays(365_000);
 
     public event Action? Changed;
 
     /// <summary>This clock counts in place of the usual one.</summary>
-    public static bool IsUsed
+    public static bool IsEnabled
     {
         get => TolvaStorage.GetInt(SwitchKey) == 1;
         set
@@ -26,7 +26,7 @@ public sealed class DebugTimeController : ITimeController
     public TimeSpan Offset
     {
         get =>
-            TimeSpan.TryParse(OffsetString, out var offset) && offset.Duration() < Farthest
+            TimeSpan.TryParse(OffsetString, out var offset) && offset.Duration() < MaxOffset
                 ? offset
                 : TimeSpan.Zero;
         set
@@ -53,10 +53,10 @@ public sealed class DebugTimeController : ITimeController
     public bool IsUnavailable => false;
 
     /// <summary>From now on this clock counts, and shows a day that is so much farther.</summary>
-    public static void Jump(int days)
+    public static void AdvanceDays(int days)
     {
-        if (!IsUsed)
-            IsUsed = true;
+        if (!IsEnabled)
+            IsEnabled = true;
         if (ServiceController.TryGet<ITimeController>() is DebugTimeController clock)
             clock.EditDay(clock.Offset.Days + days);
     }
@@ -65,17 +65,17 @@ public sealed class DebugTimeController : ITimeController
 
     public void StopSync() { }
 
-    public void EditMinute(int minutes) => Edit(new(Offset.Days, Offset.Hours, minutes, 0));
+    public void EditMinute(int minutes) => ApplyOffset(new(Offset.Days, Offset.Hours, minutes, 0));
 
-    public void EditHour(int hours) => Edit(new(Offset.Days, hours, Offset.Minutes, 0));
+    public void EditHour(int hours) => ApplyOffset(new(Offset.Days, hours, Offset.Minutes, 0));
 
-    public void EditDay(int days) => Edit(new(days, Offset.Hours, Offset.Minutes, 0));
+    public void EditDay(int days) => ApplyOffset(new(days, Offset.Hours, Offset.Minutes, 0));
 
-    public void EditWeek(int weeks) => Edit(new(weeks * 7, Offset.Hours, Offset.Minutes, 0));
+    public void EditWeek(int weeks) => ApplyOffset(new(weeks * 7, Offset.Hours, Offset.Minutes, 0));
 
     public void ResetToDefault() => Offset = TimeSpan.Zero;
 
-    void Edit(TimeSpan offset)
+    void ApplyOffset(TimeSpan offset)
     {
         var isStepBack = offset < Offset;
         Offset = offset;

@@ -22,5 +22,5 @@ public interface ITimeController : IService
     void StopSync();
 
     /// <summary>How long it really takes until the player's clock shows this, though it may be changed on the way.</summary>
-    TimeSpan TimeUntil(DateTime local) => local.ToUniversalTime() - UtcNow;
+    TimeSpan TimeUntil(DateTime localTime) => localTime.ToUniversalTime() - UtcNow;
 }

@@ -12,8 +12,8 @@ public sealed class NakamaTimeController : ITimeController
     const float MaxTotalTimeout = 10;
 
     TimeSpan _dateDelta;
-    string[] _servers = [];
-    CancellationTokenSource? _sync;
+    string[] _serverAddresses = [];
+    CancellationTokenSource? _syncCancellation;
 
     /// <summary>Addresses of more time servers, in the order in which they are asked.</summary>
     public List<string> Providers { get; init; } = [];
@@ -32,25 +32,25 @@ public sealed class NakamaTimeController : ITimeController
     {
         StopSync();
         (IsSynced, IsUnavailable) = (false, false);
-        _servers = FindServers();
-        if (_servers.Length == 0)
+        _serverAddresses = GetServerAddresses();
+        if (_serverAddresses.Length == 0)
         {
-            FallBackToLocalTime();
+            FallBackToDeviceTime();
             return;
         }
-        _sync = new();
-        _sync.CancelAfter(TimeSpan.FromSeconds(MaxTotalTimeout));
-        Sync(_sync.Token).Forget("The time sync");
+        _syncCancellation = new();
+        _syncCancellation.CancelAfter(TimeSpan.FromSeconds(MaxTotalTimeout));
+        Sync(_syncCancellation.Token).Forget("The time sync");
     }
 
     public void StopSync()
     {
-        _sync?.Cancel();
-        _sync = null;
+        _syncCancellation?.Cancel();
+        _syncCancellation = null;
     }
 
-    string[] FindServers() =>
-        ServiceController.TryGet<DataSavingController>()?.TimeServer is { } own
+    string[] GetServerAddresses() =>
+        ServiceController.TryGet<DataSavingController>()?.TimeServerAddress is { } own
             ? [own, .. Providers]
             : [.. Providers];
 
@@ -65,26 +65,26 @@ public sealed class NakamaTimeController : ITimeController
             if (attempt > 0)
                 await Wait.Seconds(RetryDelay, TimeSource.Unscaled).WithCancellation(cancellation);
             var answer = await WebRequest.Get(
-                _servers[attempt % _servers.Length],
+                _serverAddresses[attempt % _serverAddresses.Length],
                 RequestTimeout,
                 cancellation
             );
-            if (ServerTime.Read(answer) is { } time)
+            if (ServerTime.Parse(answer) is { } time)
             {
                 _dateDelta = time - Clock.UtcNow;
                 IsSynced = true;
                 return;
             }
             Log.Warning(
-                $"NakamaTime: no time from {_servers[attempt % _servers.Length]}: {answer.Error ?? "unreadable"}"
+                $"NakamaTime: no time from {_serverAddresses[attempt % _serverAddresses.Length]}: {answer.Error ?? "unreadable"}"
             );
         }
         // A sync that was stopped or replaced has nothing more to say.
-        if (_sync?.Token == cancellation)
-            FallBackToLocalTime();
+        if (_syncCancellation?.Token == cancellation)
+            FallBackToDeviceTime();
     }
 
-    void FallBackToLocalTime()
+    void FallBackToDeviceTime()
     {
         _dateDelta = TimeSpan.Zero;
         IsUnavailable = true;

@@ -14,17 +14,17 @@ sealed class ServerTime
     public long EpochSeconds { get; set; }
 
     /// <summary>Reads the time out of the answer's text, else out of its date header.</summary>
-    public static DateTime? Read(WebAnswer answer)
+    public static DateTime? Parse(ServerResponse response)
     {
         if (
-            Json.TryParse<ServerTime>(answer.Body, out var time)
-            && Plausible(time.EpochSeconds) is { } fromBody
+            Json.TryParse<ServerTime>(response.Body, out var time)
+            && ToTimeIfPlausible(time.EpochSeconds) is { } fromBody
         )
             return fromBody;
-        return Plausible(answer.Date?.ToUnixTimeSeconds() ?? 0);
+        return ToTimeIfPlausible(response.Date?.ToUnixTimeSeconds() ?? 0);
     }
 
-    static DateTime? Plausible(long seconds) =>
+    static DateTime? ToTimeIfPlausible(long seconds) =>
         seconds > Earliest.ToUnixSeconds() && seconds < Latest.ToUnixSeconds()
             ? DateTime.UnixEpoch.AddSeconds(seconds)
             : null;

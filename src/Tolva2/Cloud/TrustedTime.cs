@@ -13,8 +13,8 @@ public sealed class TrustedTime : Component
 
     static long _epochSecs;
     static double _localSecs;
-    static double _sinceAsked;
-    static bool _hasComplained;
+    static double _secondsSinceRequest;
+    static bool _hasLoggedFailure;
 
     /// <summary>Where a server tells the time; nowhere by default. A new one is asked at once.</summary>
     public static string ServerEndpoint
@@ -23,7 +23,7 @@ public sealed class TrustedTime : Component
         set
         {
             if (value != field)
-                (_sinceAsked, Trusted) = (double.MaxValue, false);
+                (_secondsSinceRequest, Trusted) = (double.MaxValue, false);
             field = value;
         }
     } = "";
@@ -32,12 +32,12 @@ public sealed class TrustedTime : Component
     public static bool Trusted { get; set; }
 
     /// <summary>It is as right as it will ever be: no server is still to be heard.</summary>
-    public static bool IsSettled => Trusted || ServerEndpoint == "";
+    public static bool IsReady => Trusted || ServerEndpoint == "";
 
     public static long Timestamp => _epochSecs + (long)_localSecs;
 
     /// <summary>What the device's time lacks of it, in seconds.</summary>
-    public static long Correction => Timestamp - Clock.UtcNow.ToUnixSeconds();
+    public static long SecondsAheadOfDevice => Timestamp - Clock.UtcNow.ToUnixSeconds();
 
     public static long TimestampFromNow(long secs) => Timestamp + secs;
 
@@ -53,10 +53,10 @@ public sealed class TrustedTime : Component
 
     public static void ResetTime()
     {
-        Trusted = _hasComplained = false;
+        Trusted = _hasLoggedFailure = false;
         _epochSecs = Clock.UtcNow.ToUnixSeconds();
         _localSecs = 0;
-        _sinceAsked = double.MaxValue;
+        _secondsSinceRequest = double.MaxValue;
     }
 
     protected override void OnCreated() => ResetTime();
@@ -64,29 +64,32 @@ public sealed class TrustedTime : Component
     protected override void OnUpdate()
     {
         _localSecs += Clock.RealDelta;
-        _sinceAsked += Clock.RealDelta;
-        if (ServerEndpoint == "" || _sinceAsked <= (Trusted ? ServerRefreshInSec : RetryInSec))
+        _secondsSinceRequest += Clock.RealDelta;
+        if (
+            ServerEndpoint == ""
+            || _secondsSinceRequest <= (Trusted ? ServerRefreshInSec : RetryInSec)
+        )
             return;
-        _sinceAsked = 0;
-        AskServer(ServerEndpoint).Forget("Asking for the time");
+        _secondsSinceRequest = 0;
+        SyncWithServer(ServerEndpoint).Forget("Asking for the time");
     }
 
     protected override void OnDestroyed() => ServerEndpoint = "";
 
-    static async Task AskServer(string endpoint)
+    static async Task SyncWithServer(string endpoint)
     {
         var answer = await WebRequest.Get(endpoint);
         if (endpoint != ServerEndpoint)
             return;
         // Any server dates its answers, also where it has no time to tell.
-        if (ServerTime.Read(answer) is { } time)
+        if (ServerTime.Parse(answer) is { } time)
         {
             (_epochSecs, _localSecs) = (time.ToUnixSeconds(), 0);
-            (Trusted, _hasComplained) = (true, false);
+            (Trusted, _hasLoggedFailure) = (true, false);
         }
-        else if (!_hasComplained)
+        else if (!_hasLoggedFailure)
         {
-            _hasComplained = true;
+            _hasLoggedFailure = true;
             Log.Warning($"ERROR in Trusted Time. {answer.Error ?? "The answer has no time"}");
         }
     }

@@ -1,9 +1,9 @@
 namespace Tolva2.Cloud;
 
 /// <summary>What a server answered, or why it did not.</summary>
-public sealed record WebAnswer(string Body, DateTimeOffset? Date, string? Error)
+public sealed record ServerResponse(string Body, DateTimeOffset? Date, string? Error)
 {
-    public static WebAnswer Failed(string error) => new("", null, error);
+    public static ServerResponse MakeFailed(string error) => new("", null, error);
 }
 
 /// <summary>Asks a server for a text; a failure is an answer.</summary>
@@ -12,28 +12,28 @@ public static class WebRequest
     static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>How requests are sent; trials put their own answers here.</summary>
-    internal static Func<string, CancellationToken, Task<WebAnswer>> Send { get; set; } =
+    internal static Func<string, CancellationToken, Task<ServerResponse>> Send { get; set; } =
         SendOverHttp;
 
-    public static async Task<WebAnswer> Get(
+    public static async Task<ServerResponse> Get(
         string address,
-        float seconds = 30,
+        float timeoutSeconds = 30,
         CancellationToken cancellation = default
     )
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
-        limit.CancelAfter(TimeSpan.FromSeconds(seconds));
+        limit.CancelAfter(TimeSpan.FromSeconds(timeoutSeconds));
         try
         {
             return await Send(address, limit.Token);
         }
         catch (Exception e)
         {
-            return WebAnswer.Failed(e.Message);
+            return ServerResponse.MakeFailed(e.Message);
         }
     }
 
-    static async Task<WebAnswer> SendOverHttp(string address, CancellationToken cancellation)
+    static async Task<ServerResponse> SendOverHttp(string address, CancellationToken cancellation)
     {
         using var response = await Client.GetAsync(address, cancellation);
         var body = await response.Content.ReadAsStringAsync(cancellation);

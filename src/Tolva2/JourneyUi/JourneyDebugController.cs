@@ -84,7 +84,7 @@ public sealed class JourneyDebugController : IService, IDebuggable, IDisposable
         {
             for (_partialConquest += _countriesPerDay; _partialConquest >= 1; _partialConquest--)
                 ConquerNextCountry();
-            DebugTimeController.Jump(days: 1);
+            DebugTimeController.AdvanceDays(days: 1);
             _journey.Get().Enemies.TryAttack();
         }
         Show();

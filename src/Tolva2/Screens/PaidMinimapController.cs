@@ -57,7 +57,7 @@ public sealed class PaidMinimapController : Element
         Object.IsActive = Feature.IsEnabled;
         if (!Feature.IsEnabled)
             return;
-        _unlockEndTime = Unlocked.End;
+        _unlockEndTime = Unlocked.LocalEndTime;
         _gemPrice.Show(Price);
         _breakIcon.Object.IsActive = Price.IsRV();
         _gemPrice.Object.IsActive = !Price.IsRV();

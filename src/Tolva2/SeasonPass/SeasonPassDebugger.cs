@@ -42,5 +42,5 @@ public sealed class SeasonPassDebugger : IService, IDebuggable
     }
 
     /// <summary>The same time of that day.</summary>
-    void JumpTo(DateTime day) => DebugTimeController.Jump((day.Date - Now.Date).Days);
+    void JumpTo(DateTime day) => DebugTimeController.AdvanceDays((day.Date - Now.Date).Days);
 }

@@ -6,75 +6,75 @@ namespace Tolva2.Stage;
 /// One of several machines on which somebody plays with the same account: its disk, its clock, and the part of the game that saves.
 /// Only one of them is on at a time.
 /// </summary>
-sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockError)
+sealed class PlayerMachine(FakeGameServer server, string folder, TimeSpan clockError)
 {
     /// <summary>The longest that counts as one frame for whoever waits.</summary>
-    const double Frame = 0.1;
+    const double FrameSeconds = 0.1;
 
-    const float LongestStart = 60;
+    const float MaxStartSeconds = 60;
 
     DataSavingController _cloud = null!;
-    byte[] _diskBefore = [];
+    byte[] _diskSnapshot = [];
 
     public bool IsOn { get; private set; }
 
     public bool IsLoggedIn => _cloud.IsLoggedIn;
 
     /// <summary>How long the last start waited for the server.</summary>
-    public double SecondsToHome { get; private set; }
+    public double LastStartSeconds { get; private set; }
 
-    string Disk => Path.Combine(folder, "preferences");
+    string PreferencesPath => Path.Combine(folder, "preferences");
 
     public void SwitchOn()
     {
-        var now = server.Now();
+        var now = server.GetUtcNow();
         GameLoop.Reset();
         Clock.SetUtc(now + clockError);
-        server.Now = () => Clock.UtcNow - clockError;
+        server.GetUtcNow = () => Clock.UtcNow - clockError;
         Directory.CreateDirectory(folder);
         Preferences.Open(folder);
         TolvaStorage.Initialize();
         FeatureManager.Reset();
         FeatureManager.Configuration.DataSaving.Config.IsEnabled = true;
         PreferencesSaver.RegisterForUpdate();
-        EventBus.GameReloadRequested += Restart;
+        EventBus.GameReloadRequested += SaveAndSwitchOff;
         new SceneObject("Clock").Add(new TrustedTime());
         TrustedTime.ServerEndpoint = "the time";
         _cloud = new();
         IsOn = true;
         _cloud.Initialize();
         var begin = Clock.RealTime;
-        while (!_cloud.IsReady && !_cloud.IsUnavailable && Clock.RealTime < begin + LongestStart)
-            GameLoop.RunFrame(Frame);
-        SecondsToHome = Clock.RealTime - begin;
+        while (!_cloud.IsReady && !_cloud.IsUnavailable && Clock.RealTime < begin + MaxStartSeconds)
+            GameLoop.RunFrame(FrameSeconds);
+        LastStartSeconds = Clock.RealTime - begin;
     }
 
     public void Run(float seconds)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end && IsOn; )
-            GameLoop.RunFrame(Frame);
+            GameLoop.RunFrame(FrameSeconds);
     }
 
     /// <summary>The player does something, so that what changes from now on is progress.</summary>
-    public static void Touch()
+    public static void PressEnter()
     {
         Input.FeedKey(Key.Enter, isDown: true);
         Input.FeedKey(Key.Enter, isDown: false);
-        GameLoop.RunFrame(Frame);
+        GameLoop.RunFrame(FrameSeconds);
     }
 
     /// <summary>Time passes, while the game stands still.</summary>
-    public static void Pass(TimeSpan time) => GameLoop.RunFrame(time.TotalSeconds);
+    public static void AdvanceClock(TimeSpan time) => GameLoop.RunFrame(time.TotalSeconds);
 
     /// <summary>Remembers what the disk holds, for a loss of power in the moments that follow.</summary>
-    public void NoteDisk()
+    public void TakeDiskSnapshot()
     {
         Preferences.SaveAndWait();
-        _diskBefore = File.ReadAllBytes(Disk);
+        _diskSnapshot = File.ReadAllBytes(PreferencesPath);
     }
 
     /// <summary>The player comes back to the game, which waited at home, where news are told.</summary>
-    public void ComeBack()
+    public void ReturnToGame()
     {
         App.SetFocus(false);
         App.SetFocus(true);
@@ -87,7 +87,7 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
         _cloud.SetEmailCredentials(email, "the password");
         var login = _cloud.LoginAsync(_ => Task.FromResult(choice));
         while (!login.IsCompleted)
-            GameLoop.RunFrame(Frame);
+            GameLoop.RunFrame(FrameSeconds);
         return login.Result;
     }
 
@@ -105,14 +105,14 @@ sealed class PlayerMachine(MemoryServer server, string folder, TimeSpan clockErr
     }
 
     /// <summary>The game ends without a word. What was changed last may not be on the disk.</summary>
-    public void Kill(bool losesLastMoments)
+    public void Kill(bool losesLatestWrites)
     {
         SwitchOff();
-        if (losesLastMoments)
-            File.WriteAllBytes(Disk, _diskBefore);
+        if (losesLatestWrites)
+            File.WriteAllBytes(PreferencesPath, _diskSnapshot);
     }
 
-    void Restart()
+    void SaveAndSwitchOff()
     {
         if (!IsOn)
             return;

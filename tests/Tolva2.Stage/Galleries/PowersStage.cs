@@ -156,9 +156,9 @@ static class PowersStage
                 await Film(Path.Combine(folder, $"{type}"));
                 continue;
             }
-            await Steps.Press(Key.Space);
+            await Steps.PressKey(Key.Space);
             await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
-            await Performance.Shot(Path.Combine(folder, $"{type}.png"));
+            await GameHost.TakeScreenshot(Path.Combine(folder, $"{type}.png"));
         }
         if (only.Length == 0)
             await PhotographAll(folder, zones, centre);
@@ -198,18 +198,18 @@ static class PowersStage
         foreach (var player in zones.Players.ToArray())
             player.Get<CharacterController>()!.PowerController.Activate();
         await Wait.Seconds(UsualMoment);
-        await Performance.Shot(Path.Combine(folder, "Together.png"));
+        await GameHost.TakeScreenshot(Path.Combine(folder, "Together.png"));
     }
 
     /// <summary>Before its release, and at equal steps after that.</summary>
     static async Task Film(string file)
     {
-        await Performance.Shot($"{file} 0.png");
-        await Steps.Press(Key.Space);
+        await GameHost.TakeScreenshot($"{file} 0.png");
+        await Steps.PressKey(Key.Space);
         for (var i = 1; i < FilmShots; i++)
         {
             await Wait.Seconds(FilmStep);
-            await Performance.Shot($"{file} {i}.png");
+            await GameHost.TakeScreenshot($"{file} {i}.png");
         }
     }
 

@@ -70,7 +70,7 @@ sealed class PowersTable : Component
             CurrenciesController.GetCurrency(Currency.CO)
         );
         _view = Camera.Size;
-        await Steps.Press(Key.Space);
+        await Steps.PressKey(Key.Space);
         await Wait.Seconds(Run);
         _player.SetMovementEnabled(false, Hold);
         await Wait.Seconds(Patience);

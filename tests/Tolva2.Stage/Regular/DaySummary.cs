@@ -8,10 +8,10 @@ namespace Tolva2.Stage;
 /// <summary>What some matches in a row brought.</summary>
 sealed class DaySummary
 {
-    const string Mark = "day ";
-    const string CountryLost = "country_lost";
+    const string LinePrefix = "day ";
+    const string CountryLostEvent = "country_lost";
 
-    readonly Almanac _almanac = new();
+    readonly ContentCoverage _almanac = new();
 
     public int Matches { get; set; }
 
@@ -42,33 +42,33 @@ sealed class DaySummary
     public string[] Missed { get; set; } = [];
 
     /// <summary>Counts from now on.</summary>
-    public static DaySummary Begin()
+    public static DaySummary StartCounting()
     {
         var day = new DaySummary();
-        ZandorHalvex.EventTracked += day._almanac.Note;
+        ZandorHalvex.EventTracked += day._almanac.MarkSeen;
         EventBus.CoreMatchFinished += day.CountMatch;
         ZandorHalvex.EventTracked += day.CountPayment;
         return day;
     }
 
     /// <summary>The game has begun.</summary>
-    public void NoteStart()
+    public void RecordStartTimes()
     {
         using var process = Process.GetCurrentProcess();
         SecondsToStart = (DateTime.Now - process.StartTime).TotalSeconds;
-        MillisecondsToLoad = Run.LoadTime.TotalMilliseconds;
+        MillisecondsToLoad = Run.SaveLoadTime.TotalMilliseconds;
     }
 
-    public void Tell()
+    public void Print()
     {
         Countries = ServiceController.Get<WorldJourneyAdapter>().TotalCountriesConqueredCount;
         Missed = _almanac.FindMissed();
-        Console.WriteLine(Mark + Json.Serialize(this));
+        Console.WriteLine(LinePrefix + Json.Serialize(this));
     }
 
-    public static DaySummary? Read(string output) =>
-        Array.Find(output.Split('\n'), line => line.StartsWith(Mark)) is { } line
-            ? Json.Parse<DaySummary>(line[Mark.Length..])
+    public static DaySummary? Parse(string output) =>
+        Array.Find(output.Split('\n'), line => line.StartsWith(LinePrefix)) is { } line
+            ? Json.Parse<DaySummary>(line[LinePrefix.Length..])
             : null;
 
     void CountMatch(int percent)
@@ -80,7 +80,7 @@ sealed class DaySummary
 
     void CountPayment(AnalyticsEvent happened)
     {
-        if (happened.Name == CountryLost)
+        if (happened.Name == CountryLostEvent)
             Lost++;
         if (happened.Properties is not ItemTransactionParameters payment)
             return;

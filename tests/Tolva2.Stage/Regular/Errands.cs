@@ -13,7 +13,7 @@ using Tolva2.Ui;
 using Tolva2.WeeklyMissions;
 using Tolva2.World;
 using Tolva2.XPRoad;
-using static Tolva2.Stage.Answers;
+using static Tolva2.Stage.ScreenNavigator;
 
 namespace Tolva2.Stage;
 
@@ -36,29 +36,29 @@ static class Errands
     /// <summary>Done at home before each match, in this order. Whatever else pays, sells or can be claimed gets a line.</summary>
     public static readonly Func<Task>[] All =
     [
-        BuyPowerUps,
+        BuyPowerUpUpgrades,
         BuySkins,
-        RaiseCharacters,
+        UpgradeCharacters,
         BuyOutfit,
         ClaimMissions,
-        ClaimSeason,
+        ClaimSeasonRewards,
         ClaimRanks,
         ClimbLadder,
         VisitShop,
         VisitMap,
-        FightForTeam,
+        PlayTeamBattle,
     ];
 
     /// <summary>What costs nothing in the shop, what costs a break, and what is worth gems: cards, then chests.</summary>
-    static readonly string[] Gifts = ["FreeCards", "FreeGems"];
-    static readonly string[] Packs = ["FreeCoins", "FreeChest", "Gems", "Skipits"];
-    static readonly string[] Goods = ["Cards", "LegendaryChest", "EpicChest", "RareChest"];
+    static readonly string[] FreeSlots = ["FreeCards", "FreeGems"];
+    static readonly string[] BreakSlots = ["FreeCoins", "FreeChest", "Gems", "Skipits"];
+    static readonly string[] GemSlots = ["Cards", "LegendaryChest", "EpicChest", "RareChest"];
 
     /// <summary>So many pictures of the collection hold every character.</summary>
-    const int LooksThroughCards = 8;
+    const int ScrollSteps = 8;
 
     /// <summary>Whoever has all countries would rather see somebody come.</summary>
-    static bool CanSpareGoldenShield =>
+    static bool ShouldBuyGoldenShield =>
         !WorldController.IsInWorldCompletedMode
         && GoldenShieldPrice is var price
         && CurrenciesController.GetCurrency(price.Currency) >= 2 * price.Quantity;
@@ -73,17 +73,17 @@ static class Errands
     static UIController? Ui => ServiceController.TryGet<UIController>();
 
     /// <summary>Buys each upgrade that can be paid.</summary>
-    static async Task BuyPowerUps()
+    static async Task BuyPowerUpUpgrades()
     {
-        await Press("PowerUps");
+        await PressFirstReachable("PowerUps");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        while (Pointer.Reachable().Find(IsUpgrade) is { } upgrade)
+        while (Pointer.GetReachableButtons().Find(IsPowerUpUpgrade) is { } upgrade)
         {
             await Pointer.Press(upgrade.CanvasCentre);
-            await AnswerPopups();
+            await ClosePopups();
             await Wait.Seconds(Pause, TimeSource.Unscaled);
         }
-        await Press("Home");
+        await PressFirstReachable("Home");
     }
 
     /// <summary>Takes what the missions of the day brought, and then the prize of the day.</summary>
@@ -94,47 +94,47 @@ static class Errands
             || !week.GetCurrentDay().IsAnythingClaimable
         )
             return;
-        await Press("WeeklyMissions", "Missions");
+        await PressFirstReachable("WeeklyMissions", "Missions");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        while (Pointer.Reachable().Exists(button => button.Name == "Collect"))
+        while (Pointer.GetReachableButtons().Exists(button => button.Name == "Collect"))
         {
-            await Press("Collect");
+            await PressFirstReachable("Collect");
             await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
-            await AnswerPopups();
+            await ClosePopups();
         }
-        await ComeHome();
+        await ReturnToHomeScreen();
     }
 
     /// <summary>Takes the present of the day, what missions brought, and everything that this led to.</summary>
-    static async Task ClaimSeason()
+    static async Task ClaimSeasonRewards()
     {
         if (
             ServiceController.TryGet<SeasonPassHomeController>()
             is not { IsAnythingClaimable: true }
         )
             return;
-        await Press("SeasonPass");
+        await PressFirstReachable("SeasonPass");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        await Press("Missions");
+        await PressFirstReachable("Missions");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (Find(button => button.Name is "Collect" or "CollectAll") is { } claim)
         {
             var twice = MayTakeBreak ? Find(button => button.Name == "Multiply") : null;
             await Take(twice ?? claim);
         }
-        await Press("Rewards");
+        await PressFirstReachable("Rewards");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (Find(button => button is RewardView { State: RewardState.Claimable }) is { } reward)
             await Take(reward);
-        await AnswerUntil(() => IsAtHome);
+        await TapButtonsUntil(() => IsAtHome);
 
-        static Button? Find(Predicate<Button> wanted) => Pointer.Reachable().Find(wanted);
+        static Button? Find(Predicate<Button> wanted) => Pointer.GetReachableButtons().Find(wanted);
 
         static async Task Take(Button button)
         {
             await Pointer.Press(button.CanvasCentre);
             await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
-            await AnswerPopups();
+            await ClosePopups();
         }
     }
 
@@ -143,40 +143,40 @@ static class Errands
     {
         if (ServiceController.TryGet<XPRoadController>() is not { CompletedSteps.Count: > 0 })
             return;
-        await Press("XPRoad");
+        await PressFirstReachable("XPRoad");
         await Wait.Seconds(SecondsToClaim, TimeSource.Unscaled);
-        await ComeHome();
+        await ReturnToHomeScreen();
     }
 
     /// <summary>Raises every character whose next level can be paid.</summary>
-    static async Task RaiseCharacters()
+    static async Task UpgradeCharacters()
     {
         if (CharactersManager.SelectedHero is null)
             return;
-        await Press("Heroes");
+        await PressFirstReachable("Heroes");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
         var cards = Scenes.FindComponents<RecyclingList>().Find(list => list.IsActiveAndEnabled)!;
-        for (var look = 0; look <= LooksThroughCards; look++)
+        for (var look = 0; look <= ScrollSteps; look++)
         {
-            cards.NormalizedPosition = new(0, (float)look / LooksThroughCards);
+            cards.NormalizedPosition = new(0, (float)look / ScrollSteps);
             await Wait.NextFrame;
-            await RaiseWhoIsSeen();
+            await UpgradeVisibleCharacters();
         }
-        await Press("Home");
+        await PressFirstReachable("Home");
     }
 
-    static async Task RaiseWhoIsSeen()
+    static async Task UpgradeVisibleCharacters()
     {
-        while (Pointer.Reachable().Find(RaisesSomebody) is { } upgrade)
+        while (Pointer.GetReachableButtons().Find(IsCharacterUpgrade) is { } upgrade)
         {
             await Pointer.Press(upgrade.CanvasCentre);
-            await AnswerUntil(() =>
+            await TapButtonsUntil(() =>
                 Ui is { CurrentPopup: null, CurrentScreen: CharacterSelectionScreenView }
             );
         }
     }
 
-    static bool RaisesSomebody(Button button) =>
+    static bool IsCharacterUpgrade(Button button) =>
         button.Name == "Upgrade"
         && button.Object.GetInParents<CharacterSelectionCardView>()?.Character.CanUpgradeOrEvolve()
             is true;
@@ -187,15 +187,15 @@ static class Errands
         var ladder = ServiceController.Get<EndlessRewardsController>();
         if (!EventsController.IsEventActive(EventId.EndlessRewards) || !CanClimb())
             return;
-        await Press("EndlessRewards");
+        await PressFirstReachable("EndlessRewards");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
         while (CanClimb())
         {
-            await Press("TakeStep");
+            await PressFirstReachable("TakeStep");
             await Wait.Seconds(SecondsToClimb, TimeSource.Unscaled);
-            await AnswerPopups();
+            await ClosePopups();
         }
-        await ComeHome();
+        await ReturnToHomeScreen();
 
         bool CanClimb() =>
             ladder.GetRemainingSteps() is [var next, ..]
@@ -207,15 +207,15 @@ static class Errands
     {
         if (!FeatureManager.Configuration.IAPStore.IsEnabled)
             return;
-        await Press("Shop");
+        await PressFirstReachable("Shop");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        string[] wanted = [.. Gifts, .. TakesBreaks ? Packs : [], .. Goods];
+        string[] wanted = [.. FreeSlots, .. TakesBreaks ? BreakSlots : [], .. GemSlots];
         foreach (var name in wanted)
         foreach (var slot in Scenes.FindComponents<ShopSlotView>())
             if (slot.IsActiveAndEnabled && slot.IsForSale && slot.Button.Name.StartsWith(name))
-                await Take(slot, Packs.Contains(name));
-        await Press("Home");
-        await AnswerUntil(() => IsAtHome);
+                await Take(slot, BreakSlots.Contains(name));
+        await PressFirstReachable("Home");
+        await TapButtonsUntil(() => IsAtHome);
     }
 
     static async Task Take(ShopSlotView slot, bool forBreak)
@@ -223,7 +223,7 @@ static class Errands
         _ = ScrollView.FindContaining(slot)!.CentreOn(slot, 0);
         await Pointer.Press(slot.Button.CanvasCentre);
         await Wait.Seconds(forBreak ? SecondsForBreak : Pause, TimeSource.Unscaled);
-        await AnswerPopups();
+        await ClosePopups();
     }
 
     /// <summary>
@@ -234,72 +234,72 @@ static class Errands
     {
         if (ServiceController.TryGet<WorldJourneyAdapter>() is not { OwnedCountryCount: > 0 })
             return;
-        await Press("World");
+        await PressFirstReachable("World");
         if (JourneyController.IsEnabled)
         {
-            await LookAtLeague();
+            await VisitLeague();
             return;
         }
         await Wait.Seconds(SecondsToLog, TimeSource.Unscaled);
-        if (CanSpareGoldenShield)
-            await Press("BuyGoldenShield");
-        await AnswerPopups();
-        await Press("Claim");
+        if (ShouldBuyGoldenShield)
+            await PressFirstReachable("BuyGoldenShield");
+        await ClosePopups();
+        await PressFirstReachable("Claim");
         while (
             ServiceController.Get<WorldQuestController>().LatestQuest
                 is { IsOver: false, IsInstantWin: false }
             && Match is { IsInGame: false }
         )
         {
-            await Press("Quest");
+            await PressFirstReachable("Quest");
             await Wait.Seconds(Pause, TimeSource.Unscaled);
-            await Press("Play", "PlayWithPowers");
+            await PressFirstReachable("Play", "PlayWithPowers");
             await Wait.Seconds(SecondsOfClouds, TimeSource.Unscaled);
         }
         if (Match is { IsInGame: false })
-            await Press("Home");
+            await PressFirstReachable("Home");
     }
 
     /// <summary>Reads what the enemies took.</summary>
-    static async Task LookAtLeague()
+    static async Task VisitLeague()
     {
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        await Press("Leaderboard");
+        await PressFirstReachable("Leaderboard");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        await Press("NextCapture");
-        await AnswerPopups();
-        await Press("Home");
+        await PressFirstReachable("NextCapture");
+        await ClosePopups();
+        await PressFirstReachable("Home");
     }
 
     /// <summary>Buys each surprise that can be paid.</summary>
     static async Task BuySkins()
     {
-        await Press("Skins");
+        await PressFirstReachable("Skins");
         await Wait.Seconds(Pause, TimeSource.Unscaled);
         foreach (var shelf in (string[])["Common", "Epic"])
         {
-            await Press(shelf);
+            await PressFirstReachable(shelf);
             await Wait.Seconds(Pause, TimeSource.Unscaled);
-            while (Pointer.Reachable().Find(IsSkinForSale) is { } offer)
+            while (Pointer.GetReachableButtons().Find(IsSkinForSale) is { } offer)
             {
                 await Pointer.Press(offer.CanvasCentre);
-                await AnswerPopups();
+                await ClosePopups();
                 await Wait.Seconds(Pause, TimeSource.Unscaled);
             }
         }
-        await Press("Home");
+        await PressFirstReachable("Home");
     }
 
     /// <summary>At weekends, one match after the other until one is won: that brings the prize.</summary>
-    static async Task FightForTeam()
+    static async Task PlayTeamBattle()
     {
         if (!TeamBattleController.IsBattleInProgress || TeamBattleController.LocalPlayerScore > 0)
             return;
         // Others may greet just then.
         while (Ui is not { CurrentScreen: TeamBattleScreenViewV2 })
         {
-            await ComeHome();
-            await Press("TeamBattle");
+            await ReturnToHomeScreen();
+            await PressFirstReachable("TeamBattle");
             await Wait.Seconds(Pause, TimeSource.Unscaled);
         }
         if (TeamBattleController.Team == 0)
@@ -307,7 +307,7 @@ static class Errands
         await Pointer.Tap("Play");
         Autopilot.Set(isOn: true);
         await Wait.Until(ServiceController.IsRegistered<TeamBattleGameplay>);
-        await ComeHome();
+        await ReturnToHomeScreen();
         Autopilot.Set(isOn: false);
     }
 
@@ -322,15 +322,15 @@ static class Errands
             return;
         // The buttons of events come to the home screen after it.
         await Wait.Seconds(Pause, TimeSource.Unscaled);
-        await Press("CharacterOutfits");
+        await PressFirstReachable("CharacterOutfits");
         await Wait.Seconds(2 * Pause, TimeSource.Unscaled);
-        await Press("BuyOutfit");
-        await ComeHome();
+        await PressFirstReachable("BuyOutfit");
+        await ReturnToHomeScreen();
     }
 
     static bool IsSkinForSale(Button button) => button is { Name: "BuySkin", IsLocked: false };
 
-    static bool IsUpgrade(Button button) =>
+    static bool IsPowerUpUpgrade(Button button) =>
         (button.Name.StartsWith("Upgrade") && !button.IsLocked)
         || (button.Name == "Free" && MayTakeBreak);
 }

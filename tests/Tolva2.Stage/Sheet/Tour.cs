@@ -36,9 +36,9 @@ static class Tour
     /// <summary>Walks over all that can be chosen in each view, with arrows alone.</summary>
     public static async Task Walk(string[] names)
     {
-        var hand = new KeyHand(isPad: false);
-        await Visit(Find(names), _ => hand.LookAround());
-        hand.Tell();
+        var hand = new KeyNavigator(usesGamepad: false);
+        await Visit(Find(names), _ => hand.ExploreOpenView());
+        hand.ReportFaults();
     }
 
     static Type[] Find(string[] names) =>
@@ -79,7 +79,7 @@ static class Tour
     /// <summary>Who has won a country chooses the next one on the way, and its match begins. Nobody would play it.</summary>
     static async Task ComeHome()
     {
-        var way = Answers.ComeHome();
+        var way = ScreenNavigator.ReturnToHomeScreen();
         while (!way.IsCompleted)
         {
             if (
@@ -100,7 +100,7 @@ static class Tour
             {
                 GameWindow.Resize(window.Width, window.Height);
                 await Wait.Seconds(SecondsToFit, TimeSource.Unscaled);
-                await Performance.Shot(FileOf(folder, view.Name, window));
+                await GameHost.TakeScreenshot(FileOf(folder, view.Name, window));
             }
         }
         finally

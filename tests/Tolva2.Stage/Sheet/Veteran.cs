@@ -50,7 +50,7 @@ sealed class Veteran
     }
 
     static int Play(string save, string steps, params string[] options) =>
-        Runs.StartAgain(
+        RunLauncher.RunInNewProcess(
             ["--save", save, "--clock", Start, "--fps", "20", "--do", steps, .. options],
             Console.Out
         );

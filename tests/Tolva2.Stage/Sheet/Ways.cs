@@ -133,7 +133,7 @@ static class Ways
     static Func<Task> Do(string steps, Action? then = null) =>
         async () =>
         {
-            await Script.Do(steps);
+            await Script.Execute(steps);
             then?.Invoke();
         };
 
@@ -141,7 +141,7 @@ static class Ways
         () =>
         {
             open();
-            return Script.Do(then);
+            return Script.Execute(then);
         };
 
     /// <summary>The player has conquered the world, and others want a part of it.</summary>

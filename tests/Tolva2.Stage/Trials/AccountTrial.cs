@@ -34,7 +34,7 @@ sealed class AccountTrial
 
     readonly Random _random;
     readonly string _folder = Directory.CreateTempSubdirectory("tolva-account").FullName;
-    readonly MemoryServer _server = new();
+    readonly FakeGameServer _server = new();
     readonly PlayerMachine[] _machines;
 
     /// <summary>What was written where. A loss of power may have taken the doubtful ones.</summary>
@@ -46,8 +46,8 @@ sealed class AccountTrial
     {
         _random = new(seed);
         var now = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-        _server.Now = () => now;
-        _server.Weather = PickFate;
+        _server.GetUtcNow = () => now;
+        _server.GetCallOutcome = PickFate;
         _machines =
         [
             .. Enumerable
@@ -76,9 +76,9 @@ sealed class AccountTrial
     /// <summary>Null where nothing was lost.</summary>
     public static string? Play(int seed)
     {
-        var (connect, send) = (NakamaServer.Connect, WebRequest.Send);
+        var (connect, send) = (NakamaServer.ClientFactory, WebRequest.Send);
         var trial = new AccountTrial(seed);
-        NakamaServer.Connect = trial._server.NewClient;
+        NakamaServer.ClientFactory = trial._server.NewClient;
         WebRequest.Send = trial.TellTime;
         try
         {
@@ -87,8 +87,8 @@ sealed class AccountTrial
         finally
         {
             if (Array.Find(trial._machines, machine => machine.IsOn) is { } running)
-                running.Kill(losesLastMoments: false);
-            (NakamaServer.Connect, WebRequest.Send) = (connect, send);
+                running.Kill(losesLatestWrites: false);
+            (NakamaServer.ClientFactory, WebRequest.Send) = (connect, send);
             GameLoop.Reset();
             Directory.Delete(trial._folder, recursive: true);
         }
@@ -107,8 +107,8 @@ sealed class AccountTrial
             {
                 current = _machines[_random.Next(Machines)];
                 current.SwitchOn();
-                if (current.SecondsToHome > 10.5)
-                    return $"A start took {current.SecondsToHome:0.0} s";
+                if (current.LastStartSeconds > 10.5)
+                    return $"A start took {current.LastStartSeconds:0.0} s";
                 ChangeByItself();
             }
             var calls = _server.Calls.Count;
@@ -145,7 +145,7 @@ sealed class AccountTrial
 
     void Live(PlayerMachine machine)
     {
-        machine.NoteDisk();
+        machine.TakeDiskSnapshot();
         var begin = _number;
         switch (_random.Next(12))
         {
@@ -159,10 +159,10 @@ sealed class AccountTrial
                 machine.Quit();
                 break;
             case 3:
-                machine.ComeBack();
+                machine.ReturnToGame();
                 break;
             case 4:
-                PlayerMachine.Pass(TimeSpan.FromHours(_random.Next(1, 100)));
+                PlayerMachine.AdvanceClock(TimeSpan.FromHours(_random.Next(1, 100)));
                 _badShare = Shares[_random.Next(Shares.Length)];
                 break;
             case 5:
@@ -197,8 +197,8 @@ sealed class AccountTrial
 
     void Change(int index)
     {
-        PlayerMachine.Pass(TimeSpan.FromMinutes(_random.Next(1, 60)));
-        PlayerMachine.Touch();
+        PlayerMachine.AdvanceClock(TimeSpan.FromMinutes(_random.Next(1, 60)));
+        PlayerMachine.PressEnter();
         TolvaStorage.SetString(Values[index].Key, $"{++_number}");
         TolvaStorage.SetInt($"{Skin}{_number}", 1);
         TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
@@ -216,14 +216,14 @@ sealed class AccountTrial
     /// <summary>Another machine, always in step with the account, changes something at the same time.</summary>
     void ChangeElsewhere()
     {
-        PlayerMachine.Pass(TimeSpan.FromMinutes(_random.Next(1, 60)));
+        PlayerMachine.AdvanceClock(TimeSpan.FromMinutes(_random.Next(1, 60)));
         var (part, name, key) = Values[_random.Next(Values.Length)];
         var session = _server.LogIn(new(IdentityKind.Email, Email, "the password"), false);
         if (_server.Read(session, [part]) is not [var copy])
             return;
         var document = JObject.Parse(copy.Value);
         document[name] = $"{++_number}";
-        document["LastUpdateTime"] = _server.Now().ToUnixSeconds();
+        document["LastUpdateTime"] = _server.GetUtcNow().ToUnixSeconds();
         _server.Write(session, [new(part, document.ToString(), copy.Version)]);
         _changes.Add((key, _number, IsElsewhere: true, IsDoubtful: false));
     }
@@ -237,7 +237,7 @@ sealed class AccountTrial
             {
                 machine.SwitchOn();
                 machine.Run(30);
-                machine.ComeBack();
+                machine.ReturnToGame();
                 if (machine.IsOn)
                     machine.Quit();
             }
@@ -251,7 +251,7 @@ sealed class AccountTrial
                 string.Join(
                     ' ',
                     TolvaStorage
-                        .SavedKeys.Where(key => ServerData.All.Any(data => data.Covers(key)))
+                        .SavedKeys.Where(key => ServerData.All.Any(data => data.IncludesKey(key)))
                         .Order()
                         .Select(key => $"{key}={TolvaStorage.GetString(key)}")
                         .Append($"{TolvaStorage.GetInt(GameCount)}")
@@ -279,21 +279,21 @@ sealed class AccountTrial
         return missing.Key is null ? null : $"The skin {missing.Number} is gone";
     }
 
-    Fate PickFate()
+    CallOutcome PickFate()
     {
         if (_random.NextDouble() >= _badShare)
-            return Fate.Works;
-        return (Fate)_random.Next(1, 5);
+            return CallOutcome.Succeeds;
+        return (CallOutcome)_random.Next(1, 5);
     }
 
-    Task<WebAnswer> TellTime(string address, CancellationToken cancellation) =>
+    Task<ServerResponse> TellTime(string address, CancellationToken cancellation) =>
         Task.FromResult(
-            PickFate() == Fate.Works
-                ? new WebAnswer(
-                    $$"""{"epoch_seconds": {{_server.Now().ToUnixSeconds()}}}""",
+            PickFate() == CallOutcome.Succeeds
+                ? new ServerResponse(
+                    $$"""{"epoch_seconds": {{_server.GetUtcNow().ToUnixSeconds()}}}""",
                     null,
                     null
                 )
-                : WebAnswer.Failed("nobody there")
+                : ServerResponse.MakeFailed("nobody there")
         );
 }

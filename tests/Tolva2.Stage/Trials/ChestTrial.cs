@@ -13,7 +13,7 @@ static class ChestTrial
         var folder = Directory.CreateTempSubdirectory("tolva-chests").FullName;
         // Somebody whose cards are worth something here and nothing but coins there.
         var start = Directory.CreateDirectory(Path.Combine(folder, "start")).FullName;
-        Runs.StartAgain(
+        RunLauncher.RunInNewProcess(
             [
                 .. Game(start),
                 $"until HomeScreenView; collect 30; state {Path.Combine(start, "state.json")}",
@@ -21,7 +21,7 @@ static class ChestTrial
             TextWriter.Null
         );
         var results = new string[kills];
-        Parallel.For(0, kills, Runs.SideBySide, i =>
+        Parallel.For(0, kills, RunLauncher.SideBySide, i =>
             results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), new(i))
         );
         var before = Belongings.Read(Path.Combine(start, "state.json"));
@@ -36,7 +36,7 @@ static class ChestTrial
     {
         Belongings.Copy(start, folder);
         var won = Path.Combine(folder, "won.json");
-        Runs.KillAfter(
+        RunLauncher.RunAndKillAfter(
             won,
             random.Next(MostMilliseconds),
             [
@@ -45,7 +45,7 @@ static class ChestTrial
             ]
         );
         var later = Path.Combine(folder, "later.json");
-        Runs.StartAgain(
+        RunLauncher.RunInNewProcess(
             [.. Game(folder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
             TextWriter.Null
         );

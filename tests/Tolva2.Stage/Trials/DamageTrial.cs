@@ -8,7 +8,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class DamageTrial
 {
-    static readonly int Processes = Runs.SideBySide.MaxDegreeOfParallelism;
+    static readonly int Processes = RunLauncher.SideBySide.MaxDegreeOfParallelism;
     const int HighestExitCode = 100;
 
     /// <summary>The end of a match whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
@@ -49,7 +49,7 @@ static class DamageTrial
         var file = Path.Combine(folder, Damage.Configuration);
         File.WriteAllText(file, configuration);
         string[] evening = ["--save", folder, "--config", file, "--do", steps];
-        if (Runs.StartAgain(evening, Console.Out) != 0)
+        if (RunLauncher.RunInNewProcess(evening, Console.Out) != 0)
             return damages;
         // On a slow disk the copy before the newest one may lack the end of the evening.
         Preferences.Open(folder);
@@ -58,7 +58,7 @@ static class DamageTrial
         var share = (damages + Processes - 1) / Processes;
         var codes = new int[Processes];
         Parallel.For(0, Processes, i =>
-            codes[i] = Runs.StartAgain(
+            codes[i] = RunLauncher.RunInNewProcess(
                 ["--trial", $"damaged:{i * share},{share},{folder}"],
                 Console.Out
             )

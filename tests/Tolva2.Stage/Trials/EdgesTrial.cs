@@ -36,7 +36,7 @@ static class EdgesTrial
         var folder = Directory.CreateTempSubdirectory("tolva-edges").FullName;
         var player = new Veteran(folder);
         var failed = 0;
-        Parallel.For(0, times * Visits.Length, Runs.SideBySide, i =>
+        Parallel.For(0, times * Visits.Length, RunLauncher.SideBySide, i =>
         {
             var (steps, hasOtherForms) = Visits[i % Visits.Length];
             var seed = $"{i / Visits.Length + 1}";

@@ -20,7 +20,7 @@ static class ExtremesTrial
     public static int Run(int seconds)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-extremes").FullName;
-        if (Runs.StartAgain(["--save", folder, "--do", Evening], TextWriter.Null) != 0)
+        if (RunLauncher.RunInNewProcess(["--save", folder, "--do", Evening], TextWriter.Null) != 0)
             return 1;
         var extremes = Extreme.FindAll(out var refused);
         var harmful = 0;
@@ -63,7 +63,7 @@ static class ExtremesTrial
     static IEnumerable<string> PlayFrom(int first, int seconds, string folder)
     {
         using var process = Process.Start(
-            Runs.SelfWith(["--trial", $"extreme:{first},{seconds},{folder}"])
+            RunLauncher.MakeStartInfo(["--trial", $"extreme:{first},{seconds},{folder}"])
         )!;
         while (true)
         {

@@ -47,7 +47,9 @@ static class KillTrial
     /// <summary>Answers the last number that the process reported before it was killed.</summary>
     static int WriteAndKill(string folder, int milliseconds)
     {
-        using var process = Process.Start(Runs.SelfWith(["--trial", $"write:{folder}"]))!;
+        using var process = Process.Start(
+            RunLauncher.MakeStartInfo(["--trial", $"write:{folder}"])
+        )!;
         var last = process.StandardOutput.ReadLine();
         Thread.Sleep(milliseconds);
         process.Kill();

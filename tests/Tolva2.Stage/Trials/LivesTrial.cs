@@ -20,7 +20,7 @@ static class LivesTrial
     {
         var losses = 0;
         var lives = (kills + KillsOfALife - 1) / KillsOfALife;
-        Parallel.For(0, lives, Runs.SideBySide, life =>
+        Parallel.For(0, lives, RunLauncher.SideBySide, life =>
             Interlocked.Add(
                 ref losses,
                 Live(life, Math.Min(KillsOfALife, kills - life * KillsOfALife))
@@ -35,18 +35,22 @@ static class LivesTrial
     {
         var folder = Directory.CreateTempSubdirectory("tolva-interrupted").FullName;
         var notes = Path.Combine(folder, "fortune.txt");
-        Fortune.Notes? before = null;
+        ProgressLog.LoggedProgress? before = null;
         var random = new Random(life);
         var losses = 0;
         for (var kill = 0; kill < kills; kill++)
         {
             File.Delete(notes);
             var mark = random.Next(KillsForOneAtStart) == 0 ? folder : notes;
-            Runs.KillAfter(mark, random.Next(MostMilliseconds), PlayOn(folder, notes, life, kill));
-            if (Fortune.Read(notes) is not { } now)
+            RunLauncher.RunAndKillAfter(
+                mark,
+                random.Next(MostMilliseconds),
+                PlayOn(folder, notes, life, kill)
+            );
+            if (ProgressLog.Read(notes) is not { } now)
                 continue;
-            var lost = before is null ? [] : Fortune.FindLosses(before.Saved, now.First);
-            if (lost is not [] && Fortune.FindLosses(before!.Last, now.First) is not [])
+            var lost = before is null ? [] : ProgressLog.FindLosses(before.Saved, now.First);
+            if (lost is not [] && ProgressLog.FindLosses(before!.Last, now.First) is not [])
             {
                 losses++;
                 Console.WriteLine($"life {life}, kill {kill}: {string.Join(", ", lost)}");

@@ -26,18 +26,18 @@ static class MatchesTrial
         var summaries = new List<MatchSummary>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(0, matches, Runs.SideBySide, match =>
+        Parallel.For(0, matches, RunLauncher.SideBySide, match =>
         {
             var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
             var output = new StringWriter();
-            var code = Runs.StartAgain(
+            var code = RunLauncher.RunInNewProcess(
                 [.. options, "--seed", $"{seed}", "--do", $"{steps}; {Script(country)}"],
                 output
             );
             var lines = output.ToString().TrimEnd().Split('\n');
             lock (gate)
             {
-                summaries.AddRange(MatchSummary.Read($"{output}"));
+                summaries.AddRange(MatchSummary.Parse($"{output}"));
                 if (code == 0)
                     return;
                 failed++;

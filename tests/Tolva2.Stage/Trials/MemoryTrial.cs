@@ -27,15 +27,15 @@ static class MemoryTrial
         var growths = new List<(float Memory, float Components)>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(1, runs + 1, Runs.SideBySide, seed =>
+        Parallel.For(1, runs + 1, RunLauncher.SideBySide, seed =>
         {
             var output = new StringWriter();
-            Runs.StartAgain(
+            RunLauncher.RunInNewProcess(
                 ["--seed", $"{seed}", "--config", configuration, "--do", Script],
                 output
             );
             lock (gate)
-                if (Scales.Read($"{output}") is [var first, var last])
+                if (MemoryReport.Parse($"{output}") is [var first, var last])
                 {
                     growths.Add(
                         (

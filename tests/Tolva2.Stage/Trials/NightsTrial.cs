@@ -32,7 +32,7 @@ static class NightsTrial
         var played = new SortedDictionary<string, int>();
         var failed = 0;
         var gate = new Lock();
-        Parallel.For(1, nights + 1, Runs.SideBySide, seed =>
+        Parallel.For(1, nights + 1, RunLauncher.SideBySide, seed =>
         {
             var configuration = Path.Combine(folder, $"night-{seed}.json");
             lock (gate)
@@ -63,7 +63,7 @@ static class NightsTrial
     {
         foreach (var line in output.Split('\n'))
             if (
-                line.StartsWith(RestlessHand.ModeMark)
+                line.StartsWith(MonkeyTester.ModeLinePrefix)
                 && line.Trim().Split(' ') is [_, var mode, var times]
             )
                 played[mode] =
@@ -73,7 +73,7 @@ static class NightsTrial
     static (string? Complaint, int Growth) Play(int seed, string configuration, StringWriter output)
     {
         var random = new Random(seed);
-        var code = Runs.StartAgain(
+        var code = RunLauncher.RunInNewProcess(
             [
                 "--seed",
                 $"{seed}",
@@ -86,7 +86,7 @@ static class NightsTrial
             ],
             output
         );
-        var (growth, held) = Scales.Read($"{output}") is [var before, var after]
+        var (growth, held) = MemoryReport.Parse($"{output}") is [var before, var after]
             ? (after.Kilobytes - before.Kilobytes, after.Kilobytes)
             : (0, 0);
         if (code != 0)

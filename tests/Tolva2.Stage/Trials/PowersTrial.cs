@@ -17,10 +17,10 @@ static class PowersTrial
         {
             var output = new StringWriter();
             var script = $"until HomeScreenView; powerful; referee; matches {MatchesInARow}";
-            var code = Runs.StartAgain(["--seed", $"{seed}", "--do", script], output);
+            var code = RunLauncher.RunInNewProcess(["--seed", $"{seed}", "--do", script], output);
             lock (gate)
             {
-                summaries.AddRange(MatchSummary.Read($"{output}"));
+                summaries.AddRange(MatchSummary.Parse($"{output}"));
                 if (code == 0)
                     return;
                 failed++;

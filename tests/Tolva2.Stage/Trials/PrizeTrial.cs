@@ -21,7 +21,7 @@ static class PrizeTrial
         var configuration = Path.Combine(folder, "configuration.json");
         File.WriteAllText(configuration, Configuration);
         var balances = new int[kills];
-        Parallel.For(0, kills, Runs.SideBySide, i =>
+        Parallel.For(0, kills, RunLauncher.SideBySide, i =>
             balances[i] = PlayAndKill(Path.Combine(folder, $"{i}"), configuration, new(i))
         );
         Directory.Delete(folder, recursive: true);
@@ -36,7 +36,7 @@ static class PrizeTrial
         Directory.CreateDirectory(folder);
         var ended = Path.Combine(folder, "ended.json");
         string[] game = ["--save", folder, "--config", configuration, "--do"];
-        Runs.KillAfter(
+        RunLauncher.RunAndKillAfter(
             ended,
             random.Next(MostMilliseconds),
             [
@@ -45,7 +45,10 @@ static class PrizeTrial
             ]
         );
         var later = Path.Combine(folder, "later.json");
-        Runs.StartAgain([.. game, $"until HomeScreenView; wait 3; state {later}"], TextWriter.Null);
+        RunLauncher.RunInNewProcess(
+            [.. game, $"until HomeScreenView; wait 3; state {later}"],
+            TextWriter.Null
+        );
         return Json.Parse<Report>(File.ReadAllText(later))!.Wallet["GE"];
     }
 

@@ -24,15 +24,15 @@ static class RespectTrial
         var file = Path.GetTempFileName();
         File.WriteAllText(file, world.Configuration);
         var days = new DaySummary?[players];
-        Parallel.For(0, players, Runs.SideBySide, player =>
+        Parallel.For(0, players, RunLauncher.SideBySide, player =>
         {
             var output = new StringWriter();
             string[] args = ["--config", file, "--seed", $"{player + 1}", "--fps", "30"];
-            Runs.StartAgain(
+            RunLauncher.RunInNewProcess(
                 [.. args, "--do", $"until HomeScreenView; {world.First}day {MatchesEach}"],
                 output
             );
-            days[player] = DaySummary.Read($"{output}");
+            days[player] = DaySummary.Parse($"{output}");
             if (days[player] is null)
                 Console.WriteLine($"seed {player + 1}, {world.Name}: {output}");
         });

@@ -36,7 +36,7 @@ static class ShopTrial
             return Look(whole, $"{purchase.Way}; wait 1; tap {purchase.Button}; wait 20");
         });
         var results = new string[kills];
-        Parallel.For(0, kills, Runs.SideBySide, i =>
+        Parallel.For(0, kills, RunLauncher.SideBySide, i =>
             results[i] = BuyAndKill(start, Path.Combine(folder, $"{i}"), i)
         );
         Directory.Delete(folder, recursive: true);
@@ -59,7 +59,7 @@ static class ShopTrial
         Belongings.Copy(start, folder);
         var ready = Path.Combine(folder, "ready.json");
         var purchase = Purchases[kill % Purchases.Length];
-        Runs.KillAfter(
+        RunLauncher.RunAndKillAfter(
             ready,
             new Random(kill).Next(MostMilliseconds),
             [
@@ -80,7 +80,7 @@ static class ShopTrial
     }
 
     static void Play(string folder, string steps) =>
-        Runs.StartAgain([.. Game(folder), steps], TextWriter.Null);
+        RunLauncher.RunInNewProcess([.. Game(folder), steps], TextWriter.Null);
 
     static string[] Game(string folder) => ["--save", folder, "--do"];
 }

@@ -49,14 +49,14 @@ sealed class ShortGame : IDisposable
     /// <param name="seconds">Of running around, taking land and killing.</param>
     public static bool PlayMatch(int seconds = 0)
     {
-        var beginning = Regular.BeginMatch();
+        var beginning = RegularPlayer.StartMatch();
         RunUntil(() => beginning.IsCompleted);
         var match = ServiceController.Get<GameplayController>();
         RunUntil(() => match.MainPlayer.IsAlive());
         for (var i = 0; i < seconds && match.IsInGame; i++)
         {
             match.MainPlayer?.SetInvincible(true);
-            Steps.KillNextBot();
+            Steps.KillNearestBot();
             Steps.Own(ShareOfMatch / 100 * (i + 1) / seconds);
             Run(FramesASecond);
         }

@@ -52,7 +52,10 @@ static class SwitchesTrial
         if (turned.Config == nameof(SkipMainMenuConfig))
             steps = $"until GameScreenView; {Match}";
         var output = new StringWriter();
-        var code = Runs.StartAgain(["--fps", "30", "--config", file, "--do", steps], output);
+        var code = RunLauncher.RunInNewProcess(
+            ["--fps", "30", "--config", file, "--do", steps],
+            output
+        );
         File.Delete(file);
         if (code != 0)
             Console.WriteLine(

@@ -50,11 +50,11 @@ static class TreatTrial
         var folder = Directory.CreateTempSubdirectory("tolva-treats").FullName;
         var configuration = Path.Combine(folder, "configuration.json");
         File.WriteAllText(configuration, Configuration);
-        Parallel.For(0, kills, Runs.SideBySide, i =>
+        Parallel.For(0, kills, RunLauncher.SideBySide, i =>
         {
             var save = SaveOf(i);
             var mark = Path.Combine(Directory.CreateDirectory(save).FullName, "mark.json");
-            Runs.KillAfter(
+            RunLauncher.RunAndKillAfter(
                 mark,
                 new Random(i).Next(MostMilliseconds),
                 [

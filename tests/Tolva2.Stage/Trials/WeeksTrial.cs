@@ -21,7 +21,12 @@ static class WeeksTrial
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
-            days[i] = new Life(1 + i / 2, MatchesADay, takesBreaks: i % 2 == 1, isBrief).Play(count)
+            days[i] = new DailyPlayer(
+                1 + i / 2,
+                MatchesADay,
+                takesBreaks: i % 2 == 1,
+                isBrief
+            ).Play(count)
         );
         TellHead();
         var weeks = Enumerable.Range(1, count / DaysAWeek).Select(week => week * DaysAWeek);

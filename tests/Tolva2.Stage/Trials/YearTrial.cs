@@ -14,7 +14,9 @@ static class YearTrial
     {
         var lives = new DaySummary?[2][];
         Parallel.For(0, lives.Length, i =>
-            lives[i] = new Life(1 + i, MatchesADay, takesBreaks: i == 1, isBrief: true).Play(days)
+            lives[i] = new DailyPlayer(1 + i, MatchesADay, takesBreaks: i == 1, isBrief: true).Play(
+                days
+            )
         );
         Tell("Without breaks", lives[0]);
         Tell("With every break", lives[1]);

@@ -19,11 +19,11 @@ public sealed class AccountTests : MenuTest
     /// <summary>Until what changed has arrived at the server.</summary>
     const int Upload = 25 * Second;
 
-    readonly MemoryServer _server = new();
+    readonly FakeGameServer _server = new();
 
     public AccountTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
-        NakamaServer.Connect = _server.NewClient;
+        NakamaServer.ClientFactory = _server.NewClient;
 
     static DataSavingController Saving => ServiceController.Get<DataSavingController>();
 
@@ -36,7 +36,7 @@ public sealed class AccountTests : MenuTest
     [Fact]
     public void Without_a_server_there_is_nothing_to_sign_in_to()
     {
-        NakamaServer.Connect = null;
+        NakamaServer.ClientFactory = null;
         PressEscape();
         Run(Second);
 
@@ -145,12 +145,12 @@ public sealed class AccountTests : MenuTest
         SitDownAt("home");
         Coins = 30;
         var isLost = false;
-        _server.Weather = () =>
+        _server.GetCallOutcome = () =>
         {
             if (isLost || _server.Calls[^1] != call)
-                return Fate.Works;
+                return CallOutcome.Succeeds;
             isLost = true;
-            return Fate.LosesAnswer;
+            return CallOutcome.ResponseLost;
         };
 
         for (var tries = 0; tries < 3 && !Saving.IsLoggedIn; tries++)
@@ -246,8 +246,10 @@ public sealed class AccountTests : MenuTest
         Coins = 700;
         SignIn();
         if (isAnswerLost)
-            _server.Weather = () =>
-                _server.Calls[^1] == "DeleteAccount" ? Fate.LosesAnswer : Fate.Works;
+            _server.GetCallOutcome = () =>
+                _server.Calls[^1] == "DeleteAccount"
+                    ? CallOutcome.ResponseLost
+                    : CallOutcome.Succeeds;
         else
             _server.ExpireSessions();
 
@@ -287,10 +289,10 @@ public sealed class AccountTests : MenuTest
     }
 
     [Theory]
-    [InlineData(Fate.Works, 0.5)]
-    [InlineData(Fate.Dead, 5.5)]
-    [InlineData(Fate.Silent, 5.5)]
-    public void Home_does_not_wait_long_for_the_server(Fate line, double seconds)
+    [InlineData(CallOutcome.Succeeds, 0.5)]
+    [InlineData(CallOutcome.Unreachable, 5.5)]
+    [InlineData(CallOutcome.TimesOut, 5.5)]
+    public void Home_does_not_wait_long_for_the_server(CallOutcome line, double seconds)
     {
         Coins = 700;
         SignIn();
@@ -298,7 +300,7 @@ public sealed class AccountTests : MenuTest
         Start();
         var usual = Clock.RealTime;
 
-        _server.Weather = () => line;
+        _server.GetCallOutcome = () => line;
         Relaunch();
         Start();
 
@@ -316,7 +318,7 @@ public sealed class AccountTests : MenuTest
             """{ "DataSavingConfig": { "Servers": [{ "Type": "Prod", "Address": "https://a.b" }] } }"""
         );
         Configurations = [.. Configurations, file];
-        var (send, answer) = (WebRequest.Send, new TaskCompletionSource<WebAnswer>());
+        var (send, answer) = (WebRequest.Send, new TaskCompletionSource<ServerResponse>());
         WebRequest.Send = (_, _) => answer.Task;
         Relaunch();
         Start();
@@ -365,7 +367,7 @@ public sealed class AccountTests : MenuTest
 
     public override void Dispose()
     {
-        NakamaServer.Connect = null;
+        NakamaServer.ClientFactory = null;
         base.Dispose();
     }
 

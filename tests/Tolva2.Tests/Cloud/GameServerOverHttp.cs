@@ -9,7 +9,7 @@ namespace Tolva2.Tests.Cloud;
 /// <summary>The server in memory, behind an address of this machine that speaks as real ones do.</summary>
 sealed class GameServerOverHttp : IDisposable
 {
-    readonly MemoryServer _server = new() { MergesAccounts = false };
+    readonly FakeGameServer _server = new() { MergesAccounts = false };
     readonly HttpListener _listener;
     readonly Dictionary<string, IGameServerClient> _sessions = [];
 

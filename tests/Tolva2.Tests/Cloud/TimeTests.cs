@@ -8,9 +8,9 @@ public sealed class TimeTests : GameTest
 {
     const string Later = """{"epoch_seconds": 1900000000}""";
     static readonly DateTimeOffset Header = DateTimeOffset.FromUnixTimeSeconds(1_800_000_000);
-    static readonly WebAnswer Dead = WebAnswer.Failed("nobody there");
+    static readonly ServerResponse Dead = ServerResponse.MakeFailed("nobody there");
 
-    readonly Func<string, CancellationToken, Task<WebAnswer>> _send = WebRequest.Send;
+    readonly Func<string, CancellationToken, Task<ServerResponse>> _send = WebRequest.Send;
     readonly List<string> _asked = [];
 
     public static TheoryData<string, DateTimeOffset?, long> Answers =>
@@ -105,7 +105,7 @@ public sealed class TimeTests : GameTest
         var usual = clock.Get();
         TolvaStorage.SetString("DebugDateOffset", offset);
 
-        DebugTimeController.IsUsed = true;
+        DebugTimeController.IsEnabled = true;
         var moved = clock.Get();
 
         Assert.Equal(hours, (moved.UtcNow - usual.UtcNow).TotalHours, 3);
@@ -118,7 +118,7 @@ public sealed class TimeTests : GameTest
         base.Dispose();
     }
 
-    NakamaTimeController Sync(string[] servers, Func<string, WebAnswer> answer)
+    NakamaTimeController Sync(string[] servers, Func<string, ServerResponse> answer)
     {
         Answer(answer);
         var clock = new NakamaTimeController { Providers = [.. servers] };
@@ -127,7 +127,7 @@ public sealed class TimeTests : GameTest
         return clock;
     }
 
-    void Answer(Func<string, WebAnswer> answer) =>
+    void Answer(Func<string, ServerResponse> answer) =>
         WebRequest.Send = (address, _) =>
         {
             _asked.Add(address);

@@ -17,18 +17,18 @@ public sealed class TwoMachinesTests : EngineTest
     const string Password = "the password";
 
     readonly string _folder = Directory.CreateTempSubdirectory("tolva-two").FullName;
-    readonly Func<string, CancellationToken, Task<WebAnswer>> _send = WebRequest.Send;
-    readonly MemoryServer _server = new();
+    readonly Func<string, CancellationToken, Task<ServerResponse>> _send = WebRequest.Send;
+    readonly FakeGameServer _server = new();
     readonly PlayerMachine _first;
     readonly PlayerMachine _second;
 
     public TwoMachinesTests()
     {
-        NakamaServer.Connect = _server.NewClient;
+        NakamaServer.ClientFactory = _server.NewClient;
         WebRequest.Send = (_, _) =>
             Task.FromResult(
-                new WebAnswer(
-                    $$"""{"epoch_seconds": {{_server.Now().ToUnixSeconds()}}}""",
+                new ServerResponse(
+                    $$"""{"epoch_seconds": {{_server.GetUtcNow().ToUnixSeconds()}}}""",
                     null,
                     null
                 )
@@ -70,10 +70,10 @@ public sealed class TwoMachinesTests : EngineTest
     [Fact]
     public void What_changed_last_counts_and_what_only_grows_stays()
     {
-        _server.Weather = () => Fate.Dead;
+        _server.GetCallOutcome = () => CallOutcome.Unreachable;
         Play(_first, () => Store(change => change.First));
         Play(_second, () => Store(change => change.Later));
-        _server.Weather = () => Fate.Works;
+        _server.GetCallOutcome = () => CallOutcome.Succeeds;
 
         Play(_second);
         Play(_first);
@@ -93,7 +93,7 @@ public sealed class TwoMachinesTests : EngineTest
         _first.SwitchOn();
         Overwrite("CurrencyServerData", """{"CoinsAmount": "900", "LastUpdateTime": 1}""");
 
-        _first.ComeBack();
+        _first.ReturnToGame();
 
         Assert.False(_first.IsOn, "The game did not start anew");
         Play(_first, () => Assert.Equal(900, CurrenciesController.GetCurrency(Currency.CO)));
@@ -202,7 +202,7 @@ public sealed class TwoMachinesTests : EngineTest
 
     public override void Dispose()
     {
-        (NakamaServer.Connect, WebRequest.Send) = (null, _send);
+        (NakamaServer.ClientFactory, WebRequest.Send) = (null, _send);
         TrustedTime.ServerEndpoint = "";
         Directory.Delete(_folder, recursive: true);
         base.Dispose();
@@ -211,10 +211,10 @@ public sealed class TwoMachinesTests : EngineTest
     /// <summary>Somebody plays there for a while, an hour after the last time.</summary>
     void Play(PlayerMachine machine, Action? change = null)
     {
-        var later = _server.Now().AddHours(1);
-        _server.Now = () => later;
+        var later = _server.GetUtcNow().AddHours(1);
+        _server.GetUtcNow = () => later;
         machine.SwitchOn();
-        PlayerMachine.Touch();
+        PlayerMachine.PressEnter();
         change?.Invoke();
         machine.Run(30);
         machine.Quit();
@@ -230,7 +230,7 @@ public sealed class TwoMachinesTests : EngineTest
     static void Store(Func<(string Key, object? First, object? Later, object?), object?> column)
     {
         foreach (var change in Changes)
-            SyncedValue.Store(change.Key, column(change));
+            SyncedValue.Save(change.Key, column(change));
     }
 
     static object? Stored(string key, object? expected) =>

@@ -13,11 +13,11 @@ namespace Tolva2.Tests.Cloud;
 /// <summary>A real player's progress goes with the account, and the game plays on from it.</summary>
 public sealed class WholeProgressTests : MenuTest
 {
-    readonly MemoryServer _server = new();
+    readonly FakeGameServer _server = new();
 
     public WholeProgressTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
-        NakamaServer.Connect = _server.NewClient;
+        NakamaServer.ClientFactory = _server.NewClient;
 
     static (int Countries, string? Current, int Skins, long Coins, long Tickets) Progress =>
         (
@@ -65,7 +65,7 @@ public sealed class WholeProgressTests : MenuTest
 
         Assert.All(TolvaStorage.SavedKeys.Except(before), key =>
             Assert.True(
-                ServerData.All.Any(data => data.Covers(key)),
+                ServerData.All.Any(data => data.IncludesKey(key)),
                 $"data/cloud-save.json keeps no {key}"
             )
         );
@@ -73,7 +73,7 @@ public sealed class WholeProgressTests : MenuTest
 
     public override void Dispose()
     {
-        NakamaServer.Connect = null;
+        NakamaServer.ClientFactory = null;
         base.Dispose();
     }
 

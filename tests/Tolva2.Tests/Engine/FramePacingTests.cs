@@ -17,7 +17,9 @@ public class FramePacingTests : EngineTest
         double seen
     )
     {
-        var (pictures, uneven) = new SimulatedScreen(rate, (least, most)).Play(most: 144);
+        var (pictures, uneven) = new SimulatedScreen(rate, (least, most)).Play(
+            maxFramesPerSecond: 144
+        );
         Assert.Equal(seen, pictures, tolerance: 0.5);
         Assert.InRange(uneven, 0, 0.2);
     }
@@ -33,7 +35,7 @@ public class FramePacingTests : EngineTest
         double highest
     )
     {
-        var screen = new SimulatedScreen(60, (least, most)) { IsAwaited = isAwaited };
-        Assert.InRange(screen.Play(most: 144).Pictures, fewest, highest);
+        var screen = new SimulatedScreen(60, (least, most)) { SupportsVSync = isAwaited };
+        Assert.InRange(screen.Play(maxFramesPerSecond: 144).Pictures, fewest, highest);
     }
 }

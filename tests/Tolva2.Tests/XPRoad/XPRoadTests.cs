@@ -133,7 +133,7 @@ public sealed class XPRoadTests : GameTest
         Road.CompleteStepsWithoutReward();
 
         foreach (var key in TolvaStorage.SavedKeys.ToArray())
-            if (!ServerData.All.Any(data => data.Covers(key)))
+            if (!ServerData.All.Any(data => data.IncludesKey(key)))
                 TolvaStorage.DeleteKey(key);
 
         Assert.Equal(2, Road.CachedStateOnXPRoadVisited.StepIndex);

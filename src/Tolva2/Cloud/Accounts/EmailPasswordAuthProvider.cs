@@ -10,7 +10,7 @@ public sealed class EmailPasswordAuthProvider(NakamaServer nakama) : NakamaAuthP
     public void SetEmailAndPassword(string email, string password) =>
         (Email, _password) = (email, password);
 
-    protected override Task<Identity?> SignIn() =>
+    protected override Task<Identity?> RequestIdentity() =>
         Task.FromResult<Identity?>(
             Email == "" || _password == "" ? null : new(IdentityKind.Email, Email, _password)
         );

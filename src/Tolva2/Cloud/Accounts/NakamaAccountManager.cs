@@ -3,7 +3,7 @@ namespace Tolva2.Cloud;
 /// <summary>Signs players in and out, and deletes their accounts.</summary>
 public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
 {
-    readonly NakamaAccountMergeHandler _merging = new(server, data);
+    readonly NakamaAccountMergeHandler _mergeHandler = new(server, data);
 
     readonly Dictionary<ELoginType, NakamaAuthProvider> _providers = new()
     {
@@ -14,7 +14,7 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
 
     /// <summary>Who signed in on this device stays so from start to start.</summary>
     public bool IsLoggedIn =>
-        NakamaServer.HasToken && _providers.Values.Any(provider => provider.IsLinked);
+        NakamaServer.HasSavedSession && _providers.Values.Any(provider => provider.IsLinked);
 
     /// <summary>The address that was written last.</summary>
     public string Email => EmailProvider.Email;
@@ -31,12 +31,12 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
     /// <summary>
     /// Lets the account of this device be the one that the player names. A login that comes to nothing leaves all as it was.
     /// </summary>
-    public async Task<LinkResult> LogInAsync(ELoginType type, MergeConflictDelegate ask)
+    public async Task<LinkResult> LogInAsync(ELoginType type, MergeConflictDelegate onMergeConflict)
     {
         var result = LinkResult.Fail;
         try
         {
-            result = await LinkProvider(_providers[type], ask);
+            result = await LinkProvider(_providers[type], onMergeConflict);
         }
         catch (Exception e)
         {
@@ -44,7 +44,7 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
         }
         SetEmailCredentials(Email, password: "");
         if (result != LinkResult.Success && server.IsNewAccount)
-            await NakamaServer.TryDelete(server.Client!);
+            await NakamaServer.DeleteUnusedAccount(server.Client!);
         return result;
     }
 
@@ -60,13 +60,13 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
     /// <summary>False where the server did not do it; then nothing has changed.</summary>
     public async Task<bool> DeleteAccount()
     {
-        if (server.IsUserAuthenticated && await TryDelete())
+        if (server.IsUserAuthenticated && await TryDeleteAccount())
             return true;
         // The session was over, or only the answer was lost: then the server knows no such account, and has signed the player out.
-        return await server.AuthenticateAsync() ? await TryDelete() : !IsLoggedIn;
+        return await server.AuthenticateAsync() ? await TryDeleteAccount() : !IsLoggedIn;
     }
 
-    async Task<bool> TryDelete()
+    async Task<bool> TryDeleteAccount()
     {
         try
         {
@@ -81,7 +81,10 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
         }
     }
 
-    async Task<LinkResult> LinkProvider(NakamaAuthProvider provider, MergeConflictDelegate ask)
+    async Task<LinkResult> LinkProvider(
+        NakamaAuthProvider provider,
+        MergeConflictDelegate onMergeConflict
+    )
     {
         var result = await provider.Link();
         var account = result switch
@@ -92,7 +95,9 @@ public sealed class NakamaAccountManager(NakamaServer server, DataManager data)
         };
         if (account is null)
             return result == LinkResult.AnotherAccountAlreadyExists ? LinkResult.Refused : result;
-        if (await _merging.MergeAccounts(account, ask) == AccountMergeOption.Cancel)
+        if (
+            await _mergeHandler.MergeAccounts(account, onMergeConflict) == AccountMergeOption.Cancel
+        )
             return LinkResult.Cancel;
         provider.SetLinked();
         return LinkResult.Success;

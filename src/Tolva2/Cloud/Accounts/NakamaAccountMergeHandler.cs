@@ -6,34 +6,34 @@ namespace Tolva2.Cloud;
 sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
 {
     /// <summary>Asks the player where there is something to choose. Until he has answered, nothing changes.</summary>
-    /// <param name="other">A line to the second account, which may be the first one.</param>
+    /// <param name="otherClient">A line to the second account, which may be the first one.</param>
     public async Task<AccountMergeOption> MergeAccounts(
-        IGameServerClient other,
-        MergeConflictDelegate ask
+        IGameServerClient otherClient,
+        MergeConflictDelegate onMergeConflict
     )
     {
-        var progress = await other.Read(DataManager.Keys);
-        var choice = DataManager.HasAllOf(progress)
+        var progress = await otherClient.Read(DataManager.Keys);
+        var choice = DataManager.HasAllProgressOf(progress)
             ? AccountMergeOption.KeepCurrent
-            : await ask(progress);
+            : await onMergeConflict(progress);
         if (choice == AccountMergeOption.Cancel)
             return choice;
-        var areTwo = other != server.Client;
+        var areTwo = otherClient != server.Client;
         // Whatever fails from here on, both accounts may have become one.
         var isLeftEmpty = server.IsNewAccount;
-        server.KeepAccount();
+        server.MarkAccountInUse();
         if (choice == AccountMergeOption.KeepOther)
         {
-            await Join(other, isLeftEmpty);
+            await SwitchToOtherAccount(otherClient, isLeftEmpty);
             data.OverrideStorageAndCleanSystem(progress);
         }
-        else if (areTwo && await server.Client!.MergeAccount(other.Session!))
-            data.AddAllDataToSave(over: []);
+        else if (areTwo && await server.Client!.MergeAccount(otherClient.Session!))
+            data.AddAllDataToSave(accountObjects: []);
         else
         {
             // Its other devices find the account where it was, with this progress in it.
-            await Join(other, isLeftEmpty);
-            data.AddAllDataToSave(over: progress);
+            await SwitchToOtherAccount(otherClient, isLeftEmpty);
+            data.AddAllDataToSave(accountObjects: progress);
         }
         if (areTwo)
             TrackingHelper.TrackAccountMerged(choice);
@@ -41,18 +41,18 @@ sealed class NakamaAccountMergeHandler(NakamaServer server, DataManager data)
     }
 
     /// <summary>Goes on in the other account. A server that cannot merge the two only lets this device move.</summary>
-    async Task Join(IGameServerClient other, bool isLeftEmpty)
+    async Task SwitchToOtherAccount(IGameServerClient otherClient, bool isFormerAccountEmpty)
     {
-        if (other == server.Client)
+        if (otherClient == server.Client)
             return;
         var former = server.Client!;
-        if (await other.MergeAccount(former.Session!))
+        if (await otherClient.MergeAccount(former.Session!))
         {
-            server.GoOnWith(other);
+            server.SwitchToAccount(otherClient);
             return;
         }
-        await server.MoveTo(other);
-        if (isLeftEmpty)
-            await NakamaServer.TryDelete(former);
+        await server.LinkDeviceAndSwitchTo(otherClient);
+        if (isFormerAccountEmpty)
+            await NakamaServer.DeleteUnusedAccount(former);
     }
 }

@@ -5,12 +5,14 @@ public abstract class PlatformAuthProvider(NakamaServer nakama, IdentityKind pla
     : NakamaAuthProvider(nakama)
 {
     /// <summary>Signs the player in there and answers a code for the game server, or null; where nobody does, there is none.</summary>
-    public static Func<IdentityKind, Task<string?>>? Platform { get; set; }
+    public static Func<IdentityKind, Task<string?>>? SignInToPlatform { get; set; }
 
-    public sealed override bool IsAvailable => Platform is not null;
+    public sealed override bool IsAvailable => SignInToPlatform is not null;
 
-    protected sealed override async Task<Identity?> SignIn() =>
-        Platform is not null && await Platform(platform) is { } code ? new(platform, code) : null;
+    protected sealed override async Task<Identity?> RequestIdentity() =>
+        SignInToPlatform is not null && await SignInToPlatform(platform) is { } code
+            ? new(platform, code)
+            : null;
 }
 
 public sealed class GooglePlayAuthProvider(NakamaServer nakama)

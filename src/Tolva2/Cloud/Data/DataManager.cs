@@ -10,47 +10,47 @@ public sealed class DataManager(NakamaServer server)
     const string OwnerKey = "Tolva2_BaseServerData_Owner";
 
     /// <summary>The progress is a copy of some account's, and goes on with whichever answers.</summary>
-    const string Anyone = "*";
+    const string AnyOwner = "*";
 
     /// <summary>How long a start waits for the right time, without which nobody can say what is newer.</summary>
-    const float MostForTime = 1;
+    const float MaxSecondsForTimeSync = 1;
 
     Task _uploading = Task.CompletedTask;
-    long _lastWrite;
+    long _lastUploadTimestamp;
 
     /// <summary>The frame in which the game started. What it changes before the player does anything is no progress.</summary>
-    long _begin;
-    bool _hasCompared;
+    long _startFrame;
+    bool _hasDownloadedChanges;
     bool _waitsForReload;
-    bool _hasComplained;
+    bool _hasLoggedFailure;
 
     /// <summary>
     /// The account holds newer progress, which only a start can take in: reload the game as soon as no match runs. Said once.
     /// </summary>
-    public event Action? ReloadWanted;
+    public event Action? ReloadRequested;
 
     /// <summary>The names of all objects that belong to an account.</summary>
     public static IReadOnlyCollection<string> Keys => [.. ServerData.All.Select(data => data.Name)];
 
     /// <summary>It watches what the game stores.</summary>
-    public bool IsLoaded { get; private set; }
+    public bool IsWatchingStorage { get; private set; }
 
     /// <summary>Something did not reach the account yet.</summary>
     public static bool HasPendingData => ServerData.All.Any(data => data.NeedsServerSave);
 
     /// <summary>Nothing in these objects would be lost without them.</summary>
-    public static bool HasAllOf(IReadOnlyList<StorageObject> objects) =>
+    public static bool HasAllProgressOf(IReadOnlyList<StorageObject> objects) =>
         ServerData.All.All(data =>
             objects.FirstOrDefault(one => one.Key == data.Name) is not { } copy
             || (
-                data.Read(copy.Value) is { } other
-                && data.FindChanges(other, CopyWeight.Newer).Count == 0
+                data.ParseDocument(copy.Value) is { } other
+                && data.FindChangesFrom(other, CopyPrecedence.Newer).Count == 0
             )
         );
 
     /// <summary>The line to the account, where there is one.</summary>
     IGameServerClient? Client =>
-        IsLoaded && !_waitsForReload && server.IsUserAuthenticated && TrustedTime.IsSettled
+        IsWatchingStorage && !_waitsForReload && server.IsUserAuthenticated && TrustedTime.IsReady
             ? server.Client
             : null;
 
@@ -64,27 +64,27 @@ public sealed class DataManager(NakamaServer server)
     /// Begins to watch the store, and compares with the account where the session allows. Never fails; without an answer the
     /// local progress counts.
     /// </summary>
-    /// <param name="isStart">Nothing has read the store yet, so that newer progress may go into it.</param>
-    public async Task LoadAll(bool isStart)
+    /// <param name="isGameStarting">Nothing has read the store yet, so that newer progress may go into it.</param>
+    public async Task LoadAll(bool isGameStarting)
     {
-        Watch();
-        if (isStart)
+        StartWatchingStorage();
+        if (isGameStarting)
         {
-            _begin = Clock.FrameNumber;
-            TakeChosenProgress();
+            _startFrame = Clock.FrameNumber;
+            ApplyChosenProgress();
         }
-        var end = Clock.RealTime + MostForTime;
-        if (server.IsUserAuthenticated && !TrustedTime.IsSettled)
-            await Wait.Until(() => TrustedTime.IsSettled || Clock.RealTime > end);
+        var end = Clock.RealTime + MaxSecondsForTimeSync;
+        if (server.IsUserAuthenticated && !TrustedTime.IsReady)
+            await Wait.Until(() => TrustedTime.IsReady || Clock.RealTime > end);
         if (Client is { } client)
-            await Talk(() => Compare(client, isStart));
+            await CallServer(() => DownloadChanges(client, isGameStarting));
     }
 
     /// <summary>Uploads what changed, where the session and its gate allow. Never fails; what did not arrive stays pending.</summary>
     public Task SavePendingData()
     {
-        if (_uploading.IsCompleted && server.CanSaveToCloud(_lastWrite))
-            _uploading = Upload();
+        if (_uploading.IsCompleted && server.CanSaveToCloud(_lastUploadTimestamp))
+            _uploading = UploadChanges();
         return _uploading;
     }
 
@@ -92,45 +92,45 @@ public sealed class DataManager(NakamaServer server)
     public async Task HardSaveAllData()
     {
         await _uploading;
-        await (_uploading = Upload());
+        await (_uploading = UploadChanges());
     }
 
     /// <summary>The player comes back, maybe from another machine: the next save begins with a look at the account.</summary>
-    public void LookAgain() => _hasCompared = false;
+    public void DownloadOnNextSave() => _hasDownloadedChanges = false;
 
     /// <summary>
     /// Begins to watch the store. The next upload puts this machine's progress in the place of what the account holds, whatever is
     /// newer.
     /// </summary>
-    /// <param name="over">The objects of the account.</param>
-    public void AddAllDataToSave(IReadOnlyList<StorageObject> over)
+    /// <param name="accountObjects">The objects of the account.</param>
+    public void AddAllDataToSave(IReadOnlyList<StorageObject> accountObjects)
     {
-        Watch();
+        StartWatchingStorage();
         foreach (var data in ServerData.All)
         {
-            data.Version = over.FirstOrDefault(one => one.Key == data.Name)?.Version;
-            data.NoteChange();
+            data.Version = accountObjects.FirstOrDefault(one => one.Key == data.Name)?.Version;
+            data.MarkChanged();
         }
         Owner = server.UserId;
-        _hasCompared = true;
+        _hasDownloadedChanges = true;
     }
 
     /// <summary>
     /// The player chose another account's progress, and the server has merged the accounts: from the next start on it replaces this
     /// machine's. Stops watching; reload the game at once.
     /// </summary>
-    public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> other)
+    public void OverrideStorageAndCleanSystem(IReadOnlyList<StorageObject> accountObjects)
     {
         Deinit();
-        LocalMirror.Write(other.Where(one => Keys.Contains(one.Key)));
+        ChosenProgressStore.Save(accountObjects.Where(one => Keys.Contains(one.Key)));
         Preferences.SaveAndWait();
     }
 
     /// <summary>Stops watching the store; what is pending stays so for the next start.</summary>
     public void CleanSystem()
     {
-        TolvaStorage.OnKeySaved -= NoteChange;
-        IsLoaded = _hasCompared = _waitsForReload = false;
+        TolvaStorage.OnKeySaved -= OnKeySaved;
+        IsWatchingStorage = _hasDownloadedChanges = _waitsForReload = false;
     }
 
     /// <summary>Forgets all about the account. The progress on this machine stays.</summary>
@@ -141,75 +141,77 @@ public sealed class DataManager(NakamaServer server)
             data.Forget();
         Preferences.Delete(OwnerKey);
         PreferencesSaver.Save();
-        LocalMirror.Delete();
+        ChosenProgressStore.Delete();
     }
 
     /// <summary>The game goes on without watching, so that all of its progress counts as changed.</summary>
-    public static void LeaveUnwatched()
+    public static void MarkAllChanged()
     {
         if (Owner != "")
             foreach (var data in ServerData.All)
-                data.NoteChange();
+                data.MarkChanged();
     }
 
-    void Watch()
+    void StartWatchingStorage()
     {
         CleanSystem();
-        TolvaStorage.OnKeySaved += NoteChange;
-        IsLoaded = true;
+        TolvaStorage.OnKeySaved += OnKeySaved;
+        IsWatchingStorage = true;
     }
 
-    void NoteChange(string key)
+    void OnKeySaved(string key)
     {
         foreach (var data in ServerData.All)
-            if (data.Covers(key))
-                data.NoteChange(isProgress: Input.LastPressFrame > _begin);
+            if (data.IncludesKey(key))
+                data.MarkChanged(isMadeByPlayer: Input.LastPressFrame > _startFrame);
     }
 
     /// <summary>
     /// What the player chose at the login takes the place of what is here, and what it lacks is gone; all of it or, where a part is
     /// damaged, nothing yet.
     /// </summary>
-    static void TakeChosenProgress()
+    static void ApplyChosenProgress()
     {
-        var texts = LocalMirror.Read();
+        var texts = ChosenProgressStore.Load();
         if (!ServerData.All.Any(data => texts.ContainsKey(data.Name)))
             return;
         var copies = ServerData
             .All.Select(data =>
-                texts.TryGetValue(data.Name, out var text) ? data.Read(text) : ServerDocument.Empty
+                texts.TryGetValue(data.Name, out var text)
+                    ? data.ParseDocument(text)
+                    : ServerDocument.Empty
             )
             .ToList();
         if (!copies.Contains(null))
         {
             foreach (var (data, copy) in ServerData.All.Zip(copies))
-                data.Take(copy!, copy!.Version, copy.LastUpdateTime, CopyWeight.Chosen);
-            Owner = Anyone;
+                data.MergeFrom(copy!, copy!.Version, copy.LastUpdateTime, CopyPrecedence.Chosen);
+            Owner = AnyOwner;
         }
         if (Preferences.SaveAndWait())
-            LocalMirror.Delete();
+            ChosenProgressStore.Delete();
     }
 
-    async Task Upload()
+    async Task UploadChanges()
     {
-        if (Client is not { } client || (_hasCompared && !HasPendingData))
+        if (Client is not { } client || (_hasDownloadedChanges && !HasPendingData))
             return;
-        _lastWrite = TrustedTime.Timestamp;
-        await Talk(async () =>
+        _lastUploadTimestamp = TrustedTime.Timestamp;
+        await CallServer(async () =>
         {
-            if (!_hasCompared)
-                await Compare(client, isStart: false);
-            if (!await TryWrite(client))
-                await TryWrite(client);
+            if (!_hasDownloadedChanges)
+                await DownloadChanges(client, isGameStarting: false);
+            if (!await TryWriteChanges(client))
+                await TryWriteChanges(client);
         });
     }
 
     /// <summary>False where the account holds other versions than expected; these are known then.</summary>
-    async Task<bool> TryWrite(IGameServerClient client)
+    async Task<bool> TryWriteChanges(IGameServerClient client)
     {
         var sent = ServerData
             .All.Where(data => data.NeedsServerSave)
-            .Select(data => (Data: data, data.ChangeCount, Text: data.Write()))
+            .Select(data => (Data: data, data.ChangeCount, Text: data.Serialize()))
             .ToList();
         if (sent.Count == 0 || client != Client)
             return true;
@@ -227,7 +229,7 @@ public sealed class DataManager(NakamaServer server)
         catch (GameServerException e) when (e.Status == GrpcStatusCode.InvalidArgument)
         {
             // Another machine has written, or the answer to our own last words was lost.
-            await Compare(client, isStart: false);
+            await DownloadChanges(client, isGameStarting: false);
             return false;
         }
         if (client != Client)
@@ -242,25 +244,25 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>Takes in what the account holds, or asks for a new start where that would change what the game has read.</summary>
-    async Task Compare(IGameServerClient client, bool isStart)
+    async Task DownloadChanges(IGameServerClient client, bool isGameStarting)
     {
         var copies = (await client.Read(Keys)).ToDictionary(copy => copy.Key);
         if (client != Client)
             return;
-        _hasCompared = true;
+        _hasDownloadedChanges = true;
         // Only the player's word can have brought another account to this machine: its progress replaces what is here.
-        var isAnother = Owner != Anyone && Owner != client.Session!.UserId;
+        var isAnother = Owner != AnyOwner && Owner != client.Session!.UserId;
         foreach (var data in ServerData.All)
         {
             if (!copies.TryGetValue(data.Name, out var copy))
                 (data.Version, data.NeedsServerSave) = (null, !data.IsEmpty);
             else if (
                 (isAnother || copy.Version != data.Version)
-                && !TryTake(data, copy, isStart, isAnother)
+                && !TryMergeCopy(data, copy, isGameStarting, isAnother)
             )
             {
                 _waitsForReload = true;
-                Safely.Raise(ReloadWanted);
+                Safely.Raise(ReloadRequested);
                 return;
             }
         }
@@ -269,9 +271,9 @@ public sealed class DataManager(NakamaServer server)
     }
 
     /// <summary>False where the game would have to start anew for it.</summary>
-    bool TryTake(ServerData data, StorageObject copy, bool isStart, bool isAnother)
+    bool TryMergeCopy(ServerData data, StorageObject copy, bool isGameStarting, bool isOtherAccount)
     {
-        if (data.Read(copy.Value) is not { } other)
+        if (data.ParseDocument(copy.Value) is not { } other)
         {
             (data.Version, data.NeedsServerSave) = (copy.Version, true);
             return true;
@@ -279,28 +281,28 @@ public sealed class DataManager(NakamaServer server)
         // No change is younger than its arrival, whatever the clock said on the machine that made it.
         var time = Math.Min(other.LastUpdateTime, copy.UpdateTime.ToUnixSeconds());
         var weight =
-            isAnother || !data.NeedsServerSave || data.LastUpdateTime < time
-                ? CopyWeight.Newer
-                : CopyWeight.Older;
-        if (!isStart && data.FindChanges(other, weight).Count > 0)
+            isOtherAccount || !data.NeedsServerSave || data.LastUpdateTime < time
+                ? CopyPrecedence.Newer
+                : CopyPrecedence.Older;
+        if (!isGameStarting && data.FindChangesFrom(other, weight).Count > 0)
             return false;
-        data.Take(other, copy.Version, time, weight);
+        data.MergeFrom(other, copy.Version, time, weight);
         return true;
     }
 
     /// <summary>What goes wrong is told once, until something works again.</summary>
-    async Task Talk(Func<Task> call)
+    async Task CallServer(Func<Task> call)
     {
         try
         {
             await call();
-            _hasComplained = false;
+            _hasLoggedFailure = false;
         }
         catch (Exception e)
         {
-            if (!_hasComplained)
+            if (!_hasLoggedFailure)
                 Log.Warning($"The account cannot be reached: {e.Message}");
-            _hasComplained = true;
+            _hasLoggedFailure = true;
             if (e is GameServerException refusal)
                 server.HandleException(refusal);
         }

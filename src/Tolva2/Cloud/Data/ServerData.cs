@@ -12,7 +12,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     const string Prefix = "Tolva2_BaseServerData_";
 
     /// <summary>Stands before a time that no server has confirmed yet. It is put right as soon as one does.</summary>
-    const char ByDevice = '~';
+    const char DeviceTimePrefix = '~';
 
     readonly string _versionKey = $"{Prefix}{Home(name)}.{name}";
 
@@ -42,8 +42,8 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     /// <summary>Something of it did not reach the account yet.</summary>
     public bool NeedsServerSave
     {
-        get => Preferences.GetInt(PendingKey) == 1;
-        set => Preferences.Set(PendingKey, value ? 1 : 0);
+        get => Preferences.GetInt(NeedsServerSaveKey) == 1;
+        set => Preferences.Set(NeedsServerSaveKey, value ? 1 : 0);
     }
 
     /// <summary>When the player changed it last, in trusted seconds; never later than now.</summary>
@@ -51,32 +51,32 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     {
         get
         {
-            var text = Preferences.GetString(TimeKey);
-            var byDevice = text.StartsWith(ByDevice);
+            var text = Preferences.GetString(LastUpdateTimeKey);
+            var byDevice = text.StartsWith(DeviceTimePrefix);
             long.TryParse(byDevice ? text[1..] : text, out var seconds);
             return Math.Min(
-                byDevice ? seconds + TrustedTime.Correction : seconds,
+                byDevice ? seconds + TrustedTime.SecondsAheadOfDevice : seconds,
                 TrustedTime.Timestamp
             );
         }
-        private set => Preferences.Set(TimeKey, $"{value}");
+        private set => Preferences.Set(LastUpdateTimeKey, $"{value}");
     }
 
-    string PendingKey => _versionKey + ".NeedsServerSave";
+    string NeedsServerSaveKey => _versionKey + ".NeedsServerSave";
 
-    string TimeKey => _versionKey + ".LastUpdateTime";
+    string LastUpdateTimeKey => _versionKey + ".LastUpdateTime";
 
-    public bool Covers(string key) => values.Any(value => value.Covers(key));
+    public bool IncludesKey(string key) => values.Any(value => value.IncludesKey(key));
 
     /// <summary>It is another one now than the account's copy.</summary>
-    /// <param name="isProgress">It counts as newer. A game that was only opened changes some things too, and nobody would miss them.</param>
-    public void NoteChange(bool isProgress = true)
+    /// <param name="isMadeByPlayer">It counts as newer. A game that was only opened changes some things too, and nobody would miss them.</param>
+    public void MarkChanged(bool isMadeByPlayer = true)
     {
         ChangeCount++;
-        if (isProgress)
+        if (isMadeByPlayer)
             Preferences.Set(
-                TimeKey,
-                $"{(TrustedTime.IsSettled ? "" : ByDevice)}{TrustedTime.Timestamp}"
+                LastUpdateTimeKey,
+                $"{(TrustedTime.IsReady ? "" : DeviceTimePrefix)}{TrustedTime.Timestamp}"
             );
         NeedsServerSave = true;
         PreferencesSaver.Save();
@@ -85,16 +85,16 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     /// <summary>As if no account had ever been there.</summary>
     public void Forget()
     {
-        foreach (var key in (string[])[_versionKey, PendingKey, TimeKey])
+        foreach (var key in (string[])[_versionKey, NeedsServerSaveKey, LastUpdateTimeKey])
             Preferences.Delete(key);
     }
 
     /// <summary>The stored values as one line of text.</summary>
-    public string Write()
+    public string Serialize()
     {
         var document = new JObject();
         foreach (var value in values)
-            if (value.Write() is { } member)
+            if (value.ToJson() is { } member)
                 document.Add(value.Name, member);
         document.Add(nameof(Version), Version);
         document.Add(nameof(LastUpdateTime), LastUpdateTime);
@@ -102,7 +102,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     }
 
     /// <summary>Null where this is no document of this part; that is told.</summary>
-    public ServerDocument? Read(string text)
+    public ServerDocument? ParseDocument(string text)
     {
         try
         {
@@ -111,7 +111,7 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
             var read = new Dictionary<string, object?>();
             foreach (var value in values)
                 if (document[value.Name] is { } member)
-                    foreach (var (key, one) in value.Read(member))
+                    foreach (var (key, one) in value.ParseJson(member))
                         read[key] = one;
             if (read.ContainsValue(null))
                 Log.Error(
@@ -133,13 +133,16 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     }
 
     /// <summary>What is to be stored here so that it holds whatever counts of both; null for what goes.</summary>
-    public Dictionary<string, object?> FindChanges(ServerDocument other, CopyWeight weight)
+    public Dictionary<string, object?> FindChangesFrom(
+        ServerDocument other,
+        CopyPrecedence precedence
+    )
     {
         var changes = new Dictionary<string, object?>();
-        foreach (var (key, own, theirs, value) in Pairs(other))
+        foreach (var (key, own, theirs, value) in PairValuesWith(other))
             if (
-                !other.Refuses(key)
-                && value.Merge(own, theirs, weight) is var merged
+                !other.HasInvalidValue(key)
+                && value.Merge(own, theirs, precedence) is var merged
                 && !Equals(merged, own)
             )
                 changes[key] = merged;
@@ -147,25 +150,30 @@ sealed class ServerData(string name, IReadOnlyList<SyncedValue> values)
     }
 
     /// <summary>Stores whatever counts of both. What the other one lacks is still to be uploaded.</summary>
-    public void Take(ServerDocument other, string? version, long time, CopyWeight weight)
+    public void MergeFrom(
+        ServerDocument other,
+        string? version,
+        long updateTime,
+        CopyPrecedence precedence
+    )
     {
         var newest =
-            weight == CopyWeight.Older ? LastUpdateTime
+            precedence == CopyPrecedence.Older ? LastUpdateTime
             // What stays in the place of refused values is as new as before.
-            : other.Values.Values.Contains(null) ? Math.Max(time, LastUpdateTime)
-            : time;
-        foreach (var (key, value) in FindChanges(other, weight))
-            SyncedValue.Store(key, value);
+            : other.Values.Values.Contains(null) ? Math.Max(updateTime, LastUpdateTime)
+            : updateTime;
+        foreach (var (key, value) in FindChangesFrom(other, precedence))
+            SyncedValue.Save(key, value);
         (Version, LastUpdateTime) = (version, newest);
-        NeedsServerSave = Pairs(other).Any(pair => !Equals(pair.Own, pair.Theirs));
+        NeedsServerSave = PairValuesWith(other).Any(pair => !Equals(pair.Own, pair.Theirs));
     }
 
-    IEnumerable<(string Key, object? Own, object? Theirs, SyncedValue Value)> Pairs(
+    IEnumerable<(string Key, object? Own, object? Theirs, SyncedValue Value)> PairValuesWith(
         ServerDocument other
     ) =>
         from value in values
         let stored = value.StoredKeys.ToHashSet()
-        from key in stored.Union(other.Values.Keys.Where(value.Covers)).ToList()
+        from key in stored.Union(other.Values.Keys.Where(value.IncludesKey)).ToList()
         select (
             key,
             stored.Contains(key) ? value.Load(key) : null,
@@ -192,5 +200,6 @@ sealed record ServerDocument(
         LastUpdateTime: 0
     );
 
-    public bool Refuses(string key) => Values.TryGetValue(key, out var value) && value is null;
+    public bool HasInvalidValue(string key) =>
+        Values.TryGetValue(key, out var value) && value is null;
 }

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Tolva2.Cloud;
 
-enum SyncedKind
+enum SyncedValueKind
 {
     Int,
     Float,
@@ -27,7 +27,7 @@ enum SyncedKind
 }
 
 /// <summary>How the account's copy counts beside what is here.</summary>
-enum CopyWeight
+enum CopyPrecedence
 {
     Older,
     Newer,
@@ -39,7 +39,7 @@ enum CopyWeight
 /// <summary>A stored value that the account keeps too, or a map of several: a row of the table.</summary>
 sealed class SyncedValue
 {
-    static readonly (long First, long Last) Calendar = (
+    static readonly (long First, long Last) ValidUnixSeconds = (
         DateTimeOffset.MinValue.ToUnixTimeSeconds(),
         DateTimeOffset.MaxValue.ToUnixTimeSeconds()
     );
@@ -47,7 +47,7 @@ sealed class SyncedValue
     /// <summary>In the documents that the account keeps.</summary>
     public required string Name { get; init; }
 
-    public required SyncedKind Kind { get; init; }
+    public required SyncedValueKind Kind { get; init; }
 
     /// <summary>Under which it is stored here; none for a map.</summary>
     public string? Key { get; init; }
@@ -70,9 +70,9 @@ sealed class SyncedValue
     public IEnumerable<string> StoredKeys =>
         Prefix is null
             ? (Key is null ? Keys : [Key]).Where(TolvaStorage.HasKey)
-            : TolvaStorage.SavedKeys.Where(Covers);
+            : TolvaStorage.SavedKeys.Where(IncludesKey);
 
-    public bool Covers(string key) =>
+    public bool IncludesKey(string key) =>
         key == Key
         || Prefix is not null && key.StartsWith(Prefix, StringComparison.Ordinal)
         || Keys.Contains(key);
@@ -80,15 +80,15 @@ sealed class SyncedValue
     public object Load(string key) =>
         Kind switch
         {
-            SyncedKind.Int => TolvaStorage.GetInt(key),
-            SyncedKind.Float => TolvaStorage.GetFloat(key),
-            SyncedKind.Bool => TolvaStorage.GetInt(key) == 1,
-            SyncedKind.Seconds => TolvaStorage.GetLong(key),
+            SyncedValueKind.Int => TolvaStorage.GetInt(key),
+            SyncedValueKind.Float => TolvaStorage.GetFloat(key),
+            SyncedValueKind.Bool => TolvaStorage.GetInt(key) == 1,
+            SyncedValueKind.Seconds => TolvaStorage.GetLong(key),
             _ => TolvaStorage.GetString(key),
         };
 
     /// <summary>Nothing deletes what is stored.</summary>
-    public static void Store(string key, object? value)
+    public static void Save(string key, object? value)
     {
         switch (value)
         {
@@ -111,22 +111,22 @@ sealed class SyncedValue
     }
 
     /// <summary>What is stored, as a member of a document; null where nothing is.</summary>
-    public JToken? Write() =>
+    public JToken? ToJson() =>
         IsMap ? new JObject(StoredKeys.Select(key => new JProperty(key, Load(key))))
         : TolvaStorage.HasKey(Key!) ? new JValue(Load(Key!))
         : null;
 
     /// <summary>What such a member says, by the keys of the store; null for what cannot be.</summary>
     /// <exception cref="JsonException">It is no map where one is wanted.</exception>
-    public IEnumerable<(string Key, object? Value)> Read(JToken member) =>
-        !IsMap ? [(Key!, ReadOne(member))]
+    public IEnumerable<(string Key, object? Value)> ParseJson(JToken member) =>
+        !IsMap ? [(Key!, ParseValue(member))]
         : member is JObject map
             ? map.Properties()
-                .Where(one => Covers(one.Name) && !one.Name.Contains(','))
-                .Select(one => (one.Name, ReadOne(one.Value)))
+                .Where(one => IncludesKey(one.Name) && !one.Name.Contains(','))
+                .Select(one => (one.Name, ParseValue(one.Value)))
         : throw new JsonSerializationException($"Unexpected TokenType: {member.Type} for {Name}");
 
-    object? ReadOne(JToken token)
+    object? ParseValue(JToken token)
     {
         if (token is not JValue { Value: not null })
             return null;
@@ -134,13 +134,13 @@ sealed class SyncedValue
         {
             object value = Kind switch
             {
-                SyncedKind.Int => token.Value<int>(),
-                SyncedKind.Float => token.Value<float>(),
-                SyncedKind.Bool => token.Value<bool>(),
-                SyncedKind.Seconds => token.Value<long>(),
+                SyncedValueKind.Int => token.Value<int>(),
+                SyncedValueKind.Float => token.Value<float>(),
+                SyncedValueKind.Bool => token.Value<bool>(),
+                SyncedValueKind.Seconds => token.Value<long>(),
                 _ => token.Value<string>()!,
             };
-            return CanBe(value) ? value : null;
+            return IsValid(value) ? value : null;
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
         {
@@ -149,35 +149,35 @@ sealed class SyncedValue
     }
 
     /// <summary>Whether the game could have stored it.</summary>
-    bool CanBe(object value) =>
+    bool IsValid(object value) =>
         (Kind, value) switch
         {
-            (SyncedKind.Seconds, long seconds) => seconds >= Calendar.First
-                && seconds <= Calendar.Last,
-            (SyncedKind.Amount, string text) => long.TryParse(text, out var amount)
+            (SyncedValueKind.Seconds, long seconds) => seconds >= ValidUnixSeconds.First
+                && seconds <= ValidUnixSeconds.Last,
+            (SyncedValueKind.Amount, string text) => long.TryParse(text, out var amount)
                 && amount >= 0
                 && amount <= Most,
-            (SyncedKind.Marks, string text) => long.TryParse(text, out _),
-            (SyncedKind.Date, string text) => long.TryParse(text, out var stored)
+            (SyncedValueKind.Marks, string text) => long.TryParse(text, out _),
+            (SyncedValueKind.Date, string text) => long.TryParse(text, out var stored)
                 && TolvaStorage.ToDateOrNull(stored) is not null,
-            (SyncedKind.Json, string text) => Json.TryParse<JToken>(text, out _),
+            (SyncedValueKind.Json, string text) => Json.TryParse<JToken>(text, out _),
             _ => true,
         };
 
     /// <summary>Which of two values counts; either may be missing.</summary>
-    public object? Merge(object? own, object? other, CopyWeight weight)
+    public object? Merge(object? own, object? other, CopyPrecedence precedence)
     {
-        if (weight == CopyWeight.Chosen)
+        if (precedence == CopyPrecedence.Chosen)
             return other;
         if (OnlyGrows)
-            return Number(other) is { } theirs && !(Number(own) >= theirs) ? other : own;
-        if (weight == CopyWeight.Older)
+            return ToNumber(other) is { } theirs && !(ToNumber(own) >= theirs) ? other : own;
+        if (precedence == CopyPrecedence.Older)
             return own;
         // Who has never had a character does not take it away from others.
         return IsMap ? other ?? own : other;
     }
 
-    static decimal? Number(object? value) =>
+    static decimal? ToNumber(object? value) =>
         value switch
         {
             int number => number,

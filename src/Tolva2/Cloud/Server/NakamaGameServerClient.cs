@@ -39,7 +39,7 @@ sealed class NakamaGameServerClient : IGameServerClient
         _session is null ? null : new(_session.UserId, _session.AuthToken, _session.ExpireTime);
 
     public async Task LogIn(Identity identity, bool createAccount) =>
-        _session = await Ask(() =>
+        _session = await SendRequest(() =>
             identity.Kind switch
             {
                 IdentityKind.Email => _client.AuthenticateEmailAsync(
@@ -60,7 +60,7 @@ sealed class NakamaGameServerClient : IGameServerClient
         );
 
     public Task Link(Identity identity) =>
-        Ask(() =>
+        SendRequest(() =>
             identity.Kind switch
             {
                 IdentityKind.Email => _client.LinkEmailAsync(
@@ -85,14 +85,14 @@ sealed class NakamaGameServerClient : IGameServerClient
                 UserId = _session!.UserId,
             }),
         ];
-        var answer = await Ask(() => _client.ReadStorageObjectsAsync(_session, wanted));
+        var answer = await SendRequest(() => _client.ReadStorageObjectsAsync(_session, wanted));
         return
         [
             .. answer.Objects.Select(found => new StorageObject(
                 found.Key,
                 found.Value,
                 found.Version,
-                ReadTime(found.UpdateTime)
+                ParseTime(found.UpdateTime)
             )),
         ];
     }
@@ -113,7 +113,7 @@ sealed class NakamaGameServerClient : IGameServerClient
                 PermissionWrite = OwnerOnly,
             }),
         ];
-        var answer = await Ask(() => _client.WriteStorageObjectsAsync(_session, written));
+        var answer = await SendRequest(() => _client.WriteStorageObjectsAsync(_session, written));
         return [.. answer.Acks.Select(ack => new StorageObjectAck(ack.Key, ack.Version))];
     }
 
@@ -122,7 +122,7 @@ sealed class NakamaGameServerClient : IGameServerClient
         try
         {
             var request = Json.Serialize(new { fromAccountSessionToken = from.AuthToken });
-            await Ask(() => _client.RpcAsync(_session, MergeProcedure, request));
+            await SendRequest(() => _client.RpcAsync(_session, MergeProcedure, request));
             return true;
         }
         catch (GameServerException e) when (e.Status == GrpcStatusCode.NotFound)
@@ -131,9 +131,9 @@ sealed class NakamaGameServerClient : IGameServerClient
         }
     }
 
-    public Task DeleteAccount() => Ask(() => _client.DeleteAccountAsync(_session));
+    public Task DeleteAccount() => SendRequest(() => _client.DeleteAccountAsync(_session));
 
-    static DateTime ReadTime(string text) =>
+    static DateTime ParseTime(string text) =>
         DateTime.TryParse(
             text,
             CultureInfo.InvariantCulture,
@@ -143,20 +143,20 @@ sealed class NakamaGameServerClient : IGameServerClient
             ? time
             : DateTime.UnixEpoch;
 
-    static Task Ask(Func<Task> request) =>
-        Ask(async () =>
+    static Task SendRequest(Func<Task> request) =>
+        SendRequest(async () =>
         {
             await request();
             return true;
         });
 
-    static async Task<T> Ask<T>(Func<Task<T>> request)
+    static async Task<T> SendRequest<T>(Func<Task<T>> request)
     {
         try
         {
             return await request();
         }
-        catch (Exception e) when (FindRefusal(e) is { } refusal)
+        catch (Exception e) when (FindServerError(e) is { } refusal)
         {
             throw new GameServerException(
                 (GrpcStatusCode)refusal.GrpcStatusCode,
@@ -167,6 +167,6 @@ sealed class NakamaGameServerClient : IGameServerClient
     }
 
     /// <summary>Where a server stumbles, the client speaks of its attempts and hides the answer in that.</summary>
-    static ApiResponseException? FindRefusal(Exception error) =>
+    static ApiResponseException? FindServerError(Exception error) =>
         error as ApiResponseException ?? error.InnerException as ApiResponseException;
 }

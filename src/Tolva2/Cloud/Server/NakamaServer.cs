@@ -10,42 +10,42 @@ public sealed class NakamaServer
     const float AuthIntervalSeconds = 2;
 
     /// <summary>Until a server that did not answer is asked again.</summary>
-    const float PauseSeconds = 60;
+    const float ReconnectDelaySeconds = 60;
 
     /// <summary>Whatever the clocks of server and device say.</summary>
-    const float LeastSessionSeconds = 30;
+    const float MinSessionSeconds = 30;
 
     NakamaEnvironmentType _environment;
     Task<bool>? _authentication;
     DelayedCall? _nextAuthentication;
 
-    enum Answer
+    enum LoginResponse
     {
         None,
-        Welcome,
-        Unknown,
+        Success,
+        UnknownDevice,
     }
 
     /// <summary>A server that did not answer for a while does so again.</summary>
-    public event Action? Returned;
+    public event Action? Reconnected;
 
     /// <summary>The server no longer knows this device: its account was deleted elsewhere.</summary>
     public event Action? AccountGone;
 
     /// <summary>How a line to the server begins; trials put their own server here.</summary>
-    internal static Func<IGameServerClient>? Connect { get; set; }
+    internal static Func<IGameServerClient>? ClientFactory { get; set; }
 
     /// <summary>An earlier start of the game left a session to go on with.</summary>
-    public static bool HasToken => Secrets.Get(TokenKey) != "";
+    public static bool HasSavedSession => Secrets.Get(TokenKey) != "";
 
     /// <summary>There is a server to sign in to.</summary>
-    public static bool IsOffered(NakamaEnvironmentType environment) =>
-        Connect is not null || Config.Servers.Exists(server => server.Type == environment);
+    public static bool HasServer(NakamaEnvironmentType environment) =>
+        ClientFactory is not null || Config.Servers.Exists(server => server.Type == environment);
 
     /// <summary>Where the server tells the time; nowhere without accounts.</summary>
-    public static string? FindTime(NakamaEnvironmentType environment) =>
+    public static string? GetTimeServerAddress(NakamaEnvironmentType environment) =>
         Config.IsEnabled && Config.Servers.Find(server => server.Type == environment) is { } server
-            ? TimeAddressOf(server)
+            ? MakeTimeAddress(server)
             : null;
 
     /// <summary>Null while no session was started.</summary>
@@ -93,11 +93,11 @@ public sealed class NakamaServer
     /// <summary>Another line to the same server; null where the configuration names none.</summary>
     public IGameServerClient? NewClient()
     {
-        if (Connect is not null)
-            return Connect();
+        if (ClientFactory is not null)
+            return ClientFactory();
         if (Config.Servers.Find(server => server.Type == _environment) is { } server)
         {
-            TrustedTime.ServerEndpoint = TimeAddressOf(server);
+            TrustedTime.ServerEndpoint = MakeTimeAddress(server);
             return new NakamaGameServerClient(server, Config.AuthTimeoutSeconds);
         }
         Log.Error($"The configuration names no game server of the type {_environment}");
@@ -121,10 +121,10 @@ public sealed class NakamaServer
     }
 
     /// <summary>From now on somebody else may be in the account, so it is not taken back when a login fails.</summary>
-    public void KeepAccount() => IsNewAccount = false;
+    public void MarkAccountInUse() => IsNewAccount = false;
 
     /// <summary>Takes back an account that nobody needs.</summary>
-    public static async Task TryDelete(IGameServerClient client)
+    public static async Task DeleteUnusedAccount(IGameServerClient client)
     {
         try
         {
@@ -137,20 +137,20 @@ public sealed class NakamaServer
     }
 
     /// <summary>Goes on in the account behind this line, which already opens for this device.</summary>
-    public void GoOnWith(IGameServerClient client)
+    public void SwitchToAccount(IGameServerClient client)
     {
         Client = client;
         BeginSession(client.Session!);
     }
 
     /// <summary>Lets the account behind this line open for this device, and goes on there.</summary>
-    public async Task MoveTo(IGameServerClient client)
+    public async Task LinkDeviceAndSwitchTo(IGameServerClient client)
     {
         // The former id still belongs to the former account.
         var id = $"{Guid.NewGuid()}";
         await client.Link(new(IdentityKind.Device, id));
         Secrets.Set(DeviceIdKey, id);
-        GoOnWith(client);
+        SwitchToAccount(client);
     }
 
     /// <summary>Ends the session; the next start of the game does not go on with it.</summary>
@@ -167,7 +167,7 @@ public sealed class NakamaServer
         Secrets.Delete(DeviceIdKey);
     }
 
-    static string TimeAddressOf(GameServerAddress server) =>
+    static string MakeTimeAddress(GameServerAddress server) =>
         $"{server.Address.TrimEnd('/')}/v2/server_time";
 
     async Task<bool> Authenticate(bool createAccount)
@@ -182,12 +182,12 @@ public sealed class NakamaServer
                 .WaitWithTimeout(TimeSpan.FromSeconds(end - Clock.RealTime));
             if (client != Client)
                 return false;
-            if (answer == Answer.Welcome)
+            if (answer == LoginResponse.Success)
             {
                 BeginSession(client.Session!);
                 return true;
             }
-            if (answer == Answer.None)
+            if (answer == LoginResponse.None)
                 await Wait.Seconds(
                     Math.Min(AuthIntervalSeconds, (float)(end - Clock.RealTime)),
                     TimeSource.Unscaled
@@ -201,25 +201,25 @@ public sealed class NakamaServer
             }
         }
         if (client is not null && client == Client)
-            GiveUpForNow();
+            ScheduleReconnect();
         return false;
     }
 
-    static async Task<Answer> LogIn(IGameServerClient client, bool createAccount)
+    static async Task<LoginResponse> LogIn(IGameServerClient client, bool createAccount)
     {
         try
         {
             await client.LogIn(new(IdentityKind.Device, DeviceId), createAccount);
-            return Answer.Welcome;
+            return LoginResponse.Success;
         }
         catch (GameServerException e) when (e.Status == GrpcStatusCode.NotFound)
         {
-            return Answer.Unknown;
+            return LoginResponse.UnknownDevice;
         }
         catch (Exception e)
         {
             Log.Info($"No session with the game server: {e.Message}");
-            return Answer.None;
+            return LoginResponse.None;
         }
     }
 
@@ -227,14 +227,16 @@ public sealed class NakamaServer
     {
         Secrets.Set(TokenKey, session.AuthToken);
         IsUserAuthenticated = true;
-        var seconds = Math.Max(session.ExpireTime - TrustedTime.Timestamp, LeastSessionSeconds);
-        AuthenticateIn(seconds, ReAuthenticate);
+        var seconds = Math.Max(session.ExpireTime - TrustedTime.Timestamp, MinSessionSeconds);
+        ScheduleAuthentication(seconds, ReAuthenticate);
         TrackingHelper.TrackAuthenticate(isSuccess: true);
     }
 
-    void GiveUpForNow()
+    void ScheduleReconnect()
     {
-        AuthenticateIn(PauseSeconds, () => Return().Forget("The return to the game server"));
+        ScheduleAuthentication(ReconnectDelaySeconds, () =>
+            Return().Forget("The return to the game server")
+        );
         TrackingHelper.TrackAuthenticate(isSuccess: false);
     }
 
@@ -243,12 +245,12 @@ public sealed class NakamaServer
     async Task Return()
     {
         if (await AuthenticateAsync())
-            Safely.Raise(Returned);
+            Safely.Raise(Reconnected);
     }
 
-    void AuthenticateIn(float seconds, Action authenticate)
+    void ScheduleAuthentication(float delaySeconds, Action authenticate)
     {
         _nextAuthentication?.Cancel();
-        _nextAuthentication = DelayedCall.After(seconds, authenticate, TimeSource.Unscaled);
+        _nextAuthentication = DelayedCall.After(delaySeconds, authenticate, TimeSource.Unscaled);
     }
 }

@@ -153,7 +153,7 @@ public sealed class ShopController : IService
             .ToList();
         var there = packs.FindAll(id => GetCooldown(id).IsOver);
         if (there.Count == 0)
-            return [.. packs.OrderBy(id => GetCooldown(id).End).Take(1)];
+            return [.. packs.OrderBy(id => GetCooldown(id).LocalEndTime).Take(1)];
         var enough = there.FindAll(id =>
             GetCurrencyQuantityFromProductId(currency, id) >= quantity
         );

@@ -152,7 +152,7 @@ public sealed class ShopSlotView : Element
     public void ShowCooldown(Cooldown cooldown, Action onCooldownEnd)
     {
         _lockedToast = ("ComeBackLaterToast", "Come back later!");
-        _time.Get<TimerView>()!.Initialize(cooldown.End, onCooldownEnd, pulse: false);
+        _time.Get<TimerView>()!.Initialize(cooldown.LocalEndTime, onCooldownEnd, pulse: false);
         ShowOnButton(_time);
     }
 

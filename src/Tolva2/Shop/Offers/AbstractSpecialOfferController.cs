@@ -178,7 +178,12 @@ public abstract class AbstractSpecialOfferController : IService, IDisposable
     void RefreshOffer()
     {
         var (character, skin) = ChooseCharacterOrSkin();
-        Data = new(character, skin, [.. Rules.Taps.Select(ChestsAdapter.ResolvePrize)], Time.End);
+        Data = new(
+            character,
+            skin,
+            [.. Rules.Taps.Select(ChestsAdapter.ResolvePrize)],
+            Time.LocalEndTime
+        );
         if (HomeButton is not { } button)
             return;
         button.Initialize(Data.End);

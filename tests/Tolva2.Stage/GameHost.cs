@@ -3,9 +3,9 @@ using Tolva2.Boot;
 namespace Tolva2.Stage;
 
 /// <summary>What stands on the stage: the game, or one scene of ours.</summary>
-static class Performance
+static class GameHost
 {
-    public static void Begin(Options options)
+    public static void StartScene(Options options)
     {
         Yard.Register();
         WorldGallery.Register();
@@ -24,12 +24,12 @@ static class Performance
         var scene = options.Scene ?? GameScenes.Preloader;
         if (!Scenes.IsRegistered(scene))
             throw new StageException($"There is no scene '{scene}'");
-        if (options.Window is { } size)
+        if (options.WindowSize is { } size)
             VirtualScreen.OpenWindow(size);
         Scenes.SwitchTo(scene).Forget($"The scene '{scene}'");
     }
 
-    public static void Frame(double seconds)
+    public static void RunFrame(double seconds)
     {
         if (GameWindow.IsOpen)
             GameWindow.RunFrame(seconds);
@@ -37,13 +37,13 @@ static class Performance
             GameLoop.RunFrame(seconds);
     }
 
-    public static void End()
+    public static void ShutDown()
     {
         GameLoop.Shutdown();
         GameWindow.Close();
     }
 
-    public static async Task Shot(string file)
+    public static async Task TakeScreenshot(string file)
     {
         if (!GameWindow.IsOpen)
             throw new StageException($"A shot needs --window");

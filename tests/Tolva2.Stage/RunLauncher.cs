@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Tolva2.Stage;
 
 /// <summary>Plays one run in this process, or one process for each seed of a range.</summary>
-static class Runs
+static class RunLauncher
 {
     /// <summary>Half of the machine is left to others.</summary>
     public static readonly ParallelOptions SideBySide = new()
@@ -15,24 +15,28 @@ static class Runs
     static readonly ParallelOptions OneByOne = new() { MaxDegreeOfParallelism = 1 };
 
     public static int Play(Options options, string[] args) =>
-        options.Seeds.First == options.Seeds.Last
+        options.SeedRange.First == options.SeedRange.Last
             ? new Run(options, args).Play()
             : PlayEachSeed(options, args);
 
     /// <summary>Starts this program again and answers its exit code.</summary>
-    public static int StartAgain(IEnumerable<string> args, TextWriter output)
+    public static int RunInNewProcess(IEnumerable<string> args, TextWriter output)
     {
-        using var process = Process.Start(SelfWith(args))!;
+        using var process = Process.Start(MakeStartInfo(args))!;
         output.Write(process.StandardOutput.ReadToEnd());
         process.WaitForExit();
         return process.ExitCode;
     }
 
     /// <summary>Starts this program again, and kills it so many milliseconds after this file is there.</summary>
-    public static void KillAfter(string file, int milliseconds, IEnumerable<string> args)
+    public static void RunAndKillAfter(
+        string awaitedFile,
+        int milliseconds,
+        IEnumerable<string> args
+    )
     {
-        using var process = Process.Start(SelfWith(args))!;
-        while (!Path.Exists(file) && !process.HasExited)
+        using var process = Process.Start(MakeStartInfo(args))!;
+        while (!Path.Exists(awaitedFile) && !process.HasExited)
             Thread.Sleep(1);
         Thread.Sleep(milliseconds);
         // After a "restart" it is a process of this one that plays.
@@ -40,7 +44,7 @@ static class Runs
         process.WaitForExit();
     }
 
-    public static ProcessStartInfo SelfWith(IEnumerable<string> args)
+    public static ProcessStartInfo MakeStartInfo(IEnumerable<string> args)
     {
         var program = Environment.ProcessPath!;
         var start = new ProcessStartInfo(program) { RedirectStandardOutput = true };
@@ -57,13 +61,13 @@ static class Runs
         var failed = 0;
         var gate = new Lock();
         Parallel.For(
-            options.Seeds.First,
-            options.Seeds.Last + 1,
-            options.Window is null ? SideBySide : OneByOne,
+            options.SeedRange.First,
+            options.SeedRange.Last + 1,
+            options.WindowSize is null ? SideBySide : OneByOne,
             seed =>
             {
                 var output = new StringWriter();
-                var code = StartAgain(WithSeed(args, seed), output);
+                var code = RunInNewProcess(WithSeed(args, seed), output);
                 lock (gate)
                 {
                     failed += code == 0 ? 0 : 1;
@@ -73,7 +77,7 @@ static class Runs
                 }
             }
         );
-        var count = options.Seeds.Last - options.Seeds.First + 1;
+        var count = options.SeedRange.Last - options.SeedRange.First + 1;
         Console.WriteLine($"{count - failed} runs ended well, {failed} failed");
         return failed == 0 ? 0 : 1;
     }

@@ -3,42 +3,42 @@ using Tolva2.Sdk;
 namespace Tolva2.Stage;
 
 /// <summary>Keeps every log line, event and sound, and notices the errors that nobody expected.</summary>
-sealed class Journal : IDisposable
+sealed class RunLog : IDisposable
 {
     readonly StreamWriter? _file;
     readonly List<string> _expected;
-    readonly HashSet<string> _seen = [];
+    readonly HashSet<string> _loggedExpected = [];
 
-    public Journal(string? path, List<string> expected)
+    public RunLog(string? path, List<string> expected)
     {
         _file = path is null ? null : new StreamWriter(path, append: true);
         _expected = expected;
-        Log.Written += Note;
-        ZandorHalvex.EventTracked += Note;
-        Sounds.Started += NoteSound;
+        Log.Written += WriteEntry;
+        ZandorHalvex.EventTracked += WriteEntry;
+        Sounds.Started += WriteSound;
     }
 
     /// <summary>The first thing that should not have been logged, or one that should have.</summary>
-    public string? Complaint => _unexpected ?? MissingError;
+    public string? FailureReason => _unexpectedError ?? MissingError;
 
-    string? _unexpected;
+    string? _unexpectedError;
 
     string? MissingError =>
-        _expected.Find(text => !_seen.Contains(text)) is { } missing
+        _expected.Find(text => !_loggedExpected.Contains(text)) is { } missing
             ? $"The error '{missing}' was not logged"
             : null;
 
     public void Dispose()
     {
-        Log.Written -= Note;
-        ZandorHalvex.EventTracked -= Note;
-        Sounds.Started -= NoteSound;
+        Log.Written -= WriteEntry;
+        ZandorHalvex.EventTracked -= WriteEntry;
+        Sounds.Started -= WriteSound;
         _file?.Dispose();
     }
 
     static double Now => Math.Round(Clock.RealTime, 3);
 
-    void Note(AnalyticsEvent happened) =>
+    void WriteEntry(AnalyticsEvent happened) =>
         _file?.WriteLine(
             Json.Serialize(
                 new
@@ -51,9 +51,9 @@ sealed class Journal : IDisposable
             )
         );
 
-    void NoteSound(string name) => _file?.WriteLine(Json.Serialize(new { t = Now, sound = name }));
+    void WriteSound(string name) => _file?.WriteLine(Json.Serialize(new { t = Now, sound = name }));
 
-    void Note(LogEntry entry)
+    void WriteEntry(LogEntry entry)
     {
         var text = entry.Exception is null ? entry.Message : $"{entry.Message}: {entry.Exception}";
         _file?.WriteLine(
@@ -70,10 +70,10 @@ sealed class Journal : IDisposable
             return;
         if (_expected.Find(text.Contains) is { } expected)
         {
-            _seen.Add(expected);
+            _loggedExpected.Add(expected);
             return;
         }
         Console.Error.WriteLine(text);
-        _unexpected ??= $"Unexpected error: {text.Split('\n')[0]}";
+        _unexpectedError ??= $"Unexpected error: {text.Split('\n')[0]}";
     }
 }

@@ -6,42 +6,42 @@ using Tolva2.Sdk;
 namespace Tolva2.Stage;
 
 /// <summary>Counts for itself what each match earns, and logs an error where something else was paid.</summary>
-static class Bookkeeper
+static class EarningsChecker
 {
     static readonly List<CurrencyAmount> Prizes = [];
-    static readonly Dictionary<(string Item, string Placement), long> Paid = [];
-    static long _coins;
+    static readonly Dictionary<(string Item, string Placement), long> PaidAmounts = [];
+    static long _earnedCoins;
     static Player? _player;
 
     /// <summary>Off in matches of events, which bring no coins.</summary>
-    static bool _isCounting;
+    static bool _countsThisMatch;
 
     /// <summary>How many have ended since the books were opened.</summary>
-    static int _matches;
+    static int _matchesEnded;
 
     /// <summary>Once, before the first match.</summary>
     public static void Open()
     {
-        EventBus.GameStarted += _ => BeginMatch();
-        EventBus.GameEnded += (_, _) => EndMatch();
-        ZandorHalvex.EventTracked += Note;
+        EventBus.GameStarted += _ => OnMatchStarted();
+        EventBus.GameEnded += (_, _) => OnMatchEnded();
+        ZandorHalvex.EventTracked += RecordPayment;
     }
 
-    static void Note(AnalyticsEvent happened)
+    static void RecordPayment(AnalyticsEvent happened)
     {
         if (happened.Properties is not ItemTransactionParameters { Transaction: "In" } payment)
             return;
         var entry = (payment.Item, payment.Placement);
-        Paid[entry] = Paid.GetValueOrDefault(entry) + (long)payment.Units;
+        PaidAmounts[entry] = PaidAmounts.GetValueOrDefault(entry) + (long)payment.Units;
     }
 
-    static void BeginMatch()
+    static void OnMatchStarted()
     {
-        ComparePrizes();
-        Paid.Clear();
-        _coins = 0;
-        _isCounting = ServiceController.IsRegistered<GameplayController>();
-        if (!_isCounting)
+        CheckPrizes();
+        PaidAmounts.Clear();
+        _earnedCoins = 0;
+        _countsThisMatch = ServiceController.IsRegistered<GameplayController>();
+        if (!_countsThisMatch)
             return;
         var characters = ServiceController.Get<ZoneManager>();
         characters.PlayerSpawn -= Follow;
@@ -58,21 +58,23 @@ static class Bookkeeper
             return;
         _player = player;
         var rules = FeatureManager.Configuration.Gameplay.Config;
-        player.KilledOtherPlayer += _ => _coins += Worth(rules.KillTap);
+        player.KilledOtherPlayer += _ => _earnedCoins += GetTapReward(rules.KillTap);
         player.PercentUpdated += (_, _, gain, isFirst) =>
-            _coins += gain > 0 && !isFirst ? Maths.Round(Worth(rules.ZoneCreationTap) * gain) : 0;
+            _earnedCoins +=
+                gain > 0 && !isFirst ? Maths.Round(GetTapReward(rules.ZoneCreationTap) * gain) : 0;
     }
 
-    static int Worth(string tap) => ServiceController.Get<EconomyController>().GetTap(tap).Quantity;
+    static int GetTapReward(string tap) =>
+        ServiceController.Get<EconomyController>().GetTap(tap).Quantity;
 
-    static void EndMatch()
+    static void OnMatchEnded()
     {
-        if (!_isCounting)
+        if (!_countsThisMatch)
             return;
-        _isCounting = false;
-        _matches++;
+        _countsThisMatch = false;
+        _matchesEnded++;
         _player = null;
-        Compare(_coins, PaidFor(Currency.CO, Placement.gameplay), "in coins");
+        CheckPayment(_earnedCoins, GetPaidAmount(Currency.CO, Placement.gameplay), "in coins");
         Prizes.Clear();
         if (ServiceController.TryGet<GameplayMilestonesController>() is { } milestones)
             Prizes.AddRange(
@@ -84,7 +86,7 @@ static class Bookkeeper
     }
 
     /// <summary>Prizes are paid at the end of a match or at home, at the latest; a break may have multiplied them.</summary>
-    static void ComparePrizes()
+    static void CheckPrizes()
     {
         float[] multipliers =
         [
@@ -95,22 +97,26 @@ static class Bookkeeper
             var prizes in Prizes.Where(prize => !prize.IsChest()).GroupBy(prize => prize.Currency)
         )
         {
-            var paid = PaidFor(prizes.Key, Placement.gameplay_milestones);
+            var paid = GetPaidAmount(prizes.Key, Placement.gameplay_milestones);
             var sums = multipliers.Select(times =>
                 prizes.Sum(prize => (long)(prize * times).Quantity)
             );
             if (!sums.Contains(paid))
-                Compare(prizes.Sum(prize => prize.Quantity), paid, $"in prizes of {prizes.Key}");
+                CheckPayment(
+                    prizes.Sum(prize => prize.Quantity),
+                    paid,
+                    $"in prizes of {prizes.Key}"
+                );
         }
         Prizes.Clear();
     }
 
-    static long PaidFor(Currency currency, Placement placement) =>
-        Paid.GetValueOrDefault(($"{currency}", $"{placement}"));
+    static long GetPaidAmount(Currency currency, Placement placement) =>
+        PaidAmounts.GetValueOrDefault(($"{currency}", $"{placement}"));
 
-    static void Compare(long earned, long paid, string what)
+    static void CheckPayment(long earned, long paid, string kind)
     {
         if (earned != paid)
-            Log.Error($"Match {_matches} earned {earned} {what}, and {paid} were paid");
+            Log.Error($"Match {_matchesEnded} earned {earned} {kind}, and {paid} were paid");
     }
 }

@@ -5,32 +5,32 @@ using Tolva2.Sdk;
 namespace Tolva2.Stage;
 
 /// <summary>Tells of every frame that lasted too long what happened in it, and how much of it went into compiling.</summary>
-sealed class Hitches : IDisposable
+sealed class HitchReporter : IDisposable
 {
-    readonly double _tolerated;
+    readonly double _maxMilliseconds;
     readonly DateTime _start = Process.GetCurrentProcess().StartTime.ToUniversalTime();
-    readonly List<string> _happened = [];
+    readonly List<string> _frameEvents = [];
 
-    /// <param name="tolerated">Milliseconds.</param>
-    public Hitches(double tolerated)
+    /// <param name="maxMilliseconds">Milliseconds.</param>
+    public HitchReporter(double maxMilliseconds)
     {
-        _tolerated = tolerated;
-        ZandorHalvex.EventTracked += Note;
-        Sounds.Started += Note;
+        _maxMilliseconds = maxMilliseconds;
+        ZandorHalvex.EventTracked += RecordEvent;
+        Sounds.Started += RecordEvent;
     }
 
-    public void Watch(Action frame, string step)
+    public void MeasureFrame(Action runFrame, string step)
     {
-        _happened.Clear();
+        _frameEvents.Clear();
         var (compiling, methods) = (
             JitInfo.GetCompilationTime(true),
             JitInfo.GetCompiledMethodCount(true)
         );
         var collecting = GC.GetTotalPauseDuration();
         var (start, startOfWork) = (Stopwatch.GetTimestamp(), ThreadTime.Milliseconds);
-        frame();
+        runFrame();
         var worked = ThreadTime.Milliseconds - startOfWork;
-        if (worked <= _tolerated)
+        if (worked <= _maxMilliseconds)
             return;
         compiling = JitInfo.GetCompilationTime(true) - compiling;
         methods = JitInfo.GetCompiledMethodCount(true) - methods;
@@ -39,17 +39,17 @@ sealed class Hitches : IDisposable
             $"{(DateTime.UtcNow - _start).TotalSeconds, 6:0.00} s  frame {Clock.FrameNumber, -5}{worked, 5:0} ms of {Stopwatch.GetElapsedTime(start).TotalMilliseconds, 3:0}"
                 + $"  compiling {methods, 4} methods {compiling.TotalMilliseconds, 4:0} ms"
                 + $"  collecting {collecting.TotalMilliseconds:0} ms"
-                + $"  [{step}] {string.Join(' ', _happened)}"
+                + $"  [{step}] {string.Join(' ', _frameEvents)}"
         );
     }
 
     public void Dispose()
     {
-        ZandorHalvex.EventTracked -= Note;
-        Sounds.Started -= Note;
+        ZandorHalvex.EventTracked -= RecordEvent;
+        Sounds.Started -= RecordEvent;
     }
 
-    void Note(AnalyticsEvent happened) => _happened.Add(happened.Name);
+    void RecordEvent(AnalyticsEvent happened) => _frameEvents.Add(happened.Name);
 
-    void Note(string sound) => _happened.Add(sound);
+    void RecordEvent(string sound) => _frameEvents.Add(sound);
 }

@@ -2,12 +2,12 @@ using Tolva2.Journey;
 using Tolva2.Match;
 using Tolva2.Ui;
 using Tolva2.World;
-using static Tolva2.Stage.Answers;
+using static Tolva2.Stage.ScreenNavigator;
 
 namespace Tolva2.Stage;
 
 /// <summary>Somebody who plays some matches every day, takes what there is, and buys what can be paid.</summary>
-static class Regular
+static class RegularPlayer
 {
     /// <summary>Plays so many matches, and tells in one line what they brought.</summary>
     /// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
@@ -15,55 +15,55 @@ static class Regular
     {
         TakesBreaks = takesBreaks;
         var player = new SceneObject("Regular");
-        player.Add<Component>(isBrief ? new BriefRunner(takesBreaks) : new LoopRunner());
+        player.Add<Component>(isBrief ? new MatchFinisher(takesBreaks) : new HumanLikePlayer());
         Scenes.MakePersistent(player);
-        var day = DaySummary.Begin();
+        var day = DaySummary.StartCounting();
         await Wait.Until(() =>
             ServiceController.TryGet<UIController>() is { CurrentScreen: not null }
         );
-        day.NoteStart();
+        day.RecordStartTimes();
         while (day.Matches < matches)
         {
             foreach (var errand in Errands.All)
             {
-                await ComeHome();
+                await ReturnToHomeScreen();
                 await errand();
             }
-            await AnswerUntil(() => Match is { IsInGame: true });
-            await AnswerUntil(() => Match is { IsInGame: false });
+            await TapButtonsUntil(() => Match is { IsInGame: true });
+            await TapButtonsUntil(() => Match is { IsInGame: false });
         }
-        await ComeHome();
+        await ReturnToHomeScreen();
         player.Destroy();
-        day.Tell();
+        day.Print();
     }
 
     /// <summary>Answers whatever stands between the player and the next match.</summary>
-    public static Task BeginMatch() => AnswerUntil(() => Match is { IsInGame: true });
+    public static Task StartMatch() => TapButtonsUntil(() => Match is { IsInGame: true });
 
     /// <summary>Wins every match at once, until the player owns so many countries or the whole world.</summary>
-    public static async Task Conquer(int countries)
+    public static async Task ConquerCountries(int countries)
     {
         const int matchesForCountry = 5;
-        for (var i = 0; CountCountries() < countries && !HasOwnedTheWorld; i++)
+        for (var i = 0; CountOwnedCountries() < countries && !HasCompletedWorld; i++)
         {
             if (i == matchesForCountry * countries)
                 throw new StageException(
-                    $"Opponents win back all but {CountCountries()} countries"
+                    $"Opponents win back all but {CountOwnedCountries()} countries"
                 );
-            await AnswerUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
+            await TapButtonsUntil(() => Match is { IsInGame: true, MainPlayer.IsDead: false });
             Match!.FinishGame(100, win: false, Match.MainPlayer);
-            await AnswerUntil(() => Match is { IsInGame: false });
+            await TapButtonsUntil(() => Match is { IsInGame: false });
         }
         Console.WriteLine(
-            $"{CountCountries()} countries, {World?.TotalCountriesConqueredCount} conquered"
+            $"{CountOwnedCountries()} countries, {World?.TotalCountriesConqueredCount} conquered"
         );
     }
 
-    static bool HasOwnedTheWorld =>
+    static bool HasCompletedWorld =>
         WorldController.IsInWorldCompletedMode
         || ServiceController.TryGet<JourneyController>() is { DataModel.IsInWorldLeague: true };
 
-    static int CountCountries() => World?.OwnedCountryCount ?? 0;
+    static int CountOwnedCountries() => World?.OwnedCountryCount ?? 0;
 
     static WorldJourneyAdapter? World => ServiceController.TryGet<WorldJourneyAdapter>();
 

@@ -7,27 +7,27 @@ namespace Tolva2.Stage;
 /// <summary>
 /// Finds ground with two owners, and land that is not one simple ring. Only what changed since the last look is looked at again.
 /// </summary>
-sealed class Surveyor
+sealed class LandValidator
 {
     /// <summary>In square units: what rounding leaves along a long border.</summary>
-    const float Crumb = 0.05f;
+    const float AreaTolerance = 0.05f;
 
-    readonly Dictionary<Zone, Vector2[]> _known = [];
+    readonly Dictionary<Zone, Vector2[]> _knownOutlines = [];
     List<Zone> _changed = [];
 
     static List<Zone> Lands => ServiceController.TryGet<GameplayZonesManager>()?.GetZones() ?? [];
 
-    public void Look() => _changed = Lands.FindAll(HasChanged);
+    public void UpdateChangedLands() => _changed = Lands.FindAll(RecordIfChanged);
 
     /// <summary>Its pieces have another area than its outline where that crosses itself.</summary>
-    public IEnumerable<Zone> FindTangledLand() =>
+    public IEnumerable<Zone> FindSelfIntersectingLand() =>
         _changed.FindAll(static land =>
             land.ZonePoints is { Length: > 2 } ring
             && TolvaClipper.ClipAll(ring, [], ClipType.Union) is var pieces
-            && (pieces.Count != 1 || Math.Abs(AreaOf(pieces[0]) - AreaOf(ring)) > Crumb)
+            && (pieces.Count != 1 || Math.Abs(GetArea(pieces[0]) - GetArea(ring)) > AreaTolerance)
         );
 
-    public IEnumerable<(Zone, Zone, float Area)> FindSharedGround()
+    public IEnumerable<(Zone, Zone, float Area)> FindOverlappingLands()
     {
         var lands = Lands;
         foreach (var land in _changed)
@@ -40,12 +40,12 @@ sealed class Surveyor
                     other.ZonePoints,
                     out var area
                 )
-                && area > Crumb
+                && area > AreaTolerance
             )
                 yield return (land, other, area);
     }
 
-    static double AreaOf(Vector2[] ring)
+    static double GetArea(Vector2[] ring)
     {
         var sum = 0.0;
         for (var i = 0; i < ring.Length; i++)
@@ -56,11 +56,11 @@ sealed class Surveyor
         return Math.Abs(sum) / 2;
     }
 
-    bool HasChanged(Zone land)
+    bool RecordIfChanged(Zone land)
     {
-        if (_known.TryGetValue(land, out var outline) && outline == land.ZonePoints)
+        if (_knownOutlines.TryGetValue(land, out var outline) && outline == land.ZonePoints)
             return false;
-        _known[land] = land.ZonePoints;
+        _knownOutlines[land] = land.ZonePoints;
         return true;
     }
 }

@@ -6,7 +6,7 @@ using Tolva2.SeasonPass;
 namespace Tolva2.Stage;
 
 /// <summary>All that a year has to bring, by name, and what of it came up.</summary>
-sealed class Almanac
+sealed class ContentCoverage
 {
     /// <summary>Whatever can be taken or bought outside of a match.</summary>
     static readonly Placement[] Offers =
@@ -26,7 +26,7 @@ sealed class Almanac
     ];
 
     /// <summary>Who gives chests.</summary>
-    static readonly string[] Givers =
+    static readonly string[] ChestSources =
     [
         "gameplaymilestones",
         "iap_store",
@@ -41,14 +41,14 @@ sealed class Almanac
 
     readonly HashSet<string> _seen = [];
 
-    static IEnumerable<string> Everything =>
+    static IEnumerable<string> AllContent =>
         [
             .. Events.Select(config => $"event {config.GetEventId()}"),
             .. Enumerable.Range(1, Season.Count).Select(index => $"season {index}"),
-            .. SeasonMissionKind.All.Where(IsAskedFor).Select(kind => $"mission {kind.Id}"),
+            .. SeasonMissionKind.All.Where(IsConfigured).Select(kind => $"mission {kind.Id}"),
             .. Offers.Select(offer => $"offer {offer}"),
             .. Enum.GetValues<CharacterRarityType>().Select(rarity => $"chest {rarity}"),
-            .. Givers.Select(giver => $"chest from {giver}"),
+            .. ChestSources.Select(giver => $"chest from {giver}"),
         ];
 
     static IEnumerable<EventConfig> Events =>
@@ -63,10 +63,10 @@ sealed class Almanac
                 _seen.Add($"event {config.GetEventId()}");
         if (ServiceController.TryGet<SeasonPassManager>() is { FtueValidated: true } pass)
             _seen.Add($"season {pass.Season.Index}");
-        return [.. Everything.Except(_seen)];
+        return [.. AllContent.Except(_seen)];
     }
 
-    public void Note(AnalyticsEvent happened)
+    public void MarkSeen(AnalyticsEvent happened)
     {
         if (happened.Properties is ItemTransactionParameters payment)
             _seen.Add($"offer {payment.Placement}");
@@ -82,7 +82,7 @@ sealed class Almanac
             );
     }
 
-    static bool IsAskedFor(SeasonMissionKind kind) =>
+    static bool IsConfigured(SeasonMissionKind kind) =>
         !kind.IsClassic
         && Json.Parse<Dictionary<string, int[]>>(SeasonPass.MissionsRequirements)!
             .GetValueOrDefault(kind.Id, [])

@@ -3,23 +3,23 @@ using Tolva2.Scenery;
 namespace Tolva2.Stage;
 
 /// <summary>Finds what a wide window would show beside the canvas, but cuts there.</summary>
-static class CutThings
+static class CutOffChecker
 {
-    static readonly HashSet<string> Told = [];
+    static readonly HashSet<string> LoggedPaths = [];
 
     /// <summary>From now on, each such thing is an error.</summary>
-    public static void Watch() => Painter.OnElementCutOff = Tell;
+    public static void StartWatching() => Painter.OnElementCutOff = LogCutOff;
 
-    static void Tell(Element element)
+    static void LogCutOff(Element element)
     {
         // The sea goes on beside the canvas by itself.
         if (element is SeaBackground)
             return;
-        var place = PathOf(element.Object);
-        if (Told.Add(place))
+        var place = GetPath(element.Object);
+        if (LoggedPaths.Add(place))
             Log.Error($"{place} is cut at the edge of the canvas: {element.CanvasArea}");
     }
 
-    static string PathOf(SceneObject thing) =>
-        thing.Parent is { } parent ? $"{PathOf(parent)}/{thing.Name}" : thing.Name;
+    static string GetPath(SceneObject thing) =>
+        thing.Parent is { } parent ? $"{GetPath(parent)}/{thing.Name}" : thing.Name;
 }

@@ -8,16 +8,16 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>Taps away whatever stands between the player and what is wanted, and takes it along if it pays.</summary>
-static class Answers
+static class ScreenNavigator
 {
     /// <summary>Nothing that can be answered takes longer.</summary>
-    const float LongestMatch = 900;
+    const float MaxWaitSeconds = 900;
 
     /// <summary>From one tap to the next.</summary>
     public const float Pause = 0.5f;
 
     /// <summary>Pressed for a short break wherever it is offered.</summary>
-    static readonly string[] Breaks =
+    static readonly string[] BreakButtons =
     [
         "StartWithFever",
         "StartSize",
@@ -28,7 +28,7 @@ static class Answers
     ];
 
     /// <summary>Pressed otherwise: the first of them that can be reached.</summary>
-    static readonly string[] Usual =
+    static readonly string[] DefaultButtons =
     [
         "CopyInvitation",
         "NoThanks",
@@ -46,14 +46,14 @@ static class Answers
     ];
 
     /// <summary>Who has little land begins anew instead.</summary>
-    const int PercentWorthALife = 10;
+    const int MinPercentForRevive = 10;
 
     public static bool TakesBreaks { get; set; }
 
     public static bool MayTakeBreak => TakesBreaks || ZandorHalvexWrapper.HasTicket;
 
-    static bool CanPayLife =>
-        Match is { IsWaitingForRevive: true, MainPlayer.ZonePercent: > PercentWorthALife } match
+    static bool CanPayForRevive =>
+        Match is { IsWaitingForRevive: true, MainPlayer.ZonePercent: > MinPercentForRevive } match
         && CurrenciesController.CanSpendCurrency(
             RevivePopupController.GetCost(match.TotalReviveCount + 1)
         );
@@ -65,44 +65,48 @@ static class Answers
     public static bool IsAtHome => Ui is { CurrentPopup: null, CurrentScreen: HomeScreenView };
 
     /// <summary>Answers all that greets at home, but does not run into the next match from there.</summary>
-    public static async Task ComeHome()
+    public static async Task ReturnToHomeScreen()
     {
         do
         {
-            await AnswerUntil(() => IsAtHome, [.. Usual.Where(name => name != "Play")]);
+            await TapButtonsUntil(
+                () => IsAtHome,
+                [.. DefaultButtons.Where(name => name != "Play")]
+            );
             // The screen slides in, and what greets there needs a moment to come.
             await Wait.Seconds(Pause, TimeSource.Unscaled);
         } while (!IsAtHome);
     }
 
-    public static Task AnswerPopups() => AnswerUntil(() => Ui is { CurrentPopup: null });
+    public static Task ClosePopups() => TapButtonsUntil(() => Ui is { CurrentPopup: null });
 
-    public static Task AnswerUntil(Func<bool> isSo) => AnswerUntil(isSo, Usual);
+    public static Task TapButtonsUntil(Func<bool> condition) =>
+        TapButtonsUntil(condition, DefaultButtons);
 
     /// <summary>Answers whatever stands open until then.</summary>
-    static async Task AnswerUntil(Func<bool> isSo, string[] answers)
+    static async Task TapButtonsUntil(Func<bool> condition, string[] buttonNames)
     {
-        var end = Clock.UnscaledTime + LongestMatch;
-        while (!isSo())
+        var end = Clock.UnscaledTime + MaxWaitSeconds;
+        while (!condition())
         {
             if (Clock.UnscaledTime > end)
-                throw new StageException($"{Ui?.CurrentScreen} stands for {LongestMatch} s");
-            if (Traveller.Choices is [var country, ..])
-                await Traveller.Press(country);
+                throw new StageException($"{Ui?.CurrentScreen} stands for {MaxWaitSeconds} s");
+            if (CountryChooser.ChoosableCountries is [var country, ..])
+                await CountryChooser.PressCountry(country);
             else if (Ui is { CurrentPopup: not null } or { CurrentScreen: not GameScreenView })
-                await Press([
-                    .. CanPayLife ? (string[])["ReviveForGems"] : [],
-                    .. MayTakeBreak ? Breaks : [],
-                    .. answers,
+                await PressFirstReachable([
+                    .. CanPayForRevive ? (string[])["ReviveForGems"] : [],
+                    .. MayTakeBreak ? BreakButtons : [],
+                    .. buttonNames,
                 ]);
             await Wait.Seconds(Pause, TimeSource.Unscaled);
         }
     }
 
     /// <summary>Presses the first of these that can be reached, if there is any.</summary>
-    public static async Task Press(params string[] names)
+    public static async Task PressFirstReachable(params string[] names)
     {
-        var reachable = Pointer.Reachable();
+        var reachable = Pointer.GetReachableButtons();
         foreach (var name in names)
             if (reachable.Find(button => button.Name == name && !button.IsLocked) is { } button)
             {

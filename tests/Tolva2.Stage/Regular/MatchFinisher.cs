@@ -5,17 +5,17 @@ using Tolva2.TeamBattle;
 namespace Tolva2.Stage;
 
 /// <summary>Ends each match as soon as it has begun, with as much land, as many kills and as many things found as are usual.</summary>
-sealed class BriefRunner(bool takesBreaks) : Component
+sealed class MatchFinisher(bool takesBreaks) : Component
 {
     const float Seconds = 1;
     const int Kills = 3;
-    const float ChanceOfTeam = 0.3f;
+    const float TeamVictoryChance = 0.3f;
 
     /// <summary>Frames, in each of which the player comes across something that lies in the arena.</summary>
-    const int Things = 6;
+    const int PickupsPerMatch = 6;
 
     readonly RandomRange _percent = takesBreaks ? (10, 50) : (3, 25);
-    int _found;
+    int _pickupsCollected;
 
     protected override void OnUpdate()
     {
@@ -23,14 +23,14 @@ sealed class BriefRunner(bool takesBreaks) : Component
             ServiceController.TryGet<TeamBattleGameplay>() is
             { IsEnded: false, MatchDurationInSeconds: > Seconds } battle
         )
-            EndBattle(battle);
+            EndTeamBattle(battle);
         else
             EndMatch();
     }
 
-    static void EndBattle(TeamBattleGameplay battle)
+    static void EndTeamBattle(TeamBattleGameplay battle)
     {
-        if (Dice.Effects.Chance(ChanceOfTeam))
+        if (Dice.Effects.Chance(TeamVictoryChance))
             battle.OnWin("Brief");
         else
             battle.OnLoose("Brief", showResult: true);
@@ -47,29 +47,29 @@ sealed class BriefRunner(bool takesBreaks) : Component
                 } match
             || player.PlayerZone is null
             || match.MatchDurationInSeconds < Seconds
-            || FindThings(player)
+            || TryCollectPickup(player)
         )
             return;
         var percent = _percent.Pick(Dice.Effects);
         Steps.Own(percent / 100);
         for (var i = 0; i < Kills; i++)
-            Steps.KillNextBot();
+            Steps.KillNearestBot();
         match.FinishGame(percent, win: false, player);
     }
 
     /// <summary>They come to the player, one after the other. False when there are enough.</summary>
-    bool FindThings(Player player)
+    bool TryCollectPickup(Player player)
     {
         var things = ServiceController
             .Get<SpawnManager>()
             .SpawnedObjects.OfType<LocalPlayerPickup>();
-        if (_found == Things || things.FirstOrDefault() is not { } thing)
+        if (_pickupsCollected == PickupsPerMatch || things.FirstOrDefault() is not { } thing)
         {
-            _found = 0;
+            _pickupsCollected = 0;
             return false;
         }
         thing.Position = player.Position;
-        _found++;
+        _pickupsCollected++;
         return true;
     }
 }

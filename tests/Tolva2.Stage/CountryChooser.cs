@@ -4,12 +4,12 @@ using Tolva2.WorldUi;
 namespace Tolva2.Stage;
 
 /// <summary>Chooses the next country on the map, by a press on its land.</summary>
-static class Traveller
+static class CountryChooser
 {
-    const float Patience = 40;
+    const float MaxWaitSeconds = 40;
 
     /// <summary>What the player may press now.</summary>
-    public static IReadOnlyList<WorldCountryView> Choices =>
+    public static IReadOnlyList<WorldCountryView> ChoosableCountries =>
         ServiceController.TryGet<UIController>()
             is { CurrentScreen: WorldScreenView, CurrentPopup: null }
         && ServiceController.TryGet<WorldCameraController>() is { IsMobileTouchEnabled: true }
@@ -19,30 +19,30 @@ static class Traveller
     /// <summary>Presses the country of a code, or the first that belongs to nobody.</summary>
     public static async Task Choose(string? code)
     {
-        var end = Clock.UnscaledTime + Patience;
+        var end = Clock.UnscaledTime + MaxWaitSeconds;
         while (Find(code) is null)
         {
             if (Clock.UnscaledTime > end)
                 throw new StageException(
-                    $"There is no country to choose but {string.Join(", ", Choices.Select(choice => choice.CountryModel.Code))}"
+                    $"There is no country to choose but {string.Join(", ", ChoosableCountries.Select(choice => choice.CountryModel.Code))}"
                 );
             await Wait.NextFrame;
         }
-        await Press(Find(code)!);
+        await PressCountry(Find(code)!);
     }
 
     /// <summary>The very tip of its pin is now on it, now beside it.</summary>
-    public static Task Press(WorldCountryView country) =>
-        Pointer.Press(PlaceOf(country) + Vector2.UnitY);
+    public static Task PressCountry(WorldCountryView country) =>
+        Pointer.Press(GetCanvasPosition(country) + Vector2.UnitY);
 
     /// <summary>Where the canvas shows its middle.</summary>
-    public static Vector2 PlaceOf(WorldCountryView country) =>
+    public static Vector2 GetCanvasPosition(WorldCountryView country) =>
         ServiceController
             .Get<WorldCameraController>()
             .Camera.WorldToCanvas(country.GetCenterPosition().WithZ(0));
 
     static WorldCountryView? Find(string? code) =>
-        Choices.FirstOrDefault(choice =>
+        ChoosableCountries.FirstOrDefault(choice =>
             code is null ? choice.Owner is null : choice.CountryModel.Code == code
         );
 }

@@ -8,10 +8,10 @@ namespace Tolva2.Stage;
 /// Somebody who plays some matches every day and claims what these bring, without the matches: how far that leads along the
 /// roads of a year.
 /// </summary>
-static class SeasonWalker
+static class SeasonSimulation
 {
     /// <summary>What a match brings on average, measured over real ones; each brings from nothing to twice as much.</summary>
-    static readonly Dictionary<MissionMetrics, float> OfMatch = new()
+    static readonly Dictionary<MissionMetrics, float> AverageProgressPerMatch = new()
     {
         [MissionMetrics.PaintCollect] = 18,
         [MissionMetrics.PaintSteal] = 14,
@@ -28,24 +28,24 @@ static class SeasonWalker
         [MissionMetrics.InsideOpponentZone] = 3,
     };
 
-    static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
+    static SeasonPassManager SeasonPass => ServiceController.Get<SeasonPassManager>();
 
     static SeasonMissionsController Missions => ServiceController.Get<SeasonMissionsController>();
 
     static MissionProgressController Progress => ServiceController.Get<MissionProgressController>();
 
-    public static void Play(int matchesADay)
+    public static void Play(int matchesPerDay)
     {
-        FindSomebody();
-        Pass.MarkFtueValidated();
+        UnlockFirstCharacter();
+        SeasonPass.MarkFtueValidated();
         foreach (var multiplier in (int[])[1, 2])
         {
             var seasons = Enumerable
                 .Range(0, Season.Count)
-                .Select(_ => LiveThroughSeason(matchesADay, multiplier))
+                .Select(_ => SimulateSeason(matchesPerDay, multiplier))
                 .ToArray();
             Console.WriteLine(
-                $"{matchesADay} matches a day, missions claimed {multiplier}x: the road ends on day "
+                $"{matchesPerDay} matches a day, missions claimed {multiplier}x: the road ends on day "
                     + string.Join(", ", seasons.Select(season => season.End).Order())
                     + $"; on day 7 at milestone {seasons.Average(season => season.AfterWeek):0}"
             );
@@ -53,7 +53,7 @@ static class SeasonWalker
     }
 
     /// <summary>Whoever is invited to a season has a character already, and missions for it.</summary>
-    static void FindSomebody()
+    static void UnlockFirstCharacter()
     {
         var characters = ServiceController.Get<CharactersManager>();
         if (!characters.IsEnabled || characters.GetAllCharacters().Any(c => c.IsUnlocked))
@@ -63,34 +63,34 @@ static class SeasonWalker
     }
 
     /// <summary>From its first day on; a road that was not completed ends after the last one.</summary>
-    static (int End, int AfterWeek) LiveThroughSeason(int matchesADay, int multiplier)
+    static (int End, int AfterWeek) SimulateSeason(int matchesPerDay, int multiplier)
     {
-        Clock.SetUtc(Pass.Season.End.AddHours(18).ToUniversalTime());
-        Pass.MarkSeasonEnded();
-        var (season, end, afterWeek) = (Pass.Season, 0, 0);
-        for (var day = 1; Pass.Season == season && !Pass.PendingSeasonEnding; day++)
+        Clock.SetUtc(SeasonPass.Season.End.AddHours(18).ToUniversalTime());
+        SeasonPass.MarkSeasonEnded();
+        var (season, end, afterWeek) = (SeasonPass.Season, 0, 0);
+        for (var day = 1; SeasonPass.Season == season && !SeasonPass.PendingSeasonEnding; day++)
         {
             Missions.Refresh();
-            for (var i = 0; i < matchesADay; i++)
+            for (var i = 0; i < matchesPerDay; i++)
             {
-                PlayMatch();
+                SimulateMatch();
                 ClaimMissions(multiplier);
             }
             if (day == 7)
-                afterWeek = Pass.NextMilestone - 1;
-            if (!Pass.IsRoadComplete)
+                afterWeek = SeasonPass.NextMilestone - 1;
+            if (!SeasonPass.IsRoadComplete)
                 end = day + 1;
             Clock.SetUtc(Clock.UtcNow.AddDays(1));
         }
         return (end, afterWeek);
     }
 
-    static void PlayMatch()
+    static void SimulateMatch()
     {
-        var character = ChooseCharacter();
+        var character = PickMissionCharacter();
         Progress.ClearScope(MissionScopes.Game);
         Progress.RegisterProgress(MissionMetrics.Plays, 1, character: character);
-        foreach (var (metric, average) in OfMatch)
+        foreach (var (metric, average) in AverageProgressPerMatch)
         {
             var amount = Dice.Effects.Between(0, 2 * average);
             if (
@@ -113,7 +113,7 @@ static class SeasonWalker
     }
 
     /// <summary>Whoever is named by a mission that is not done.</summary>
-    static CharacterModel? ChooseCharacter()
+    static CharacterModel? PickMissionCharacter()
     {
         var named = Missions
             .Sections.SelectMany(section => section.Missions)

@@ -4,9 +4,9 @@ namespace Tolva2.Stage;
 
 /// <summary>Somebody who comes every evening: each day is a run of its own on the same save.</summary>
 /// <param name="isBrief">The matches are over at once, and end as they usually do.</param>
-sealed class Life(int seed, int matchesADay, bool takesBreaks, bool isBrief)
+sealed class DailyPlayer(int seed, int matchesPerDay, bool takesBreaks, bool isBrief)
 {
-    const int SeedsOfALife = 1000;
+    const int SeedsPerPlayer = 1000;
 
     static readonly DateTime FirstEvening = new(2026, 5, 4, 18, 0, 0, DateTimeKind.Utc);
 
@@ -28,18 +28,18 @@ sealed class Life(int seed, int matchesADay, bool takesBreaks, bool isBrief)
     {
         var output = new StringWriter();
         var evening = FirstEvening.AddDays(day).ToString("O", CultureInfo.InvariantCulture);
-        var code = Runs.StartAgain(
+        var code = RunLauncher.RunInNewProcess(
             [
-                .. (string[])["--save", folder, "--seed", $"{seed * SeedsOfALife + day}"],
+                .. (string[])["--save", folder, "--seed", $"{seed * SeedsPerPlayer + day}"],
                 .. (string[])["--clock", evening, "--fps", $"{FramesPerSecond}"],
                 "--do",
-                $"day {matchesADay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
+                $"day {matchesPerDay} {(takesBreaks ? "breaks" : "")} {(isBrief ? "brief" : "")}",
             ],
             output
         );
         if (code != 0)
             Console.WriteLine($"seed {seed}, day {day + 1}: {output}");
-        var summary = DaySummary.Read($"{output}");
+        var summary = DaySummary.Parse($"{output}");
         summary?.SaveBytes = new FileInfo(Path.Combine(folder, "preferences")).Length;
         return summary;
     }

@@ -9,9 +9,9 @@ readonly record struct Weight(int Kilobytes, int Components)
 }
 
 /// <summary>Weighs the game, and finds the weights in what another process has written.</summary>
-static class Scales
+static class MemoryReport
 {
-    public static void Weigh() =>
+    public static void PrintMemoryUse() =>
         Console.WriteLine(
             new Weight(
                 (int)(GC.GetTotalMemory(forceFullCollection: true) / 1024),
@@ -19,14 +19,14 @@ static class Scales
             )
         );
 
-    public static Weight[] Read(string output) =>
+    public static Weight[] Parse(string output) =>
         [
             .. output
                 .Split('\n')
                 .Select(line => line.TrimEnd().Split(' '))
                 .Where(words => words is [_, "kB,", _, "components"])
-                .Select(words => new Weight(Number(words[0]), Number(words[2]))),
+                .Select(words => new Weight(ParseInt(words[0]), ParseInt(words[2]))),
         ];
 
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseInt(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -9,22 +9,22 @@ using Tolva2.Skins;
 namespace Tolva2.Stage;
 
 /// <summary>All that a player has earned, by name. Nothing of it ever grows less, but for what is in the wallet.</summary>
-static class Fortune
+static class ProgressLog
 {
-    const int CardsOfLevel = 100_000;
+    const int LevelWeight = 100_000;
 
-    static Dictionary<string, long> _last = [];
+    static Dictionary<string, long> _lastRecorded = [];
 
     /// <summary>Notes it in this file whenever it changed: before it is saved, and again once it is on the disk.</summary>
-    public static void NoteIn(string file)
+    public static void StartRecording(string file)
     {
-        _last = [];
+        _lastRecorded = [];
         GameLoop.AddAfterFrameAction(() =>
         {
             var fortune = Count();
-            if (fortune.Count == _last.Count && !fortune.Except(_last).Any())
+            if (fortune.Count == _lastRecorded.Count && !fortune.Except(_lastRecorded).Any())
                 return;
-            _last = fortune;
+            _lastRecorded = fortune;
             var line = Json.Serialize(fortune) + "\n";
             File.AppendAllText(file, line);
             if (Preferences.SaveAndWait())
@@ -35,7 +35,7 @@ static class Fortune
     }
 
     /// <summary>What stands in such a file; a kill may have cut off the end of it.</summary>
-    public static Notes? Read(string file)
+    public static LoggedProgress? Read(string file)
     {
         var lines = File.Exists(file) ? File.ReadAllText(file).Split('\n')[..^1] : [];
         if (lines is [])
@@ -78,13 +78,13 @@ static class Fortune
         foreach (
             var character in ServiceController.TryGet<CharactersManager>()?.GetAllCharacters() ?? []
         )
-            fortune[character.Id] = character.Level * CardsOfLevel + character.CardCount;
+            fortune[character.Id] = character.Level * LevelWeight + character.CardCount;
         return fortune;
     }
 
     /// <param name="Saved">The last that was on the disk for certain.</param>
     /// <param name="Last">This may have reached it too.</param>
-    public sealed record Notes(
+    public sealed record LoggedProgress(
         Dictionary<string, long> First,
         Dictionary<string, long> Saved,
         Dictionary<string, long> Last

@@ -3,45 +3,45 @@ using Tolva2.Cloud;
 namespace Tolva2.Stage;
 
 /// <summary>What happens to a call on its way.</summary>
-public enum Fate
+public enum CallOutcome
 {
-    Works,
+    Succeeds,
 
     /// <summary>It never reaches the server.</summary>
-    Dead,
+    Unreachable,
 
     /// <summary>It does its work, but nobody hears of it.</summary>
-    LosesAnswer,
+    ResponseLost,
 
     /// <summary>It waits for as long as the client does.</summary>
-    Silent,
+    TimesOut,
 
     /// <summary>The server stumbles, and does nothing.</summary>
-    Stumbles,
+    ServerError,
 }
 
 /// <summary>
 /// A game server in memory that does as a real one would: accounts with several identities, sessions that expire, objects
 /// with versions.
 /// </summary>
-public sealed class MemoryServer
+public sealed class FakeGameServer
 {
     readonly Dictionary<string, Account> _accounts = [];
-    readonly Dictionary<string, Ticket> _tickets = [];
+    readonly Dictionary<string, ServerSession> _sessions = [];
     int _counter;
 
     /// <summary>The server's own clock, whatever the device thinks.</summary>
-    public Func<DateTime> Now { get; set; } = () => Clock.UtcNow;
+    public Func<DateTime> GetUtcNow { get; set; } = () => Clock.UtcNow;
 
     public long SessionSeconds { get; set; } = 3600;
 
-    public float AnswerSeconds { get; set; }
+    public float ResponseSeconds { get; set; }
 
     /// <summary>How long a client waits for an answer.</summary>
     public float TimeoutSeconds { get; set; } = 5;
 
     /// <summary>Asked for every call.</summary>
-    public Func<Fate> Weather { get; set; } = () => Fate.Works;
+    public Func<CallOutcome> GetCallOutcome { get; set; } = () => CallOutcome.Succeeds;
 
     /// <summary>It can merge accounts, which a plain server cannot.</summary>
     public bool MergesAccounts { get; set; } = true;
@@ -51,26 +51,26 @@ public sealed class MemoryServer
 
     public int AccountCount => _accounts.Count;
 
-    public IGameServerClient NewClient() => new MemoryClient(this);
+    public IGameServerClient NewClient() => new FakeGameServerClient(this);
 
     /// <summary>All that this identity's account holds; null without an account.</summary>
-    public IReadOnlyDictionary<string, StorageObject>? ObjectsOf(Identity identity) =>
+    public IReadOnlyDictionary<string, StorageObject>? GetStoredObjects(Identity identity) =>
         Find(identity)?.Objects;
 
     /// <summary>From now on every session has to be renewed or begun anew.</summary>
     public void ExpireSessions()
     {
-        foreach (var ticket in _tickets.Values)
-            ticket.Expires = Seconds;
+        foreach (var ticket in _sessions.Values)
+            ticket.ExpireTime = Seconds;
     }
 
-    internal long Seconds => Now().ToUnixSeconds();
+    internal long Seconds => GetUtcNow().ToUnixSeconds();
 
     internal GameServerSession LogIn(Identity identity, bool createAccount)
     {
         var account = Find(identity);
         if (account is null && !createAccount)
-            throw Refusal(GrpcStatusCode.NotFound, "User account not found.");
+            throw MakeException(GrpcStatusCode.NotFound, "User account not found.");
         if (account is null)
             _accounts.Add(
                 $"user-{++_counter}",
@@ -78,15 +78,15 @@ public sealed class MemoryServer
             );
         // The right address with a wrong password.
         if (!account.Identities.Contains(identity))
-            throw Refusal(GrpcStatusCode.Unauthenticated, "Invalid credentials.");
-        return Begin(account);
+            throw MakeException(GrpcStatusCode.Unauthenticated, "Invalid credentials.");
+        return StartSession(account);
     }
 
     internal void Link(GameServerSession? session, Identity identity)
     {
-        var account = Check(session);
+        var account = GetAccount(session);
         if (Find(identity) is { } owner && owner != account)
-            throw Refusal(GrpcStatusCode.AlreadyExists, $"{identity} is already in use.");
+            throw MakeException(GrpcStatusCode.AlreadyExists, $"{identity} is already in use.");
         account.Identities.Add(identity);
     }
 
@@ -95,7 +95,7 @@ public sealed class MemoryServer
         IReadOnlyCollection<string> keys
     )
     {
-        var objects = Check(session).Objects;
+        var objects = GetAccount(session).Objects;
         return [.. keys.Where(objects.ContainsKey).Select(key => objects[key])];
     }
 
@@ -104,20 +104,20 @@ public sealed class MemoryServer
         IReadOnlyCollection<StorableObject> written
     )
     {
-        var objects = Check(session).Objects;
+        var objects = GetAccount(session).Objects;
         if (written.Any(one => objects.GetValueOrDefault(one.Key)?.Version != one.Version))
-            throw Refusal(
+            throw MakeException(
                 GrpcStatusCode.InvalidArgument,
                 "Storage write rejected - version check failed."
             );
         foreach (var one in written)
-            objects[one.Key] = new(one.Key, one.Value, $"v{++_counter}", Now());
+            objects[one.Key] = new(one.Key, one.Value, $"v{++_counter}", GetUtcNow());
         return [.. written.Select(one => new StorageObjectAck(one.Key, objects[one.Key].Version))];
     }
 
     internal bool MergeAccount(GameServerSession? session, GameServerSession from)
     {
-        var (account, other) = (Check(session), Check(from));
+        var (account, other) = (GetAccount(session), GetAccount(from));
         if (!MergesAccounts)
             return false;
         account.Identities.AddRange(other.Identities);
@@ -125,9 +125,9 @@ public sealed class MemoryServer
         return true;
     }
 
-    internal void DeleteAccount(GameServerSession? session) => Delete(Check(session));
+    internal void DeleteAccount(GameServerSession? session) => Delete(GetAccount(session));
 
-    internal static GameServerException Refusal(GrpcStatusCode status, string why) =>
+    internal static GameServerException MakeException(GrpcStatusCode status, string message) =>
         new(
             status,
             status switch
@@ -138,32 +138,32 @@ public sealed class MemoryServer
                 GrpcStatusCode.AlreadyExists => 409,
                 _ => 500,
             },
-            why
+            message
         );
 
-    GameServerSession Begin(Account account)
+    GameServerSession StartSession(Account account)
     {
         var session = new GameServerSession(
             account.UserId,
             $"token-{Guid.NewGuid():N}",
             Seconds + SessionSeconds
         );
-        _tickets[session.AuthToken] = new(account) { Expires = session.ExpireTime };
+        _sessions[session.AuthToken] = new(account) { ExpireTime = session.ExpireTime };
         return session;
     }
 
-    Account Check(GameServerSession? session) =>
+    Account GetAccount(GameServerSession? session) =>
         session is not null
-        && _tickets.GetValueOrDefault(session.AuthToken) is { } ticket
-        && ticket.Expires > Seconds
+        && _sessions.GetValueOrDefault(session.AuthToken) is { } ticket
+        && ticket.ExpireTime > Seconds
             ? ticket.Account
-            : throw Refusal(GrpcStatusCode.Unauthenticated, "Auth token invalid or expired.");
+            : throw MakeException(GrpcStatusCode.Unauthenticated, "Auth token invalid or expired.");
 
     void Delete(Account account)
     {
         _accounts.Remove(account.UserId);
-        foreach (var (token, _) in _tickets.Where(entry => entry.Value.Account == account))
-            _tickets.Remove(token);
+        foreach (var (token, _) in _sessions.Where(entry => entry.Value.Account == account))
+            _sessions.Remove(token);
     }
 
     Account? Find(Identity identity) =>
@@ -183,10 +183,10 @@ public sealed class MemoryServer
         public Dictionary<string, StorageObject> Objects { get; } = [];
     }
 
-    sealed class Ticket(Account account)
+    sealed class ServerSession(Account account)
     {
         public Account Account => account;
 
-        public long Expires { get; set; }
+        public long ExpireTime { get; set; }
     }
 }

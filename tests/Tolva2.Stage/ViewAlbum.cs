@@ -7,37 +7,41 @@ namespace Tolva2.Stage;
 /// Tells of every view that opens for the first time, in the order in which a player meets them, and keeps a picture of it where there
 /// is a window. Nothing else is drawn then.
 /// </summary>
-static class Album
+static class ViewAlbum
 {
-    const float SecondsToArrive = 1.5f;
+    const float SecondsUntilPicture = 1.5f;
 
-    static readonly HashSet<string> Seen = [];
+    static readonly HashSet<string> SeenViews = [];
 
-    public static void Begin(string folder)
+    public static void StartRecording(string folder)
     {
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyForScreenshots = true;
         ServiceController.Get<UIController>().ViewOpening += view =>
         {
-            if (!Seen.Add(view.GetType().Name))
+            if (!SeenViews.Add(view.GetType().Name))
                 return;
             Console.WriteLine(
                 $"{Clock.UnscaledTime, 5:0} s, after {AnalyticsHelper.GetGameCount(), 2} matches: {view.GetType().Name}"
             );
             if (GameWindow.IsOpen)
-                DelayedCall.After(SecondsToArrive, () => Keep(view, folder), TimeSource.Unscaled);
+                DelayedCall.After(
+                    SecondsUntilPicture,
+                    () => SavePicture(view, folder),
+                    TimeSource.Unscaled
+                );
         };
     }
 
     /// <summary>What went too soon has another chance.</summary>
-    static void Keep(UIView view, string folder)
+    static void SavePicture(UIView view, string folder)
     {
         var name = view.GetType().Name;
         if (view is { IsOpen: true })
-            Performance
-                .Shot(Path.Combine(folder, $"{Seen.Count:00} {name}.png"))
+            GameHost
+                .TakeScreenshot(Path.Combine(folder, $"{SeenViews.Count:00} {name}.png"))
                 .Forget("A picture for the album");
         else
-            Seen.Remove(name);
+            SeenViews.Remove(name);
     }
 }

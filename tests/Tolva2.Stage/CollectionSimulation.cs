@@ -9,21 +9,21 @@ namespace Tolva2.Stage;
 /// Somebody who plays five matches a day and opens what these bring, without the matches: how fast characters are found and
 /// grow.
 /// </summary>
-static class Collector
+static class CollectionSimulation
 {
-    const int Lives = 60;
+    const int PlayerCount = 60;
 
     /// <summary>What is left for characters, of all that a day brings.</summary>
-    const int CoinsADay = 450;
+    const int CoinsPerDay = 450;
 
     /// <summary>Of a match, the shop, the missions and the season.</summary>
-    const float GemsADay = 1.5f;
+    const float GemsPerDay = 1.5f;
 
     /// <summary>Kept for evolutions.</summary>
     const int SpareGems = 5;
 
     /// <summary>A free one each day, seven from the missions of the week, the others from matches, ranks and the season.</summary>
-    static readonly Dictionary<CharacterRarityType, float> ChestsAWeek = new()
+    static readonly Dictionary<CharacterRarityType, float> ChestsPerWeek = new()
     {
         [CharacterRarityType.Common] = 13,
         [CharacterRarityType.Rare] = 5,
@@ -47,17 +47,20 @@ static class Collector
                 day => day,
                 _ => new List<(int Found, int Levels, long Coins, long Gems)>()
             );
-        for (var life = 0; life < Lives; life++)
+        for (var life = 0; life < PlayerCount; life++)
         {
-            Begin();
+            ResetPlayer();
             var (raised, evolved, all) = (0, 0, 0);
             for (var day = 1; day <= weeks * 7; day++)
             {
-                LiveThrough(day);
+                SimulateDay(day);
                 var characters = Characters.GetAllCharacters();
-                Note(ref raised, characters.Any(c => c.Level > 1));
-                Note(ref evolved, characters.Any(c => c.PowerModels.Count(p => p.Level > 0) > 1));
-                Note(ref all, characters.All(c => c.IsUnlocked));
+                RecordFirstDay(ref raised, characters.Any(c => c.Level > 1));
+                RecordFirstDay(
+                    ref evolved,
+                    characters.Any(c => c.PowerModels.Count(p => p.Level > 0) > 1)
+                );
+                RecordFirstDay(ref all, characters.All(c => c.IsUnlocked));
                 if (table.TryGetValue(day, out var row))
                     row.Add(
                         (
@@ -68,7 +71,7 @@ static class Collector
                         )
                     );
 
-                void Note(ref int first, bool isSo)
+                void RecordFirstDay(ref int first, bool isSo)
                 {
                     if (isSo && first == 0)
                         first = day;
@@ -79,9 +82,9 @@ static class Collector
             complete.Add(all);
         }
         Console.WriteLine(
-            $"{ChestsAWeek.Values.Sum() / 7:0.0} chests a day: a week brings "
-                + string.Join(", ", ChestsAWeek.Select(chest => $"{chest.Value} {chest.Key}"))
-                + $"; {CoinsADay} coins and {GemsADay} gems a day are spent on characters"
+            $"{ChestsPerWeek.Values.Sum() / 7:0.0} chests a day: a week brings "
+                + string.Join(", ", ChestsPerWeek.Select(chest => $"{chest.Value} {chest.Key}"))
+                + $"; {CoinsPerDay} coins and {GemsPerDay} gems a day are spent on characters"
         );
         Console.WriteLine("| day | characters | levels in all | coins left | gems left |");
         Console.WriteLine("| --- | --- | --- | --- | --- |");
@@ -90,24 +93,24 @@ static class Collector
                 $"| {day} | {row.Average(r => r.Found):0.0} | {row.Average(r => r.Levels):0} | "
                     + $"{row.Average(r => r.Coins):0} | {row.Average(r => r.Gems):0} |"
             );
-        Tell("First raise", firstRaise);
-        Tell("First evolution", firstEvolution);
-        Tell("All characters", complete);
+        PrintPercentiles("First raise", firstRaise);
+        PrintPercentiles("First evolution", firstEvolution);
+        PrintPercentiles("All characters", complete);
     }
 
     /// <summary>The days on which a tenth, half and nine tenths of all had come so far.</summary>
-    static void Tell(string what, List<int> days)
+    static void PrintPercentiles(string milestone, List<int> days)
     {
         int[] sorted = [.. days.Select(day => day == 0 ? int.MaxValue : day).Order()];
-        Console.WriteLine($"{what}: day {At(0.1f)}, {At(0.5f)}, {At(0.9f)}");
+        Console.WriteLine($"{milestone}: day {GetDayAt(0.1f)}, {GetDayAt(0.5f)}, {GetDayAt(0.9f)}");
 
-        string At(float share) =>
+        string GetDayAt(float share) =>
             sorted[(int)(share * (sorted.Length - 1))] is < int.MaxValue and var day
                 ? $"{day}"
                 : "later";
     }
 
-    static void Begin()
+    static void ResetPlayer()
     {
         foreach (var character in Characters.GetAllCharacters())
             character.Reset();
@@ -116,18 +119,18 @@ static class Collector
         CurrenciesController.SetCurrency(Currency.GE, 0);
     }
 
-    static void LiveThrough(int day)
+    static void SimulateDay(int day)
     {
         CurrenciesController.SetCurrency(
             Currency.CO,
-            CurrenciesController.GetCurrency(Currency.CO) + CoinsADay
+            CurrenciesController.GetCurrency(Currency.CO) + CoinsPerDay
         );
         CurrenciesController.SetCurrency(
             Currency.GE,
-            CurrenciesController.GetCurrency(Currency.GE) + DueUntil(day, GemsADay)
+            CurrenciesController.GetCurrency(Currency.GE) + GetCountOnDay(day, GemsPerDay)
         );
-        foreach (var (rarity, perWeek) in ChestsAWeek)
-            for (var i = DueUntil(day, perWeek / 7); i > 0; i--)
+        foreach (var (rarity, perWeek) in ChestsPerWeek)
+            for (var i = GetCountOnDay(day, perWeek / 7); i > 0; i--)
                 Chests.ApplyChest(Chests.GenerateChest(rarity, newChar: false));
         while (
             Characters
@@ -159,5 +162,6 @@ static class Collector
     }
 
     /// <summary>How many of something come on this day, when so many come each day on average.</summary>
-    static int DueUntil(int day, float perDay) => (int)(day * perDay) - (int)((day - 1) * perDay);
+    static int GetCountOnDay(int day, float perDay) =>
+        (int)(day * perDay) - (int)((day - 1) * perDay);
 }

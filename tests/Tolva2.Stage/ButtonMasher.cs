@@ -6,14 +6,14 @@ namespace Tolva2.Stage;
 /// Presses Enter, or A, every half second, whatever comes, and nothing else. It must get on all the same, and whatever it pays for was
 /// bought by accident.
 /// </summary>
-sealed class HastyHand(bool isPad)
+sealed class ButtonMasher(bool usesGamepad)
 {
     const float Pause = 0.5f;
 
     /// <summary>From one match to the next, with all that is shown and given in between.</summary>
-    const float LongestWay = 240;
+    const float MaxSecondsBetweenMatches = 240;
 
-    readonly KeyHand _hand = new(isPad);
+    readonly KeyNavigator _hand = new(usesGamepad);
     readonly SortedSet<string> _purchases = [];
 
     public async Task Play(int matches)
@@ -22,34 +22,34 @@ sealed class HastyHand(bool isPad)
         var played = 0;
         void Count(GameMode mode) => played++;
         EventBus.GameFinishedAllModes += Count;
-        ZandorHalvex.EventTracked += NotePurchase;
+        ZandorHalvex.EventTracked += RecordPurchase;
         var since = Clock.UnscaledTime;
-        while (played < matches || !RestlessHand.IsAtHome)
+        while (played < matches || !MonkeyTester.IsAtHome)
         {
-            var press = _hand.Enter();
+            var press = _hand.PressConfirm();
             await Wait.Seconds(Pause, TimeSource.Unscaled);
             await press;
             if (!MenuFocus.IsEnabled)
                 since = Clock.UnscaledTime;
-            if (Clock.UnscaledTime > since + LongestWay)
+            if (Clock.UnscaledTime > since + MaxSecondsBetweenMatches)
                 throw new StageException(
-                    $"No match follows on {RestlessHand.CurrentView()}, with {MenuFocus.FocusedElement} chosen"
+                    $"No match follows on {MonkeyTester.GetOpenViews()}, with {MenuFocus.FocusedElement} chosen"
                 );
         }
         EventBus.GameFinishedAllModes -= Count;
-        ZandorHalvex.EventTracked -= NotePurchase;
+        ZandorHalvex.EventTracked -= RecordPurchase;
         if (_purchases.Count > 0)
             throw new StageException(string.Join("\n", _purchases));
     }
 
-    void NotePurchase(AnalyticsEvent happened)
+    void RecordPurchase(AnalyticsEvent happened)
     {
         if (
             happened.Properties is ItemTransactionParameters payment
             && (payment.Transaction != "In" || payment.Item == nameof(Currency.RV))
         )
             _purchases.Add(
-                $"{RestlessHand.CurrentView()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.FocusedElement} chosen"
+                $"{MonkeyTester.GetOpenViews()}: {payment.Placement} for {payment.Units} {payment.Item}, with {MenuFocus.FocusedElement} chosen"
             );
     }
 }

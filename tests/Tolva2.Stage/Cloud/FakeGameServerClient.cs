@@ -4,7 +4,7 @@ using Tolva2.Cloud;
 namespace Tolva2.Stage;
 
 /// <summary>A device's line to the server in memory, good or bad.</summary>
-sealed class MemoryClient(MemoryServer server) : IGameServerClient
+sealed class FakeGameServerClient(FakeGameServer server) : IGameServerClient
 {
     public GameServerSession? Session { get; private set; }
 
@@ -38,21 +38,23 @@ sealed class MemoryClient(MemoryServer server) : IGameServerClient
     async Task<T> Call<T>(Func<T> work, [CallerMemberName] string name = "")
     {
         server.Calls.Add(name);
-        var line = server.Weather();
-        if (line == Fate.Silent)
+        var line = server.GetCallOutcome();
+        if (line == CallOutcome.TimesOut)
         {
             await Wait.Seconds(server.TimeoutSeconds, TimeSource.Unscaled);
             throw new TimeoutException("The server does not answer");
         }
-        if (server.AnswerSeconds > 0)
-            await Wait.Seconds(server.AnswerSeconds / 2, TimeSource.Unscaled);
-        if (line == Fate.Dead)
+        if (server.ResponseSeconds > 0)
+            await Wait.Seconds(server.ResponseSeconds / 2, TimeSource.Unscaled);
+        if (line == CallOutcome.Unreachable)
             throw new HttpRequestException("Nobody there");
-        if (line == Fate.Stumbles)
-            throw MemoryServer.Refusal(GrpcStatusCode.Internal, "Something went wrong.");
+        if (line == CallOutcome.ServerError)
+            throw FakeGameServer.MakeException(GrpcStatusCode.Internal, "Something went wrong.");
         var answer = work();
-        if (server.AnswerSeconds > 0)
-            await Wait.Seconds(server.AnswerSeconds / 2, TimeSource.Unscaled);
-        return line == Fate.LosesAnswer ? throw new HttpRequestException("The line broke") : answer;
+        if (server.ResponseSeconds > 0)
+            await Wait.Seconds(server.ResponseSeconds / 2, TimeSource.Unscaled);
+        return line == CallOutcome.ResponseLost
+            ? throw new HttpRequestException("The line broke")
+            : answer;
     }
 }

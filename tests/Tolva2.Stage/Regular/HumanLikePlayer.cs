@@ -7,45 +7,45 @@ using Tolva2.Powers;
 namespace Tolva2.Stage;
 
 /// <summary>Steers as somebody does who has played for some evenings: draws loops, and runs home from whoever comes near.</summary>
-sealed class LoopRunner : Component
+sealed class HumanLikePlayer : Component
 {
     const float ReactionSeconds = 0.2f;
     const float ReachedDistance = 2;
 
     /// <summary>How far a loop leads out, and how much farther for each unit of the land's own size.</summary>
-    const float ShortestReach = 6;
-    const float LongestReach = 24;
-    const float ReachOfLand = 0.35f;
+    const float MinReach = 6;
+    const float MaxReach = 24;
+    const float ReachPerLandSize = 0.35f;
 
     /// <summary>Turns back when a rival is nearer than the way home times this, and this much more.</summary>
-    const float Caution = 0.5f;
-    const float Respect = 5;
+    const float DangerFactor = 0.5f;
+    const float SafetyMargin = 5;
 
     /// <summary>Keeps so far away from the own trail, but for the end that it is just drawing.</summary>
-    const float Clearance = 1.2f;
-    const float EndOfTrail = 1.6f;
+    const float TrailClearance = 1.2f;
+    const float IgnoredTrailEnd = 1.6f;
 
     const float Sidestep = 5;
 
     /// <summary>Nobody looks at every point of an outline.</summary>
-    const int StepOfLook = 3;
+    const int OutlinePointStep = 3;
 
     /// <summary>Who has come no farther since the last look stands before a coast.</summary>
-    const float Standstill = 0.3f;
+    const float StandstillDistance = 0.3f;
 
     const int Tries = 20;
     const int TriesForGap = 200;
 
     readonly Queue<Vector2> _loop = [];
-    float _nextLook;
-    Vector2 _lastPlace;
+    float _nextDecisionTime;
+    Vector2 _lastPosition;
     Vector2 _goal;
 
     static ZoneManager? Characters => ServiceController.TryGet<ZoneManager>();
 
     protected override void OnUpdate()
     {
-        Autopilot.GiveUpInTime();
+        Autopilot.EndLongMatch();
         if (
             ServiceController.TryGet<GameplayController>() is { IsInGame: true, IsPaused: false }
             && Characters?.MainPlayer is { IsDead: false, PlayerZone: { } land } player
@@ -60,31 +60,31 @@ sealed class LoopRunner : Component
 
     void Steer(Player player, Vector2 place, Vector2[] land)
     {
-        if (Clock.Time >= _nextLook)
+        if (Clock.Time >= _nextDecisionTime)
         {
-            _nextLook = Clock.Time + ReactionSeconds;
+            _nextDecisionTime = Clock.Time + ReactionSeconds;
             _goal =
-                Vector2.Distance(place, _lastPlace) < Standstill
+                Vector2.Distance(place, _lastPosition) < StandstillDistance
                     ? place + Dice.Effects.PickPointInCircle() * Sidestep
-                : player.IsVictorious ? NearestPrize(place)
+                : player.IsVictorious ? FindNearestPrize(place)
                 : ChooseGoal(player, place, land);
-            _lastPlace = place;
-            ReleasePowers();
+            _lastPosition = place;
+            UseChargedPowers();
         }
         Input.FeedStick((_goal - place).NormalizedOrZero());
     }
 
-    static void ReleasePowers()
+    static void UseChargedPowers()
     {
         if (
             ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter is
             { PowerController.IsCharged: true }
         )
-            Steps.Press(Key.Space).Forget("The release of powers");
+            Steps.PressKey(Key.Space).Forget("The release of powers");
     }
 
     /// <summary>All the land is won, and prizes lie in it.</summary>
-    static Vector2 NearestPrize(Vector2 place) =>
+    static Vector2 FindNearestPrize(Vector2 place) =>
         Scenes
             .FindComponents<BonusGamePrizeView>()
             .Select(prize => prize.Position.XY())
@@ -99,10 +99,10 @@ sealed class LoopRunner : Component
             _loop.Dequeue();
         if (!player.IsPlayerInZone)
         {
-            var home = WayHome(player.Points, place, land);
-            if (IsInDanger(player, place, Vector2.Distance(place, home)))
+            var home = FindWayHome(player.Points, place, land);
+            if (IsTrailInDanger(player, place, Vector2.Distance(place, home)))
                 _loop.Clear();
-            if (_loop.Count == 0 || !IsFree(player.Points, place, _loop.Peek()))
+            if (_loop.Count == 0 || !IsClearOfTrail(player.Points, place, _loop.Peek()))
                 return home;
         }
         return _loop.TryPeek(out var goal) ? goal : place + player.Object.Up.XY();
@@ -116,12 +116,12 @@ sealed class LoopRunner : Component
     {
         var arena = ServiceController.Get<PlaygroundView>();
         var bounds = Bounds.Of(land);
-        if (TryFetch(land, bounds.Centre))
+        if (TryPlanLoopToPickup(land, bounds.Centre))
             return;
-        var reach = Math.Min(ShortestReach + bounds.Size.Length() * ReachOfLand, LongestReach);
-        if (FindMarked(land, reach) is { } thing)
+        var reach = Math.Min(MinReach + bounds.Size.Length() * ReachPerLandSize, MaxReach);
+        if (FindMinimapObject(land, reach) is { } thing)
         {
-            PlanAround(thing, land);
+            PlanLoopAround(thing, land);
             return;
         }
         for (var i = 0; i < Tries; i++)
@@ -133,15 +133,15 @@ sealed class LoopRunner : Component
             var corner = far + along * reach;
             if (arena.IsPositionInside(far) && arena.IsPositionInside(corner))
             {
-                Plan(exit, far, corner);
+                AddToLoop(exit, far, corner);
                 return;
             }
         }
-        TakeWhatIsLeft(arena, land);
+        PlanLoopAroundGap(arena, land);
     }
 
     /// <summary>Something to collect lies near enough for a loop around it.</summary>
-    bool TryFetch(Vector2[] land, Vector2 centre)
+    bool TryPlanLoopToPickup(Vector2[] land, Vector2 centre)
     {
         var thing = ServiceController
             .Get<SpawnManager>()
@@ -151,29 +151,29 @@ sealed class LoopRunner : Component
             .OrderBy(thing => Vector2.Distance(thing, centre))
             .FirstOrDefault();
         var border = land[Territory.FindNearestIndex(land, thing)];
-        if (thing == default || Vector2.Distance(border, thing) > LongestReach)
+        if (thing == default || Vector2.Distance(border, thing) > MaxReach)
             return false;
         var outwards = (thing - border).NormalizedOrZero();
-        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
-        Plan(border, thing + outwards * ReachedDistance, thing + along);
+        var along = new Vector2(-outwards.Y, outwards.X) * MinReach;
+        AddToLoop(border, thing + outwards * ReachedDistance, thing + along);
         return true;
     }
 
     /// <summary>Where large loops find no room any more, small ones go around the gaps.</summary>
-    void TakeWhatIsLeft(PlaygroundView arena, Vector2[] land)
+    void PlanLoopAroundGap(PlaygroundView arena, Vector2[] land)
     {
         for (var i = 0; i < TriesForGap; i++)
         {
             var gap = arena.GetAvailablePosition(0);
             if (MeshUtils.IsPointInside(gap, land))
                 continue;
-            PlanAround(gap, land);
+            PlanLoopAround(gap, land);
             return;
         }
     }
 
     /// <summary>What the small map shows is worth a way that is no longer than usual.</summary>
-    static Vector2? FindMarked(Vector2[] land, float reach)
+    static Vector2? FindMinimapObject(Vector2[] land, float reach)
     {
         foreach (var thing in ServiceController.Get<SpawnManager>().SpawnedObjects)
             if (
@@ -185,22 +185,22 @@ sealed class LoopRunner : Component
         return null;
     }
 
-    void PlanAround(Vector2 place, Vector2[] land)
+    void PlanLoopAround(Vector2 place, Vector2[] land)
     {
         var border = land[Territory.FindNearestIndex(land, place)];
         var outwards = (place - border).NormalizedOrZero();
-        var along = new Vector2(-outwards.Y, outwards.X) * ShortestReach;
-        Plan(border - along, place + outwards * ReachedDistance, border + along);
+        var along = new Vector2(-outwards.Y, outwards.X) * MinReach;
+        AddToLoop(border - along, place + outwards * ReachedDistance, border + along);
     }
 
-    void Plan(params ReadOnlySpan<Vector2> places)
+    void AddToLoop(params ReadOnlySpan<Vector2> places)
     {
         foreach (var place in places)
             _loop.Enqueue(place);
     }
 
     /// <summary>Whether somebody could cut the trail before it is closed.</summary>
-    static bool IsInDanger(Player player, Vector2 place, float wayHome)
+    static bool IsTrailInDanger(Player player, Vector2 place, float distanceHome)
     {
         var nearest = float.MaxValue;
         foreach (var other in Characters!.Players)
@@ -212,48 +212,48 @@ sealed class LoopRunner : Component
             foreach (var point in player.Points)
                 nearest = Math.Min(nearest, Vector2.Distance(rival, point));
         }
-        return nearest < wayHome * Caution + Respect;
+        return nearest < distanceHome * DangerFactor + SafetyMargin;
     }
 
     /// <summary>The nearest place of the own land that the own trail does not bar, or a step to where there may be one.</summary>
-    static Vector2 WayHome(List<Vector2> trail, Vector2 place, Vector2[] land)
+    static Vector2 FindWayHome(List<Vector2> trail, Vector2 position, Vector2[] land)
     {
         Vector2? home = null;
         var shortest = float.MaxValue;
-        for (var i = 0; i < land.Length; i += StepOfLook)
+        for (var i = 0; i < land.Length; i += OutlinePointStep)
             if (
-                Vector2.DistanceSquared(place, land[i]) is var distance
+                Vector2.DistanceSquared(position, land[i]) is var distance
                 && distance < shortest
-                && IsFree(trail, place, land[i])
+                && IsClearOfTrail(trail, position, land[i])
             )
                 (home, shortest) = (land[i], distance);
-        return home ?? StepAside(trail, place, land[0]);
+        return home ?? FindSidestep(trail, position, land[0]);
     }
 
-    static Vector2 StepAside(List<Vector2> trail, Vector2 place, Vector2 home)
+    static Vector2 FindSidestep(List<Vector2> trail, Vector2 position, Vector2 home)
     {
-        var way = (home - place).NormalizedOrZero() * Sidestep;
+        var way = (home - position).NormalizedOrZero() * Sidestep;
         foreach (var angle in (float[])[60, -60, 90, -90, 120, -120])
-            if (place + Turned(way, angle) is var step && IsFree(trail, place, step))
+            if (position + Turned(way, angle) is var step && IsClearOfTrail(trail, position, step))
                 return step;
-        return place - way;
+        return position - way;
     }
 
     static Vector2 Turned(Vector2 way, float degrees) =>
         Maths.Direction(way.AngleInDegrees() + degrees) * way.Length();
 
-    static bool IsFree(List<Vector2> trail, Vector2 from, Vector2 to)
+    static bool IsClearOfTrail(List<Vector2> trail, Vector2 from, Vector2 to)
     {
         foreach (var point in trail)
             if (
-                Vector2.Distance(point, from) > EndOfTrail
-                && Vector2.Distance(point, NearestOfWay(from, to, point)) < Clearance
+                Vector2.Distance(point, from) > IgnoredTrailEnd
+                && Vector2.Distance(point, GetNearestPointOnLine(from, to, point)) < TrailClearance
             )
                 return false;
         return true;
     }
 
-    static Vector2 NearestOfWay(Vector2 from, Vector2 to, Vector2 point)
+    static Vector2 GetNearestPointOnLine(Vector2 from, Vector2 to, Vector2 point)
     {
         var way = to - from;
         var share = Vector2.Dot(point - from, way) / Math.Max(way.LengthSquared(), float.Epsilon);

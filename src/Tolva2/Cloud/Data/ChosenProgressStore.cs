@@ -6,12 +6,12 @@ namespace Tolva2.Cloud;
 /// Where the progress of an account that the player chose waits for the next start, a file for each part: so it replaces that of
 /// this machine also without a connection, whatever the running game still stores.
 /// </summary>
-static class LocalMirror
+static class ChosenProgressStore
 {
     static string Folder => Path.Combine(Preferences.Folder ?? "", "NakamaLocal");
 
     /// <summary>All of them or none.</summary>
-    public static void Write(IEnumerable<StorageObject> objects)
+    public static void Save(IEnumerable<StorageObject> objects)
     {
         Delete();
         try
@@ -19,7 +19,7 @@ static class LocalMirror
             Directory.CreateDirectory(Folder);
             foreach (var one in objects)
                 File.WriteAllText(
-                    PathOf(one.Key),
+                    GetPath(one.Key),
                     Convert.ToBase64String(Encoding.UTF8.GetBytes(one.Value))
                 );
         }
@@ -31,7 +31,7 @@ static class LocalMirror
     }
 
     /// <summary>The texts by their keys; nothing where one of them is damaged.</summary>
-    public static IReadOnlyDictionary<string, string> Read()
+    public static IReadOnlyDictionary<string, string> Load()
     {
         try
         {
@@ -69,5 +69,5 @@ static class LocalMirror
         }
     }
 
-    static string PathOf(string key) => Path.Combine(Folder, key + ".data");
+    static string GetPath(string key) => Path.Combine(Folder, key + ".data");
 }
