@@ -8,7 +8,7 @@ namespace Tolva2.Bench;
 /// </summary>
 static class Bench
 {
-    const int Repeats = 15;
+    const int Repetitions = 15;
 
     static string _filter = "";
 
@@ -22,38 +22,48 @@ static class Bench
     }
 
     /// <summary>Measures an action, and how many times as long as the baseline it takes.</summary>
-    public static void Case(string name, Action action, Action? baseline = null, int rounds = 1)
+    public static void Measure(
+        string name,
+        Action action,
+        Action? baseline = null,
+        int callsPerRepetition = 1
+    )
     {
         if (!name.Contains(_filter, StringComparison.OrdinalIgnoreCase))
             return;
-        var (median, worst, bytes) = Measure(action, rounds);
-        var ratio = baseline is null ? "" : $"{median / Measure(baseline, rounds).Median:0.00}";
+        var (median, worst, bytes) = TimeAction(action, callsPerRepetition);
+        var ratio = baseline is null
+            ? ""
+            : $"{median / TimeAction(baseline, callsPerRepetition).Median:0.00}";
         Console.WriteLine($"{name, -58}{Show(median), 12}{Show(worst), 12}{bytes, 10}{ratio, 8}");
     }
 
-    public static bool Wants(string name) =>
-        name.Contains(_filter, StringComparison.OrdinalIgnoreCase)
-        || _filter.Contains(name, StringComparison.OrdinalIgnoreCase);
+    public static bool MatchesFilter(string caseName) =>
+        caseName.Contains(_filter, StringComparison.OrdinalIgnoreCase)
+        || _filter.Contains(caseName, StringComparison.OrdinalIgnoreCase);
 
-    public static void Note(string text) => Console.WriteLine($"  {text}");
+    public static void PrintNote(string text) => Console.WriteLine($"  {text}");
 
-    static (double Median, double Worst, long Bytes) Measure(Action action, int rounds)
+    static (double Median, double Worst, long Bytes) TimeAction(
+        Action action,
+        int callsPerRepetition
+    )
     {
         action();
         action();
-        var times = new double[Repeats];
+        var times = new double[Repetitions];
         var bytes = long.MaxValue;
-        for (var i = 0; i < Repeats; i++)
+        for (var i = 0; i < Repetitions; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
-            for (var round = 0; round < rounds; round++)
+            for (var round = 0; round < callsPerRepetition; round++)
                 action();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds / rounds;
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds / callsPerRepetition;
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         Array.Sort(times);
-        return (times[Repeats / 2], times[^1], bytes / rounds);
+        return (times[Repetitions / 2], times[^1], bytes / callsPerRepetition);
     }
 
     static string Show(double microseconds) =>

@@ -5,7 +5,7 @@ static class ContactCases
 {
     const int Players = 50;
     const int TrailPoints = 1000;
-    const int LongestTrail = 1100;
+    const int MaxTrailPoints = 1100;
     const int LandPoints = 500;
     const float ArenaRadius = 100;
     const int LandLayer = 8;
@@ -25,32 +25,32 @@ static class ContactCases
         Dice.Seed(1);
         ContactLayers.DisableContacts(LandLayer, LandLayer, TrailLayer);
         ContactLayers.DisableContacts(TrailLayer, TrailLayer);
-        BuildArena();
+        BuildArenaWall();
         for (var i = 0; i < Players; i++)
             AddPlayer(i);
 
-        Bench.Case(
+        Bench.Measure(
             "contacts of 50 players, 50 trails, 50 lands, one step",
             Step,
-            MeasureEveryEdge,
-            rounds: 60
+            FindNearestEdgesNaively,
+            callsPerRepetition: 60
         );
-        Bench.Note($"{Runners.Sum(runner => runner.Contacts)} contacts in {_step} steps");
+        Bench.PrintNote($"{Runners.Sum(runner => runner.ContactCount)} contacts in {_step} steps");
 
-        MeasureWalking();
+        MeasurePathfinding();
         GameLoop.Reset();
     }
 
-    static void MeasureWalking()
+    static void MeasurePathfinding()
     {
         var area = Bounds.Around(Vector2.Zero, ArenaRadius);
         var grid = new NavigationGrid(area, ContactLayers.Mask(WallLayer));
         var path = new List<Vector2>();
-        Bench.Case("a path across the arena", () =>
+        Bench.Measure("a path across the arena", () =>
             grid.TryFindPath(new(-90, 0), new(70, 50), path)
         );
         var crowded = new NavigationGrid(area, ContactLayers.Mask(WallLayer, TrailLayer));
-        Bench.Case("the walking grid around 100 points of a trail", () =>
+        Bench.Measure("the walking grid around 100 points of a trail", () =>
         {
             foreach (var point in Trails[0].AsSpan(0, 100))
                 crowded.Update(Bounds.Around(point, 0.25f));
@@ -61,21 +61,21 @@ static class ContactCases
     {
         _step++;
         for (var i = 0; i < Players; i++)
-            Grow(i);
+            GrowTrail(i);
         LandColliders[_step % Players].SetOutline(Lands[_step % Players]);
         GameLoop.RunFrame(1.0 / 60);
     }
 
-    static void Grow(int player)
+    static void GrowTrail(int playerIndex)
     {
-        var trail = TrailColliders[player];
-        if (trail.Points.Count == LongestTrail)
-            trail.SetPoints(Trails[player].AsSpan(0, TrailPoints));
-        trail.Add(Trails[player][trail.Points.Count]);
+        var trail = TrailColliders[playerIndex];
+        if (trail.Points.Count == MaxTrailPoints)
+            trail.SetPoints(Trails[playerIndex].AsSpan(0, TrailPoints));
+        trail.Add(Trails[playerIndex][trail.Points.Count]);
     }
 
     /// <summary>What it would take without any shortcut.</summary>
-    static void MeasureEveryEdge()
+    static void FindNearestEdgesNaively()
     {
         foreach (var runner in Runners)
         {
@@ -90,11 +90,11 @@ static class ContactCases
                             new LineSegment(trail[i - 1], trail[i]).ClosestPoint(place)
                         )
                     );
-            runner.Nearest = nearest;
+            runner.NearestDistanceSquared = nearest;
         }
     }
 
-    static void BuildArena()
+    static void BuildArenaWall()
     {
         var wall = new SceneObject { Layer = WallLayer }.Add(
             new PolygonCollider { IsSolid = true }
@@ -102,17 +102,17 @@ static class ContactCases
         const float Edge = ArenaRadius + 20;
         wall.SetOutline(
             [new(-Edge, -Edge), new(Edge, -Edge), new(Edge, Edge), new(-Edge, Edge)],
-            Ring(667, Vector2.Zero, ArenaRadius)
+            MakeWavyOutline(667, Vector2.Zero, ArenaRadius)
         );
     }
 
     static void AddPlayer(int i)
     {
         var home = Dice.Game.PickPointInCircle() * ArenaRadius * 0.85f;
-        Lands[i] = Ring(LandPoints, home, 12);
+        Lands[i] = MakeWavyOutline(LandPoints, home, 12);
         LandColliders[i] = new SceneObject { Layer = LandLayer }.Add<PolygonCollider>();
         LandColliders[i].SetOutline(Lands[i]);
-        Trails[i] = Wander(home);
+        Trails[i] = MakeRandomTrail(home);
         TrailColliders[i] = new SceneObject { Layer = TrailLayer }.Add<ChainCollider>();
         TrailColliders[i].Radius = 0.5f;
         TrailColliders[i].SetPoints(Trails[i].AsSpan(0, TrailPoints));
@@ -122,24 +122,27 @@ static class ContactCases
         body.Add<Body>();
     }
 
-    static Vector2[] Ring(int count, Vector2 centre, float radius)
+    static Vector2[] MakeWavyOutline(int pointCount, Vector2 centre, float radius)
     {
-        var ring = new Vector2[count];
-        for (var i = 0; i < count; i++)
+        var ring = new Vector2[pointCount];
+        for (var i = 0; i < pointCount; i++)
             ring[i] =
                 centre
-                + Maths.Direction(i * 360f / count) * radius * (1 + 0.2f * MathF.Sin(i * 0.1f));
+                + Maths.Direction(i * 360f / pointCount)
+                    * radius
+                    * (1 + 0.2f * MathF.Sin(i * 0.1f));
         return ring;
     }
 
-    static Vector2[] Wander(Vector2 from)
+    static Vector2[] MakeRandomTrail(Vector2 position)
     {
-        var (path, heading) = (new Vector2[LongestTrail], Dice.Game.Next() * 360);
+        var (path, heading) = (new Vector2[MaxTrailPoints], Dice.Game.Next() * 360);
         for (var i = 0; i < path.Length; i++)
         {
-            path[i] = from;
-            heading += Dice.Game.Between(-15, 15) + (from.Length() > ArenaRadius * 0.9f ? 15 : 0);
-            from += Maths.Direction(heading) * 0.5f;
+            path[i] = position;
+            heading +=
+                Dice.Game.Between(-15, 15) + (position.Length() > ArenaRadius * 0.9f ? 15 : 0);
+            position += Maths.Direction(heading) * 0.5f;
         }
         return path;
     }
@@ -148,8 +151,8 @@ static class ContactCases
     {
         float _heading;
 
-        public int Contacts { get; private set; }
-        public float Nearest { get; set; }
+        public int ContactCount { get; private set; }
+        public float NearestDistanceSquared { get; set; }
 
         protected override void OnPhysicsStep()
         {
@@ -157,6 +160,6 @@ static class ContactCases
             Get<Body>()!.Velocity = Maths.Direction(_heading) * 10;
         }
 
-        protected override void OnContactBegan(Collider own, Collider other) => Contacts++;
+        protected override void OnContactBegan(Collider own, Collider other) => ContactCount++;
     }
 }

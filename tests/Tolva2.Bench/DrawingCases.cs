@@ -8,31 +8,31 @@ namespace Tolva2.Bench;
 /// <summary>A frame of each gallery, beside a bare loop that sends the same triangles to the same window.</summary>
 static class DrawingCases
 {
-    const double Frame = 1.0 / 60;
+    const double FrameSeconds = 1.0 / 60;
 
     static readonly List<Batch> Batches = [];
 
     /// <summary>Triangles that share a texture, ready for the window.</summary>
-    readonly record struct Batch(uint Texture, Corner[] Corners);
+    readonly record struct Batch(uint TextureId, Vertex[] Vertices);
 
-    readonly record struct Corner(Vector2 Place, Vector2 Texture, uint Rgba);
+    readonly record struct Vertex(Vector2 Position, Vector2 Uv, uint Rgba);
 
     /// <summary>What is drawn; matches answer where they are saved.</summary>
     static readonly (string Name, Func<string?> Build)[] Cases =
     [
-        ("the gallery of the world", Scene(WorldGallery.Build)),
-        ("the gallery of the kit", Scene(KitGallery.Build)),
-        ("the map with all countries", Scene(MapGallery.OpenWorld)),
-        ("the globe", Scene(GlobeGallery.OpenFar)),
-        ($"{ScrollingCards.Count} cards that scroll", Scene(ScrollingCards.Build)),
-        ("the collection of characters", OpenCollection),
-        ("a match with six bots", static () => MatchCases.Begin()),
-        ("fifty in the lava", static () => EventMatchCases.Begin(GameMode.BattleRoyale)),
+        ("the gallery of the world", Scene(WorldGallery.BuildScene)),
+        ("the gallery of the kit", Scene(KitGallery.BuildScene)),
+        ("the map with all countries", Scene(MapGallery.OpenWholeWorld)),
+        ("the globe", Scene(GlobeGallery.OpenWithFarZoom)),
+        ($"{ScrollingCards.Count} cards that scroll", Scene(ScrollingCards.BuildScene)),
+        ("the collection of characters", OpenCharacterCollection),
+        ("a match with six bots", static () => MatchCases.StartMatch()),
+        ("fifty in the lava", static () => EventMatchCases.StartMatch(GameMode.BattleRoyale)),
     ];
 
     public static void All()
     {
-        var wanted = Array.FindAll(Cases, drawn => Bench.Wants(drawn.Name));
+        var wanted = Array.FindAll(Cases, drawn => Bench.MatchesFilter(drawn.Name));
         if (wanted is [])
             return;
         GameLoop.Reset();
@@ -43,31 +43,33 @@ static class DrawingCases
         }
         catch (StageException e)
         {
-            Bench.Note(e.Message);
+            Bench.PrintNote(e.Message);
             return;
         }
         var start = Stopwatch.GetTimestamp();
         GameWindow.Close();
         VirtualScreen.OpenWindow((720, 1280));
-        GameWindow.RunFrame(Frame);
-        Bench.Note($"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+        GameWindow.RunFrame(FrameSeconds);
+        Bench.PrintNote(
+            $"the window opens in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms"
+        );
         foreach (var (name, build) in wanted)
         {
             var save = build();
-            Measure(name);
+            MeasureScene(name);
             if (save is null)
                 GameLoop.Shutdown();
             else
-                MatchCases.End(save);
+                MatchCases.ShutDownAndDeleteSave(save);
             GameLoop.Reset();
         }
         GameWindow.Close();
     }
 
-    static string OpenCollection()
+    static string OpenCharacterCollection()
     {
-        var save = MatchCases.BeginAtHome();
-        ScreenCases.OpenCollection(ServiceController.Get<UIController>());
+        var save = MatchCases.StartAtHomeScreen();
+        ScreenCases.OpenCharacterCollection(ServiceController.Get<UIController>());
         return save;
     }
 
@@ -78,52 +80,57 @@ static class DrawingCases
             return null;
         };
 
-    static void Measure(string name)
+    static void MeasureScene(string name)
     {
         for (var i = 0; i < 90; i++)
-            GameWindow.RunFrame(Frame);
-        Collect();
-        Bench.Case($"{name}, 720x1280", () => GameWindow.RunFrame(Frame), DrawBarely, rounds: 4);
+            GameWindow.RunFrame(FrameSeconds);
+        CollectTriangles();
+        Bench.Measure(
+            $"{name}, 720x1280",
+            () => GameWindow.RunFrame(FrameSeconds),
+            DrawTrianglesOnly,
+            callsPerRepetition: 4
+        );
         var (calls, triangles) = Renderer.LastFrameStats;
-        Bench.Note(
-            $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Corners.Length) / 3}"
+        Bench.PrintNote(
+            $"{calls} draw calls and {triangles} triangles, the bare loop {Batches.Count} and {Batches.Sum(batch => batch.Vertices.Length) / 3}"
         );
     }
 
-    static void Collect()
+    static void CollectTriangles()
     {
         Batches.Clear();
         var list = new DrawList();
         foreach (var camera in Camera.All.Where(camera => camera.Target is null))
         {
             Renderer.CollectTriangles(camera, list);
-            Collect(list, camera.ViewProjection);
+            CollectTriangles(list, camera.ViewProjection);
         }
         list.Clear();
         UserInterface.Draw(list);
-        Collect(list, Renderer.CanvasProjection);
+        CollectTriangles(list, Renderer.CanvasProjection);
     }
 
-    static void Collect(DrawList list, Matrix4x4 projection)
+    static void CollectTriangles(DrawList list, Matrix4x4 projection)
     {
         foreach (var run in list.Batches)
         {
-            var corners = new Corner[run.IndexCount];
+            var corners = new Vertex[run.IndexCount];
             for (var i = 0; i < corners.Length; i++)
                 corners[i] =
                     run.MeshInstanceNumber > 0
-                        ? CornerOf(list.Bodies[run.MeshInstanceNumber - 1], i, projection)
-                        : CornerOf(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
+                        ? ToVertex(list.Bodies[run.MeshInstanceNumber - 1], i, projection)
+                        : ToVertex(list.Vertices[list.Indices[run.FirstIndex + i]], projection);
             Batches.Add(new(GpuTextures.UploadAndGetId(run.Texture), corners));
         }
     }
 
-    static Corner CornerOf(in DrawVertex vertex, in Matrix4x4 projection) =>
-        new(ToWindow(vertex.Position, projection), vertex.Uv, vertex.Rgba);
+    static Vertex ToVertex(in DrawVertex vertex, in Matrix4x4 projection) =>
+        new(ProjectToWindow(vertex.Position, projection), vertex.Uv, vertex.Rgba);
 
-    static Corner CornerOf(in DrawList.MeshInstance body, int i, in Matrix4x4 projection) =>
+    static Vertex ToVertex(in DrawList.MeshInstance body, int i, in Matrix4x4 projection) =>
         new(
-            ToWindow(
+            ProjectToWindow(
                 Vector3.Transform(body.Mesh.Vertices[body.Mesh.Triangles[i]], body.ToWorldMatrix),
                 projection
             ),
@@ -131,15 +138,15 @@ static class DrawingCases
             body.Tint.ToRgba()
         );
 
-    static Vector2 ToWindow(Vector3 place, in Matrix4x4 projection)
+    static Vector2 ProjectToWindow(Vector3 position, in Matrix4x4 projection)
     {
-        var seen = Vector4.Transform(new Vector4(place, 1), projection);
+        var seen = Vector4.Transform(new Vector4(position, 1), projection);
         return new Vector2(1 + seen.X / seen.W, 1 - seen.Y / seen.W)
             * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight())
             / 2;
     }
 
-    static void DrawBarely()
+    static void DrawTrianglesOnly()
     {
         const int triangles = 4;
         Raylib.BeginDrawing();
@@ -147,9 +154,9 @@ static class DrawingCases
         Rlgl.DisableBackfaceCulling();
         foreach (var batch in Batches)
         {
-            Rlgl.SetTexture(batch.Texture);
+            Rlgl.SetTexture(batch.TextureId);
             Rlgl.Begin(triangles);
-            foreach (ref readonly var corner in batch.Corners.AsSpan())
+            foreach (ref readonly var corner in batch.Vertices.AsSpan())
             {
                 var rgba = corner.Rgba;
                 Rlgl.Color4ub(
@@ -158,8 +165,8 @@ static class DrawingCases
                     (byte)(rgba >> 8),
                     (byte)rgba
                 );
-                Rlgl.TexCoord2f(corner.Texture.X, corner.Texture.Y);
-                Rlgl.Vertex2f(corner.Place.X, corner.Place.Y);
+                Rlgl.TexCoord2f(corner.Uv.X, corner.Uv.Y);
+                Rlgl.Vertex2f(corner.Position.X, corner.Position.Y);
             }
             Rlgl.End();
         }

@@ -11,17 +11,17 @@ static class EconomyCases
     {
         Preferences.Set("Currency.CO", "123456");
         var economy = new EconomyController();
-        Bench.Case("1,000 balances", () =>
+        Bench.Measure("1,000 balances", () =>
         {
             for (var i = 0; i < Calls; i++)
                 CurrenciesController.GetCurrency(Currency.CO);
         });
-        Bench.Case("1,000 prices", () =>
+        Bench.Measure("1,000 prices", () =>
         {
             for (var i = 0; i < Calls; i++)
                 economy.GetSink("co_13");
         });
-        Bench.Case("1,000 prices by formula", () =>
+        Bench.Measure("1,000 prices by formula", () =>
         {
             for (var i = 0; i < Calls; i++)
                 economy.GetSink("co_37");

@@ -19,7 +19,7 @@ static class EngineCases
         for (var i = 0; i < 300; i++)
             new SceneObject().Add<Walker>();
 
-        Bench.Case(
+        Bench.Measure(
             "1,000 tweens and 300 components, 600 frames",
             () =>
             {

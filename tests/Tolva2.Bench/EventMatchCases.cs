@@ -12,32 +12,32 @@ static class EventMatchCases
     /// <summary>The first half of them only warms up.</summary>
     const int Matches = 8;
     const int MatchesBefore = 40;
-    const int LongestMatch = 90 * 60;
+    const int MaxMatchFrames = 90 * 60;
 
     public static void All()
     {
-        if (Bench.Wants("two teams"))
+        if (Bench.MatchesFilter("two teams"))
             Play("two teams", GameMode.TeamBattle, static () =>
                 ServiceController.Get<TeamBattleGameplay>().IsEnded
             );
-        if (Bench.Wants("fifty in the lava"))
+        if (Bench.MatchesFilter("fifty in the lava"))
             Play("fifty in the lava", GameMode.BattleRoyale, static () => false);
     }
 
     /// <summary>A match that has gone on for a while. Answers where it is saved.</summary>
-    public static string Begin(GameMode mode)
+    public static string StartMatch(GameMode mode)
     {
-        var save = BeginAtHome();
+        var save = StartAtHomeScreen();
         EventBus.PlayerSpawned += static player => player.SetInvincible(true);
-        Enter(mode);
-        MatchCases.PlayFor(frames: 1200);
+        SwitchToMode(mode);
+        MatchCases.RunFrames(frames: 1200);
         return save;
     }
 
     /// <summary>Nobody meets an event before so many matches.</summary>
-    static string BeginAtHome()
+    static string StartAtHomeScreen()
     {
-        var save = MatchCases.BeginAtHome();
+        var save = MatchCases.StartAtHomeScreen();
         AnalyticsHelper.SetGameCount(MatchesBefore);
         Autopilot.Set(isOn: true);
         return save;
@@ -45,23 +45,23 @@ static class EventMatchCases
 
     static void Play(string name, GameMode mode, Func<bool> isOver)
     {
-        var (frames, players) = (new MatchFrames(), 0);
-        var save = BeginAtHome();
-        EventBus.PlayerSpawned += Welcome;
+        var (frames, players) = (new MatchFrameTimes(), 0);
+        var save = StartAtHomeScreen();
+        EventBus.PlayerSpawned += PrepareSpawnedPlayer;
         for (var match = 0; match < Matches; match++)
         {
             if (match == Matches / 2)
                 frames = new();
             players = 0;
-            Enter(mode);
-            for (var i = 0; i < LongestMatch && !isOver(); i++)
+            SwitchToMode(mode);
+            for (var i = 0; i < MaxMatchFrames && !isOver(); i++)
                 frames.Play(players);
-            Enter(GameMode.Default);
+            SwitchToMode(GameMode.Default);
         }
-        frames.Tell(name);
-        MatchCases.End(save);
+        frames.PrintReport(name);
+        MatchCases.ShutDownAndDeleteSave(save);
 
-        void Welcome(PlayerBase player)
+        void PrepareSpawnedPlayer(PlayerBase player)
         {
             players++;
             player.SetInvincible(true);
@@ -70,9 +70,9 @@ static class EventMatchCases
     }
 
     /// <summary>Until the player's character has arrived, or the player is back home.</summary>
-    static void Enter(GameMode mode)
+    static void SwitchToMode(GameMode mode)
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(mode);
-        MatchCases.PlayFor(frames: 600);
+        MatchCases.RunFrames(frames: 600);
     }
 }

@@ -9,7 +9,7 @@ static class InterfaceCases
 
     public static void All()
     {
-        if (!Bench.Wants("screen"))
+        if (!Bench.MatchesFilter("screen"))
             return;
         GameLoop.Reset();
         var kit = new Kit();
@@ -23,27 +23,32 @@ static class InterfaceCases
         var (corners, indices) = (list.Vertices.ToArray(), list.Indices.ToArray());
         var copy = new DrawList();
 
-        Bench.Case($"a still screen of {Buttons} buttons", Draw, CopyCorners, rounds: 100);
+        Bench.Measure(
+            $"a still screen of {Buttons} buttons",
+            Draw,
+            CopyVertices,
+            callsPerRepetition: 100
+        );
         var x = 0;
-        Bench.Case(
+        Bench.Measure(
             "a screen that slides in",
             () =>
             {
                 grid.AnchoredPosition = new(++x % 100, 0);
                 Draw();
             },
-            CopyCorners,
-            rounds: 100
+            CopyVertices,
+            callsPerRepetition: 100
         );
-        Bench.Case(
+        Bench.Measure(
             "a screen whose layouts are settled anew",
             () =>
             {
                 UserInterface.NeedsLayout = true;
                 UserInterface.UpdateLayout();
             },
-            CopyCorners,
-            rounds: 100
+            CopyVertices,
+            callsPerRepetition: 100
         );
         GameLoop.Reset();
 
@@ -54,7 +59,7 @@ static class InterfaceCases
             UserInterface.Draw(list);
         }
 
-        void CopyCorners()
+        void CopyVertices()
         {
             copy.Clear();
             copy.Add(null, null, corners, indices);

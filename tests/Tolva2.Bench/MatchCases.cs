@@ -11,49 +11,53 @@ namespace Tolva2.Bench;
 /// <summary>Minutes of a match without drawing: how much faster than real time it runs, and what its slow frames cost.</summary>
 static class MatchCases
 {
-    const double Frame = 1.0 / 60;
-    const int FramesAMinute = 3600;
-    const int Minutes = 5;
+    const double FrameSeconds = 1.0 / 60;
+    const int FramesPerMinute = 3600;
+    const int MeasuredMinutes = 5;
 
     public static void All()
     {
-        if (Bench.Wants("match"))
-            Play("a match", prepare: null, eachFrame: null);
-        if (Bench.Wants("missions"))
-            CountMissions();
-        if (!Bench.Wants("powers"))
+        if (Bench.MatchesFilter("match"))
+            Play("a match", onHomeScreen: null, eachFrame: null);
+        if (Bench.MatchesFilter("missions"))
+            MeasureMissions();
+        if (!Bench.MatchesFilter("powers"))
             return;
-        Play("a match full of powers", PowersStage.EmpowerEverybody, KeepPowersAtWork);
-        PaintTogether();
+        Play(
+            "a match full of powers",
+            PowerTestMatch.GiveEverybodyRandomPowers,
+            ActivateIdlePowers
+        );
+        MeasureSimultaneousPaint();
     }
 
-    static void Play(string name, Action? prepare, Action? eachFrame)
+    static void Play(string name, Action? onHomeScreen, Action? eachFrame)
     {
-        var save = Begin(prepare);
-        PlayFor(frames: Minutes * FramesAMinute);
-        Measure(name, eachFrame);
-        End(save);
+        var save = StartMatch(onHomeScreen);
+        RunFrames(frames: MeasuredMinutes * FramesPerMinute);
+        MeasureFrames(name, eachFrame);
+        ShutDownAndDeleteSave(save);
     }
 
     /// <summary>A frame tells missions and challenges of it at most twice; beside it runs the frame itself, which nobody draws.</summary>
-    static void CountMissions()
+    static void MeasureMissions()
     {
-        var save = Begin(static () => AnalyticsHelper.SetGameCount(100));
+        var save = StartMatch(static () => AnalyticsHelper.SetGameCount(100));
         var missions = ServiceController.Get<MissionProgressController>();
-        Bench.Case(
+        Bench.Measure(
             "missions hear of a frame",
             () =>
             {
-                missions.RegisterProgress(MissionMetrics.OutsidePlayerZone, (float)Frame);
-                missions.RegisterProgress(MissionMetrics.InsideOpponentZone, (float)Frame);
+                missions.RegisterProgress(MissionMetrics.OutsidePlayerZone, (float)FrameSeconds);
+                missions.RegisterProgress(MissionMetrics.InsideOpponentZone, (float)FrameSeconds);
             },
-            baseline: static () => GameLoop.RunFrame(Frame),
-            rounds: 1000
+            baseline: static () => GameLoop.RunFrame(FrameSeconds),
+            callsPerRepetition: 1000
         );
-        End(save);
+        ShutDownAndDeleteSave(save);
     }
 
-    static void KeepPowersAtWork()
+    static void ActivateIdlePowers()
     {
         foreach (var character in ServiceController.Get<MatchPowersRegistry>().Controllers)
             if (!character.PowerController.HasRecentlyUsedPower)
@@ -61,15 +65,15 @@ static class MatchCases
     }
 
     /// <summary>Three characters paint in the same frame, each at the border of land with many points.</summary>
-    static void PaintTogether()
+    static void MeasureSimultaneousPaint()
     {
         const int Frames = 400;
-        var save = Begin();
+        var save = StartMatch();
         var painters = ServiceController.Get<ZoneManager>().Players.Take(3).ToArray();
         var times = new List<double>();
         for (var frame = 0; frame < 2 * Frames; frame++)
         {
-            var shapes = Array.ConvertAll(painters, Settle);
+            var shapes = Array.ConvertAll(painters, PreparePainter);
             var start = ThreadTime.Milliseconds;
             for (var i = 0; i < painters.Length; i++)
                 painters[i]
@@ -78,15 +82,17 @@ static class MatchCases
                         showFlyingText: false,
                         killPlayersInsideCreatedZone: true
                     );
-            GameLoop.RunFrame(Frame);
+            GameLoop.RunFrame(FrameSeconds);
             if (frame >= Frames)
                 times.Add(ThreadTime.Milliseconds - start);
         }
-        Bench.Note($"three who paint into land of 2,000 points: {MatchFrames.Spread(times)}");
-        End(save);
+        Bench.PrintNote(
+            $"three who paint into land of 2,000 points: {MatchFrameTimes.FormatTimes(times)}"
+        );
+        ShutDownAndDeleteSave(save);
 
         // Answers what it will paint, somewhere else each time.
-        static Vector2[] Settle(Player player)
+        static Vector2[] PreparePainter(Player player)
         {
             var place = player.Position.XY();
             player.PlayerZone!.GenerateZoneMesh(
@@ -98,35 +104,35 @@ static class MatchCases
     }
 
     /// <summary>Answers where the game is saved.</summary>
-    public static string BeginAtHome()
+    public static string StartAtHomeScreen()
     {
         var save = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         GameLoop.Reset();
         Dice.Seed(5);
         SaveFolder.Open(save);
         GameScenes.LaunchGame();
-        PlayFor(frames: 120);
+        RunFrames(frames: 120);
         return save;
     }
 
     /// <summary>Answers where the match is saved.</summary>
-    public static string Begin(Action? prepare = null)
+    public static string StartMatch(Action? onHomeScreen = null)
     {
-        var save = BeginAtHome();
-        prepare?.Invoke();
+        var save = StartAtHomeScreen();
+        onHomeScreen?.Invoke();
         Autopilot.Set(isOn: true);
         ServiceController.Get<HomeController>().Play();
-        PlayFor(frames: 60);
+        RunFrames(frames: 60);
         KeepTheArenaFull();
         return save;
     }
 
-    public static void End(string save)
+    public static void ShutDownAndDeleteSave(string saveFolder)
     {
         GameLoop.Shutdown();
         EventBus.ResetAllEvents();
         Preferences.Close();
-        Directory.Delete(save, recursive: true);
+        Directory.Delete(saveFolder, recursive: true);
     }
 
     /// <summary>The player never dies, and six bots are there, since others come at once for the dead.</summary>
@@ -142,20 +148,20 @@ static class MatchCases
         settings.Gameplay.Config.PauseBotsAfterGame = false;
     }
 
-    public static void PlayFor(int frames)
+    public static void RunFrames(int frames)
     {
         for (var i = 0; i < frames; i++)
-            GameLoop.RunFrame(Frame);
+            GameLoop.RunFrame(FrameSeconds);
     }
 
-    static void Measure(string name, Action? eachFrame)
+    static void MeasureFrames(string name, Action? eachFrame)
     {
         var match = ServiceController.Get<ZoneManager>();
-        var frames = new MatchFrames();
+        var frames = new MatchFrameTimes();
         match.Players.ForEach(frames.Follow);
         match.PlayerSpawn += frames.Follow;
-        for (var i = 0; i < Minutes * FramesAMinute; i++)
+        for (var i = 0; i < MeasuredMinutes * FramesPerMinute; i++)
             frames.Play(match.Players.Count, eachFrame);
-        frames.Tell(name);
+        frames.PrintReport(name);
     }
 }

@@ -4,7 +4,7 @@ Bench.Run(
     args,
     [
         EngineCases.All,
-        PaceCases.All,
+        FramePacingCases.All,
         ContactCases.All,
         ServiceCases.All,
         EconomyCases.All,

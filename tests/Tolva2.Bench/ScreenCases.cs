@@ -13,16 +13,16 @@ namespace Tolva2.Bench;
 /// <summary>How long a player waits for a screen: the first time, when it is made and drawn, and the next time.</summary>
 static class ScreenCases
 {
-    const int FramesToOpen = 40;
-    const int FramesToWatch = 300;
-    const int FramesToSeeAll = 900;
+    const int AnimationFrames = 40;
+    const int MeasuredFrames = 300;
+    const int FramesToScrollThrough = 900;
     const float UnitsPerFrame = 15;
 
     static readonly DrawList Screen = new();
 
     public static void All()
     {
-        if (!Bench.Wants("opening screens"))
+        if (!Bench.MatchesFilter("opening screens"))
             return;
         var folder = Directory.CreateTempSubdirectory("tolva-bench").FullName;
         SaveFolder.Open(folder);
@@ -32,13 +32,13 @@ static class ScreenCases
         while (ServiceController.TryGet<UIController>()?.CurrentScreen is not HomeScreenView)
             opening = Time(static () => { });
         var ui = ServiceController.Get<UIController>();
-        Settle();
-        ShowSteady("home");
+        WaitForAnimations();
+        MeasureAllocations("home");
         ui.OpenPopup<SettingsPopupViewV2>();
-        Settle();
-        ShowSteady("the settings over it");
+        WaitForAnimations();
+        MeasureAllocations("the settings over it");
         ui.CurrentPopup!.Close();
-        Settle();
+        WaitForAnimations();
         ui.Clear();
         Show("Home and match", opening, Time(() => ServiceController.Get<HomeController>().Open()));
         Show("Settings", () => ui.OpenPopup<SettingsPopupViewV2>(), () => ui.CurrentPopup!.Close());
@@ -66,30 +66,30 @@ static class ScreenCases
                     .Show(Currency.CO, 900, Placement.upgrade),
             () => ui.GetPopupSync<NotEnoughPopUpView>()!.GoBack()
         );
-        LookAtCharacters(ui);
+        MeasureCharacterScreens(ui);
         GameLoop.Shutdown();
         Preferences.Close();
         Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>Somebody who has all of them looks through the collection, down and up again.</summary>
-    static void LookAtCharacters(UIController ui)
+    static void MeasureCharacterScreens(UIController ui)
     {
-        GiveAllCharacters();
+        UnlockAllCharacters();
         ServiceController.Get<HomeController>().Open();
-        Settle();
+        WaitForAnimations();
         Show("The collection", () => ui.OpenScreenSync<CharacterSelectionScreenView>(), ui.Clear);
         var list = ui.OpenScreenSync<CharacterSelectionScreenView>()!
             .Object.GetInChildren<CardGrid>()!
             .List;
-        Settle();
+        WaitForAnimations();
         var way = new Vector2(0, UnitsPerFrame);
-        for (var i = 0; i < FramesToSeeAll; i++)
+        for (var i = 0; i < FramesToScrollThrough; i++)
         {
             Scroll();
-            Frame();
+            RunAndDrawFrame();
         }
-        ShowSteady("it, while it scrolls", Scroll);
+        MeasureAllocations("it, while it scrolls", Scroll);
         Show(
             "A character",
             () => ServiceController.Get<CharacterUiController>().OpenSelectedCharacterScreen(),
@@ -106,13 +106,13 @@ static class ScreenCases
     }
 
     /// <summary>The collection of somebody who has everybody.</summary>
-    public static void OpenCollection(UIController ui)
+    public static void OpenCharacterCollection(UIController ui)
     {
-        GiveAllCharacters();
+        UnlockAllCharacters();
         ui.OpenScreenSync<CharacterSelectionScreenView>();
     }
 
-    static void GiveAllCharacters()
+    static void UnlockAllCharacters()
     {
         foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
             character.AddLevels(2);
@@ -121,31 +121,31 @@ static class ScreenCases
     static void Show(string name, Action open, Action close)
     {
         var first = Time(open);
-        Settle();
+        WaitForAnimations();
         close();
-        Settle();
+        WaitForAnimations();
         Show(name, first, Time(open));
-        Settle();
+        WaitForAnimations();
         close();
-        Settle();
+        WaitForAnimations();
     }
 
     static void Show(string name, double first, double next) =>
-        Bench.Note($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
+        Bench.PrintNote($"{name, -20} opens in {first:0.0} ms, the next time in {next:0.0} ms");
 
     /// <summary>While the player only looks, no frame should allocate anything.</summary>
-    static void ShowSteady(string name, Action? eachFrame = null)
+    static void MeasureAllocations(string name, Action? eachFrame = null)
     {
-        var bytes = new long[FramesToWatch];
+        var bytes = new long[MeasuredFrames];
         for (var i = 0; i < bytes.Length; i++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             eachFrame?.Invoke();
-            Frame();
+            RunAndDrawFrame();
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        Bench.Note(
-            $"{name, -20} allocates {bytes.Order().ElementAt(FramesToWatch / 2)} bytes a frame, and in {bytes.Count(some => some > 0)} of {FramesToWatch} frames something"
+        Bench.PrintNote(
+            $"{name, -20} allocates {bytes.Order().ElementAt(MeasuredFrames / 2)} bytes a frame, and in {bytes.Count(some => some > 0)} of {MeasuredFrames} frames something"
         );
     }
 
@@ -154,18 +154,18 @@ static class ScreenCases
     {
         var start = Stopwatch.GetTimestamp();
         open();
-        Frame();
-        Frame();
+        RunAndDrawFrame();
+        RunAndDrawFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
-    static void Settle()
+    static void WaitForAnimations()
     {
-        for (var i = 0; i < FramesToOpen; i++)
-            Frame();
+        for (var i = 0; i < AnimationFrames; i++)
+            RunAndDrawFrame();
     }
 
-    static void Frame()
+    static void RunAndDrawFrame()
     {
         GameLoop.RunFrame(1.0 / 60);
         Screen.Clear();

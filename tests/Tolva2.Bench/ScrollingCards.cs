@@ -17,9 +17,9 @@ sealed class ScrollingCards : Component
     ];
 
     CardGrid _grid = null!;
-    float _way = UnitsPerFrame;
+    float _scrollStep = UnitsPerFrame;
 
-    public static void Build()
+    public static void BuildScene()
     {
         var kit = new Kit();
         var grid = kit.CardGrid(
@@ -42,8 +42,8 @@ sealed class ScrollingCards : Component
     protected override void OnUpdate()
     {
         var before = _grid.List.Offset;
-        _grid.List.Offset += new Vector2(0, _way);
+        _grid.List.Offset += new Vector2(0, _scrollStep);
         if (_grid.List.Offset == before)
-            _way = -_way;
+            _scrollStep = -_scrollStep;
     }
 }

@@ -8,7 +8,7 @@ static class ServiceCases
     public static void All()
     {
         GameLoop.Reset();
-        var lamp = new SceneObject().Add<Lamp>();
+        var lamp = new SceneObject().Add<SampleService>();
         new SceneObject().Add(
             new SceneServiceController
             {
@@ -17,9 +17,9 @@ static class ServiceCases
                 SceneServices = [lamp],
             }
         );
-        var kept = new CachedService<Lamp>();
+        var kept = new CachedService<SampleService>();
 
-        Bench.Case(
+        Bench.Measure(
             "1,000,000 CachedService.Get against a field and a test",
             () =>
             {
@@ -36,7 +36,7 @@ static class ServiceCases
         GameLoop.Shutdown();
     }
 
-    sealed class Lamp : Component, IService
+    sealed class SampleService : Component, IService
     {
         public int Light { get; set; }
     }

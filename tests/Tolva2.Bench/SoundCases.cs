@@ -5,10 +5,10 @@ namespace Tolva2.Bench;
 /// <summary>Making the sounds, which happens beside the game, and adding them up for the speakers.</summary>
 static class SoundCases
 {
-    const int FramesAsked = 441;
+    const int AudioFramesPerMix = 441;
     const int Voices = 16;
 
-    static readonly float[] Output = new float[FramesAsked * 2];
+    static readonly float[] Output = new float[AudioFramesPerMix * 2];
     static string[] _effects = [];
 
     public static void All()
@@ -21,23 +21,23 @@ static class SoundCases
         ];
         _effects = [.. Sounds.Names.Except(loops)];
 
-        Bench.Case($"making all {_effects.Length} sounds", () => Make(_effects));
-        Bench.Case("making both loops of a track", () => Make(loops.AsSpan(0, 2)));
+        Bench.Measure($"making all {_effects.Length} sounds", () => RenderSounds(_effects));
+        Bench.Measure("making both loops of a track", () => RenderSounds(loops.AsSpan(0, 2)));
 
         foreach (var name in _effects.Take(Voices))
             while (Sounds.Find(name)!.ClipIfReady is null)
                 Thread.Yield();
-        Bench.Case($"10 ms of {Voices} sounds", Mix, rounds: 500);
+        Bench.Measure($"10 ms of {Voices} sounds", MixSounds, callsPerRepetition: 500);
         GameLoop.Reset();
     }
 
-    static void Make(ReadOnlySpan<string> names)
+    static void RenderSounds(ReadOnlySpan<string> names)
     {
         foreach (var name in names)
             Sounds.Render(name);
     }
 
-    static void Mix()
+    static void MixSounds()
     {
         foreach (var name in _effects.AsSpan(0, Voices))
             Sounds.Effects.Play(name);

@@ -7,36 +7,36 @@ namespace Tolva2.Bench;
 /// <summary>Captures, beside the bare calls of the clipping library for the same work: a union, triangles of ring and loop.</summary>
 static class TerritoryCases
 {
-    const int Rounds = 20;
+    const int CallsPerRepetition = 20;
     const int Captures = 400;
 
     public static void All()
     {
-        Capture(points: 300);
-        Capture(points: 2000);
+        MeasureCapture(landPoints: 300);
+        MeasureCapture(landPoints: 2000);
     }
 
-    static void Capture(int points)
+    static void MeasureCapture(int landPoints)
     {
         GameLoop.Reset();
-        var land = Wavy(points);
-        var trail = TrailAlong(land);
+        var land = MakeWavyLand(landPoints);
+        var trail = MakeTrailAlongBorder(land);
         var player = new SceneObject().Add<Player>();
-        var (ring, loop) = (PathOf(land), PathOf(Territory.MakeLoop(land, trail)));
+        var (ring, loop) = (ToClipperPath(land), ToClipperPath(Territory.MakeLoop(land, trail)));
         var fresh = new Queue<Zone>();
         while (fresh.Count < Captures)
-            fresh.Enqueue(Settle());
+            fresh.Enqueue(MakeZone());
 
         WarmUp();
-        Bench.Case(
-            $"A capture on land of {points:N0} points",
+        Bench.Measure(
+            $"A capture on land of {landPoints:N0} points",
             () => fresh.Dequeue().DrawZone(trail, player),
-            BareCalls,
-            Rounds
+            CallClipperDirectly,
+            CallsPerRepetition
         );
         GameLoop.Reset();
 
-        Zone Settle()
+        Zone MakeZone()
         {
             var zone = new SceneObject().Add(new Zone { OwnerID = 2 });
             zone.GenerateZoneMesh(land);
@@ -48,14 +48,14 @@ static class TerritoryCases
         {
             for (var i = 1; i <= 200; i++)
             {
-                Settle().DrawZone(trail, player);
-                BareCalls();
+                MakeZone().DrawZone(trail, player);
+                CallClipperDirectly();
                 if (i % 50 == 0)
                     Thread.Sleep(200);
             }
         }
 
-        void BareCalls()
+        void CallClipperDirectly()
         {
             var merged = Clipper.Union([ring], [loop], FillRule.NonZero);
             Clipper.Triangulate(merged, out _, useDelaunay: false);
@@ -64,21 +64,21 @@ static class TerritoryCases
     }
 
     /// <summary>Land with a point at every unit.</summary>
-    static Vector2[] Wavy(int points)
+    static Vector2[] MakeWavyLand(int pointCount)
     {
-        var ring = new Vector2[points];
-        for (var i = 0; i < points; i++)
+        var ring = new Vector2[pointCount];
+        for (var i = 0; i < pointCount; i++)
         {
-            var angle = i * 360f / points;
+            var angle = i * 360f / pointCount;
             var wave =
                 1 + 0.15f * Maths.Direction(angle * 7).X + 0.05f * Maths.Direction(angle * 19).Y;
-            ring[i] = Maths.Direction(angle) * wave * points / 14;
+            ring[i] = Maths.Direction(angle) * wave * pointCount / 14;
         }
         return ring;
     }
 
     /// <summary>Out, along a sixth of the border, and in again.</summary>
-    static List<Vector2> TrailAlong(Vector2[] land)
+    static List<Vector2> MakeTrailAlongBorder(Vector2[] land)
     {
         var trail = new List<Vector2>();
         var length = land.Length / 6;
@@ -87,6 +87,6 @@ static class TerritoryCases
         return trail;
     }
 
-    static Path64 PathOf(Vector2[] outline) =>
+    static Path64 ToClipperPath(Vector2[] outline) =>
         new(outline.Select(point => new Point64(point.X * 10000.0, point.Y * 10000.0)));
 }

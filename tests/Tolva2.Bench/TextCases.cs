@@ -19,20 +19,20 @@ static class TextCases
         var number = 0;
         var corners = new DrawVertex[4];
 
-        void CopyCorners()
+        void CopyVertices()
         {
             list.Clear();
             for (var letter = 0; letter < LabelA.Length * 2; letter++)
                 list.Add(null, null, corners, [0, 1, 2, 0, 2, 3]);
         }
 
-        Bench.Case(
+        Bench.Measure(
             "a label of 6 words that shrinks into its box",
             () => layout.Set(++number % 2 == 0 ? LabelA : LabelB, Headline, 500, 80),
-            CopyCorners,
-            rounds: 1000
+            CopyVertices,
+            callsPerRepetition: 1000
         );
-        Bench.Case(
+        Bench.Measure(
             "a counter with a tag, changed, set and drawn",
             () =>
             {
@@ -41,10 +41,10 @@ static class TextCases
                 layout.Set(digits.AsSpan(0, length), Headline, 500, 80);
                 list.Add(layout.Quads, Matrix3x2.Identity, Colour.White);
             },
-            CopyCorners,
-            rounds: 1000
+            CopyVertices,
+            callsPerRepetition: 1000
         );
-        Bench.Case(
+        Bench.Measure(
             "the same text set again and drawn",
             () =>
             {
@@ -52,8 +52,8 @@ static class TextCases
                 layout.Set(LabelA, Headline, 500, 80);
                 list.Add(layout.Quads, Matrix3x2.Identity, Colour.White);
             },
-            CopyCorners,
-            rounds: 1000
+            CopyVertices,
+            callsPerRepetition: 1000
         );
     }
 

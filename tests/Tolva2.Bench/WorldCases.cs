@@ -14,11 +14,11 @@ static class WorldCases
         var map = WorldAssets.Load();
         var first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-        Bench.Case("loading all countries", () => WorldAssets.Load());
-        Bench.Note($"at the start of the game: {first:0.0} ms");
+        Bench.Measure("loading all countries", () => WorldAssets.Load());
+        Bench.PrintNote($"at the start of the game: {first:0.0} ms");
 
         var next = 0;
-        Bench.Case("the outline, the wall and the surface of an arena", () =>
+        Bench.Measure("the outline, the wall and the surface of an arena", () =>
         {
             var country = map.Countries[next++];
             _ = (country.CollisionPoints, country.SmoothMesh);

@@ -16,10 +16,10 @@ static class GameHost
         EventGallery.Register();
         SkinGallery.Register();
         SeasonGallery.Register();
-        MatchTrial.Register();
+        MatchScene.Register();
         MatchReport.Register();
         ProgressReport.Register();
-        MenuTrial.Register();
+        HomeScreenScenes.Register();
         GameScenes.Register();
         var scene = options.Scene ?? GameScenes.Preloader;
         if (!Scenes.IsRegistered(scene))

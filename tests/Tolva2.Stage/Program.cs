@@ -34,7 +34,7 @@ if (args is ["--icon", var icon])
 }
 
 if (args is ["--sheet", var picture, .. var languages])
-    return Sheet.Make(picture, languages);
+    return ScreenshotSheet.SavePng(picture, languages);
 
 return Options.TryParse(args, out var options, out var complaint)
     ? RunLauncher.Play(options, args)

@@ -35,12 +35,15 @@ static class Steps
             RunNow(() => ServiceController.Get<BonusManager>().UsePowerUp(GetPowerUp(words[0]))),
         ["power"] = words =>
             RunNow(() =>
-                PowersStage.Charge(words[0], words.Length > 1 ? (int)ParseNumber(words[1]) : 1)
+                PowerTestMatch.GiveChargedPower(
+                    words[0],
+                    words.Length > 1 ? (int)ParseNumber(words[1]) : 1
+                )
             ),
-        ["character"] = words => RunNow(() => PowersStage.Select(words[0])),
-        ["powerful"] = _ => RunNow(PowersStage.EmpowerEverybody),
-        ["effects"] = _ => PowersTable.Tell(),
-        ["powers"] = words => PowersStage.Photograph(words[0], words[1..]),
+        ["character"] = words => RunNow(() => PowerTestMatch.Select(words[0])),
+        ["powerful"] = _ => RunNow(PowerTestMatch.GiveEverybodyRandomPowers),
+        ["effects"] = _ => PowerEffectMeter.PrintTable(),
+        ["powers"] = words => PowerTestMatch.SavePowerScreenshots(words[0], words[1..]),
         ["pump"] = _ => RunNow(() => SpawnInFrontOfPlayer(GameplayColorPumpItem.Template)),
         ["pickup"] = words => RunNow(() => SpawnInFrontOfPlayer(GetPickupTemplate(words[0]))),
         ["own"] = words => RunNow(() => Own(ParseNumber(words[0]) / 100)),
@@ -72,10 +75,10 @@ static class Steps
         ["state"] = words => RunNow(() => StateReport.Write(words[0])),
         ["shot"] = words => GameHost.TakeScreenshot(words[0]),
         ["album"] = words => RunNow(() => ViewAlbum.StartRecording(words[0])),
-        ["tour"] = words => Tour.Take(words[0], words[1..]),
-        ["look"] = Tour.Look,
-        ["walk"] = Tour.Walk,
-        ["quest"] = _ => RunNow(Ways.PlayQuest),
+        ["tour"] = words => ViewTour.SaveScreenshots(words[0], words[1..]),
+        ["look"] = ViewTour.VisitViews,
+        ["walk"] = ViewTour.NavigateWithArrowKeys,
+        ["quest"] = _ => RunNow(ViewOpener.StartQuest),
         ["seasons"] = words => RunNow(() => SeasonSimulation.Play((int)ParseNumber(words[0]))),
         ["clock"] = words =>
             RunNow(() => Clock.SetUtc(Clock.UtcNow.AddHours(ParseNumber(words[0])))),

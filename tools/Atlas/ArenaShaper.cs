@@ -9,84 +9,85 @@ namespace Tolva2.Atlas;
 /// </summary>
 static class ArenaShaper
 {
-    const double Area = 17000;
+    const double ArenaArea = 17000;
     const double CornerSpacing = 4;
 
     // As wide as the player meets them. A small country is played smaller than it is stored.
-    const double NarrowestInlet = 3;
-    const double NarrowestNeck = 6;
+    const double MinInletWidth = 3;
+    const double MinNeckWidth = 6;
 
     const double WallDistance = 1;
 
     /// <summary>The corners that steer the smooth outline, around the origin.</summary>
-    public static PathD Shape(IEnumerable<PathD> lands, double playedScale)
+    public static PathD MakeCorners(IEnumerable<PathD> lands, double playedScale)
     {
-        var land = Outlines.Union(lands).Largest();
-        land = Clipper.ScalePath(land, Math.Sqrt(Area / Clipper.Area(land)));
-        var (inlet, neck) = (NarrowestInlet / playedScale, NarrowestNeck / playedScale);
-        land = WithInletsFilled(land, inlet);
+        var land = Outlines.Union(lands).GetLargest();
+        land = Clipper.ScalePath(land, Math.Sqrt(ArenaArea / Clipper.Area(land)));
+        var (inlet, neck) = (MinInletWidth / playedScale, MinNeckWidth / playedScale);
+        land = FillInlets(land, inlet);
         // Smoothing narrows both again, by more where the coast is rugged.
         for (var margin = 1.05; ; margin += 0.05)
         {
-            var shape = WithInletsFilled(WithNecksWidened(land, neck * margin), inlet * margin);
-            var corners = Rounded(Fitted(shape.WithCornersEvery(CornerSpacing)));
-            if (IsOnePieceFor(corners, neck) && HasRoomForWall(corners))
+            var shape = FillInlets(WidenNecks(land, neck * margin), inlet * margin);
+            var corners = RoundCoordinates(ScaleAndCentre(shape.Resample(CornerSpacing)));
+            if (IsPassable(corners, neck) && HasRoomForWall(corners))
                 return corners;
         }
     }
 
     /// <summary>The outline as it is played.</summary>
-    public static PathD Smooth(PathD corners) => ToPath(CountrySmoother.Smooth(ToPoints(corners)));
+    public static PathD SmoothOutline(PathD corners) =>
+        ToPath(CountrySmoother.Smooth(ToPoints(corners)));
 
-    static PathD WithInletsFilled(PathD land, double width) =>
+    static PathD FillInlets(PathD land, double minWidth) =>
         new PathsD { land }
-            .Grown(width / 2)
-            .Grown(-width / 2)
-            .Largest();
+            .Grow(minWidth / 2)
+            .Grow(-minWidth / 2)
+            .GetLargest();
 
     /// <summary>Where a circle of this width cannot pass from one part to the next, the way is made as wide.</summary>
-    static PathD WithNecksWidened(PathD land, double width)
+    static PathD WidenNecks(PathD land, double minWidth)
     {
         var whole = new PathsD { land };
-        var roomy = whole.Grown(-width / 2).Grown(width / 2);
+        var roomy = whole.Grow(-minWidth / 2).Grow(minWidth / 2);
         var necks = whole
-            .Without(roomy)
-            .Where(part => Clipper.IsPositive(part) && Joins(part, roomy))
-            .SelectMany(part => new PathsD { part }.Grown(width / 2));
-        return Outlines.Union([.. roomy, .. necks]).Largest();
+            .Subtract(roomy)
+            .Where(part => Clipper.IsPositive(part) && ConnectsLands(part, roomy))
+            .SelectMany(part => new PathsD { part }.Grow(minWidth / 2));
+        return Outlines.Union([.. roomy, .. necks]).GetLargest();
     }
 
-    static bool Joins(PathD part, PathsD lands)
+    static bool ConnectsLands(PathD part, PathsD lands)
     {
         const double touching = 0.05;
-        var joined = Outlines.Union([.. lands, .. new PathsD { part }.Grown(touching)]);
+        var joined = Outlines.Union([.. lands, .. new PathsD { part }.Grow(touching)]);
         return joined.CountLands() < lands.CountLands();
     }
 
-    static bool IsOnePieceFor(PathD corners, double width) =>
-        new PathsD { Smooth(corners) }
-            .Grown(-width / 2)
+    static bool IsPassable(PathD corners, double pathWidth) =>
+        new PathsD { SmoothOutline(corners) }
+            .Grow(-pathWidth / 2)
             .CountLands() == 1;
 
     /// <summary>Nowhere does the coast turn so sharply that the wall beyond it would cross itself.</summary>
     static bool HasRoomForWall(PathD corners)
     {
-        var ring = Smooth(corners);
+        var ring = SmoothOutline(corners);
         return ToPath(CountrySmoother.Expand(ToPoints(ring), (float)WallDistance))
             .All(point => ring.DistanceTo(point) > WallDistance * 0.95);
     }
 
     /// <summary>The same shape in the right size, with its middle at the origin.</summary>
-    static PathD Fitted(PathD corners)
+    static PathD ScaleAndCentre(PathD corners)
     {
-        var ring = Smooth(corners);
+        var ring = SmoothOutline(corners);
         var box = Clipper.GetBounds(ring);
-        var scale = Math.Sqrt(Area / Clipper.Area(ring));
+        var scale = Math.Sqrt(ArenaArea / Clipper.Area(ring));
         var middle = new PointD((box.left + box.right) / 2, (box.top + box.bottom) / 2);
         return Clipper.ScalePath(Clipper.TranslatePath(corners, -middle.x, -middle.y), scale);
     }
 
-    static PathD Rounded(PathD corners) =>
+    static PathD RoundCoordinates(PathD corners) =>
         new(corners.Select(corner => new PointD(Math.Round(corner.x, 1), Math.Round(corner.y, 1))));
 
     static Vector2[] ToPoints(PathD path) =>

@@ -23,13 +23,13 @@ static class ContactSheet
         Wraps = false,
     };
 
-    public static void DrawAll(IReadOnlyList<Country> countries)
+    public static void SaveAll(IReadOnlyList<Country> countries)
     {
         Draw(
             "arenas",
             new(ArenaSize),
             [.. countries.Select(country => country.Name)],
-            (drawing, i) => DrawArena(drawing, ArenaShaper.Smooth(countries[i].Corners))
+            (drawing, i) => DrawArena(drawing, ArenaShaper.SmoothOutline(countries[i].ArenaCorners))
         );
         Draw(
             "flags",
@@ -45,11 +45,11 @@ static class ContactSheet
         );
     }
 
-    static void DrawArena(DrawingContext drawing, PathD ring)
+    static void DrawArena(DrawingContext drawing, PathD outline)
     {
-        var box = Clipper.GetBounds(ring);
+        var box = Clipper.GetBounds(outline);
         var scale = ArenaSize / Math.Max(box.Width, box.Height);
-        var points = ring.Select(point => new Vector2(
+        var points = outline.Select(point => new Vector2(
             (float)(ArenaSize / 2 + point.x * scale),
             (float)(ArenaSize / 2 - point.y * scale)
         ));
@@ -75,7 +75,7 @@ static class ContactSheet
                 for (var i = 0; i < labels.Count; i++)
                     drawing.DrawAt(
                         new Vector2(i % Columns, i / Columns) * cell + new Vector2(Gap / 2),
-                        () => DrawEntry(drawing, size, labels[i], () => draw(drawing, i))
+                        () => DrawWithLabel(drawing, size, labels[i], () => draw(drawing, i))
                     );
             }
         );
@@ -83,7 +83,7 @@ static class ContactSheet
         sheet.SavePng(Path.Combine(Folder, $"{name}.png"));
     }
 
-    static void DrawEntry(DrawingContext drawing, Vector2 size, string label, Action draw)
+    static void DrawWithLabel(DrawingContext drawing, Vector2 size, string label, Action draw)
     {
         drawing.Text(label, Label, 0, 0, size.X, LabelHeight);
         drawing.DrawAt(new(0, LabelHeight), () =>

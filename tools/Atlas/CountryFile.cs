@@ -4,7 +4,7 @@ using Clipper2Lib;
 namespace Tolva2.Atlas;
 
 /// <summary>A country as the game reads it.</summary>
-/// <param name="Corners">What steers the outline of its arena.</param>
+/// <param name="ArenaCorners">What steers the outline of its arena.</param>
 /// <param name="Islands">Its lands on the map, the largest first.</param>
 sealed record Country(
     string Code,
@@ -12,7 +12,7 @@ sealed record Country(
     PointD Position,
     double Size,
     IReadOnlyList<Neighbour> Neighbours,
-    PathD Corners,
+    PathD ArenaCorners,
     IReadOnlyList<PathD> Islands
 );
 
@@ -25,7 +25,7 @@ static class CountryFile
     public static void Write(
         string file,
         IEnumerable<Country> countries,
-        IEnumerable<PathD> otherLand
+        IEnumerable<PathD> unplayableLand
     ) =>
         File.WriteAllText(
             file,
@@ -33,28 +33,28 @@ static class CountryFile
             {
               "source": "{{Source}}",
               "countries": [
-            {{List(countries.Select(Describe))}}
+            {{List(countries.Select(ToJson))}}
               ],
               "otherLand": [
-            {{List(otherLand.Select(land => $"    {Points(land)}"))}}
+            {{List(unplayableLand.Select(land => $"    {Points(land)}"))}}
               ]
             }
 
             """
         );
 
-    static string Describe(Country country) =>
+    static string ToJson(Country country) =>
         $$"""
                 {
                   "code": "{{country.Code}}",
                   "name": "{{country.Name}}",
                   "position": {{Points([country.Position])}},
-                  "boundsSizeMagnitude": {{Number(country.Size)}},
+                  "boundsSizeMagnitude": {{FormatNumber(country.Size)}},
                   "nearestCountries": { {{string.Join(
                 ", ",
-                country.Neighbours.Select(other => $"\"{other.Code}\": {Number(other.Distance)}")
+                country.Neighbours.Select(other => $"\"{other.Code}\": {FormatNumber(other.Distance)}")
             )}} },
-                  "corners": {{Points(country.Corners)}},
+                  "corners": {{Points(country.ArenaCorners)}},
                   "outlineIslands": [
             {{List(country.Islands.Select(island => $"        {Points(island)}"))}}
                   ]
@@ -65,9 +65,9 @@ static class CountryFile
 
     /// <summary>As a text, since the game reads most outlines only when they are needed.</summary>
     static string Points(IEnumerable<PointD> points) =>
-        $"\"{string.Join(' ', points.Select(point => $"{Number(point.x)},{Number(point.y)}"))}\"";
+        $"\"{string.Join(' ', points.Select(point => $"{FormatNumber(point.x)},{FormatNumber(point.y)}"))}\"";
 
     // Adding nothing turns a negative zero into a plain one.
-    static string Number(double value) =>
+    static string FormatNumber(double value) =>
         (Math.Round(value, 2) + 0d).ToString("0.##", CultureInfo.InvariantCulture);
 }

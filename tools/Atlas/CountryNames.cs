@@ -21,12 +21,16 @@ static class CountryNames
         ("oceania", "009"),
     ];
 
-    public static void Write(string file, string packages, IReadOnlyList<string> countries)
+    public static void AddMissingNames(
+        string file,
+        string packagesFolder,
+        IReadOnlyList<string> countryCodes
+    )
     {
         (string Term, string Region)[] terms =
         [
             .. Continents.Select(continent => ($"Continents/{continent.Id}", continent.Number)),
-            .. countries.Select(code => ($"Countries/{code}", code.ToUpperInvariant())),
+            .. countryCodes.Select(code => ($"Countries/{code}", code.ToUpperInvariant())),
         ];
         var texts = JObject.Parse(File.ReadAllText(file));
         foreach (var (term, _) in terms)
@@ -35,20 +39,20 @@ static class CountryNames
             var language in Enum.GetValues<SupportedLanguage>().Select(language => language.Code)
         )
         {
-            var names = Regions.ReadNames(packages, language);
+            var names = Regions.ReadNames(packagesFolder, language);
             foreach (var (term, region) in terms)
                 texts[term]![language] ??= names[region];
         }
-        var rows = terms.Select(entry => Row(entry.Term, (JObject)texts[entry.Term]!));
+        var rows = terms.Select(entry => FormatRow(entry.Term, (JObject)texts[entry.Term]!));
         File.WriteAllText(file, $"{{\n{string.Join(",\n", rows)}\n}}\n");
     }
 
     /// <summary>A term with all its languages.</summary>
-    static string Row(string term, JObject languages)
+    static string FormatRow(string translationKey, JObject languages)
     {
         var names = languages
             .Properties()
             .Select(name => $"\"{name.Name}\": {JsonConvert.ToString((string?)name.Value)}");
-        return $"  \"{term}\": {{ {string.Join(", ", names)} }}";
+        return $"  \"{translationKey}\": {{ {string.Join(", ", names)} }}";
     }
 }

@@ -8,9 +8,9 @@ sealed record Neighbour(string Code, double Distance);
 /// <summary>Finds out which countries can be taken from which.</summary>
 sealed class Neighbours
 {
-    const int Fewest = 12;
+    const int MinNeighbours = 12;
 
-    readonly Dictionary<string, List<Neighbour>> _others;
+    readonly Dictionary<string, List<Neighbour>> _othersByDistance;
     readonly HashSet<(string From, string To)> _links = [];
 
     /// <summary>
@@ -19,7 +19,7 @@ sealed class Neighbours
     /// </summary>
     public Neighbours(IReadOnlyDictionary<string, (PointD Centre, List<PathD> Islands)> map)
     {
-        _others = map.ToDictionary(
+        _othersByDistance = map.ToDictionary(
             country => country.Key,
             country =>
                 map.Where(other => other.Key != country.Key)
@@ -30,13 +30,15 @@ sealed class Neighbours
                     .OrderBy(other => other.Distance)
                     .ToList()
         );
-        foreach (var (code, others) in _others)
-        foreach (var other in others.Take(Fewest))
+        foreach (var (code, others) in _othersByDistance)
+        foreach (var other in others.Take(MinNeighbours))
             Link(code, other.Code);
-        while (FindGroup() is var group && group.Count < map.Count)
+        while (FindReachableCountries() is var group && group.Count < map.Count)
         {
             var (from, to) = group
-                .SelectMany(code => _others[code].Select(other => (From: code, To: other)))
+                .SelectMany(code =>
+                    _othersByDistance[code].Select(other => (From: code, To: other))
+                )
                 .Where(way => !group.Contains(way.To.Code))
                 .MinBy(way => way.To.Distance);
             Link(from, to.Code);
@@ -44,8 +46,8 @@ sealed class Neighbours
     }
 
     /// <summary>The neighbours of a country, nearest first.</summary>
-    public IReadOnlyList<Neighbour> Of(string code) =>
-        [.. _others[code].Where(other => _links.Contains((code, other.Code)))];
+    public IReadOnlyList<Neighbour> GetNeighbours(string code) =>
+        [.. _othersByDistance[code].Where(other => _links.Contains((code, other.Code)))];
 
     void Link(string one, string other)
     {
@@ -54,13 +56,13 @@ sealed class Neighbours
     }
 
     /// <summary>All that can be reached from the first country.</summary>
-    HashSet<string> FindGroup()
+    HashSet<string> FindReachableCountries()
     {
         var group = new HashSet<string>();
-        var next = new Queue<string>([_others.Keys.First()]);
+        var next = new Queue<string>([_othersByDistance.Keys.First()]);
         while (next.TryDequeue(out var code))
             if (group.Add(code))
-                foreach (var other in Of(code))
+                foreach (var other in GetNeighbours(code))
                     next.Enqueue(other.Code);
         return group;
     }

@@ -5,27 +5,35 @@ namespace Tolva2.Atlas;
 /// <summary>Sums and differences of land. Coasts run counter-clockwise, the shores of lakes clockwise.</summary>
 static class Outlines
 {
-    const int Digits = 4;
-    const double Roundness = 0.05;
+    const int DecimalDigits = 4;
+    const double ArcTolerance = 0.05;
 
     /// <summary>One land out of many; a coast may come in either direction.</summary>
     public static PathsD Union(IEnumerable<PathD> coasts) =>
         Clipper.BooleanOp(
             ClipType.Union,
-            new(coasts.Select(Anticlockwise)),
+            new(coasts.Select(ToCounterClockwise)),
             null,
             FillRule.NonZero,
-            Digits
+            DecimalDigits
         );
 
-    public static PathsD Without(this PathsD lands, PathsD others) =>
-        Clipper.BooleanOp(ClipType.Difference, lands, others, FillRule.NonZero, Digits);
+    public static PathsD Subtract(this PathsD lands, PathsD others) =>
+        Clipper.BooleanOp(ClipType.Difference, lands, others, FillRule.NonZero, DecimalDigits);
 
     /// <summary>Moves every coast outwards, or inwards where the number is below zero.</summary>
-    public static PathsD Grown(this PathsD lands, double by) =>
-        Clipper.InflatePaths(lands, by, JoinType.Round, EndType.Polygon, 2, Digits, Roundness);
+    public static PathsD Grow(this PathsD lands, double distance) =>
+        Clipper.InflatePaths(
+            lands,
+            distance,
+            JoinType.Round,
+            EndType.Polygon,
+            2,
+            DecimalDigits,
+            ArcTolerance
+        );
 
-    public static PathD Largest(this PathsD lands) => lands.MaxBy(Clipper.Area)!;
+    public static PathD GetLargest(this PathsD lands) => lands.MaxBy(Clipper.Area)!;
 
     /// <summary>How many separate lands there are, lakes not counted.</summary>
     public static int CountLands(this PathsD lands) => lands.Count(Clipper.IsPositive);
@@ -34,23 +42,23 @@ static class Outlines
         coast.Sides().Sum(side => Distance(side.From, side.To));
 
     public static double DistanceTo(this PathD coast, PointD place) =>
-        coast.Sides().Min(side => Distance(place, Nearest(place, side.From, side.To)));
+        coast.Sides().Min(side => Distance(place, GetNearestPoint(place, side.From, side.To)));
 
-    public static bool Surrounds(this PathD coast, PointD place) =>
-        Clipper.PointInPolygon(place, coast, Digits) != PointInPolygonResult.IsOutside;
+    public static bool ContainsPoint(this PathD coast, PointD place) =>
+        Clipper.PointInPolygon(place, coast, DecimalDigits) != PointInPolygonResult.IsOutside;
 
     /// <summary>The same shape with corners at equal distances.</summary>
-    public static PathD WithCornersEvery(this PathD coast, double distance)
+    public static PathD Resample(this PathD coast, double spacing)
     {
         var length = coast.Length();
-        var count = (int)Math.Round(length / distance);
+        var count = (int)Math.Round(length / spacing);
         var spaced = new PathD(count);
         var walked = 0d;
         foreach (var (from, to) in coast.Sides())
         {
             var side = Distance(from, to);
             while (spaced.Count < count && length * spaced.Count / count <= walked + side)
-                spaced.Add(Between(from, to, (length * spaced.Count / count - walked) / side));
+                spaced.Add(Lerp(from, to, (length * spaced.Count / count - walked) / side));
             walked += side;
         }
         return spaced;
@@ -59,21 +67,21 @@ static class Outlines
     static IEnumerable<(PointD From, PointD To)> Sides(this PathD coast) =>
         coast.Select((place, i) => (place, coast[(i + 1) % coast.Count]));
 
-    static PathD Anticlockwise(PathD coast) =>
+    static PathD ToCounterClockwise(PathD coast) =>
         Clipper.IsPositive(coast) ? coast : Clipper.ReversePath(coast);
 
     static double Distance(PointD a, PointD b) =>
         Math.Sqrt((b.x - a.x) * (b.x - a.x) + (b.y - a.y) * (b.y - a.y));
 
-    static PointD Between(PointD a, PointD b, double part) =>
-        new(a.x + (b.x - a.x) * part, a.y + (b.y - a.y) * part);
+    static PointD Lerp(PointD a, PointD b, double fraction) =>
+        new(a.x + (b.x - a.x) * fraction, a.y + (b.y - a.y) * fraction);
 
-    static PointD Nearest(PointD place, PointD from, PointD to)
+    static PointD GetNearestPoint(PointD place, PointD from, PointD to)
     {
         var (x, y) = (to.x - from.x, to.y - from.y);
         if (x == 0 && y == 0)
             return from;
         var along = ((place.x - from.x) * x + (place.y - from.y) * y) / (x * x + y * y);
-        return Between(from, to, Math.Clamp(along, 0, 1));
+        return Lerp(from, to, Math.Clamp(along, 0, 1));
     }
 }

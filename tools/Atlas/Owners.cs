@@ -5,9 +5,9 @@ namespace Tolva2.Atlas;
 /// <summary>Says which land belongs to which country.</summary>
 static class Owners
 {
-    public const string Nobody = "";
+    public const string NoOwner = "";
 
-    const string Antarctica = "010";
+    const string AntarcticaIsoNumber = "010";
 
     /// <summary>Places whose land the file counts elsewhere than the United Nations do, as longitude and latitude.</summary>
     static readonly (PointD Place, string Country)[] Corrections =
@@ -23,13 +23,13 @@ static class Owners
     ) =>
         (
             from territory in world.Territories
-            where territory.IsoNumber != Antarctica
+            where territory.IsoNumber != AntarcticaIsoNumber
             from coast in territory.Coasts
-            let owner = Correct(Topology.Join(coast, world.Lines))
-                ?? countriesByNumber.GetValueOrDefault(territory.IsoNumber ?? "", Nobody)
+            let owner = GetCorrectedOwner(Topology.JoinLines(coast, world.Lines))
+                ?? countriesByNumber.GetValueOrDefault(territory.IsoNumber ?? "", NoOwner)
             select (Owner: owner, Coast: coast)
         ).ToLookup(land => land.Owner, land => land.Coast);
 
-    static string? Correct(PathD land) =>
-        Corrections.FirstOrDefault(correction => land.Surrounds(correction.Place)).Country;
+    static string? GetCorrectedOwner(PathD land) =>
+        Corrections.FirstOrDefault(correction => land.ContainsPoint(correction.Place)).Country;
 }

@@ -18,30 +18,33 @@ var codes = JArray
     .OfType<string>()
     .Order(StringComparer.Ordinal)
     .ToList();
-var coasts = Owners.Assign(world, Regions.ReadNumbers(packages, codes));
+var coasts = Owners.Assign(world, Regions.ReadCodesByIsoNumber(packages, codes));
 
 var lands = codes.ToDictionary(
     code => code,
-    code => Globe.Flatten([.. coasts[code].Select(coast => Topology.Join(coast, world.Lines))])
+    code =>
+        GlobeProjection.Flatten([
+            .. coasts[code].Select(coast => Topology.JoinLines(coast, world.Lines)),
+        ])
 );
 var bySize = codes.OrderBy(code => lands[code].Sum(land => Math.Abs(Clipper.Area(land)))).ToList();
 
 var lines = world.Lines.Select(WorldMap.Draw).ToList();
-var islands = IslandsWithin(lines);
+var islands = FindIslands(lines);
 var map = codes.ToDictionary(
     code => code,
     code =>
         (
-            Centre: WorldMap.Centre(islands[code][0]),
-            Islands: WorldMap.WithoutOverseas(islands[code])
+            Centre: WorldMap.GetLabelPosition(islands[code][0]),
+            Islands: WorldMap.ExcludeOverseasIslands(islands[code])
         )
 );
 var neighbours = new Neighbours(map);
 
-var smoothIslands = IslandsWithin([.. lines.Select(LineRounder.Round)]);
+var smoothIslands = FindIslands([.. lines.Select(LineSmoother.Round)]);
 var smoothMap = codes.ToDictionary(
     code => code,
-    code => WorldMap.WithoutOverseas(smoothIslands[code])
+    code => WorldMap.ExcludeOverseasIslands(smoothIslands[code])
 );
 
 var countries = codes
@@ -56,22 +59,23 @@ var countries = codes
             names[code.ToUpperInvariant()],
             map[code].Centre,
             smallestSize + rank * (largestSize - smallestSize),
-            neighbours.Of(code),
-            ArenaShaper.Shape(lands[code], Math.Sqrt(scale)),
+            neighbours.GetNeighbours(code),
+            ArenaShaper.MakeCorners(lands[code], Math.Sqrt(scale)),
             smoothMap[code]
         );
     })
     .ToList();
-var otherLand = smoothIslands[Owners.Nobody]
+var otherLand = smoothIslands[Owners.NoOwner]
     .Concat(codes.SelectMany(code => smoothIslands[code].Except(smoothMap[code])));
 
 CountryFile.Write("data/countries.json", countries, otherLand);
-CountryNames.Write("data/texts/countries.json", packages, codes);
+CountryNames.AddMissingNames("data/texts/countries.json", packages, codes);
 
-ContactSheet.DrawAll(countries);
+ContactSheet.SaveAll(countries);
 
-Dictionary<string, List<PathD>> IslandsWithin(IReadOnlyList<PathD> lines) =>
+Dictionary<string, List<PathD>> FindIslands(IReadOnlyList<PathD> lines) =>
     coasts.ToDictionary(
         owner => owner.Key,
-        owner => WorldMap.Islands(owner.Select(coast => Topology.Join(coast, lines)))
+        owner =>
+            WorldMap.FindVisibleIslands(owner.Select(coast => Topology.JoinLines(coast, lines)))
     );

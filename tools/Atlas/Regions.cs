@@ -6,10 +6,13 @@ namespace Tolva2.Atlas;
 static class Regions
 {
     /// <summary>These countries by their numbers in the ISO list.</summary>
-    public static Dictionary<string, string> ReadNumbers(string packages, IEnumerable<string> codes)
+    public static Dictionary<string, string> ReadCodesByIsoNumber(
+        string packagesFolder,
+        IEnumerable<string> codes
+    )
     {
-        var all = Read(
-            packages,
+        var all = ReadJsonPart(
+            packagesFolder,
             "cldr-core/supplemental/codeMappings.json",
             "supplemental.codeMappings"
         );
@@ -17,21 +20,21 @@ static class Regions
     }
 
     /// <summary>The names in a language, by the codes in capitals, those of continents by their numbers.</summary>
-    public static Dictionary<string, string> ReadNames(string packages, string language) =>
-        Read(
-                packages,
+    public static Dictionary<string, string> ReadNames(string packagesFolder, string language) =>
+        ReadJsonPart(
+                packagesFolder,
                 $"cldr-localenames-modern/main/{language}/territories.json",
                 $"main.{language}.localeDisplayNames.territories"
             )
             .Properties()
-            .ToDictionary(
-                region => region.Name,
-                region => WithoutSecondName((string)region.Value!)
-            );
+            .ToDictionary(region => region.Name, region => RemoveSecondName((string)region.Value!));
 
     /// <summary>"Myanmar (Burma)" has room for one name only.</summary>
-    static string WithoutSecondName(string name) => name.Split('(')[0].TrimEnd();
+    static string RemoveSecondName(string name) => name.Split('(')[0].TrimEnd();
 
-    static JObject Read(string packages, string file, string part) =>
-        (JObject)JObject.Parse(File.ReadAllText(Path.Combine(packages, file))).SelectToken(part)!;
+    static JObject ReadJsonPart(string packagesFolder, string file, string jsonPath) =>
+        (JObject)
+            JObject
+                .Parse(File.ReadAllText(Path.Combine(packagesFolder, file)))
+                .SelectToken(jsonPath)!;
 }

@@ -20,16 +20,16 @@ sealed class Topology
         var document = JsonConvert.DeserializeObject<Document>(File.ReadAllText(file))!;
         return new()
         {
-            Lines = [.. document.Arcs.Select(document.Transform.Unpack)],
+            Lines = [.. document.Arcs.Select(document.Transform.DecodeLine)],
             Territories = [.. document.Objects["countries"].Geometries.Select(ToTerritory)],
         };
     }
 
     /// <summary>Joins lines to a coast, which does not repeat its first point.</summary>
-    public static PathD Join(int[] coast, IReadOnlyList<PathD> lines)
+    public static PathD JoinLines(int[] lineNumbers, IReadOnlyList<PathD> lines)
     {
         var joined = new PathD();
-        foreach (var number in coast)
+        foreach (var number in lineNumbers)
         {
             var line = number < 0 ? Enumerable.Reverse(lines[~number]) : lines[number];
             joined.AddRange(line.SkipLast(1));
@@ -60,7 +60,7 @@ sealed class Topology
     sealed record Transform(double[] Scale, double[] Translate)
     {
         /// <summary>Each point is stored as the step from the one before it.</summary>
-        public PathD Unpack(int[][] steps)
+        public PathD DecodeLine(int[][] steps)
         {
             var (x, y) = (0, 0);
             var line = new PathD(steps.Length);

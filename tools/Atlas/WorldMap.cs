@@ -11,25 +11,25 @@ static class WorldMap
     const double LeftEdge = -169.3;
     const double LeftEdgeSouthOfTheStrait = -172;
 
-    const double SmallestCorner = 0.6;
-    const double SmallestIsland = 2;
-    const double WidestStrait = 60;
+    const double MinCornerArea = 0.6;
+    const double MinIslandArea = 2;
+    const double MaxStraitWidth = 60;
 
     /// <summary>Draws a line of the file.</summary>
     public static PathD Draw(PathD line) =>
-        LineThinner.Thin(new(line.Select(Place)), SmallestCorner);
+        LineSimplifier.Simplify(new(line.Select(ProjectToMap)), MinCornerArea);
 
     /// <summary>The lands that are large enough to be seen, the largest first.</summary>
-    public static List<PathD> Islands(IEnumerable<PathD> coasts) =>
+    public static List<PathD> FindVisibleIslands(IEnumerable<PathD> coasts) =>
         [
             .. Outlines
-                .Union(coasts.Where(coast => Math.Abs(Clipper.Area(coast)) > SmallestCorner))
-                .Where(coast => Clipper.Area(coast) > SmallestIsland)
+                .Union(coasts.Where(coast => Math.Abs(Clipper.Area(coast)) > MinCornerArea))
+                .Where(coast => Clipper.Area(coast) > MinIslandArea)
                 .OrderByDescending(Clipper.Area),
         ];
 
     /// <summary>The largest land and what can be reached from there by short ways over the sea.</summary>
-    public static List<PathD> WithoutOverseas(List<PathD> islands)
+    public static List<PathD> ExcludeOverseasIslands(List<PathD> islands)
     {
         var near = new List<PathD> { islands[0] };
         while (islands.Except(near).FirstOrDefault(IsNear) is { } next)
@@ -37,19 +37,21 @@ static class WorldMap
         return [.. islands.Where(near.Contains)];
 
         bool IsNear(PathD island) =>
-            near.Any(land => island.Min(place => land.DistanceTo(place)) < WidestStrait);
+            near.Any(land => island.Min(place => land.DistanceTo(place)) < MaxStraitWidth);
     }
 
     /// <summary>Where the name and the pictures of a country stand: in its middle, or where there is room for them.</summary>
-    public static PointD Centre(PathD land)
+    public static PointD GetLabelPosition(PathD land)
     {
         const double enough = 0.6;
-        var middle = CentreOfMass(land);
-        var roomiest = Raster(land).MaxBy(place => Room(place, land));
-        return Room(middle, land) > Room(roomiest, land) * enough ? middle : roomiest;
+        var middle = GetCentreOfMass(land);
+        var roomiest = GetGridPoints(land).MaxBy(place => GetDistanceToCoast(place, land));
+        return GetDistanceToCoast(middle, land) > GetDistanceToCoast(roomiest, land) * enough
+            ? middle
+            : roomiest;
     }
 
-    static IEnumerable<PointD> Raster(PathD land)
+    static IEnumerable<PointD> GetGridPoints(PathD land)
     {
         const int steps = 40;
         var box = Clipper.GetBounds(land);
@@ -61,10 +63,10 @@ static class WorldMap
             );
     }
 
-    static double Room(PointD place, PathD land) =>
-        land.Surrounds(place) ? land.DistanceTo(place) : 0;
+    static double GetDistanceToCoast(PointD place, PathD land) =>
+        land.ContainsPoint(place) ? land.DistanceTo(place) : 0;
 
-    static PointD CentreOfMass(PathD land)
+    static PointD GetCentreOfMass(PathD land)
     {
         var (x, y, area) = (0d, 0d, 0d);
         for (var i = 0; i < land.Count; i++)
@@ -77,7 +79,7 @@ static class WorldMap
     }
 
     /// <summary>Miller's projection: every meridian upright, and the north less inflated than a sailor has it.</summary>
-    static PointD Place(PointD place)
+    static PointD ProjectToMap(PointD place)
     {
         var edge = place.y is > 50 and < 65 ? LeftEdgeSouthOfTheStrait : LeftEdge;
         var longitude = place.x < edge ? place.x + 360 : place.x;

@@ -26,9 +26,9 @@ static class CaptureGallery
         ("#19B5D8", "M 1 1 h 3 v 8 h -3", "M 4.4 4.9 c 6 -6 6 6 0 0.2"),
     ];
 
-    public static void Register() => Scenes.Register("Captures", Build);
+    public static void Register() => Scenes.Register("Captures", BuildScene);
 
-    static void Build()
+    static void BuildScene()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) };
         camera.Add(new Camera { Size = 20.01f });

@@ -11,26 +11,26 @@ static class EventGallery
 {
     public static void Register()
     {
-        Scenes.Register("Events", () => Begin(ShowSome));
-        Scenes.Register("ManyEvents", () => Begin(ShowAll));
+        Scenes.Register("Events", () => OpenHomeScreen(ShowSomeEvents));
+        Scenes.Register("ManyEvents", () => OpenHomeScreen(ShowAll));
     }
 
-    static void Begin(Action<EventButtonsGroupController, DateTime> show) =>
-        BeginAsync(show).Forget("The gallery of events");
+    static void OpenHomeScreen(Action<EventButtonsGroupController, DateTime> showEvents) =>
+        OpenHomeScreenAsync(showEvents).Forget("The gallery of events");
 
-    static async Task BeginAsync(Action<EventButtonsGroupController, DateTime> show)
+    static async Task OpenHomeScreenAsync(Action<EventButtonsGroupController, DateTime> showEvents)
     {
         Scenes.SwitchTo(GameScenes.Preloader).Forget("The game");
         await Wait.Until(() =>
             ServiceController.TryGet<UIController>()?.CurrentScreen is HomeScreenView
         );
-        show(
+        showEvents(
             ServiceController.Get<EventButtonsGroupController>(),
             ServiceController.Get<ITimeController>().LocalNow
         );
     }
 
-    static void ShowSome(EventButtonsGroupController buttons, DateTime now)
+    static void ShowSomeEvents(EventButtonsGroupController buttons, DateTime now)
     {
         var race = buttons.GetEventButton(EventId.KillToWin);
         race.Initialize(now.AddHours(52.5));

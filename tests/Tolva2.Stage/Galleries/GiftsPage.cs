@@ -31,10 +31,15 @@ static class GiftsPage
                 kit.Button(
                     "AGAIN",
                     Palette.PlayerBlue,
-                    () => Each(bubble => bubble.ResetToDefault()),
+                    () => ForEachBubble(bubble => bubble.ResetToDefault()),
                     300
                 ),
-                kit.Button("KEPT", Palette.Green, () => Each(bubble => bubble.SetClaimed()), 270)
+                kit.Button(
+                    "KEPT",
+                    Palette.Green,
+                    () => ForEachBubble(bubble => bubble.SetClaimed()),
+                    270
+                )
             ),
             twice
         );
@@ -45,7 +50,7 @@ static class GiftsPage
                 next.PlayClaim(twice.Show);
         }
 
-        void Each(Action<MilestonePrizeBubbleView> change)
+        void ForEachBubble(Action<MilestonePrizeBubbleView> change)
         {
             foreach (var bubble in bubbles)
                 change(bubble);

@@ -20,16 +20,16 @@ static class GlobeGallery
     public static void Register()
     {
         Scenes.Register("Globe", () => Open(_ => { }));
-        Scenes.Register("GlobeFar", () => Open(LookFromAfar));
-        Scenes.Register("GlobeSlab", () => Open(ShowSlab));
+        Scenes.Register("GlobeFar", () => Open(SetFarZoom));
+        Scenes.Register("GlobeSlab", () => Open(ShowCountryBackground));
     }
 
-    internal static void OpenFar() => Open(LookFromAfar);
+    internal static void OpenWithFarZoom() => Open(SetFarZoom);
 
-    static void LookFromAfar(WorldV3CountryModel country) =>
+    static void SetFarZoom(WorldV3CountryModel country) =>
         Camera.SetLookAt(country.Position, WorldCameraZoomLevels.Far);
 
-    static void ShowSlab(WorldV3CountryModel country)
+    static void ShowCountryBackground(WorldV3CountryModel country)
     {
         Map.SetEnabled(false);
         var slab = ServiceController.Get<JourneyBackgroundView>();
@@ -38,7 +38,7 @@ static class GlobeGallery
         slab.SetEnabled(true);
     }
 
-    static void Open(Action<WorldV3CountryModel> then)
+    static void Open(Action<WorldV3CountryModel> onOpened)
     {
         StartupPreloader.Begin().Wait();
         new SceneObject("Services").Add(
@@ -69,7 +69,7 @@ static class GlobeGallery
                     IsWorldLeague = true,
                 }
             );
-            then(gb);
+            onOpened(gb);
         });
     }
 

@@ -13,9 +13,9 @@ static class KitGallery
     static readonly Colour Epic = "#A65BFF";
     static readonly Colour Common = "#7FB2E8";
 
-    public static void Register() => Scenes.Register("Kit", Build);
+    public static void Register() => Scenes.Register("Kit", BuildScene);
 
-    internal static void Build()
+    internal static void BuildScene()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20.01f }
@@ -26,10 +26,10 @@ static class KitGallery
         var pages = kit.Pager(
             Camera.CanvasSize.X,
             Camera.CanvasSize.Y,
-            Controls(kit, Show),
-            PagesGallery.Pages(kit),
-            PagesGallery.Growth(kit),
-            PagesGallery.Shapes(kit),
+            BuildControls(kit, Show),
+            KitGalleryPages.BuildPagerPage(kit),
+            KitGalleryPages.BuildAnimationsPage(kit),
+            KitGalleryPages.BuildShapesPage(kit),
             TimelinePage.Build(kit, Show),
             GiftsPage.Build(kit)
         );
@@ -38,10 +38,10 @@ static class KitGallery
         canvas.Add(PageDots.Make(pages).At(ElementLayout.Bottom));
         StateReport.Add("kit", () => new { coins = canvas.Object.GetInChildren<Counter>()?.Value });
 
-        void Show(Func<Kit, Action, Element> page) => KitPages.Open(kit, canvas, page);
+        void Show(Func<Kit, Action, Element> page) => KitGalleryPopups.Open(kit, canvas, page);
     }
 
-    static Element Controls(Kit kit, Action<Func<Kit, Action, Element>> show)
+    static Element BuildControls(Kit kit, Action<Func<Kit, Action, Element>> showPage)
     {
         var coins = kit.Counter("CO", Icons.Coin, 158);
         coins.Show(950);
@@ -54,19 +54,24 @@ static class KitGallery
         steps.SetFillFraction(0.4f);
         steps.Label.Text = "8 / 20";
         var claim = kit.Button("CLAIM", Palette.Green, width: 290);
-        claim.Click += KitPages.Coins(claim, coins).Play;
+        claim.Click += KitGalleryPopups.Coins(claim, coins).Play;
         var page = Left(
             29,
             kit.Text("Buttons: loud, gain, own, quiet, locked, pressed", TextStyles.Caption),
             kit.Row(
-                kit.Button("PLAY", Palette.Amber, () => show(KitPages.Prizes), 330),
+                kit.Button("PLAY", Palette.Amber, () => showPage(KitGalleryPopups.Prizes), 330),
                 claim,
-                kit.Button("OPEN", Palette.PlayerBlue, () => show(KitPages.Settings), 300)
+                kit.Button(
+                    "OPEN",
+                    Palette.PlayerBlue,
+                    () => showPage(KitGalleryPopups.Settings),
+                    300
+                )
             ),
             kit.Row(
-                kit.Button("LISTS", Quiet, () => show(ListPages.Lists), 330, 124),
+                kit.Button("LISTS", Quiet, () => showPage(ListsPage.Build), 330, 124),
                 Locked(kit.Button("LEVEL 5", Quiet, width: 290, height: 124)),
-                Held(kit.Button("HELD", Palette.PlayerBlue, width: 300, height: 124))
+                HoldDown(kit.Button("HELD", Palette.PlayerBlue, width: 300, height: 124))
             ),
             kit.Text("Price: what it costs stands on the button", TextStyles.Caption),
             kit.Row(
@@ -80,10 +85,10 @@ static class KitGallery
                 kit.ToggleSwitch("Off", false, _ => { }),
                 kit.Slider("Volume", 0.62f, _ => { }, 624)
             ),
-            kit.Row(steps, Tight(kit.Row(coins, gems))),
+            kit.Row(steps, WithTightSpacing(kit.Row(coins, gems))),
             kit.Tabs(["Common", "Rare", "Epic"], 1, _ => { }),
             kit.Text("Cards: common, rare, epic, legendary; worn, new, locked", TextStyles.Caption),
-            Cards(kit, () => show(FigurePage.Build)),
+            Cards(kit, () => showPage(CharacterFigurePage.Build)),
             kit.Text("Row, toast, chest", TextStyles.Caption),
             kit.Row(
                 Left(
@@ -110,7 +115,7 @@ static class KitGallery
         kit.AddTopLabel(worn, "ON", Palette.PlayerBlue);
         var fresh = kit.ItemCard("Cube2", Icons.Cube(Epic), Palette.Green, "Level 3", showFigure);
         kit.Badge(fresh, "!");
-        return Tight(
+        return WithTightSpacing(
             kit.Row(
                 worn,
                 fresh,
@@ -141,7 +146,7 @@ static class KitGallery
         );
     }
 
-    static Element Tight(StackPanel row)
+    static Element WithTightSpacing(StackPanel row)
     {
         row.Spacing = 16;
         return row;
@@ -153,7 +158,7 @@ static class KitGallery
         return button;
     }
 
-    static Button Held(Button button)
+    static Button HoldDown(Button button)
     {
         button.OnPointerDown(Vector2.Zero);
         return button;

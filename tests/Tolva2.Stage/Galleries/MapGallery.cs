@@ -18,23 +18,25 @@ static class MapGallery
     public static void Register()
     {
         foreach (var level in Enum.GetValues<WorldCameraZoomLevels>())
-            Scenes.Register($"Map{level}", () => Open(() => Camera.SetLookAt(Place("fr"), level)));
-        Scenes.Register("MapWorld", OpenWorld);
+            Scenes.Register($"Map{level}", () =>
+                Open(() => Camera.SetLookAt(GetPosition("fr"), level))
+            );
+        Scenes.Register("MapWorld", OpenWholeWorld);
         Scenes.Register("MapChoice", () => Open(Choose, WorldWorldOpenTypes.Choose));
         Scenes.Register("MapConquest", () =>
-            Open(() => Conquer().Forget("The conquest"), WorldWorldOpenTypes.Choose)
+            Open(() => AnimateConquest().Forget("The conquest"), WorldWorldOpenTypes.Choose)
         );
         Scenes.Register("MapContinent", () => Open(() => Unlock().Forget("The unlocking")));
     }
 
-    internal static void OpenWorld() =>
+    internal static void OpenWholeWorld() =>
         Open(() =>
         {
             Camera.SetIncreasedCameraMaxZoom();
             Camera.FocusCameraOnPoints(Map.AllCountries);
         });
 
-    static void Open(Action then, WorldWorldOpenTypes type = WorldWorldOpenTypes.Default)
+    static void Open(Action onOpened, WorldWorldOpenTypes openType = WorldWorldOpenTypes.Default)
     {
         StartupPreloader.Begin().Wait();
         new SceneObject("Services").Add(
@@ -58,29 +60,29 @@ static class MapGallery
         );
         DelayedCall.After(0.2f, () =>
         {
-            ShareOut();
+            AssignCountries();
             Map.WorldOpenModel = new()
             {
-                OpenType = type,
+                OpenType = openType,
                 CurrentFillingCountry = Country("fr"),
                 ChoosableCountries = [Country("gb"), Country("nl"), Country("it")],
             };
             Map.SetEnabled(true);
             Map.Clear();
             Map.UpdateView();
-            then();
+            onOpened();
         });
     }
 
-    static void ShareOut()
+    static void AssignCountries()
     {
         var simulation = ServiceController.Get<WorldSimulationController>();
         simulation.LocalPlayer.IsInLead = true;
-        Give(Own, simulation.LocalPlayer);
+        GiveCountries(Own, simulation.LocalPlayer);
         foreach (var (countries, owner) in Others.Zip(simulation.AllOpponents.ToArray()))
-            Give(countries, owner);
+            GiveCountries(countries, owner);
 
-        void Give(string codes, WorldV3PlayerModel owner)
+        void GiveCountries(string codes, WorldV3PlayerModel owner)
         {
             foreach (var code in codes.Split(' '))
                 simulation.SetCountryOwner(Country(code), owner);
@@ -93,7 +95,7 @@ static class MapGallery
         Map.ShowChoosableCountriesPickIndicators();
     }
 
-    static async Task Conquer()
+    static async Task AnimateConquest()
     {
         Choose();
         await Map.PlayCountryUnlockAnimation(Country("fr"));
@@ -112,7 +114,7 @@ static class MapGallery
         Map.UpdateView();
         var continents = ServiceController.Get<WorldContinentMapView>();
         continents.UpdateView();
-        Camera.SetLookAt(Place("fr"), WorldCameraZoomLevels.Mid);
+        Camera.SetLookAt(GetPosition("fr"), WorldCameraZoomLevels.Mid);
         await Wait.Seconds(1);
         continents.StartUnlockAnimation(Map.WorldOpenModel.UnlockContinent);
         continents.PlayFlashAnimation();
@@ -122,7 +124,7 @@ static class MapGallery
         await Camera.ZoomBackIn();
     }
 
-    static Vector2 Place(string code) => Country(code).Position;
+    static Vector2 GetPosition(string code) => Country(code).Position;
 
     static WorldV3CountryModel Country(string code) =>
         WorldAssets.Countries.First(country => country.Code == code);

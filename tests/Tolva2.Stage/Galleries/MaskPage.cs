@@ -26,14 +26,14 @@ static class MaskPage
                 drawing.Fill(Shape.Box(x, 0, 10, 100), Palette.Danger);
         });
 
-    public static Element Make(Kit kit)
+    public static Element Build(Kit kit)
     {
-        var portrait = Window(kit, Round, Size);
+        var portrait = BuildMask(kit, Round, Size);
         var sky = kit.Icon(ControlPictures.Box(Palette.Gold, 4), Size);
-        var star = Window(kit, Star, StarSize);
+        var star = BuildMask(kit, Star, StarSize);
         star.Add(kit.Icon(Stripes, StarSize));
         portrait.Add(sky);
-        portrait.Add(Figure());
+        portrait.Add(BuildCharacter());
         portrait.Add(star);
         portrait.Add(Coins());
         Tweens
@@ -45,14 +45,14 @@ static class MaskPage
         return portrait;
     }
 
-    static Image Window(Kit kit, Picture shape, float size)
+    static Image BuildMask(Kit kit, Picture shape, float size)
     {
         var window = kit.Icon(shape, size);
         window.MasksChildren = true;
         return window;
     }
 
-    static Element Figure()
+    static Element BuildCharacter()
     {
         var skin = new SkinController().AllSkinsIncludingNonPurchasable.First(s => !s.IsCube);
         var place = Element.New<Element>("Figure");

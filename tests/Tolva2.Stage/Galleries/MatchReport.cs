@@ -5,9 +5,9 @@ namespace Tolva2.Stage;
 /// <summary>Who plays, where, and with how much land.</summary>
 static class MatchReport
 {
-    public static void Register() => StateReport.Add("match", Tell);
+    public static void Register() => StateReport.Add("match", DescribeMatch);
 
-    static object? Tell() =>
+    static object? DescribeMatch() =>
         ServiceController.TryGet<GameplayController>() is { } match
             ? new
             {

@@ -6,9 +6,9 @@ namespace Tolva2.Stage;
 /// <summary>What the player has achieved between the matches, and who else is in the world.</summary>
 static class ProgressReport
 {
-    public static void Register() => StateReport.Add("progress", Tell);
+    public static void Register() => StateReport.Add("progress", DescribeProgress);
 
-    static object? Tell()
+    static object? DescribeProgress()
     {
         if (ServiceController.TryGet<WorldSimulationController>() is not { } world)
             return null;

@@ -9,7 +9,7 @@ static class SeasonGallery
 {
     const int Columns = 2;
 
-    static readonly Vector2 Cell = new(520, 300);
+    static readonly Vector2 CellSize = new(520, 300);
 
     public static void Register() => Scenes.Register("Seasons", Show);
 
@@ -20,19 +20,19 @@ static class SeasonGallery
         for (var month = 0; month < Season.Count; month++)
         {
             var look = SeasonViewConfig.ViewConfigForSeason(new(Year: 2027, month + 1));
-            var scene = kit.Icon(look.Background, Cell.X - 30);
+            var scene = kit.Icon(look.Background, CellSize.X - 30);
             scene.SetSize(
                 new(
-                    Cell.X - 30,
-                    (Cell.X - 30) / SeasonViewConfig.SceneSize.X * SeasonViewConfig.SceneSize.Y
+                    CellSize.X - 30,
+                    (CellSize.X - 30) / SeasonViewConfig.SceneSize.X * SeasonViewConfig.SceneSize.Y
                 )
             );
             scene.Add(kit.Icon(look.CurrencyIcon, 90).On(ElementLayout.TopLeft, 80, -80));
             scene.Add(kit.Icon(look.SnailPicture, 90).On(ElementLayout.TopLeft, 80, -190));
             canvas.Add(scene);
             scene.AnchoredPosition = new(
-                (month % Columns - 0.5f) * Cell.X,
-                780 - month / Columns * Cell.Y
+                (month % Columns - 0.5f) * CellSize.X,
+                780 - month / Columns * CellSize.Y
             );
         }
     }

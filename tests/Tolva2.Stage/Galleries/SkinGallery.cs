@@ -9,7 +9,7 @@ static class SkinGallery
 {
     const float Width = 1050;
     const float Height = 1860;
-    const int SkinsOnPage = 13;
+    const int SkinsPerPage = 13;
 
     static IReadOnlyList<SkinModel> Skins => new SkinController().AllSkinsIncludingNonPurchasable;
 
@@ -26,42 +26,46 @@ static class SkinGallery
 
     public static void Register()
     {
-        Scenes.Register("Skins", () => Show(columns: 9, Usual(_ => true)));
+        Scenes.Register("Skins", () => Show(columns: 9, GetDefaultOutfits(_ => true)));
         foreach (var category in Enum.GetValues<SkinShopCategories>())
             Scenes.Register($"{category}Skins", () =>
                 Show(
                     columns: 5,
-                    Usual(skin => skin.Category == category && !skin.Id.Contains("CUBE_"))
+                    GetDefaultOutfits(skin =>
+                        skin.Category == category && !skin.Id.Contains("CUBE_")
+                    )
                 )
             );
         Scenes.Register("CharacterSkins", () =>
-            Show(columns: 4, Usual(skin => skin.IsCharacterPowerSkin))
+            Show(columns: 4, GetDefaultOutfits(skin => skin.IsCharacterPowerSkin))
         );
-        Scenes.Register("SkinsInArena", () => ShowArena(Usual(skin => !skin.IsCharacterPowerSkin)));
+        Scenes.Register("SkinsInArena", () =>
+            ShowInArena(GetDefaultOutfits(skin => !skin.IsCharacterPowerSkin))
+        );
         Scenes.Register("CharacterSkinsInArena", () =>
-            ShowArena(Usual(skin => skin.IsCharacterPowerSkin))
+            ShowInArena(GetDefaultOutfits(skin => skin.IsCharacterPowerSkin))
         );
         for (var i = 0; i < 6; i++)
         {
             var page = i;
             Scenes.Register($"Sides{page + 1}", () =>
-                ShowSides(Usual(skin => !skin.IsCube), page, SkinsOnPage)
+                ShowFromAllSides(GetDefaultOutfits(skin => !skin.IsCube), page, SkinsPerPage)
             );
         }
         Scenes.Register("Outfits", () => Show(columns: 4, Outfits));
-        Scenes.Register("OutfitsInArena", () => ShowArena(Outfits));
+        Scenes.Register("OutfitsInArena", () => ShowInArena(Outfits));
         for (var i = 0; i < 2; i++)
         {
             var page = i;
-            Scenes.Register($"OutfitSides{page + 1}", () => ShowSides(Outfits, page, 12));
+            Scenes.Register($"OutfitSides{page + 1}", () => ShowFromAllSides(Outfits, page, 12));
         }
     }
 
-    static SkinOutfitsPair[] Usual(Func<SkinModel, bool> fits) =>
-        [.. Skins.Where(fits).Select(skin => new SkinOutfitsPair(skin, skin.SkinOutfits[0]))];
+    static SkinOutfitsPair[] GetDefaultOutfits(Func<SkinModel, bool> isIncluded) =>
+        [.. Skins.Where(isIncluded).Select(skin => new SkinOutfitsPair(skin, skin.SkinOutfits[0]))];
 
     /// <summary>A page of figures, each from eight sides.</summary>
-    static void ShowSides(SkinOutfitsPair[] all, int page, int rows)
+    static void ShowFromAllSides(SkinOutfitsPair[] outfits, int page, int rowsPerPage)
     {
         const int Sides = 8;
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
@@ -70,7 +74,7 @@ static class SkinGallery
         new SceneObject("Sea").Add(new SeaView { Camera = camera });
         var canvas = UserInterface.AddCanvas("Canvas");
         var row = 0;
-        foreach (var (skin, outfit) in all.Skip(page * rows).Take(rows))
+        foreach (var (skin, outfit) in outfits.Skip(page * rowsPerPage).Take(rowsPerPage))
         {
             for (var i = 0; i < Sides; i++)
             {
@@ -85,7 +89,7 @@ static class SkinGallery
     }
 
     /// <summary>As small as in a match: each on bare ground and on its own land, and looking elsewhere.</summary>
-    static void ShowArena(SkinOutfitsPair[] all)
+    static void ShowInArena(SkinOutfitsPair[] outfits)
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20 }
@@ -97,7 +101,7 @@ static class SkinGallery
             .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline([new(-11, -19), new(11, -19), new(11, 19), new(-11, 19)]);
         var number = 0;
-        foreach (var (skin, outfit) in all)
+        foreach (var (skin, outfit) in outfits)
         {
             var place = new Vector2(number % 8 * 2.7f - 9.4f, 17 - number / 8 * 3.7f);
             if (number % 2 == 1)
@@ -120,20 +124,20 @@ static class SkinGallery
         }
     }
 
-    static void Show(int columns, SkinOutfitsPair[] all)
+    static void Show(int columns, SkinOutfitsPair[] outfits)
     {
         new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(new Camera { Size = 20 });
         var canvas = UserInterface.AddCanvas("Canvas");
         var kit = new Kit();
-        var rows = (all.Length + columns - 1) / columns;
+        var rows = (outfits.Length + columns - 1) / columns;
         var cell = Math.Min(Width / columns, Height / rows / 1.4f);
-        for (var i = 0; i < all.Length; i++)
+        for (var i = 0; i < outfits.Length; i++)
         {
-            var (skin, outfit) = all[i];
+            var (skin, outfit) = outfits[i];
             var place =
                 new Vector2(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns)
                 * new Vector2(cell, cell * 1.4f);
-            var plate = kit.Icon(Land(skin), cell * 0.94f);
+            var plate = kit.Icon(MakeLandPicture(skin), cell * 0.94f);
             canvas.Add(plate);
             plate.AnchoredPosition = place;
             var figure = kit.Icon(outfit.Pictures.FullBody, cell * 0.72f);
@@ -152,7 +156,7 @@ static class SkinGallery
         }
     }
 
-    static Picture Land(SkinModel skin) =>
+    static Picture MakeLandPicture(SkinModel skin) =>
         Picture.GetOrMake($"Land of {skin.Id}", 300, 300, drawing =>
             drawing.DrawInside(Shape.Box(0, 0, 300, 300, 50), () =>
             {

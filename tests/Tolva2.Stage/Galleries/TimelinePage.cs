@@ -5,7 +5,7 @@ namespace Tolva2.Stage;
 /// <summary>Time lines that a designer put together: gifts that follow each other, and a cube that changes its colours.</summary>
 static class TimelinePage
 {
-    public static Element Build(Kit kit, Action<Func<Kit, Action, Element>> show)
+    public static Element Build(Kit kit, Action<Func<Kit, Action, Element>> showPage)
     {
         Element[] gifts = [.. Enumerable.Range(0, 4).Select(_ => kit.Icon(Icons.Gift, 190))];
         var parade = gifts[0].Object.Add(new TweenAnimation());
@@ -26,10 +26,13 @@ static class TimelinePage
         cube.SetSize(new(300, 300));
         cube.Object.Add(new Sprite { Picture = Icons.Crown, Size = new(260, 0) });
         var looks = cube.Object.Add(new TweenAnimatorController());
-        looks.AddNewSpriteSheetAnimation("Cold", [.. Frames(Palette.PlayerBlue, Palette.WaterTop)]);
+        looks.AddNewSpriteSheetAnimation(
+            "Cold",
+            [.. MakeCubeFrames(Palette.PlayerBlue, Palette.WaterTop)]
+        );
         looks.AddNewSpriteSheetAnimation(
             "Warm",
-            [.. Frames(Palette.Danger, Palette.Gold, Palette.Amber)]
+            [.. MakeCubeFrames(Palette.Danger, Palette.Gold, Palette.Amber)]
         );
         return kit.Column(
             kit.TitleBand("Time lines", Palette.Gold, Palette.Danger),
@@ -37,23 +40,23 @@ static class TimelinePage
             kit.Row(
                 kit.Button("FORWARD", Palette.Amber, () => parade.Play(), 370),
                 kit.Button("BACK", Palette.PlayerBlue, () => parade.PlayBackward(), 270),
-                kit.Button("SWING", Palette.Green, () => Swing(parade), 290)
+                kit.Button("SWING", Palette.Green, () => TogglePingPong(parade), 290)
             ),
             cube,
             kit.Row(
                 kit.Button("COLD", Palette.PlayerBlue, () => looks.Play("Cold"), 300),
                 kit.Button("WARM", Palette.Danger, () => looks.Play("Warm"), 300),
-                kit.Button("PAINT", Palette.Green, () => show(PaintingPage.Build), 300)
+                kit.Button("PAINT", Palette.Green, () => showPage(PaintingPage.Build), 300)
             )
         );
 
-        static IEnumerable<FrameData> Frames(params Colour[] colours) =>
+        static IEnumerable<FrameData> MakeCubeFrames(params Colour[] colours) =>
             colours.Select(colour => new FrameData(Icons.Cube(colour)));
     }
 
-    static void Swing(TweenAnimation parade)
+    static void TogglePingPong(TweenAnimation animation)
     {
-        parade.Loop = parade.Loop == LoopType.None ? LoopType.PingPong : LoopType.None;
-        parade.Play();
+        animation.Loop = animation.Loop == LoopType.None ? LoopType.PingPong : LoopType.None;
+        animation.Play();
     }
 }

@@ -25,9 +25,9 @@ static class WorldGallery
         OutlineWidth = 9,
     };
 
-    public static void Register() => Scenes.Register("WorldGallery", Build);
+    public static void Register() => Scenes.Register("WorldGallery", BuildScene);
 
-    internal static void Build()
+    internal static void BuildScene()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 20, VisibleLayers = ~(1u << FigureLayer) }
@@ -39,13 +39,13 @@ static class WorldGallery
         new SceneObject("Ground")
             .Add(new GroundView { RenderQueue = ArenaRenderQueues.Ground })
             .SetOutline(country);
-        var stand = new Stand(country, camera, UserInterface.AddCanvas("Canvas"), new Kit());
+        var stand = new ArenaBuilder(country, camera, UserInterface.AddCanvas("Canvas"), new Kit());
 
-        stand.Land("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
-        stand.Land(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
-        stand.Land(Palette.PlayerBlue, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
-        stand.Land("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
-        stand.Land("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
+        stand.AddLand("#22C08A", new(-7.8f, 8.3f), 4, 1, LandPattern.Stripes);
+        stand.AddLand(Palette.Danger, new(9.4f, 6.8f), 4.4f, 3, LandPattern.LargeDots);
+        stand.AddLand(Palette.PlayerBlue, new(-0.5f, -1.6f), 5.2f, 4, LandPattern.Stripes);
+        stand.AddLand("#A65BFF", new(8.1f, -9.4f), 5.4f, 2, LandPattern.SmallDots);
+        stand.AddLand("#FFB020", new(-6.4f, -12.2f), 3.4f, 5, LandPattern.LargeDots);
 
         Crown(stand.Character("Ravi", "#22C08A", new(0.5f, -0.2f), [new(-7.7f, 8.4f)]));
         stand.Character("Noor", "#A65BFF", new(-0.5f, 0), [new(8.1f, -9.6f)]);
@@ -74,8 +74,8 @@ static class WorldGallery
             new(1, -0.4f),
             [new(-4.5f, -10.8f), new(-3.1f, -10.3f), new(-1.5f, -11.2f), new(-0.4f, -12.5f)]
         );
-        SplashPaint(you.Position + new Vector3(0, 7.5f, 0), Palette.PlayerBlue);
-        ShowFigure(stand.Kit, stand.Canvas);
+        AddPaintSplash(you.Position + new Vector3(0, 7.5f, 0), Palette.PlayerBlue);
+        ShowTurningCharacter(stand.Kit, stand.Canvas);
         UserInterface.UpdateLayout();
     }
 
@@ -95,12 +95,12 @@ static class WorldGallery
         crown.SetShown(true, instant: true);
     }
 
-    static void SplashPaint(Vector3 place, Colour colour)
+    static void AddPaintSplash(Vector3 position, Colour colour)
     {
         var drop = Picture.GetOrMake("Drop", 40, 40, drawing =>
             drawing.Fill(Shape.Circle(20, 20, 18), Colour.White)
         );
-        new SceneObject("Paint") { LocalPosition = place }.Add(
+        new SceneObject("Paint") { LocalPosition = position }.Add(
             new ParticleEmitter
             {
                 RenderQueue = ArenaRenderQueues.GroundEffect,
@@ -121,7 +121,7 @@ static class WorldGallery
     }
 
     /// <summary>A body seen by a camera of its own, shown among the elements of a card.</summary>
-    static void ShowFigure(Kit kit, Element canvas)
+    static void ShowTurningCharacter(Kit kit, Element canvas)
     {
         var target = new RenderTarget(250, 250);
         var room = new SceneObject("Room") { Layer = FigureLayer };
@@ -135,7 +135,7 @@ static class WorldGallery
         );
         var figure = new SceneObject("Figure", room) { Layer = FigureLayer };
         figure.Add(new CharacterView { Tint = "#FF7AC3", RotatesWithObject = true });
-        figure.Add(new Turning());
+        figure.Add(new TurningMotion());
         var picture = kit.Icon(Icons.Coin, 250);
         (picture.Picture, picture.Target) = (null, target);
         var card = kit.Card(330, picture);
@@ -143,7 +143,7 @@ static class WorldGallery
         card.AnchorToParent(new(1, 1), new(-40, -40));
     }
 
-    sealed class Turning : Component
+    sealed class TurningMotion : Component
     {
         protected override void OnUpdate() =>
             Object.LocalRotation = Maths.EulerRotation(
@@ -154,22 +154,29 @@ static class WorldGallery
     }
 
     /// <summary>Puts land and characters where they belong.</summary>
-    sealed record Stand(Vector2[] Country, Camera Camera, Element Canvas, Kit Kit)
+    sealed record ArenaBuilder(Vector2[] Country, Camera Camera, Element Canvas, Kit Kit)
     {
-        public void Land(
+        public void AddLand(
             Colour colour,
-            Vector2 home,
+            Vector2 centre,
             float radius,
             int seed,
             LandPattern pattern
         ) =>
             new SceneObject("Land")
                 .Add(new LandView { Tint = colour, Pattern = pattern })
-                .SetOutline(TolvaClipper.Intersection(Blob(home, radius, seed), Country));
+                .SetOutline(
+                    TolvaClipper.Intersection(MakeLandOutline(centre, radius, seed), Country)
+                );
 
-        public CharacterView Character(string name, Colour colour, Vector2 heading, Vector2[] way)
+        public CharacterView Character(
+            string name,
+            Colour colour,
+            Vector2 heading,
+            Vector2[] waypoints
+        )
         {
-            var line = Smooth(way);
+            var line = SmoothLine(waypoints);
             if (line.Length > 1)
                 new SceneObject($"Trail of {name}")
                     .Add(new TrailView { Tint = colour, RenderQueue = ArenaRenderQueues.Trail })
@@ -201,7 +208,7 @@ static class WorldGallery
         }
     }
 
-    static Vector2[] Blob(Vector2 centre, float radius, int seed)
+    static Vector2[] MakeLandOutline(Vector2 centre, float radius, int seed)
     {
         var ring = new Vector2[90];
         for (var i = 0; i < ring.Length; i++)
@@ -217,14 +224,17 @@ static class WorldGallery
     }
 
     /// <summary>A line that passes through all points without corners.</summary>
-    static Vector2[] Smooth(Vector2[] way)
+    static Vector2[] SmoothLine(Vector2[] waypoints)
     {
         var points = new List<Vector2>();
-        for (var i = 0; i + 1 < way.Length; i++)
+        for (var i = 0; i + 1 < waypoints.Length; i++)
         for (var t = 0f; t < 1; t += 0.1f)
         {
-            var (a, d) = (way[Math.Max(0, i - 1)], way[Math.Min(way.Length - 1, i + 2)]);
-            var (b, c) = (way[i], way[i + 1]);
+            var (a, d) = (
+                waypoints[Math.Max(0, i - 1)],
+                waypoints[Math.Min(waypoints.Length - 1, i + 2)]
+            );
+            var (b, c) = (waypoints[i], waypoints[i + 1]);
             points.Add(
                 0.5f
                     * (
@@ -235,7 +245,7 @@ static class WorldGallery
                     )
             );
         }
-        points.Add(way[^1]);
+        points.Add(waypoints[^1]);
         return [.. points];
     }
 }

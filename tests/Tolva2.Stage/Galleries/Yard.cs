@@ -3,9 +3,9 @@ namespace Tolva2.Stage;
 /// <summary>A runner on an empty yard: the smallest scene in which every step of a script does something.</summary>
 static class Yard
 {
-    public static void Register() => Scenes.Register("Yard", Build);
+    public static void Register() => Scenes.Register("Yard", BuildScene);
 
-    static void Build()
+    static void BuildScene()
     {
         var runner = new SceneObject("runner").Add<Runner>();
         StateReport.Add("runner", () => new

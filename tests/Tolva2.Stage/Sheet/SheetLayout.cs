@@ -7,7 +7,7 @@ namespace Tolva2.Stage;
 static class SheetLayout
 {
     /// <summary>Of the pictures where there is one language; more of them share the room.</summary>
-    const float FullHeight = 800;
+    const float MaxPictureHeight = 800;
     const float Gap = 12;
     const float NameHeight = 44;
     const float Margin = 40;
@@ -23,19 +23,21 @@ static class SheetLayout
 
     /// <param name="folders">One for each language, with the pictures of all views that were reached.</param>
     /// <returns>Whether there is anything to show.</returns>
-    public static bool TryDraw(IReadOnlyList<string> folders, string file)
+    public static bool TrySavePng(IReadOnlyList<string> folders, string file)
     {
         var groups = UIConfiguration
-            .Views.Select(view => (view.Type.Name, Photos: Read(folders, view.Type.Name)))
+            .Views.Select(view =>
+                (view.Type.Name, Photos: ReadScreenshots(folders, view.Type.Name))
+            )
             .ToArray();
         foreach (var (name, _) in groups.Where(group => group.Photos is []))
             Console.WriteLine($"{name} was not reached");
         groups = [.. groups.Where(group => group.Photos is not [])];
         if (groups is [])
             return false;
-        var height = FullHeight / MathF.Sqrt(folders.Count);
+        var height = MaxPictureHeight / MathF.Sqrt(folders.Count);
         var cell = new Vector2(
-            groups.Max(group => WidthOf(group.Photos, height)) + Margin,
+            groups.Max(group => GetWidth(group.Photos, height)) + Margin,
             height + NameHeight + Margin
         );
         var columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(groups.Length * cell.Y / cell.X)));
@@ -47,43 +49,45 @@ static class SheetLayout
                 for (var i = 0; i < groups.Length; i++)
                 {
                     var corner = new Vector2(i % columns, i / columns) * cell + new Vector2(Margin);
-                    DrawGroup(drawing, groups[i].Name, groups[i].Photos, corner, height);
+                    DrawViewScreenshots(drawing, groups[i].Name, groups[i].Photos, corner, height);
                 }
             })
             .SavePng(file);
         return true;
     }
 
-    static Photo[] Read(IReadOnlyList<string> folders, string view) =>
+    static Photo[] ReadScreenshots(IReadOnlyList<string> folders, string viewName) =>
         [
             .. folders
                 .SelectMany(folder =>
-                    Tour.Windows.Select(window => Tour.FileOf(folder, view, window))
+                    ViewTour.WindowSizes.Select(window =>
+                        ViewTour.GetScreenshotPath(folder, viewName, window)
+                    )
                 )
                 .Where(File.Exists)
                 .Select(file => Photo.Decode(File.ReadAllBytes(file)))
                 .OfType<Photo>(),
         ];
 
-    static void DrawGroup(
+    static void DrawViewScreenshots(
         DrawingContext drawing,
-        string name,
+        string viewName,
         Photo[] photos,
         Vector2 corner,
         float height
     )
     {
-        drawing.Text(name, NameStyle, corner.X, corner.Y, WidthOf(photos, height), NameHeight);
+        drawing.Text(viewName, NameStyle, corner.X, corner.Y, GetWidth(photos, height), NameHeight);
         foreach (var photo in photos)
         {
-            var width = WidthOf(photo, height);
+            var width = GetWidth(photo, height);
             drawing.Show(photo, corner.X, corner.Y + NameHeight, width, height);
             corner.X += width + Gap;
         }
     }
 
-    static float WidthOf(Photo[] photos, float height) =>
-        photos.Sum(photo => WidthOf(photo, height) + Gap) - Gap;
+    static float GetWidth(Photo[] photos, float height) =>
+        photos.Sum(photo => GetWidth(photo, height) + Gap) - Gap;
 
-    static float WidthOf(Photo photo, float height) => height * photo.Width / photo.Height;
+    static float GetWidth(Photo photo, float height) => height * photo.Width / photo.Height;
 }

@@ -10,20 +10,20 @@ namespace Tolva2.Stage;
 /// </summary>
 sealed class AccountTrial
 {
-    const int Machines = 3;
+    const int MachineCount = 3;
     const int Steps = 40;
 
     /// <summary>In the minute that a step lasts at most.</summary>
-    const int MostCalls = 15;
+    const int MaxCallsPerStep = 15;
     const string Email = "player@example.com";
     const string GameCount = "ZandorHalvex_GameCount";
     const string Skin = "UNLOCKED_SKIN_";
 
     /// <summary>How many of the calls go wrong, for a while.</summary>
-    static readonly double[] Shares = [0, 0.4, 1];
+    static readonly double[] FailureRates = [0, 0.4, 1];
 
     /// <summary>One value of each of some parts; the last number that was written there is to win.</summary>
-    static readonly (string Part, string Name, string Key)[] Values =
+    static readonly (string Part, string Name, string Key)[] TrackedValues =
     [
         ("CurrencyServerData", "CoinsAmount", "Currency.CO"),
         ("WorldServerData", "WorldState", "WorldStateModel"),
@@ -39,19 +39,19 @@ sealed class AccountTrial
 
     /// <summary>What was written where. A loss of power may have taken the doubtful ones.</summary>
     readonly List<(string Key, int Number, bool IsElsewhere, bool IsDoubtful)> _changes = [];
-    int _number;
-    double _badShare;
+    int _lastWrittenNumber;
+    double _failureRate;
 
     AccountTrial(int seed)
     {
         _random = new(seed);
         var now = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
         _server.GetUtcNow = () => now;
-        _server.GetCallOutcome = PickFate;
+        _server.GetCallOutcome = PickCallOutcome;
         _machines =
         [
             .. Enumerable
-                .Range(0, Machines)
+                .Range(0, MachineCount)
                 .Select(i => new PlayerMachine(
                     _server,
                     Path.Combine(_folder, $"{i}"),
@@ -79,7 +79,7 @@ sealed class AccountTrial
         var (connect, send) = (NakamaServer.ClientFactory, WebRequest.Send);
         var trial = new AccountTrial(seed);
         NakamaServer.ClientFactory = trial._server.NewClient;
-        WebRequest.Send = trial.TellTime;
+        WebRequest.Send = trial.AnswerTimeRequest;
         try
         {
             return trial.Play();
@@ -99,26 +99,26 @@ sealed class AccountTrial
         foreach (var machine in _machines)
             if (SignIn(machine) is { } complaint)
                 return complaint;
-        _badShare = 0.4;
+        _failureRate = 0.4;
         var current = _machines[0];
         for (var step = 0; step < Steps; step++)
         {
             if (!current.IsOn)
             {
-                current = _machines[_random.Next(Machines)];
+                current = _machines[_random.Next(MachineCount)];
                 current.SwitchOn();
                 if (current.LastStartSeconds > 10.5)
                     return $"A start took {current.LastStartSeconds:0.0} s";
-                ChangeByItself();
+                ChangeValueAtStartup();
             }
             var calls = _server.Calls.Count;
-            Live(current);
-            if (_server.Calls.Count - calls > MostCalls)
+            PlayRandomStep(current);
+            if (_server.Calls.Count - calls > MaxCallsPerStep)
                 return $"The server was asked {_server.Calls.Count - calls} times";
         }
         if (current.IsOn)
             current.Quit();
-        return ComeTogether();
+        return SyncAndFindError();
     }
 
     /// <summary>The first machine makes the account; the others have played before and take its progress over.</summary>
@@ -126,7 +126,7 @@ sealed class AccountTrial
     {
         machine.SwitchOn();
         var isFirst = machine == _machines[0];
-        Change(_random.Next(Values.Length));
+        Change(_random.Next(TrackedValues.Length));
         if (!isFirst)
             _changes.RemoveAt(_changes.Count - 1);
         var result = machine.LogIn(Email, AccountMergeOption.KeepOther);
@@ -143,17 +143,17 @@ sealed class AccountTrial
         return machine.IsOn ? "The game did not start anew with the progress of the account" : null;
     }
 
-    void Live(PlayerMachine machine)
+    void PlayRandomStep(PlayerMachine machine)
     {
         machine.TakeDiskSnapshot();
-        var begin = _number;
+        var begin = _lastWrittenNumber;
         switch (_random.Next(12))
         {
             case 0:
                 _server.ExpireSessions();
                 break;
             case 1:
-                ChangeElsewhere();
+                ChangeOnAnotherMachine();
                 break;
             case 2:
                 machine.Quit();
@@ -163,75 +163,82 @@ sealed class AccountTrial
                 break;
             case 4:
                 PlayerMachine.AdvanceClock(TimeSpan.FromHours(_random.Next(1, 100)));
-                _badShare = Shares[_random.Next(Shares.Length)];
+                _failureRate = FailureRates[_random.Next(FailureRates.Length)];
                 break;
             case 5:
                 EventBus.FireGameStartedAllModes(GameMode.Default);
-                Change(_random.Next(Values.Length));
+                Change(_random.Next(TrackedValues.Length));
                 machine.Run(_random.Next(60));
                 EventBus.FireGameFinishedAllModes(GameMode.Default);
                 break;
             case 6 or 7:
-                Change(_random.Next(Values.Length));
+                Change(_random.Next(TrackedValues.Length));
                 machine.Run(_random.Next(20));
                 if (machine.IsOn)
                     Kill(machine, begin);
                 break;
             default:
-                Change(_random.Next(Values.Length));
+                Change(_random.Next(TrackedValues.Length));
                 machine.Run(_random.Next(30));
                 break;
         }
     }
 
-    void Kill(PlayerMachine machine, int begin)
+    void Kill(PlayerMachine machine, int lastSafeNumber)
     {
         var losesLastMoments = _random.Next(2) == 0;
         machine.Kill(losesLastMoments);
         if (!losesLastMoments)
             return;
         for (var i = 0; i < _changes.Count; i++)
-            if (_changes[i].Number > begin)
+            if (_changes[i].Number > lastSafeNumber)
                 _changes[i] = _changes[i] with { IsDoubtful = true };
     }
 
-    void Change(int index)
+    void Change(int valueIndex)
     {
         PlayerMachine.AdvanceClock(TimeSpan.FromMinutes(_random.Next(1, 60)));
         PlayerMachine.PressEnter();
-        TolvaStorage.SetString(Values[index].Key, $"{++_number}");
-        TolvaStorage.SetInt($"{Skin}{_number}", 1);
+        TolvaStorage.SetString(TrackedValues[valueIndex].Key, $"{++_lastWrittenNumber}");
+        TolvaStorage.SetInt($"{Skin}{_lastWrittenNumber}", 1);
         TolvaStorage.SetInt(GameCount, TolvaStorage.GetInt(GameCount) + 1);
-        _changes.Add((Values[index].Key, _number, IsElsewhere: false, IsDoubtful: false));
+        _changes.Add(
+            (
+                TrackedValues[valueIndex].Key,
+                _lastWrittenNumber,
+                IsElsewhere: false,
+                IsDoubtful: false
+            )
+        );
         GameLoop.RunFrame(0.1);
     }
 
     /// <summary>The game changes something when it starts, as new quests do. That is no reason to take it for newer.</summary>
-    void ChangeByItself()
+    void ChangeValueAtStartup()
     {
-        var (_, _, key) = Values[_random.Next(Values.Length)];
+        var (_, _, key) = TrackedValues[_random.Next(TrackedValues.Length)];
         TolvaStorage.SetString(key, TolvaStorage.GetString(key, "0") + " ");
     }
 
     /// <summary>Another machine, always in step with the account, changes something at the same time.</summary>
-    void ChangeElsewhere()
+    void ChangeOnAnotherMachine()
     {
         PlayerMachine.AdvanceClock(TimeSpan.FromMinutes(_random.Next(1, 60)));
-        var (part, name, key) = Values[_random.Next(Values.Length)];
+        var (part, name, key) = TrackedValues[_random.Next(TrackedValues.Length)];
         var session = _server.LogIn(new(IdentityKind.Email, Email, "the password"), false);
         if (_server.Read(session, [part]) is not [var copy])
             return;
         var document = JObject.Parse(copy.Value);
-        document[name] = $"{++_number}";
+        document[name] = $"{++_lastWrittenNumber}";
         document["LastUpdateTime"] = _server.GetUtcNow().ToUnixSeconds();
         _server.Write(session, [new(part, document.ToString(), copy.Version)]);
-        _changes.Add((key, _number, IsElsewhere: true, IsDoubtful: false));
+        _changes.Add((key, _lastWrittenNumber, IsElsewhere: true, IsDoubtful: false));
     }
 
     /// <summary>With good lines all machines agree after a while, on all that was not lost with the power.</summary>
-    string? ComeTogether()
+    string? SyncAndFindError()
     {
-        _badShare = 0;
+        _failureRate = 0;
         for (var round = 0; round < 2; round++)
             foreach (var machine in _machines)
             {
@@ -245,7 +252,7 @@ sealed class AccountTrial
         foreach (var machine in _machines)
         {
             machine.SwitchOn();
-            if (FindLoss() is { } loss)
+            if (FindLostChange() is { } loss)
                 return $"machine {Array.IndexOf(_machines, machine)}: {loss}";
             progress.Add(
                 string.Join(
@@ -263,9 +270,9 @@ sealed class AccountTrial
     }
 
     /// <summary>Whatever is sure must be there, and nothing may be older.</summary>
-    string? FindLoss()
+    string? FindLostChange()
     {
-        foreach (var (_, _, key) in Values)
+        foreach (var (_, _, key) in TrackedValues)
         {
             var last = _changes.LastOrDefault(change => change.Key == key && !change.IsDoubtful);
             var found = TolvaStorage.GetString(key, "0");
@@ -279,16 +286,16 @@ sealed class AccountTrial
         return missing.Key is null ? null : $"The skin {missing.Number} is gone";
     }
 
-    CallOutcome PickFate()
+    CallOutcome PickCallOutcome()
     {
-        if (_random.NextDouble() >= _badShare)
+        if (_random.NextDouble() >= _failureRate)
             return CallOutcome.Succeeds;
         return (CallOutcome)_random.Next(1, 5);
     }
 
-    Task<ServerResponse> TellTime(string address, CancellationToken cancellation) =>
+    Task<ServerResponse> AnswerTimeRequest(string address, CancellationToken cancellation) =>
         Task.FromResult(
-            PickFate() == CallOutcome.Succeeds
+            PickCallOutcome() == CallOutcome.Succeeds
                 ? new ServerResponse(
                     $$"""{"epoch_seconds": {{_server.GetUtcNow().ToUnixSeconds()}}}""",
                     null,

@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class ChestTrial
 {
-    const int MostMilliseconds = 3000;
+    const int MaxMillisecondsUntilKill = 3000;
 
     public static int Run(int kills)
     {
@@ -22,9 +22,9 @@ static class ChestTrial
         );
         var results = new string[kills];
         Parallel.For(0, kills, RunLauncher.SideBySide, i =>
-            results[i] = OpenAndKill(start, Path.Combine(folder, $"{i}"), new(i))
+            results[i] = OpenChestAndKill(start, Path.Combine(folder, $"{i}"), new(i))
         );
-        var before = Belongings.Read(Path.Combine(start, "state.json"));
+        var before = PlayerSave.ReadBelongings(Path.Combine(start, "state.json"));
         Directory.Delete(folder, recursive: true);
         foreach (var group in results.GroupBy(result => result))
             Console.WriteLine($"{group.Count()} times {group.Key}");
@@ -32,13 +32,13 @@ static class ChestTrial
     }
 
     /// <summary>Answers what the player has after the next start.</summary>
-    static string OpenAndKill(string start, string folder, Random random)
+    static string OpenChestAndKill(string startFolder, string folder, Random random)
     {
-        Belongings.Copy(start, folder);
+        PlayerSave.Copy(startFolder, folder);
         var won = Path.Combine(folder, "won.json");
         RunLauncher.RunAndKillAfter(
             won,
-            random.Next(MostMilliseconds),
+            random.Next(MaxMillisecondsUntilKill),
             [
                 .. Game(folder),
                 $"until HomeScreenView; chest Legendary; wait 0.05; state {won}; chests; wait 600",
@@ -49,7 +49,7 @@ static class ChestTrial
             [.. Game(folder), $"until HomeScreenView; wait 1; chests; wait 1; state {later}"],
             TextWriter.Null
         );
-        return Belongings.Read(later);
+        return PlayerSave.ReadBelongings(later);
     }
 
     static string[] Game(string folder) => ["--save", folder, "--do"];

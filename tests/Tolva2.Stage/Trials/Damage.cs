@@ -14,7 +14,7 @@ sealed class Damage
     const string PreviousState = "preferences.previous";
 
     /// <summary>Read when their board, shop or offer opens, or a match ends, and told then. What missions came last is worth no word.</summary>
-    static readonly string[] ReadLater =
+    static readonly string[] KeyPrefixesReadLater =
     [
         "Shop.Taken.",
         "SkinShopV2_unlockTime_",
@@ -30,7 +30,7 @@ sealed class Damage
     ];
 
     const string Country = "Zandor_WorldV3_CurrentCountryCode";
-    const int MostBytes = 5;
+    const int MaxChangedBytes = 5;
 
     readonly string _folder;
     readonly Random _random;
@@ -41,55 +41,55 @@ sealed class Damage
         (_folder, _random) = (folder, random);
         _text = random.Next(10) switch
         {
-            0 => SpoilFile(State),
-            1 => $"{SpoilFile(State)} and {SpoilFile(PreviousState)}",
-            2 => SpoilFile(Configuration),
-            3 => SpoilNumber(),
-            _ => SpoilText(),
+            0 => DamageFile(State),
+            1 => $"{DamageFile(State)} and {DamageFile(PreviousState)}",
+            2 => DamageFile(Configuration),
+            3 => DamageNumberValue(),
+            _ => DamageTextValue(),
         };
-        IsAllLost = _text.Contains(PreviousState);
-        MustBeTold |= _text.StartsWith(State);
+        IsWholeSaveLost = _text.Contains(PreviousState);
+        MustBeLogged |= _text.StartsWith(State);
     }
 
     /// <summary>The value that was damaged alone.</summary>
     public string? Key { get; private set; }
 
-    public bool IsAllLost { get; }
+    public bool IsWholeSaveLost { get; }
 
     /// <summary>Nobody can read it any more. Other damage may look like another value.</summary>
-    public bool MustBeTold { get; private set; }
+    public bool MustBeLogged { get; private set; }
 
     public override string ToString() => _text;
 
-    string SpoilFile(string name)
+    string DamageFile(string fileName)
     {
-        var path = Path.Combine(_folder, name);
-        File.WriteAllBytes(path, Spoil(File.ReadAllBytes(path)));
-        return name;
+        var path = Path.Combine(_folder, fileName);
+        File.WriteAllBytes(path, DamageBytes(File.ReadAllBytes(path)));
+        return fileName;
     }
 
     /// <summary>Puts a text back as the game itself would have saved it.</summary>
-    string SpoilText()
+    string DamageTextValue()
     {
         Preferences.Open(_folder);
         var keys = Preferences.Keys.Where(key => Preferences.GetString(key).Length > 1).ToArray();
         Key = keys[_random.Next(keys.Length)];
         var whole = Preferences.GetString(Key);
-        var spoiled = Encoding.UTF8.GetString(Spoil(Encoding.UTF8.GetBytes(whole)));
-        MustBeTold =
+        var spoiled = Encoding.UTF8.GetString(DamageBytes(Encoding.UTF8.GetBytes(whole)));
+        MustBeLogged =
             spoiled != ""
-            && !ReadLater.Any(Key.StartsWith)
+            && !KeyPrefixesReadLater.Any(Key.StartsWith)
             && (
-                (IsDocument(whole) && !IsDocument(spoiled))
+                (IsJsonDocument(whole) && !IsJsonDocument(spoiled))
                 || (long.TryParse(whole, out _) && !long.TryParse(spoiled, out _))
-                || (Key == Country && !IsCountry(spoiled))
+                || (Key == Country && !IsCountryCode(spoiled))
             );
         Preferences.Set(Key, spoiled);
         Preferences.SaveAndWait();
         return $"{Key} as '{spoiled}'";
     }
 
-    string SpoilNumber()
+    string DamageNumberValue()
     {
         Preferences.Open(_folder);
         var keys = Preferences.Keys.Where(key => Preferences.GetInt(key) != 0).ToArray();
@@ -101,21 +101,21 @@ sealed class Damage
     }
 
     /// <summary>Cut anywhere, or with other bytes in some places.</summary>
-    byte[] Spoil(byte[] bytes)
+    byte[] DamageBytes(byte[] bytes)
     {
         if (_random.Next(2) == 0)
             return bytes[.._random.Next(bytes.Length)];
-        for (var i = _random.Next(MostBytes); i >= 0; i--)
+        for (var i = _random.Next(MaxChangedBytes); i >= 0; i--)
             bytes[_random.Next(bytes.Length)] ^= (byte)_random.Next(1, 256);
         return bytes;
     }
 
-    static bool IsCountry(string code) =>
+    static bool IsCountryCode(string code) =>
         WorldAssets.Countries.Any(country =>
             country.Code.Equals(code, StringComparison.OrdinalIgnoreCase)
         );
 
-    static bool IsDocument(string text)
+    static bool IsJsonDocument(string text)
     {
         try
         {

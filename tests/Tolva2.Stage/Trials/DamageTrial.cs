@@ -8,18 +8,18 @@ namespace Tolva2.Stage;
 /// </summary>
 static class DamageTrial
 {
-    static readonly int Processes = RunLauncher.SideBySide.MaxDegreeOfParallelism;
-    const int HighestExitCode = 100;
+    static readonly int ProcessCount = RunLauncher.SideBySide.MaxDegreeOfParallelism;
+    const int MaxExitCode = 100;
 
     /// <summary>The end of a match whose prizes nobody has taken yet. A full country would lead to the map next.</summary>
-    const string End = "begin; wait 1; own 10; finish 10; wait 0.05";
+    const string StepsToMatchEnd = "begin; wait 1; own 10; finish 10; wait 0.05";
 
     /// <summary>On the map, and on the journey with an account and after a match for a team.</summary>
-    static readonly (string Configuration, string Steps)[] Evenings =
+    static readonly (string Configuration, string Steps)[] PlaySessions =
     [
         (
             "{}",
-            $"books; games 15; matches 8; conquer 2; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; fill 20; {End}"
+            $"books; games 15; matches 8; conquer 2; clock +30; matches 4; chest Skin; wait 3; fidget 20; restart; until HomeScreenView; fill 20; {StepsToMatchEnd}"
         ),
         (
             """
@@ -29,35 +29,35 @@ static class DamageTrial
               "JourneyConfig": { "IsEnabled": true }
             }
             """,
-            $"server; until HomeScreenView; games 15; conquer 2; teams 1; matches 3; fidget 20; restart; server; until HomeScreenView; {End}"
+            $"server; until HomeScreenView; games 15; conquer 2; teams 1; matches 3; fidget 20; restart; server; until HomeScreenView; {StepsToMatchEnd}"
         ),
     ];
 
-    public static int Run(int damages)
+    public static int Run(int damageCount)
     {
-        var harmful = Evenings.Sum(evening =>
-            Run(damages / Evenings.Length, evening.Configuration, evening.Steps)
+        var harmful = PlaySessions.Sum(evening =>
+            Run(damageCount / PlaySessions.Length, evening.Configuration, evening.Steps)
         );
-        Console.WriteLine($"{damages} damages, {harmful} of them did harm");
+        Console.WriteLine($"{damageCount} damages, {harmful} of them did harm");
         return harmful == 0 ? 0 : 1;
     }
 
     /// <summary>Answers how many damages to the state after an evening did harm.</summary>
-    static int Run(int damages, string configuration, string steps)
+    static int Run(int damageCount, string configuration, string steps)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-damages").FullName;
         var file = Path.Combine(folder, Damage.Configuration);
         File.WriteAllText(file, configuration);
         string[] evening = ["--save", folder, "--config", file, "--do", steps];
         if (RunLauncher.RunInNewProcess(evening, Console.Out) != 0)
-            return damages;
+            return damageCount;
         // On a slow disk the copy before the newest one may lack the end of the evening.
         Preferences.Open(folder);
         Preferences.SaveAndWait();
         Preferences.Close();
-        var share = (damages + Processes - 1) / Processes;
-        var codes = new int[Processes];
-        Parallel.For(0, Processes, i =>
+        var share = (damageCount + ProcessCount - 1) / ProcessCount;
+        var codes = new int[ProcessCount];
+        Parallel.For(0, ProcessCount, i =>
             codes[i] = RunLauncher.RunInNewProcess(
                 ["--trial", $"damaged:{i * share},{share},{folder}"],
                 Console.Out
@@ -68,20 +68,20 @@ static class DamageTrial
     }
 
     /// <summary>A part of the trial, all in one process; answers how many damages did harm.</summary>
-    public static int RunPart(string part)
+    public static int RunBatch(string arguments)
     {
-        var words = part.Split(',', 3);
+        var words = arguments.Split(',', 3);
         var first = int.Parse(words[0], CultureInfo.InvariantCulture);
         var count = int.Parse(words[1], CultureInfo.InvariantCulture);
         var harmed = 0;
         for (var seed = first; seed < first + count; seed++)
         {
-            using var start = new DamagedStart(words[2], new(seed));
-            if (start.Complaint is not { } complaint)
+            using var start = new GameWithDamagedSave(words[2], new(seed));
+            if (start.Problem is not { } complaint)
                 continue;
             harmed++;
             Console.WriteLine($"{seed}, {start.Damage}: {complaint}");
         }
-        return Math.Min(harmed, HighestExitCode);
+        return Math.Min(harmed, MaxExitCode);
     }
 }

@@ -6,9 +6,9 @@ namespace Tolva2.Stage;
 static class EdgesTrial
 {
     /// <summary>Shaped like most screens, but with few pixels to draw.</summary>
-    const string Window = "320x180";
+    const string WindowSize = "320x180";
 
-    const string Match = "autopilot on; invincible; wait 20; finish 100; until";
+    const string MatchSteps = "autopilot on; invincible; wait 20; finish 100; until";
 
     static readonly (string Steps, bool HasOtherForms)[] Visits =
     [
@@ -19,9 +19,9 @@ static class EdgesTrial
             "day 0; tap Shop; wait 1; tap Skins; wait 1; tap PowerUps; wait 1; tap World; wait 1",
             true
         ),
-        ($"begin; {Match} LevelEndScreenView; wait 10", false),
-        ($"begin; {Match} JourneyLevelEndScreenView; wait 10", true),
-        ($"day 0; quest; begin; {Match} LevelEndScreenView; wait 10", false),
+        ($"begin; {MatchSteps} LevelEndScreenView; wait 10", false),
+        ($"begin; {MatchSteps} JourneyLevelEndScreenView; wait 10", true),
+        ($"day 0; quest; begin; {MatchSteps} LevelEndScreenView; wait 10", false),
         (
             "autopilot on; begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView; until LevelEndScreenView 90; wait 10",
             false
@@ -30,20 +30,20 @@ static class EdgesTrial
         ("lava 1", false),
     ];
 
-    /// <param name="times">With other chances each time.</param>
-    public static int Run(int times)
+    /// <param name="repetitions">With other chances each time.</param>
+    public static int Run(int repetitions)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-edges").FullName;
-        var player = new Veteran(folder);
+        var player = new AdvancedPlayer(folder);
         var failed = 0;
-        Parallel.For(0, times * Visits.Length, RunLauncher.SideBySide, i =>
+        Parallel.For(0, repetitions * Visits.Length, RunLauncher.SideBySide, i =>
         {
             var (steps, hasOtherForms) = Visits[i % Visits.Length];
             var seed = $"{i / Visits.Length + 1}";
-            var code = player.GoOn(
+            var code = player.PlayFromSave(
                 $"edges; until HomeScreenView; {steps}",
                 hasOtherForms,
-                ["--window", Window, "--seed", seed]
+                ["--window", WindowSize, "--seed", seed]
             );
             if (code == 0)
                 return;
@@ -51,7 +51,7 @@ static class EdgesTrial
             Console.WriteLine($"seed {seed} failed: {steps}");
         });
         Directory.Delete(folder, recursive: true);
-        Console.WriteLine($"{times * Visits.Length} visits, {failed} failed");
+        Console.WriteLine($"{repetitions * Visits.Length} visits, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 }

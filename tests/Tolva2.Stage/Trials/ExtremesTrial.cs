@@ -9,32 +9,37 @@ namespace Tolva2.Stage;
 /// </summary>
 static class ExtremesTrial
 {
-    const int Processes = 3;
+    const int ProcessCount = 3;
 
     /// <summary>Enough matches for all that comes later.</summary>
-    const string Evening = "until HomeScreenView; day 16";
+    const string PreparationSteps = "until HomeScreenView; day 16";
 
     /// <summary>Nobody needs a tenth of that, even on a busy machine.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan MaxWaitTime = TimeSpan.FromSeconds(40);
 
     public static int Run(int seconds)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-extremes").FullName;
-        if (RunLauncher.RunInNewProcess(["--save", folder, "--do", Evening], TextWriter.Null) != 0)
+        if (
+            RunLauncher.RunInNewProcess(
+                ["--save", folder, "--do", PreparationSteps],
+                TextWriter.Null
+            ) != 0
+        )
             return 1;
-        var extremes = Extreme.FindAll(out var refused);
+        var extremes = ExtremeSetting.FindAll(out var refused);
         var harmful = 0;
-        Parallel.For(0, Processes, first =>
+        Parallel.For(0, ProcessCount, first =>
         {
             for (var i = first; i < extremes.Count; )
-                foreach (var complaint in PlayFrom(i, seconds, folder))
+                foreach (var complaint in PlayBatchInProcess(i, seconds, folder))
                 {
                     if (complaint != "")
                     {
                         Interlocked.Increment(ref harmful);
                         Console.WriteLine($"{extremes[i]}: {complaint}");
                     }
-                    i += Processes;
+                    i += ProcessCount;
                 }
         });
         Directory.Delete(folder, recursive: true);
@@ -45,30 +50,30 @@ static class ExtremesTrial
     }
 
     /// <summary>A part of the trial, all in one process: a line for each extreme, which is empty where nothing happened.</summary>
-    public static int RunPart(string part)
+    public static int RunBatch(string arguments)
     {
-        var words = part.Split(',', 3);
+        var words = arguments.Split(',', 3);
         var seconds = int.Parse(words[1], CultureInfo.InvariantCulture);
-        var extremes = Extreme.FindAll(out _);
+        var extremes = ExtremeSetting.FindAll(out _);
         for (
             var i = int.Parse(words[0], CultureInfo.InvariantCulture);
             i < extremes.Count;
-            i += Processes
+            i += ProcessCount
         )
             Console.WriteLine(Play(extremes[i], seconds, words[2]));
         return 0;
     }
 
     /// <summary>Plays one extreme after another, until all are done or one of them hangs.</summary>
-    static IEnumerable<string> PlayFrom(int first, int seconds, string folder)
+    static IEnumerable<string> PlayBatchInProcess(int firstIndex, int seconds, string folder)
     {
         using var process = Process.Start(
-            RunLauncher.MakeStartInfo(["--trial", $"extreme:{first},{seconds},{folder}"])
+            RunLauncher.MakeStartInfo(["--trial", $"extreme:{firstIndex},{seconds},{folder}"])
         )!;
         while (true)
         {
             var line = process.StandardOutput.ReadLineAsync();
-            if (!line.Wait(Patience))
+            if (!line.Wait(MaxWaitTime))
             {
                 process.Kill();
                 yield return "hangs";
@@ -83,21 +88,21 @@ static class ExtremesTrial
             yield return "ends the program";
     }
 
-    static string Play(Extreme extreme, int seconds, string original)
+    static string Play(ExtremeSetting extreme, int seconds, string originalFolder)
     {
-        var folder = ShortGame.Copy(original);
+        var folder = ShortGame.CopyToTemporaryFolder(originalFolder);
         var configuration = Path.Combine(folder, "extreme.json");
-        File.WriteAllText(configuration, extreme.File);
+        File.WriteAllText(configuration, extreme.ConfigurationJson);
         Dice.Seed(1);
         using var game = new ShortGame(folder, configuration);
-        if (!game.CameHome)
+        if (!game.ReachedHomeScreen)
             return "the game does not come home";
         // What the game says while it reads the value is no harm, but an accident is.
-        game.Complaints.RemoveAll(entry => entry.Exception is null);
+        game.LoggedProblems.RemoveAll(entry => entry.Exception is null);
         if (!ShortGame.PlayMatch(seconds))
             return "the match does not end";
         return
-            game.Complaints.Find(entry => entry.Level == LogLevel.Error)
+            game.LoggedProblems.Find(entry => entry.Level == LogLevel.Error)
                 is { Message: { } text } error
             ? $"{text} {error.Exception?.Message}".Split('\n')[0]
             : "";

@@ -18,10 +18,10 @@ static class KillTrial
         var lost = 0;
         for (var i = 0; i < kills; i++)
         {
-            var reported = WriteAndKill(folder, random.Next(20));
+            var reported = SaveAndKill(folder, random.Next(20));
             Preferences.Open(folder);
             var (found, receipt) = (Preferences.GetInt(Counter), Preferences.GetString(Receipt));
-            if (found >= reported && receipt == Padded(found))
+            if (found >= reported && receipt == MakeLongText(found))
                 continue;
             lost++;
             Console.WriteLine($"{reported} was reported written, {found} was found");
@@ -32,26 +32,26 @@ static class KillTrial
     }
 
     /// <summary>The life of the process that is killed.</summary>
-    public static int WriteForever(string folder)
+    public static int SaveUntilKilled(string folder)
     {
         Preferences.Open(folder);
         for (var n = Preferences.GetInt(Counter) + 1; ; n++)
         {
             Preferences.Set(Counter, n);
-            Preferences.Set(Receipt, Padded(n));
+            Preferences.Set(Receipt, MakeLongText(n));
             if (Preferences.SaveAndWait())
                 Console.WriteLine(n);
         }
     }
 
     /// <summary>Answers the last number that the process reported before it was killed.</summary>
-    static int WriteAndKill(string folder, int milliseconds)
+    static int SaveAndKill(string folder, int millisecondsUntilKill)
     {
         using var process = Process.Start(
             RunLauncher.MakeStartInfo(["--trial", $"write:{folder}"])
         )!;
         var last = process.StandardOutput.ReadLine();
-        Thread.Sleep(milliseconds);
+        Thread.Sleep(millisecondsUntilKill);
         process.Kill();
         while (process.StandardOutput.ReadLine() is { Length: > 0 } line)
             last = line;
@@ -60,5 +60,5 @@ static class KillTrial
     }
 
     /// <summary>A text long enough that a write takes a moment.</summary>
-    static string Padded(int n) => $"{n} {new string('x', 20_000)}";
+    static string MakeLongText(int number) => $"{number} {new string('x', 20_000)}";
 }

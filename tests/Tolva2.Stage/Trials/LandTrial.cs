@@ -6,7 +6,7 @@ namespace Tolva2.Stage;
 /// </summary>
 static class LandTrial
 {
-    const string FullArena = """
+    const string FullArenaConfiguration = """
         {
             "LimitBotsConfig": { "LimitBots_Min": 15, "LimitBots_Max": 15 },
             "ShorterGameplayConfig": { "LessRespawn": false },
@@ -21,7 +21,7 @@ static class LandTrial
     public static int Run(int matches)
     {
         var configuration = Path.GetTempFileName();
-        File.WriteAllText(configuration, FullArena);
+        File.WriteAllText(configuration, FullArenaConfiguration);
         var code = MatchesTrial.Play(matches, "comebacks 3", ["--config", configuration]);
         File.Delete(configuration);
         return code;

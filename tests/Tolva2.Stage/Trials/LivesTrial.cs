@@ -8,22 +8,22 @@ namespace Tolva2.Stage;
 /// </summary>
 static class LivesTrial
 {
-    const int KillsOfALife = 50;
-    const int MostMilliseconds = 4000;
+    const int KillsPerLife = 50;
+    const int MaxMillisecondsUntilKill = 4000;
 
     /// <summary>One in so many kills may come while the game still starts.</summary>
-    const int KillsForOneAtStart = 5;
+    const int KillsPerStartupKill = 5;
 
-    static readonly DateTime Beginning = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime StartTime = new(2026, 5, 1, 18, 0, 0, DateTimeKind.Utc);
 
     public static int Run(int kills)
     {
         var losses = 0;
-        var lives = (kills + KillsOfALife - 1) / KillsOfALife;
+        var lives = (kills + KillsPerLife - 1) / KillsPerLife;
         Parallel.For(0, lives, RunLauncher.SideBySide, life =>
             Interlocked.Add(
                 ref losses,
-                Live(life, Math.Min(KillsOfALife, kills - life * KillsOfALife))
+                PlayLifeAndCountLosses(life, Math.Min(KillsPerLife, kills - life * KillsPerLife))
             )
         );
         Console.WriteLine($"{kills} kills, {losses} with a loss");
@@ -31,7 +31,7 @@ static class LivesTrial
     }
 
     /// <summary>Answers how often something was lost.</summary>
-    static int Live(int life, int kills)
+    static int PlayLifeAndCountLosses(int life, int kills)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-interrupted").FullName;
         var notes = Path.Combine(folder, "fortune.txt");
@@ -41,11 +41,11 @@ static class LivesTrial
         for (var kill = 0; kill < kills; kill++)
         {
             File.Delete(notes);
-            var mark = random.Next(KillsForOneAtStart) == 0 ? folder : notes;
+            var mark = random.Next(KillsPerStartupKill) == 0 ? folder : notes;
             RunLauncher.RunAndKillAfter(
                 mark,
-                random.Next(MostMilliseconds),
-                PlayOn(folder, notes, life, kill)
+                random.Next(MaxMillisecondsUntilKill),
+                GetPlayArguments(folder, notes, life, kill)
             );
             if (ProgressLog.Read(notes) is not { } now)
                 continue;
@@ -64,13 +64,13 @@ static class LivesTrial
         return losses;
     }
 
-    static string[] PlayOn(string folder, string notes, int life, int kill) =>
+    static string[] GetPlayArguments(string folder, string notes, int life, int kill) =>
         [
             .. (string[])["--save", folder, "--fps", "30"],
-            .. (string[])["--seed", $"{life * KillsOfALife + kill}"],
+            .. (string[])["--seed", $"{life * KillsPerLife + kill}"],
             .. (string[])
-                ["--clock", Beginning.AddHours(kill).ToString("O", CultureInfo.InvariantCulture)],
+                ["--clock", StartTime.AddHours(kill).ToString("O", CultureInfo.InvariantCulture)],
             .. (string[])
-                ["--do", $"until HomeScreenView; fortune {notes}; day {KillsOfALife} breaks brief"],
+                ["--do", $"until HomeScreenView; fortune {notes}; day {KillsPerLife} breaks brief"],
         ];
 }

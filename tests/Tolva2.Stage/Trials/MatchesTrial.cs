@@ -8,7 +8,7 @@ static class MatchesTrial
     public static int Run(int matches) => Play(matches, "");
 
     /// <summary>The same matches on slow and on fast screens, which must go alike.</summary>
-    public static int RunOnScreens(int matches)
+    public static int RunAtFrameRates(int matches)
     {
         var worst = 0;
         foreach (var rate in (int[])[50, 60, 75, 144])
@@ -31,7 +31,7 @@ static class MatchesTrial
             var (seed, country) = (match + 1, countries[match * 7 % countries.Length]);
             var output = new StringWriter();
             var code = RunLauncher.RunInNewProcess(
-                [.. options, "--seed", $"{seed}", "--do", $"{steps}; {Script(country)}"],
+                [.. options, "--seed", $"{seed}", "--do", $"{steps}; {MakeScript(country)}"],
                 output
             );
             var lines = output.ToString().TrimEnd().Split('\n');
@@ -44,33 +44,39 @@ static class MatchesTrial
                 Console.WriteLine($"seed {seed} in {country}: {lines[^1]}");
             }
         });
-        Tell(summaries);
+        PrintSummary(summaries);
         Console.WriteLine($"{matches - failed} matches ended well, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
-    static string Script(string country) =>
-        $"country {country}; until HomeScreenView; referee; tap Play; autopilot on; until LevelEndScreenView 900";
+    static string MakeScript(string countryCode) =>
+        $"country {countryCode}; until HomeScreenView; referee; tap Play; autopilot on; until LevelEndScreenView 900";
 
-    public static void Tell(List<MatchSummary> matches)
+    public static void PrintSummary(List<MatchSummary> matches)
     {
         if (matches.Count == 0)
             return;
-        Console.WriteLine($"a match has   {Spread(matches, match => match.Captures)} captures");
         Console.WriteLine(
-            $"         and  {Spread(matches, match => match.Deaths.Values.Sum())} deaths"
+            $"a match has   {FormatQuartiles(matches, match => match.Captures)} captures"
         );
-        Console.WriteLine($"it lasts      {Spread(matches, match => match.Seconds)} s");
-        Console.WriteLine($"best share    {Spread(matches, match => match.BestShare)} %");
-        Console.WriteLine($"last share    {Spread(matches, match => match.Share)} %");
+        Console.WriteLine(
+            $"         and  {FormatQuartiles(matches, match => match.Deaths.Values.Sum())} deaths"
+        );
+        Console.WriteLine($"it lasts      {FormatQuartiles(matches, match => match.Seconds)} s");
+        Console.WriteLine($"best share    {FormatQuartiles(matches, match => match.BestShare)} %");
+        Console.WriteLine($"last share    {FormatQuartiles(matches, match => match.Share)} %");
         Console.WriteLine($"blows         {matches.Sum(match => match.Blows)}");
         Console.WriteLine($"won           {matches.Count(match => match.HasWon)}");
-        Console.WriteLine("deaths        " + Counts(matches.SelectMany(match => match.Deaths)));
-        Console.WriteLine("taken         " + Counts(matches.SelectMany(match => match.Taken)));
+        Console.WriteLine(
+            "deaths        " + FormatCounts(matches.SelectMany(match => match.Deaths))
+        );
+        Console.WriteLine(
+            "taken         " + FormatCounts(matches.SelectMany(match => match.Taken))
+        );
         Console.WriteLine($"2nd chances   {matches.Sum(match => match.SecondChances)}");
         Console.WriteLine(
             "the end       "
-                + Counts(
+                + FormatCounts(
                     matches.Select(match =>
                         KeyValuePair.Create(match.HasWon ? "victory" : match.End ?? "?", 1)
                     )
@@ -78,14 +84,14 @@ static class MatchesTrial
         );
     }
 
-    static string Spread(List<MatchSummary> matches, Func<MatchSummary, float> figure)
+    static string FormatQuartiles(List<MatchSummary> matches, Func<MatchSummary, float> getValue)
     {
-        var sorted = matches.Select(figure).Order().ToArray();
+        var sorted = matches.Select(getValue).Order().ToArray();
         return $"{sorted[0], 5:0.#} {sorted[sorted.Length / 4], 5:0.#} {sorted[sorted.Length / 2], 5:0.#} "
             + $"{sorted[sorted.Length * 3 / 4], 5:0.#} {sorted[^1], 5:0.#}";
     }
 
-    static string Counts(IEnumerable<KeyValuePair<string, int>> counts) =>
+    static string FormatCounts(IEnumerable<KeyValuePair<string, int>> counts) =>
         string.Join(
             ", ",
             counts

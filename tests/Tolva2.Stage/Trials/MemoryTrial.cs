@@ -13,17 +13,17 @@ static class MemoryTrial
     static readonly string Script =
         $"until HomeScreenView; games 30; books; matches {First}; weigh; matches {Last - First}; weigh";
 
-    const string SameBots = """
+    const string SameBotsConfiguration = """
         { "LimitBotsConfig": { "LimitBots_LevelsPerAddedBot": 0 } }
         """;
 
     /// <summary>Later arenas are larger and hold more land, which makes up for most of it.</summary>
-    const float MostGrowthInPercent = 5;
+    const float MaxGrowthPercent = 5;
 
     public static int Run(int runs)
     {
         var configuration = Path.GetTempFileName();
-        File.WriteAllText(configuration, SameBots);
+        File.WriteAllText(configuration, SameBotsConfiguration);
         var growths = new List<(float Memory, float Components)>();
         var failed = 0;
         var gate = new Lock();
@@ -39,8 +39,8 @@ static class MemoryTrial
                 {
                     growths.Add(
                         (
-                            Growth(first.Kilobytes, last.Kilobytes),
-                            Growth(first.Components, last.Components)
+                            GetGrowthPercent(first.Kilobytes, last.Kilobytes),
+                            GetGrowthPercent(first.Components, last.Components)
                         )
                     );
                     Console.WriteLine($"seed {seed}: {first}; {last}");
@@ -53,17 +53,17 @@ static class MemoryTrial
         });
         File.Delete(configuration);
         var (memory, components) = (
-            Middle(growths.Select(growth => growth.Memory)),
-            Middle(growths.Select(growth => growth.Components))
+            GetMedian(growths.Select(growth => growth.Memory)),
+            GetMedian(growths.Select(growth => growth.Components))
         );
         Console.WriteLine(
             $"from the {First}th to the {Last}th match memory grows by {memory:0.0} %, the components by {components:0.0} %"
         );
-        return failed == 0 && Math.Max(memory, components) < MostGrowthInPercent ? 0 : 1;
+        return failed == 0 && Math.Max(memory, components) < MaxGrowthPercent ? 0 : 1;
     }
 
-    static float Growth(float first, float last) => (last / first - 1) * 100;
+    static float GetGrowthPercent(float first, float last) => (last / first - 1) * 100;
 
-    static float Middle(IEnumerable<float> values) =>
+    static float GetMedian(IEnumerable<float> values) =>
         values.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
 }

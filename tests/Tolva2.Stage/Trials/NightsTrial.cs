@@ -9,25 +9,25 @@ namespace Tolva2.Stage;
 /// </summary>
 static class NightsTrial
 {
-    const int MatchesANight = 20;
+    const int MatchesPerNight = 20;
 
     /// <summary>Each begins on some day of the year after it, so that every event has its turn.</summary>
     static readonly DateTime FirstNight = new(2026, 5, 4, 16, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Some clocks are set back.</summary>
-    const int EarliestReturnInHours = -30;
-    const int LatestReturnInHours = 100;
+    const int MinHoursUntilRestart = -30;
+    const int MaxHoursUntilRestart = 100;
 
     /// <summary>
     /// What the game may hold at the end of a night. How much it grows says little: a room that is opened for the first time takes
     /// up to 20 MB for good.
     /// </summary>
-    const int MostKilobytes = 112_000;
+    const int MaxKilobytes = 112_000;
 
     public static int Run(int matches)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-nights").FullName;
-        var nights = Math.Max(1, matches / MatchesANight);
+        var nights = Math.Max(1, matches / MatchesPerNight);
         var growths = new List<int>();
         var played = new SortedDictionary<string, int>();
         var failed = 0;
@@ -42,7 +42,7 @@ static class NightsTrial
             lock (gate)
             {
                 growths.Add(growth);
-                CountModes($"{output}", played);
+                CountMatchesPerMode($"{output}", played);
                 if (complaint is null)
                     return;
                 failed++;
@@ -59,15 +59,16 @@ static class NightsTrial
         return failed == 0 ? 0 : 1;
     }
 
-    static void CountModes(string output, SortedDictionary<string, int> played)
+    static void CountMatchesPerMode(string output, SortedDictionary<string, int> matchesPerMode)
     {
         foreach (var line in output.Split('\n'))
             if (
                 line.StartsWith(MonkeyTester.ModeLinePrefix)
                 && line.Trim().Split(' ') is [_, var mode, var times]
             )
-                played[mode] =
-                    played.GetValueOrDefault(mode) + int.Parse(times, CultureInfo.InvariantCulture);
+                matchesPerMode[mode] =
+                    matchesPerMode.GetValueOrDefault(mode)
+                    + int.Parse(times, CultureInfo.InvariantCulture);
     }
 
     static (string? Complaint, int Growth) Play(int seed, string configuration, StringWriter output)
@@ -82,7 +83,7 @@ static class NightsTrial
                 "--clock",
                 $"{FirstNight.AddDays(random.Next(365)):s}",
                 "--do",
-                Script(random),
+                MakeRandomScript(random),
             ],
             output
         );
@@ -91,12 +92,12 @@ static class NightsTrial
             : (0, 0);
         if (code != 0)
             return (output.ToString().TrimEnd().Split('\n')[^1], growth);
-        return (held > MostKilobytes ? $"The game holds {held} kB" : null, growth);
+        return (held > MaxKilobytes ? $"The game holds {held} kB" : null, growth);
     }
 
-    static string Script(Random random)
+    static string MakeRandomScript(Random random)
     {
-        return $"server; books; {Country()}; matches 5; clock {random.Next(EarliestReturnInHours, LatestReturnInHours)}; restart; "
+        return $"server; books; {Country()}; matches 5; clock {random.Next(MinHoursUntilRestart, MaxHoursUntilRestart)}; restart; "
             + $"server; books; {Country()}; matches 5; weigh; matches 10; weigh";
 
         // Half of the time the player goes where the map leads.

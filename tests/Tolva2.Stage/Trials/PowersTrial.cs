@@ -3,7 +3,7 @@ namespace Tolva2.Stage;
 /// <summary>Many matches in a row in which everybody has two powers that chance has drawn.</summary>
 static class PowersTrial
 {
-    const int MatchesInARow = 50;
+    const int MatchesPerRun = 50;
 
     static readonly ParallelOptions SideBySide = new() { MaxDegreeOfParallelism = 2 };
 
@@ -12,11 +12,11 @@ static class PowersTrial
         var summaries = new List<MatchSummary>();
         var failed = 0;
         var gate = new Lock();
-        var runs = (matches + MatchesInARow - 1) / MatchesInARow;
+        var runs = (matches + MatchesPerRun - 1) / MatchesPerRun;
         Parallel.For(1, runs + 1, SideBySide, seed =>
         {
             var output = new StringWriter();
-            var script = $"until HomeScreenView; powerful; referee; matches {MatchesInARow}";
+            var script = $"until HomeScreenView; powerful; referee; matches {MatchesPerRun}";
             var code = RunLauncher.RunInNewProcess(["--seed", $"{seed}", "--do", script], output);
             lock (gate)
             {
@@ -27,7 +27,7 @@ static class PowersTrial
                 Console.WriteLine($"seed {seed}: {$"{output}".TrimEnd().Split('\n')[^1]}");
             }
         });
-        MatchesTrial.Tell(summaries);
+        MatchesTrial.PrintSummary(summaries);
         Console.WriteLine($"{summaries.Count} matches were played, {failed} of {runs} runs failed");
         return failed == 0 ? 0 : 1;
     }

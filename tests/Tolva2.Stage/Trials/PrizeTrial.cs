@@ -3,7 +3,7 @@ namespace Tolva2.Stage;
 /// <summary>Kills the game at any moment after a match: the prize that stood reached is paid once at the next start.</summary>
 static class PrizeTrial
 {
-    const int MostMilliseconds = 1500;
+    const int MaxMillisecondsUntilKill = 1500;
 
     /// <summary>One prize, and no other way to gems.</summary>
     const string Configuration = """
@@ -22,7 +22,7 @@ static class PrizeTrial
         File.WriteAllText(configuration, Configuration);
         var balances = new int[kills];
         Parallel.For(0, kills, RunLauncher.SideBySide, i =>
-            balances[i] = PlayAndKill(Path.Combine(folder, $"{i}"), configuration, new(i))
+            balances[i] = PlayMatchAndKill(Path.Combine(folder, $"{i}"), configuration, new(i))
         );
         Directory.Delete(folder, recursive: true);
         foreach (var group in balances.GroupBy(balance => balance).OrderBy(group => group.Key))
@@ -31,14 +31,14 @@ static class PrizeTrial
     }
 
     /// <summary>Answers the gems after the next start.</summary>
-    static int PlayAndKill(string folder, string configuration, Random random)
+    static int PlayMatchAndKill(string folder, string configuration, Random random)
     {
         Directory.CreateDirectory(folder);
         var ended = Path.Combine(folder, "ended.json");
         string[] game = ["--save", folder, "--config", configuration, "--do"];
         RunLauncher.RunAndKillAfter(
             ended,
-            random.Next(MostMilliseconds),
+            random.Next(MaxMillisecondsUntilKill),
             [
                 .. game,
                 $"until HomeScreenView; tap Play; until GameScreenView; wait 1; own 10; finish 10; wait 0.05; state {ended}; wait 600",

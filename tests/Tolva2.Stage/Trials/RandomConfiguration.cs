@@ -6,10 +6,10 @@ namespace Tolva2.Stage;
 /// <summary>The shipped configuration with some of its numbers and switches moved, as far as their rules allow.</summary>
 static class RandomConfiguration
 {
-    const double Chance = 0.03;
+    const double DefaultChangeChance = 0.03;
 
     /// <summary>They bring whole rooms and are off as shipped, so each is on in every third one.</summary>
-    static readonly Dictionary<string, double> ChancesToSwitch = new()
+    static readonly Dictionary<string, double> SwitchChances = new()
     {
         [nameof(BattleRoyaleConfig)] = 1 / 3d,
         [nameof(DataSavingConfig)] = 1 / 3d,
@@ -29,7 +29,7 @@ static class RandomConfiguration
             var fields = new JObject();
             foreach (var field in ConfigValueReader.GetFields(config.GetType()))
                 if (
-                    random.NextDouble() < ChanceToMove(field, config)
+                    random.NextDouble() < GetChangeChance(field, config)
                     && Move(field, config, random) is { } value
                 )
                     fields[field.PropertyName!] = value;
@@ -39,21 +39,21 @@ static class RandomConfiguration
         return drawn.ToString();
     }
 
-    static double ChanceToMove(JsonProperty field, FeatureConfig config) =>
+    static double GetChangeChance(JsonProperty field, FeatureConfig config) =>
         field.PropertyName == nameof(OptionalFeatureConfig.IsEnabled)
-            ? ChancesToSwitch.GetValueOrDefault(config.GetType().Name, Chance)
-            : Chance;
+            ? SwitchChances.GetValueOrDefault(config.GetType().Name, DefaultChangeChance)
+            : DefaultChangeChance;
 
     static JToken? Move(JsonProperty field, FeatureConfig config, Random random)
     {
-        if (field.ValueProvider!.GetValue(config) is not { } usual || StaysOff(field, config))
+        if (field.ValueProvider!.GetValue(config) is not { } usual || MustStayOff(field, config))
             return null;
         var moved = Move(JToken.FromObject(usual), random);
         return ConfigValueReader.TryRead(moved, field, usual, out _) ? moved : null;
     }
 
     /// <summary>The shipped file switches off what is on by default only where it is not there yet.</summary>
-    static bool StaysOff(JsonProperty field, FeatureConfig config) =>
+    static bool MustStayOff(JsonProperty field, FeatureConfig config) =>
         field.PropertyName == nameof(OptionalFeatureConfig.IsEnabled)
         && !config.GetIsEnabledValue()
         && ((FeatureConfig)Activator.CreateInstance(config.GetType())!).GetIsEnabledValue();

@@ -5,10 +5,10 @@ namespace Tolva2.Stage;
 /// </summary>
 static class ShopTrial
 {
-    const int MostMilliseconds = 600;
+    const int MaxMillisecondsUntilKill = 600;
 
     /// <summary>Somebody with characters, gems and a ticket, so that nothing takes a break.</summary>
-    const string Wealth =
+    const string PreparationSteps =
         "games 6; until HomeScreenView; wait 1; collect 1; test Currencies AddGems 100; "
         + "test Currencies AddSkipIts 1; tap Shop; wait 1";
 
@@ -27,13 +27,16 @@ static class ShopTrial
     {
         var folder = Directory.CreateTempSubdirectory("tolva-shop").FullName;
         var start = Path.Combine(folder, "start");
-        Play(start, Wealth);
-        var before = Look(start, "wait 0");
+        Play(start, PreparationSteps);
+        var before = PlayAndReadBelongings(start, "wait 0");
         var bought = Array.ConvertAll(Purchases, purchase =>
         {
             var whole = Path.Combine(folder, purchase.Button);
-            Belongings.Copy(start, whole);
-            return Look(whole, $"{purchase.Way}; wait 1; tap {purchase.Button}; wait 20");
+            PlayerSave.Copy(start, whole);
+            return PlayAndReadBelongings(
+                whole,
+                $"{purchase.Way}; wait 1; tap {purchase.Button}; wait 20"
+            );
         });
         var results = new string[kills];
         Parallel.For(0, kills, RunLauncher.SideBySide, i =>
@@ -54,29 +57,29 @@ static class ShopTrial
     }
 
     /// <summary>Answers what the player has after the next start.</summary>
-    static string BuyAndKill(string start, string folder, int kill)
+    static string BuyAndKill(string startFolder, string folder, int killIndex)
     {
-        Belongings.Copy(start, folder);
+        PlayerSave.Copy(startFolder, folder);
         var ready = Path.Combine(folder, "ready.json");
-        var purchase = Purchases[kill % Purchases.Length];
+        var purchase = Purchases[killIndex % Purchases.Length];
         RunLauncher.RunAndKillAfter(
             ready,
-            new Random(kill).Next(MostMilliseconds),
+            new Random(killIndex).Next(MaxMillisecondsUntilKill),
             [
                 .. Game(folder),
                 $"until HomeScreenView; wait 1; {purchase.Way}; wait 1; state {ready}; "
                     + $"tap {purchase.Button}; wait 600",
             ]
         );
-        return Look(folder, "wait 0");
+        return PlayAndReadBelongings(folder, "wait 0");
     }
 
     /// <summary>Answers what the player has in the end.</summary>
-    static string Look(string folder, string steps)
+    static string PlayAndReadBelongings(string folder, string steps)
     {
         var state = Path.Combine(folder, "state.json");
         Play(folder, $"until HomeScreenView; wait 1; {steps}; state {state}");
-        return Belongings.Read(state);
+        return PlayerSave.ReadBelongings(state);
     }
 
     static void Play(string folder, string steps) =>

@@ -10,9 +10,9 @@ namespace Tolva2.Stage;
 /// <summary>One start of the game and a short match, many times in one process.</summary>
 sealed class ShortGame : IDisposable
 {
-    const int MostFrames = 1200;
-    const int FramesASecond = 60;
-    const float ShareOfMatch = 30;
+    const int MaxWaitFrames = 1200;
+    const int FramesPerSecond = 60;
+    const float FinalLandPercent = 30;
 
     readonly string _folder;
 
@@ -20,27 +20,27 @@ sealed class ShortGame : IDisposable
     public ShortGame(string folder, string configuration)
     {
         _folder = folder;
-        Log.Written += Note;
+        Log.Written += CollectProblem;
         Clock.SetUtc(new(2026, 5, 6, 12, 0, 0, DateTimeKind.Utc));
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(configuration);
         SaveFolder.Open(folder);
         GameScenes.LaunchGame();
         RunUntil(IsOpen<HomeScreenView>);
-        CameHome = IsOpen<HomeScreenView>();
-        Run(FramesASecond);
+        ReachedHomeScreen = IsOpen<HomeScreenView>();
+        RunFrames(FramesPerSecond);
     }
 
     /// <summary>All that was logged as a warning or an error.</summary>
-    public List<LogEntry> Complaints { get; } = [];
+    public List<LogEntry> LoggedProblems { get; } = [];
 
     /// <summary>From there the game may have led on, to the map for example.</summary>
-    public bool CameHome { get; }
+    public bool ReachedHomeScreen { get; }
 
     /// <summary>A copy of a saved state.</summary>
-    public static string Copy(string original)
+    public static string CopyToTemporaryFolder(string saveFolder)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-short").FullName;
-        foreach (var file in Directory.GetFiles(original))
+        foreach (var file in Directory.GetFiles(saveFolder))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         return folder;
     }
@@ -57,10 +57,10 @@ sealed class ShortGame : IDisposable
         {
             match.MainPlayer?.SetInvincible(true);
             Steps.KillNearestBot();
-            Steps.Own(ShareOfMatch / 100 * (i + 1) / seconds);
-            Run(FramesASecond);
+            Steps.Own(FinalLandPercent / 100 * (i + 1) / seconds);
+            RunFrames(FramesPerSecond);
         }
-        match.FinishGame(ShareOfMatch, win: false, victoryPlayer: null);
+        match.FinishGame(FinalLandPercent, win: false, victoryPlayer: null);
         RunUntil(IsOpen<AbstractLevelEndScreenView>);
         return IsOpen<AbstractLevelEndScreenView>();
     }
@@ -71,26 +71,26 @@ sealed class ShortGame : IDisposable
         EventBus.ResetAllEvents();
         FeatureManager.Reset();
         Preferences.Close();
-        Log.Written -= Note;
+        Log.Written -= CollectProblem;
         Directory.Delete(_folder, recursive: true);
     }
 
-    void Note(LogEntry entry)
+    void CollectProblem(LogEntry entry)
     {
         if (entry.Level != LogLevel.Info)
-            Complaints.Add(entry);
+            LoggedProblems.Add(entry);
     }
 
-    static void Run(int frames)
+    static void RunFrames(int frames)
     {
         for (var i = 0; i < frames; i++)
-            GameLoop.RunFrame(1.0 / FramesASecond);
+            GameLoop.RunFrame(1.0 / FramesPerSecond);
     }
 
     static void RunUntil(Func<bool> isOver)
     {
-        for (var i = 0; i < MostFrames && !isOver(); i++)
-            GameLoop.RunFrame(1.0 / FramesASecond);
+        for (var i = 0; i < MaxWaitFrames && !isOver(); i++)
+            GameLoop.RunFrame(1.0 / FramesPerSecond);
     }
 
     static bool IsOpen<T>() => ServiceController.TryGet<UIController>()?.CurrentScreen is T;

@@ -8,7 +8,7 @@ static class SwitchesTrial
     /// <summary>Enough matches for all that comes later.</summary>
     const int MatchesBefore = 16;
 
-    const string Match = "autopilot on; until LevelEndScreenView 900";
+    const string MatchSteps = "autopilot on; until LevelEndScreenView 900";
 
     /// <param name="matches">Played in the evening, with everything that can be done between them.</param>
     public static int Run(int matches)
@@ -16,14 +16,14 @@ static class SwitchesTrial
         // Whatever comes first: home, a match that begins by itself, or another map.
         var steps =
             $"wait 6; games {MatchesBefore}; test Currencies AddCoins 5000; "
-            + $"day {matches} breaks brief; begin; {Match}";
-        var switches = FindAll();
-        var harmful = switches.Count(turned => !PlaysWell(turned, steps));
+            + $"day {matches} breaks brief; begin; {MatchSteps}";
+        var switches = FindAllSwitches();
+        var harmful = switches.Count(turned => !TryPlayWithSwitch(turned, steps));
         Console.WriteLine($"{switches.Count} switches, {harmful} of them did harm");
         return harmful == 0 ? 0 : 1;
     }
 
-    static List<(string Config, string Field, bool IsOn)> FindAll()
+    static List<(string Config, string Field, bool IsOn)> FindAllSwitches()
     {
         var shipped = new FeatureConfiguration();
         shipped.InitializeAllFeatures();
@@ -38,19 +38,22 @@ static class SwitchesTrial
         ];
     }
 
-    static bool PlaysWell((string Config, string Field, bool IsOn) turned, string steps)
+    static bool TryPlayWithSwitch(
+        (string Config, string Field, bool IsOn) changedSwitch,
+        string steps
+    )
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(
             file,
             new JObject
             {
-                [turned.Config] = new JObject { [turned.Field] = turned.IsOn },
+                [changedSwitch.Config] = new JObject { [changedSwitch.Field] = changedSwitch.IsOn },
             }.ToString()
         );
         // Nobody comes home before that first match is over.
-        if (turned.Config == nameof(SkipMainMenuConfig))
-            steps = $"until GameScreenView; {Match}";
+        if (changedSwitch.Config == nameof(SkipMainMenuConfig))
+            steps = $"until GameScreenView; {MatchSteps}";
         var output = new StringWriter();
         var code = RunLauncher.RunInNewProcess(
             ["--fps", "30", "--config", file, "--do", steps],
@@ -59,7 +62,7 @@ static class SwitchesTrial
         File.Delete(file);
         if (code != 0)
             Console.WriteLine(
-                $"{turned.Config}.{turned.Field} {turned.IsOn}: {$"{output}".TrimEnd().Split('\n')[^1]}"
+                $"{changedSwitch.Config}.{changedSwitch.Field} {changedSwitch.IsOn}: {$"{output}".TrimEnd().Split('\n')[^1]}"
             );
         return code == 0;
     }

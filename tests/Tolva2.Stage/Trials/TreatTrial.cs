@@ -7,16 +7,16 @@ namespace Tolva2.Stage;
 static class TreatTrial
 {
     /// <summary>That long the player is busy there, as fast as the machine plays.</summary>
-    const int MostMilliseconds = 350;
+    const int MaxMillisecondsUntilKill = 350;
 
-    const int GemsOfPrize = 2;
+    const int GemsPerPrize = 2;
     const int Keys = 3;
     const int Chests = 9;
 
     /// <summary>For the ladder.</summary>
-    const int Tickets = 5;
+    const int LadderTickets = 5;
 
-    const string Sunday = "2026-05-03T12:00:00Z";
+    const string StartTime = "2026-05-03T12:00:00Z";
 
     /// <summary>All prizes are the same, and each second step of the ladder costs a ticket.</summary>
     const string Configuration = """
@@ -31,7 +31,7 @@ static class TreatTrial
         }
         """;
 
-    const string Room =
+    const string ChestRoomSteps =
         "until HomeScreenView; games 5; test Currencies AddSkipIts 2; "
         + "test Chestroom Add1Key; test Chestroom Add1Key; test Chestroom Add1Key; "
         + "tap Settings; wait 1; key Escape; until ChestroomScreenView; wait 1; "
@@ -39,7 +39,7 @@ static class TreatTrial
         + "tap MoreKeys; wait 1; tap Chest4; wait 1; tap Chest5; wait 1; tap Chest6; wait 4; "
         + "tap MoreKeys; wait 1; tap Chest7; wait 1; tap Chest8; wait 1; tap Chest9; wait 600";
 
-    const string Ladder =
+    const string LadderSteps =
         "until HomeScreenView; games 5; test Currencies AddSkipIts 5; restart; "
         + "until HomeScreenView; wait 1; tap EndlessRewards; wait 1; state {0}; "
         + "tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; tap TakeStep; wait 3; "
@@ -52,28 +52,28 @@ static class TreatTrial
         File.WriteAllText(configuration, Configuration);
         Parallel.For(0, kills, RunLauncher.SideBySide, i =>
         {
-            var save = SaveOf(i);
+            var save = GetSaveFolder(i);
             var mark = Path.Combine(Directory.CreateDirectory(save).FullName, "mark.json");
             RunLauncher.RunAndKillAfter(
                 mark,
-                new Random(i).Next(MostMilliseconds),
+                new Random(i).Next(MaxMillisecondsUntilKill),
                 [
                     "--save",
                     save,
                     "--config",
                     configuration,
                     "--clock",
-                    Sunday,
+                    StartTime,
                     "--do",
-                    string.Format(null, IsRoom(i) ? Room : Ladder, mark),
+                    string.Format(null, UsesChestRoom(i) ? ChestRoomSteps : LadderSteps, mark),
                 ]
             );
         });
         var results = new List<(string Moment, bool IsRight)>();
         for (var i = 0; i < kills; i++)
         {
-            Preferences.Open(SaveOf(i));
-            results.Add(IsRoom(i) ? WeighRoom() : WeighLadder());
+            Preferences.Open(GetSaveFolder(i));
+            results.Add(UsesChestRoom(i) ? CheckChestRoom() : CheckLadder());
         }
         Directory.Delete(folder, recursive: true);
         foreach (var group in results.GroupBy(result => result).OrderBy(group => group.Key))
@@ -82,31 +82,32 @@ static class TreatTrial
             );
         return results.TrueForAll(result => result.IsRight) ? 0 : 1;
 
-        string SaveOf(int number) => Path.Combine(folder, $"{number}");
+        string GetSaveFolder(int killIndex) => Path.Combine(folder, $"{killIndex}");
     }
 
-    static bool IsRoom(int number) => number % 2 == 0;
+    static bool UsesChestRoom(int killIndex) => killIndex % 2 == 0;
 
     /// <summary>Each chest that is still shut has its key, or a third of a ticket.</summary>
-    static (string Moment, bool IsRight) WeighRoom()
+    static (string Moment, bool IsRight) CheckChestRoom()
     {
-        var opened = Read(Currency.GE) / GemsOfPrize;
+        var opened = ReadBalance(Currency.GE) / GemsPerPrize;
         var bought = Preferences.GetInt("Zandor_Bought_Key");
         return (
             $"{opened} chests open, {bought} keys left",
-            opened + bought + Keys * Read(Currency.SK) == Chests
+            opened + bought + Keys * ReadBalance(Currency.SK) == Chests
         );
     }
 
-    static (string Moment, bool IsRight) WeighLadder()
+    static (string Moment, bool IsRight) CheckLadder()
     {
         var taken = Preferences.GetInt("Opti.ER.LastRedeemedPrize");
         return (
-            $"{taken} steps taken, {Read(Currency.GE)} gems and {Read(Currency.SK)} tickets",
-            Read(Currency.GE) == taken * GemsOfPrize && Read(Currency.SK) == Tickets - taken / 2
+            $"{taken} steps taken, {ReadBalance(Currency.GE)} gems and {ReadBalance(Currency.SK)} tickets",
+            ReadBalance(Currency.GE) == taken * GemsPerPrize
+                && ReadBalance(Currency.SK) == LadderTickets - taken / 2
         );
     }
 
-    static int Read(Currency currency) =>
+    static int ReadBalance(Currency currency) =>
         int.TryParse(Preferences.GetString($"Currency.{currency}"), out var balance) ? balance : 0;
 }

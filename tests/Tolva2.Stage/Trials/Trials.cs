@@ -7,7 +7,7 @@ static class Trials
     {
         ["accounts"] = AccountTrial.Run,
         ["chests"] = ChestTrial.Run,
-        ["days"] = WeeksTrial.RunBriefly,
+        ["days"] = WeeksTrial.RunWithSimulatedMatches,
         ["damage"] = DamageTrial.Run,
         ["edges"] = EdgesTrial.Run,
         ["extremes"] = ExtremesTrial.Run,
@@ -20,7 +20,7 @@ static class Trials
         ["powers"] = PowersTrial.Run,
         ["prizes"] = PrizeTrial.Run,
         ["respect"] = RespectTrial.Run,
-        ["screens"] = MatchesTrial.RunOnScreens,
+        ["screens"] = MatchesTrial.RunAtFrameRates,
         ["shop"] = ShopTrial.Run,
         ["switches"] = SwitchesTrial.Run,
         ["treats"] = TreatTrial.Run,
@@ -29,11 +29,11 @@ static class Trials
     };
 
     /// <summary>What trials start in processes of their own.</summary>
-    static readonly Dictionary<string, Func<string, int>> Parts = new()
+    static readonly Dictionary<string, Func<string, int>> ChildProcesses = new()
     {
-        ["damaged"] = DamageTrial.RunPart,
-        ["extreme"] = ExtremesTrial.RunPart,
-        ["write"] = KillTrial.WriteForever,
+        ["damaged"] = DamageTrial.RunBatch,
+        ["extreme"] = ExtremesTrial.RunBatch,
+        ["write"] = KillTrial.SaveUntilKilled,
     };
 
     public static int Run(string trial)
@@ -41,7 +41,7 @@ static class Trials
         var words = trial.Split(':', 2);
         if (words is [var name, var value])
         {
-            if (Parts.TryGetValue(name, out var part))
+            if (ChildProcesses.TryGetValue(name, out var part))
                 return part(value);
             if (Table.TryGetValue(name, out var run) && int.TryParse(value, out var number))
                 return run(number);

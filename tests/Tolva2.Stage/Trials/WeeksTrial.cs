@@ -6,39 +6,39 @@ namespace Tolva2.Stage;
 /// </summary>
 static class WeeksTrial
 {
-    const int MatchesADay = 6;
-    const int DaysAWeek = 7;
+    const int MatchesPerDay = 6;
+    const int DaysPerWeek = 7;
     const int Players = 3;
 
     static readonly ParallelOptions SideBySide = new() { MaxDegreeOfParallelism = 3 };
 
-    public static int Run(int weeks) => Run(weeks * DaysAWeek, isBrief: false);
+    public static int Run(int weeks) => Run(weeks * DaysPerWeek, simulatesMatches: false);
 
     /// <summary>So many days, but no match is really played: what is earned beside them and what is bought counts.</summary>
-    public static int RunBriefly(int days) => Run(days, isBrief: true);
+    public static int RunWithSimulatedMatches(int days) => Run(days, simulatesMatches: true);
 
-    static int Run(int count, bool isBrief)
+    static int Run(int dayCount, bool simulatesMatches)
     {
         var days = new DaySummary?[2 * Players][];
         Parallel.For(0, days.Length, SideBySide, i =>
             days[i] = new DailyPlayer(
                 1 + i / 2,
-                MatchesADay,
+                MatchesPerDay,
                 takesBreaks: i % 2 == 1,
-                isBrief
-            ).Play(count)
+                simulatesMatches
+            ).Play(dayCount)
         );
-        TellHead();
-        var weeks = Enumerable.Range(1, count / DaysAWeek).Select(week => week * DaysAWeek);
-        foreach (var until in ((int[])[1, 3, .. weeks, count]).Distinct())
+        PrintTableHeader();
+        var weeks = Enumerable.Range(1, dayCount / DaysPerWeek).Select(week => week * DaysPerWeek);
+        foreach (var until in ((int[])[1, 3, .. weeks, dayCount]).Distinct())
         {
-            Tell(until, [.. days.Where((_, i) => i % 2 == 0)]);
-            Tell(until, [.. days.Where((_, i) => i % 2 == 1)]);
+            PrintRow(until, [.. days.Where((_, i) => i % 2 == 0)]);
+            PrintRow(until, [.. days.Where((_, i) => i % 2 == 1)]);
         }
         return days.All(life => life.All(day => day is not null)) ? 0 : 1;
     }
 
-    static void TellHead() =>
+    static void PrintTableHeader() =>
         Console.WriteLine(
             """
             | after days | breaks | countries | lost | coins earned | and spent | gems earned | and spent | a match lasts | ends with | pays |
@@ -47,20 +47,21 @@ static class WeeksTrial
         );
 
     /// <summary>All that came until then, for a player on average.</summary>
-    static void Tell(int until, DaySummary?[][] lives)
+    static void PrintRow(int dayCount, DaySummary?[][] lives)
     {
-        var days = lives.SelectMany(life => life.Take(until)).OfType<DaySummary>().ToArray();
-        var countries = lives.Select(life => life[until - 1]?.Countries ?? 0).Order().ToArray();
+        var days = lives.SelectMany(life => life.Take(dayCount)).OfType<DaySummary>().ToArray();
+        var countries = lives.Select(life => life[dayCount - 1]?.Countries ?? 0).Order().ToArray();
         float matches = days.Sum(day => day.Matches);
         Console.WriteLine(
-            $"| {until} | {Each(day => day.Breaks)} | {countries[0]} to {countries[^1]} | {Each(day => day.Lost)} | "
-                + $"{Each(day => day.CoinsEarned)} | {Each(day => day.CoinsSpent)} | "
-                + $"{Each(day => day.GemsEarned)} | {Each(day => day.GemsSpent)} | "
+            $"| {dayCount} | {AveragePerPlayer(day => day.Breaks)} | {countries[0]} to {countries[^1]} | {AveragePerPlayer(day => day.Lost)} | "
+                + $"{AveragePerPlayer(day => day.CoinsEarned)} | {AveragePerPlayer(day => day.CoinsSpent)} | "
+                + $"{AveragePerPlayer(day => day.GemsEarned)} | {AveragePerPlayer(day => day.GemsSpent)} | "
                 + $"{days.Sum(day => day.SecondsInMatch) / matches:0} s | "
                 + $"{days.Sum(day => day.Percent) / matches:0} % | "
                 + $"{days.Sum(day => day.CoinsEarned) / matches:0} coins |"
         );
 
-        string Each(Func<DaySummary, float> count) => $"{days.Sum(count) / lives.Length:0}";
+        string AveragePerPlayer(Func<DaySummary, float> getValue) =>
+            $"{days.Sum(getValue) / lives.Length:0}";
     }
 }

@@ -6,36 +6,39 @@ namespace Tolva2.Stage;
 /// </summary>
 static class YearTrial
 {
-    const int MatchesADay = 5;
-    const int DaysAMonth = 30;
-    const int Kilobyte = 1024;
+    const int MatchesPerDay = 5;
+    const int DaysPerMonth = 30;
+    const int BytesPerKilobyte = 1024;
 
     public static int Run(int days)
     {
         var lives = new DaySummary?[2][];
         Parallel.For(0, lives.Length, i =>
-            lives[i] = new DailyPlayer(1 + i, MatchesADay, takesBreaks: i == 1, isBrief: true).Play(
-                days
-            )
+            lives[i] = new DailyPlayer(
+                1 + i,
+                MatchesPerDay,
+                takesBreaks: i == 1,
+                isBrief: true
+            ).Play(days)
         );
-        Tell("Without breaks", lives[0]);
-        Tell("With every break", lives[1]);
+        PrintYear("Without breaks", lives[0]);
+        PrintYear("With every break", lives[1]);
         return lives.All(life => life.All(day => day is not null)) ? 0 : 1;
     }
 
-    static void Tell(string who, DaySummary?[] life)
+    static void PrintYear(string title, DaySummary?[] life)
     {
         Console.WriteLine(
             $"""
 
-            {who}
+            {title}
 
             | month | countries | lost | coins earned | and spent | gems earned | and spent | breaks | saved | loaded in | started in |
             | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- | --- |
             """
         );
-        foreach (var (month, days) in life.OfType<DaySummary>().Chunk(DaysAMonth).Index())
-            TellMonth(month + 1, days);
+        foreach (var (month, days) in life.OfType<DaySummary>().Chunk(DaysPerMonth).Index())
+            PrintMonth(month + 1, days);
         var missed = life.OfType<DaySummary>()
             .Select(day => day.Missed.AsEnumerable())
             .DefaultIfEmpty([])
@@ -45,16 +48,16 @@ static class YearTrial
         );
     }
 
-    static void TellMonth(int month, DaySummary[] days) =>
+    static void PrintMonth(int month, DaySummary[] days) =>
         Console.WriteLine(
             $"| {month} | {days[^1].Countries} | {days.Sum(day => day.Lost)} | "
                 + $"{days.Sum(day => day.CoinsEarned)} | {days.Sum(day => day.CoinsSpent)} | "
                 + $"{days.Sum(day => day.GemsEarned)} | {days.Sum(day => day.GemsSpent)} | "
-                + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveBytes / Kilobyte} KB | "
-                + $"{Usual(days, day => day.MillisecondsToLoad):0} ms | {Usual(days, day => day.SecondsToStart):0.0} s |"
+                + $"{days.Sum(day => day.Breaks)} | {days[^1].SaveBytes / BytesPerKilobyte} KB | "
+                + $"{GetMedian(days, day => day.MillisecondsToLoad):0} ms | {GetMedian(days, day => day.SecondsToStart):0.0} s |"
         );
 
     /// <summary>The one in the middle: other programs may hold up some days.</summary>
-    static double Usual(DaySummary[] days, Func<DaySummary, double> measured) =>
-        days.Select(measured).Order().ElementAt(days.Length / 2);
+    static double GetMedian(DaySummary[] days, Func<DaySummary, double> getValue) =>
+        days.Select(getValue).Order().ElementAt(days.Length / 2);
 }

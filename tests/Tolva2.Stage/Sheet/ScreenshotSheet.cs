@@ -1,19 +1,19 @@
 namespace Tolva2.Stage;
 
 /// <summary>Photographs the whole game, in tall and wide windows and in several languages, and lays all of it out in one picture.</summary>
-static class Sheet
+static class ScreenshotSheet
 {
-    public static int Make(string file, string[] languages)
+    public static int SavePng(string file, string[] languages)
     {
         var folder = Directory.CreateTempSubdirectory("tolva-sheet").FullName;
         try
         {
-            var player = new Veteran(folder);
+            var player = new AdvancedPlayer(folder);
             if (languages is [])
                 languages = ["English"];
             foreach (var language in languages)
-                Visit(player, Path.Combine(folder, language), language);
-            return SheetLayout.TryDraw(
+                SaveScreenshots(player, Path.Combine(folder, language), language);
+            return SheetLayout.TrySavePng(
                 [.. languages.Select(language => Path.Combine(folder, language))],
                 file
             )
@@ -26,11 +26,11 @@ static class Sheet
         }
     }
 
-    static void Visit(Veteran player, string folder, string language)
+    static void SaveScreenshots(AdvancedPlayer player, string folder, string language)
     {
         var steps =
             $"until HomeScreenView; test General Language {language}; wait 1; tour {folder}";
         foreach (var hasOtherForms in (bool[])[false, true])
-            player.GoOn(steps, hasOtherForms, "--window");
+            player.PlayFromSave(steps, hasOtherForms, "--window");
     }
 }

@@ -8,7 +8,7 @@ using Tolva2.World;
 namespace Tolva2.Stage;
 
 /// <summary>The game from its start, for a player who has come some way already.</summary>
-static class MenuTrial
+static class HomeScreenScenes
 {
     public static void Register()
     {
@@ -25,13 +25,13 @@ static class MenuTrial
         });
     }
 
-    static void Start(string country, int progress)
+    static void Start(string countryCode, int countryPercent)
     {
         CurrenciesController.SetCurrency(Currency.CO, 2400);
         CurrenciesController.SetCurrency(Currency.GE, 85);
         TolvaStorage.SetString(SkinController.CurrentSkin, "FOX");
         var world = WorldDataModel.Instance;
-        (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (country, progress);
+        (world.CurrentCountryCode, world.CurrentCountryProgressInt) = (countryCode, countryPercent);
         DelayedCall.NextFrame(GameScenes.LaunchGame);
     }
 }

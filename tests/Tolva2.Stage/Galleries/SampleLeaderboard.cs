@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>A hundred ranks, and the player somewhere among them.</summary>
-sealed class Ranking : LeaderboardView<Rank>
+sealed class SampleLeaderboard : LeaderboardView<SampleLeaderboardRow>
 {
     const int Player = 70;
 
@@ -15,31 +15,31 @@ sealed class Ranking : LeaderboardView<Rank>
             list,
             kit.Row(
                 kit.Button("FIND", Palette.Green, () => Focus(Player, instantly: false)),
-                kit.Button("NEWS", Palette.Amber, SlideIn)
+                kit.Button("NEWS", Palette.Amber, SlideInTopRow)
             )
         );
     }
 
-    protected override Rank MakeItem(Kit kit) => Rank.Make(kit);
+    protected override SampleLeaderboardRow MakeItem(Kit kit) => SampleLeaderboardRow.Make(kit);
 
-    protected override void RecycleItem(Rank itemView, int dataIndex) =>
+    protected override void RecycleItem(SampleLeaderboardRow itemView, int dataIndex) =>
         itemView.Show(dataIndex + 1, dataIndex == Player);
 
-    void SlideIn()
+    void SlideInTopRow()
     {
         List.ScrollToRow(0, 0, 0);
         List.SlideInRow(0, seconds: 0.3f);
     }
 }
 
-sealed class Rank : Element
+sealed class SampleLeaderboardRow : Element
 {
     Label _name = null!;
     Image _crown = null!;
 
-    public static Rank Make(Kit kit)
+    public static SampleLeaderboardRow Make(Kit kit)
     {
-        var rank = New<Rank>("Rank");
+        var rank = New<SampleLeaderboardRow>("Rank");
         rank.SetSize(new(840, 130));
         rank._name = kit.PlainText("", TextStyles.Strong, 640);
         rank.Add(kit.HorizontalPanel(840, rank._crown = kit.Icon(Icons.Crown, 80), rank._name));

@@ -5,17 +5,17 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>Every skin as a card, a hundred ranks, and what is seen through a shape.</summary>
-static class ListPages
+static class ListsPage
 {
     static readonly Insets Margin = new(30, 300, 30, 230);
-    static readonly Vector2 Card = new(234, 320);
+    static readonly Vector2 CardSize = new(234, 320);
 
-    public static Element Lists(Kit kit, Action close)
+    public static Element Build(Kit kit, Action close)
     {
         var cards = Cards(kit);
-        var ranking = Element.New<Ranking>("Ranking");
+        var ranking = Element.New<SampleLeaderboard>("Ranking");
         ranking.SetSize(Camera.CanvasSize);
-        Element[] pages = [cards, ranking, MaskPage.Make(kit)];
+        Element[] pages = [cards, ranking, MaskPage.Build(kit)];
         var tabs = kit.Tabs(["Cards", "Rows", "Masks"], 0, Show);
         Show(0);
         var page = kit.Layers([
@@ -49,7 +49,7 @@ static class ListPages
         SkinModel[] skins = [.. groups.SelectMany(group => group)];
         var grid = kit.CardGrid(
                 Margin,
-                Card,
+                CardSize,
                 makeCard: () => kit.ItemCard("", Icons.Lock, Palette.PlayerBlue, "", () => { }),
                 fillCard: (card, i) =>
                 {

@@ -7,20 +7,20 @@ using Tolva2.Powers;
 namespace Tolva2.Stage;
 
 /// <summary>A match in which the player can have any power, with neighbours who feel it.</summary>
-static class PowersStage
+static class PowerTestMatch
 {
-    const int HighestLevel = 18;
+    const int MaxLevel = 18;
     const float PreviewSeconds = 0.3f;
 
     /// <summary>By then the player has run out of its land.</summary>
-    const float UsualMoment = 0.8f;
-    const float HomeRadius = 5;
+    const float DefaultScreenshotDelay = 0.8f;
+    const float PlayerLandRadius = 5;
 
     /// <summary>The player begins so far from the middle of its land, on its way out or through it.</summary>
     const float Start = 3;
-    const int FilmShots = 8;
-    const float FilmStep = 0.3f;
-    const string Hold = "stage";
+    const int ScreenshotsPerSequence = 8;
+    const float SecondsBetweenScreenshots = 0.3f;
+    const string MovementLock = "stage";
 
     /// <summary>Land of others around the player's way, and where its owner stands by then.</summary>
     static readonly (Vector2 Land, float Radius, Vector2 Owner)[] Neighbours =
@@ -34,7 +34,7 @@ static class PowersStage
     /// <summary>Where keys lie, for powers that find or pull them.</summary>
     static readonly Vector2[] Keys = [new(-6, 13), new(5, 5), new(7, 17), new(-22, 4)];
 
-    static readonly (PowerType Power, Vector2 Place)[] Crowd =
+    static readonly (PowerType Power, Vector2 Place)[] GroupScreenshotPowers =
     [
         (PowerType.PaintCircle, new(0, 5)),
         (PowerType.ElectricField, new(7, 12)),
@@ -46,7 +46,7 @@ static class PowersStage
     ];
 
     /// <summary>Powers that are best seen sooner or later after their release, in seconds.</summary>
-    static readonly Dictionary<PowerType, float> Moments = new()
+    static readonly Dictionary<PowerType, float> ScreenshotDelays = new()
     {
         [PowerType.FasterInPaintedTerritory] = 0.3f,
         [PowerType.FasterInNeutralTerritory] = 1.2f,
@@ -59,7 +59,7 @@ static class PowersStage
     };
 
     /// <summary>Powers that work in the own land.</summary>
-    static readonly PowerType[] AtHome =
+    static readonly PowerType[] OwnLandPowers =
     [
         PowerType.FasterInPaintedTerritory,
         PowerType.ElectricTerrain,
@@ -68,7 +68,7 @@ static class PowersStage
     ];
 
     /// <summary>Where the first neighbour stands instead, seen from the middle of the player's land, so that it feels them.</summary>
-    static readonly Dictionary<PowerType, Vector2> Guests = new()
+    static readonly Dictionary<PowerType, Vector2> FirstNeighbourPositions = new()
     {
         [PowerType.ElectricTerrain] = new(2, 3.4f),
         [PowerType.MuddyTerrain] = new(2, 3.4f),
@@ -83,21 +83,21 @@ static class PowersStage
     };
 
     /// <summary>The player plays this character, the first of the roster for example as "cubby".</summary>
-    public static void Select(string name)
+    public static void Select(string characterName)
     {
         var characters = ServiceController.Get<CharactersManager>();
         characters.SelectCharacter(
-            characters.GetCharacterById($"{name.ToLowerInvariant()}_char")
-                ?? throw new StageException($"There is no character '{name}'")
+            characters.GetCharacterById($"{characterName.ToLowerInvariant()}_char")
+                ?? throw new StageException($"There is no character '{characterName}'")
         );
     }
 
     /// <summary>Gives the player this power instead of all others, ready to be released.</summary>
-    public static void Charge(string name, int level)
+    public static void GiveChargedPower(string powerName, int level)
     {
-        if (!Enum.TryParse<PowerType>(name, ignoreCase: true, out var type))
+        if (!Enum.TryParse<PowerType>(powerName, ignoreCase: true, out var type))
             throw new StageException(
-                $"There is no '{name}', but {string.Join(", ", PowersFactory.Types)}"
+                $"There is no '{powerName}', but {string.Join(", ", PowersFactory.Types)}"
             );
         var own = Controller();
         own.PowerController.ClearPowers();
@@ -107,7 +107,7 @@ static class PowersStage
     }
 
     /// <summary>From now on everybody comes with two powers that chance has drawn, and uses them as bots do.</summary>
-    public static void EmpowerEverybody()
+    public static void GiveEverybodyRandomPowers()
     {
         FeatureManager.Configuration.CharacterPowers.Config.PowersTriggerType = (int)
             PowersTriggerType.Auto;
@@ -117,18 +117,18 @@ static class PowersStage
             player.CharacterChosen += _ =>
             {
                 var character = player.Get<CharacterController>()!;
-                character.SetCharacter(Somebody(player));
+                character.SetCharacter(MakeDummyCharacter(player));
                 var first = Dice.Game.Next(types.Length);
                 var second = first + 1 + Dice.Game.Next(types.Length - 1);
                 foreach (var power in new[] { first, second })
                     character.AddPower(
                         types[power % types.Length],
-                        level: 1 + Dice.Game.Next(HighestLevel)
+                        level: 1 + Dice.Game.Next(MaxLevel)
                     );
             };
     }
 
-    static DummyCharacterModel Somebody(PlayerBase player) =>
+    static DummyCharacterModel MakeDummyCharacter(PlayerBase player) =>
         new(
             new() { CharacterId = "powerful", Class = CharacterClassType.Speed },
             new(),
@@ -137,8 +137,8 @@ static class PowersStage
         );
 
     /// <summary>Shows one power after another, each in the same place, and keeps a picture of each.</summary>
-    /// <param name="only">The names of those that are wanted instead, then in several pictures each.</param>
-    public static async Task Photograph(string folder, string[] only)
+    /// <param name="powerNames">The names of those that are wanted instead, then in several pictures each.</param>
+    public static async Task SavePowerScreenshots(string folder, string[] powerNames)
     {
         Directory.CreateDirectory(folder);
         while (ServiceController.TryGet<ZoneManager>() is not { MainPlayer.IsStarted: true })
@@ -148,68 +148,78 @@ static class PowersStage
         var centre = zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
         {
-            if (only.Length > 0 && !only.Contains($"{type}", StringComparer.OrdinalIgnoreCase))
+            if (
+                powerNames.Length > 0
+                && !powerNames.Contains($"{type}", StringComparer.OrdinalIgnoreCase)
+            )
                 continue;
-            await Prepare(type, level: 1, centre);
-            if (only.Length > 0)
+            await PreparePower(type, level: 1, centre);
+            if (powerNames.Length > 0)
             {
-                await Film(Path.Combine(folder, $"{type}"));
+                await SaveScreenshotSequence(Path.Combine(folder, $"{type}"));
                 continue;
             }
             await Steps.PressKey(Key.Space);
-            await Wait.Seconds(Moments.GetValueOrDefault(type, UsualMoment));
+            await Wait.Seconds(ScreenshotDelays.GetValueOrDefault(type, DefaultScreenshotDelay));
             await GameHost.TakeScreenshot(Path.Combine(folder, $"{type}.png"));
         }
-        if (only.Length == 0)
-            await PhotographAll(folder, zones, centre);
+        if (powerNames.Length == 0)
+            await SaveGroupScreenshot(folder, zones, centre);
     }
 
     /// <summary>Everybody stands where this power is seen best, and it is ready.</summary>
-    public static async Task Prepare(PowerType power, int level, Vector2 centre)
+    public static async Task PreparePower(PowerType power, int level, Vector2 centre)
     {
         var zones = ServiceController.Get<ZoneManager>();
         while (zones.GetNbPlayers(excludePlayer: true, excludePending: true) < Neighbours.Length)
             await Wait.NextFrame;
-        SetUp(zones, centre, power);
-        LayKeys(centre);
-        Charge($"{power}", level);
+        PlaceCharacters(zones, centre, power);
+        SpawnKeys(centre);
+        GiveChargedPower($"{power}", level);
         await Wait.Seconds(PreviewSeconds);
     }
 
     /// <summary>Seven characters use their powers at once.</summary>
-    static async Task PhotographAll(string folder, ZoneManager zones, Vector2 centre)
+    static async Task SaveGroupScreenshot(string folder, ZoneManager zones, Vector2 centre)
     {
         FeatureManager.Configuration.LimitBots.Initialize(
-            new() { LimitBots_Min = Crowd.Length, LimitBots_Max = Crowd.Length }
+            new()
+            {
+                LimitBots_Min = GroupScreenshotPowers.Length,
+                LimitBots_Max = GroupScreenshotPowers.Length,
+            }
         );
-        while (zones.GetNbPlayers(excludePlayer: false, excludePending: true) < Crowd.Length)
+        while (
+            zones.GetNbPlayers(excludePlayer: false, excludePending: true)
+            < GroupScreenshotPowers.Length
+        )
             await Wait.NextFrame;
-        SetUp(zones, centre, PowerType.PaintThrow);
-        foreach (var (player, (power, place)) in zones.Players.ToArray().Zip(Crowd))
+        PlaceCharacters(zones, centre, PowerType.PaintThrow);
+        foreach (var (player, (power, place)) in zones.Players.ToArray().Zip(GroupScreenshotPowers))
         {
             player.SetInvincible(true);
-            player.SetMovementEnabled(false, Hold);
-            Settle(player, centre + place, radius: 2);
+            player.SetMovementEnabled(false, MovementLock);
+            PlacePlayerOnLand(player, centre + place, landRadius: 2);
             var character = player.Get<CharacterController>()!;
-            character.SetCharacter(Somebody(player));
-            character.AddPower(power, HighestLevel);
+            character.SetCharacter(MakeDummyCharacter(player));
+            character.AddPower(power, MaxLevel);
         }
         await Wait.Seconds(PreviewSeconds);
         foreach (var player in zones.Players.ToArray())
             player.Get<CharacterController>()!.PowerController.Activate();
-        await Wait.Seconds(UsualMoment);
+        await Wait.Seconds(DefaultScreenshotDelay);
         await GameHost.TakeScreenshot(Path.Combine(folder, "Together.png"));
     }
 
     /// <summary>Before its release, and at equal steps after that.</summary>
-    static async Task Film(string file)
+    static async Task SaveScreenshotSequence(string pathPrefix)
     {
-        await GameHost.TakeScreenshot($"{file} 0.png");
+        await GameHost.TakeScreenshot($"{pathPrefix} 0.png");
         await Steps.PressKey(Key.Space);
-        for (var i = 1; i < FilmShots; i++)
+        for (var i = 1; i < ScreenshotsPerSequence; i++)
         {
-            await Wait.Seconds(FilmStep);
-            await GameHost.TakeScreenshot($"{file} {i}.png");
+            await Wait.Seconds(SecondsBetweenScreenshots);
+            await GameHost.TakeScreenshot($"{pathPrefix} {i}.png");
         }
     }
 
@@ -219,25 +229,25 @@ static class PowersStage
         if (!FeatureManager.Configuration.CharacterPowers.Config.IsEnabled)
             throw new StageException("The configuration switches powers off");
         if (powers.LocalPlayerCharacter is null)
-            PlaySomebody();
+            SelectDefaultCharacter();
         return powers.LocalPlayerCharacter
             ?? throw new StageException("The player is not in the arena yet");
     }
 
     /// <summary>Who wears a classic skin has no powers.</summary>
-    static void PlaySomebody()
+    static void SelectDefaultCharacter()
     {
         Select("cubby");
         ServiceController.Get<ZoneManager>().MainPlayer?.ChooseCharacterAndSkin();
     }
 
-    static void SetUp(ZoneManager zones, Vector2 centre, PowerType power)
+    static void PlaceCharacters(ZoneManager zones, Vector2 centre, PowerType power)
     {
         var player = zones.MainPlayer!;
         player.SetInvincible(true);
         Input.FeedStick(Vector2.UnitY);
-        Settle(player, centre, HomeRadius);
-        player.Position += new Vector3(0, AtHome.Contains(power) ? -Start : Start, 0);
+        PlacePlayerOnLand(player, centre, PlayerLandRadius);
+        player.Position += new Vector3(0, OwnLandPowers.Contains(power) ? -Start : Start, 0);
         // Nothing is left of the power before it.
         Controller().SetCharacter(player.Character);
         player.Object.DegreesAboutZ = 0;
@@ -246,18 +256,21 @@ static class PowersStage
         var others = zones.Players.FindAll(other => other is { IsAI: true, IsDead: false });
         foreach (var other in others)
         {
-            other.SetMovementEnabled(false, Hold);
+            other.SetMovementEnabled(false, MovementLock);
             other.Get<CharacterController>()!.SetCharacter(null);
         }
         foreach (var (other, (land, radius, place)) in others.Zip(Neighbours))
         {
-            var owner = other == others[0] ? Guests.GetValueOrDefault(power, place) : place;
-            Settle(other, centre + land, radius);
-            other.MoveTo((centre + owner).WithZ(0), UsualMoment);
+            var owner =
+                other == others[0]
+                    ? FirstNeighbourPositions.GetValueOrDefault(power, place)
+                    : place;
+            PlacePlayerOnLand(other, centre + land, radius);
+            other.MoveTo((centre + owner).WithZ(0), DefaultScreenshotDelay);
         }
     }
 
-    static void LayKeys(Vector2 centre)
+    static void SpawnKeys(Vector2 centre)
     {
         foreach (var old in Scenes.FindComponents<KeyCollectable>())
             old.OnDespawn();
@@ -265,12 +278,12 @@ static class PowersStage
             KeyCollectable.Template.Instantiate<KeyCollectable>().OnSpawn(centre + place);
     }
 
-    static void Settle(Player player, Vector2 place, float radius)
+    static void PlacePlayerOnLand(Player player, Vector2 position, float landRadius)
     {
-        player.Position = place.WithZ(0);
+        player.Position = position.WithZ(0);
         player.Trail.Clear();
         player.PlayerZone!.GenerateZoneMesh(
-            Circles.MakeOutline(place, radius),
+            Circles.MakeOutline(position, landRadius),
             checkOverflow: false
         );
     }

@@ -3,7 +3,7 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>What the gallery of the kit shows over its controls.</summary>
-static class KitPages
+static class KitGalleryPopups
 {
     static readonly ParticleSettings FlyingCoin = new(Icons.Coin)
     {
@@ -14,10 +14,10 @@ static class KitPages
     };
 
     /// <summary>Lays a page over the canvas until it is closed.</summary>
-    public static void Open(Kit kit, Element canvas, Func<Kit, Action, Element> build)
+    public static void Open(Kit kit, Element canvas, Func<Kit, Action, Element> buildPopup)
     {
         Element? shade = null;
-        var page = build(kit, () => shade?.Object.Destroy());
+        var page = buildPopup(kit, () => shade?.Object.Destroy());
         shade = kit.WithBackdrop(page);
         canvas.Add(shade);
         shade.FillParent();

@@ -4,14 +4,14 @@ using Tolva2.Screens;
 namespace Tolva2.Stage;
 
 /// <summary>The game, gone straight into a match.</summary>
-static class MatchTrial
+static class MatchScene
 {
     public static void Register() =>
         Scenes.Register("Match", () =>
-            Scenes.MakePersistent(new SceneObject("Start").Add(new Starter()).Object)
+            Scenes.MakePersistent(new SceneObject("Start").Add(new MatchStarter()).Object)
         );
 
-    sealed class Starter : Component
+    sealed class MatchStarter : Component
     {
         protected override void OnStart() => StartRoutine(Play());
 

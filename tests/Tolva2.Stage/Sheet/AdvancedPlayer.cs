@@ -1,11 +1,11 @@
 namespace Tolva2.Stage;
 
 /// <summary>Somebody who has come far, with something of everything, for those who want to see the whole game.</summary>
-sealed class Veteran
+sealed class AdvancedPlayer
 {
     const string Start = "2026-05-04T12:00:00Z";
 
-    const string Past =
+    const string StartSteps =
         "until HomeScreenView; conquer 4; games 40; restart; until HomeScreenView; day 3 brief; "
         + "test Currencies AddCoins 12000; test Currencies AddGems 900; "
         + "test CharacterPowers UnlockAllCharacters; test CharacterPowers AddCardsToAll 60; "
@@ -13,7 +13,7 @@ sealed class Veteran
         + "test ForceEvents ActivateToEnableDisableEvents on; wait 1";
 
     /// <summary>What the game has in two forms, and ships in the other one.</summary>
-    const string OtherForms = """
+    const string AlternativeConfig = """
         {
           "JourneyConfig": { "IsEnabled": true },
           "CharacterPowersConfig": { "IsEnabled": false },
@@ -23,27 +23,27 @@ sealed class Veteran
         """;
 
     readonly string _folder;
-    readonly string _past;
-    readonly string _otherForms;
+    readonly string _startSave;
+    readonly string _alternativeConfigFile;
 
-    public Veteran(string folder)
+    public AdvancedPlayer(string folder)
     {
         _folder = folder;
-        _past = Path.Combine(folder, "past");
-        _otherForms = Path.Combine(folder, "other-forms.json");
-        File.WriteAllText(_otherForms, OtherForms);
-        Play(_past, Past);
+        _startSave = Path.Combine(folder, "past");
+        _alternativeConfigFile = Path.Combine(folder, "other-forms.json");
+        File.WriteAllText(_alternativeConfigFile, AlternativeConfig);
+        Play(_startSave, StartSteps);
     }
 
     /// <summary>Plays on from there, each time anew, and answers the exit code.</summary>
-    public int GoOn(string steps, bool hasOtherForms, params string[] options)
+    public int PlayFromSave(string steps, bool useAlternativeConfig, params string[] options)
     {
         var save = Path.Combine(_folder, Path.GetRandomFileName());
-        Belongings.Copy(_past, save);
+        PlayerSave.Copy(_startSave, save);
         var code = Play(
             save,
             steps,
-            hasOtherForms ? [.. options, "--config", _otherForms] : options
+            useAlternativeConfig ? [.. options, "--config", _alternativeConfigFile] : options
         );
         Directory.Delete(save, recursive: true);
         return code;

@@ -4,10 +4,10 @@ using Tolva2.World;
 namespace Tolva2.Stage;
 
 /// <summary>One start of the game, and a short match, after one damage to a copy of the saved state.</summary>
-sealed class DamagedStart : IDisposable
+sealed class GameWithDamagedSave : IDisposable
 {
     /// <summary>What grows with each evening, and is missed most.</summary>
-    static readonly string[] Treasures =
+    static readonly string[] TrackedKeys =
     [
         "Currency.CO",
         "Currency.GE",
@@ -18,56 +18,57 @@ sealed class DamagedStart : IDisposable
 
     readonly ShortGame _game;
 
-    public DamagedStart(string original, Random random)
+    public GameWithDamagedSave(string originalFolder, Random random)
     {
-        var folder = ShortGame.Copy(original);
+        var folder = ShortGame.CopyToTemporaryFolder(originalFolder);
         Preferences.Open(folder);
-        var before = CountTreasures();
+        var before = ReadTrackedValues();
         Damage = new(folder, random);
         _game = new(folder, Path.Combine(folder, Damage.Configuration));
-        Complaint = Judge(before) ?? Play();
+        Problem = FindProblemAfterStart(before) ?? Play();
     }
 
     public Damage Damage { get; }
 
     /// <summary>What went wrong, if anything did.</summary>
-    public string? Complaint { get; }
+    public string? Problem { get; }
 
     public void Dispose() => _game.Dispose();
 
-    string? Judge(Dictionary<string, double> before)
+    string? FindProblemAfterStart(Dictionary<string, double> valuesBefore)
     {
-        if (!_game.CameHome)
-            return $"The game does not come home. {_game.Complaints.FirstOrDefault().Message}";
+        if (!_game.ReachedHomeScreen)
+            return $"The game does not come home. {_game.LoggedProblems.FirstOrDefault().Message}";
         // Damaged files are told of when they make room for new ones.
         Preferences.SaveAndWait();
-        if (Damage.MustBeTold && _game.Complaints.Count == 0)
+        if (Damage.MustBeLogged && _game.LoggedProblems.Count == 0)
             return "The game does not say what it lost";
-        if (Damage.IsAllLost)
-            return FindAccident();
-        var after = CountTreasures();
+        if (Damage.IsWholeSaveLost)
+            return FindUnexpectedFailure();
+        var after = ReadTrackedValues();
         return
-            Treasures.FirstOrDefault(key => key != Damage.Key && after[key] < before[key])
+            TrackedKeys.FirstOrDefault(key => key != Damage.Key && after[key] < valuesBefore[key])
                 is { } lost
-            ? $"{lost} fell from {before[lost]} to {after[lost]}"
-            : FindAccident();
+            ? $"{lost} fell from {valuesBefore[lost]} to {after[lost]}"
+            : FindUnexpectedFailure();
     }
 
     /// <summary>What was read must also do for a match, unless it made the country full: then the map comes first.</summary>
     string? Play() =>
         WorldDataModel.Instance.CurrentCountryProgressInt >= WorldDataModel.FullProgress
         || ShortGame.PlayMatch()
-            ? FindAccident()
+            ? FindUnexpectedFailure()
             : "The next match does not end";
 
     /// <summary>Damage is told in words of its own; a failure that somebody had to catch was not thought of.</summary>
-    string? FindAccident() =>
+    string? FindUnexpectedFailure() =>
         _game
-            .Complaints.Where(entry => entry.Message.EndsWith("failed"))
+            .LoggedProblems.Where(entry => entry.Message.EndsWith("failed"))
             .Select(entry => $"{entry.Message}: {entry.Exception}")
             .FirstOrDefault();
 
-    static Dictionary<string, double> CountTreasures() => Treasures.ToDictionary(key => key, Count);
+    static Dictionary<string, double> ReadTrackedValues() =>
+        TrackedKeys.ToDictionary(key => key, Count);
 
     static double Count(string key) =>
         double.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, out var number)

@@ -6,28 +6,28 @@ using Tolva2.Powers;
 namespace Tolva2.Stage;
 
 /// <summary>What each power changes in its staged match, on the first and on the highest level.</summary>
-sealed class PowersTable : Component
+sealed class PowerEffectMeter : Component
 {
-    const int HighestLevel = 20;
-    const float Run = 0.7f;
-    const float Patience = 6;
-    const string Hold = "table";
+    const int MaxLevel = 20;
+    const float RunSeconds = 0.7f;
+    const float SecondsAfterRun = 6;
+    const string MovementLock = "table";
 
-    readonly SortedDictionary<string, string> _victims = [];
+    readonly SortedDictionary<string, string> _deaths = [];
     Player _player = null!;
-    float _start;
-    float _land;
+    float _startTime;
+    float _startLandArea;
     float _view;
-    long _coins;
-    float _fastest = 1;
-    float _slowest = 1;
-    float _widest = 1;
+    long _startCoins;
+    float _maxSpeedFactor = 1;
+    float _minOpponentSpeedFactor = 1;
+    float _maxViewFactor = 1;
 
     static ZoneManager Zones => ServiceController.Get<ZoneManager>();
 
     static Camera Camera => ServiceController.Get<MainCameraController>().Camera;
 
-    public static async Task Tell()
+    public static async Task PrintTable()
     {
         Console.WriteLine(
             """
@@ -37,11 +37,11 @@ sealed class PowersTable : Component
         );
         var centre = Zones.MainPlayer!.Position.XY();
         foreach (var type in PowersFactory.Types)
-        foreach (var level in (int[])[1, HighestLevel])
+        foreach (var level in (int[])[1, MaxLevel])
         {
-            await PowersStage.Prepare(type, level, centre);
-            var row = new SceneObject("Table").Add(new PowersTable());
-            await row.Watch();
+            await PowerTestMatch.PreparePower(type, level, centre);
+            var row = new SceneObject("Table").Add(new PowerEffectMeter());
+            await row.Measure();
             Console.WriteLine($"| {type} | {level} | {row} |");
             row.Object.Destroy();
         }
@@ -50,46 +50,46 @@ sealed class PowersTable : Component
     public override string ToString() =>
         string.Create(
             CultureInfo.InvariantCulture,
-            $"{_player.PlayerZone!.GetMeshArea() - _land:0} | {string.Join(", ", _victims.Values)} | {_fastest:0.##} | {_slowest:0.##} | {_widest:0.##} | {CurrenciesController.GetCurrency(Currency.CO) - _coins}"
+            $"{_player.PlayerZone!.GetMeshArea() - _startLandArea:0} | {string.Join(", ", _deaths.Values)} | {_maxSpeedFactor:0.##} | {_minOpponentSpeedFactor:0.##} | {_maxViewFactor:0.##} | {CurrenciesController.GetCurrency(Currency.CO) - _startCoins}"
         );
 
     /// <summary>The player runs on for a moment and stands still then.</summary>
-    async Task Watch()
+    async Task Measure()
     {
         _player = Zones.MainPlayer!;
         foreach (var other in Zones.Players)
             if (other != _player)
                 other.Died += (victim, _) =>
-                    _victims[$"{victim.ID}"] = string.Create(
+                    _deaths[$"{victim.ID}"] = string.Create(
                         CultureInfo.InvariantCulture,
-                        $"{victim.DeathReason} after {Clock.Time - _start:0.0} s"
+                        $"{victim.DeathReason} after {Clock.Time - _startTime:0.0} s"
                     );
-        (_start, _land, _coins) = (
+        (_startTime, _startLandArea, _startCoins) = (
             Clock.Time,
             _player.PlayerZone!.GetMeshArea(),
             CurrenciesController.GetCurrency(Currency.CO)
         );
         _view = Camera.Size;
         await Steps.PressKey(Key.Space);
-        await Wait.Seconds(Run);
-        _player.SetMovementEnabled(false, Hold);
-        await Wait.Seconds(Patience);
-        _player.SetMovementEnabled(true, Hold);
+        await Wait.Seconds(RunSeconds);
+        _player.SetMovementEnabled(false, MovementLock);
+        await Wait.Seconds(SecondsAfterRun);
+        _player.SetMovementEnabled(true, MovementLock);
     }
 
     protected override void OnUpdate()
     {
         if (_view == 0)
             return;
-        _fastest = Math.Max(_fastest, ChangeOf(_player));
-        _widest = Math.Max(_widest, Camera.Size / _view);
+        _maxSpeedFactor = Math.Max(_maxSpeedFactor, GetSpeedFactor(_player));
+        _maxViewFactor = Math.Max(_maxViewFactor, Camera.Size / _view);
         foreach (var other in Zones.Players)
             if (other != _player)
-                _slowest = Math.Min(_slowest, ChangeOf(other));
+                _minOpponentSpeedFactor = Math.Min(_minOpponentSpeedFactor, GetSpeedFactor(other));
     }
 
     /// <summary>Victims that follow it make it faster too, but that is not the power's merit.</summary>
-    static float ChangeOf(Player player) =>
+    static float GetSpeedFactor(Player player) =>
         player.SpeedModel.GetLinearSpeed()
         / (player.SpeedModel.BaseLinearSpeed + player.SpeedModel.AdditiveLinearSpeed);
 }

@@ -24,62 +24,66 @@ using Tolva2.XPRoad;
 namespace Tolva2.Stage;
 
 /// <summary>How to come from the home screen to each view. Whatever is not listed simply opens.</summary>
-static class Ways
+static class ViewOpener
 {
-    const string ToMatch = "begin; wait 3; own 30; wait 1";
-    const string ToLava =
+    const string StepsToMatch = "begin; wait 3; own 30; wait 1";
+    const string StepsToBattleRoyale =
         "test BattleRoyaleEvent Open; wait 1; tap Play; until BattleRoyaleScreenView; wait 6";
 
     static readonly Dictionary<Type, Func<Task>> Table = new()
     {
-        [typeof(HomeScreenView)] = Do("wait 0"),
-        [typeof(XPRoadScreenView)] = Do("test XPRoad CompleteAllPending; tap XPRoad; wait 2"),
-        [typeof(XPRoadRankUpPopupView)] = Do(
+        [typeof(HomeScreenView)] = OpenBySteps("wait 0"),
+        [typeof(XPRoadScreenView)] = OpenBySteps(
+            "test XPRoad CompleteAllPending; tap XPRoad; wait 2"
+        ),
+        [typeof(XPRoadRankUpPopupView)] = OpenBySteps(
             "test XPRoad IncrementRank; tap XPRoad; until XPRoadRankUpPopupView"
         ),
-        [typeof(ShopScreenView)] = Do("tap Shop; until ShopScreenView 3"),
-        [typeof(WorldScreenView)] = Do("tap World; until WorldScreenView 5; wait 2"),
-        [typeof(JourneyScreenView)] = Do(
+        [typeof(ShopScreenView)] = OpenBySteps("tap Shop; until ShopScreenView 3"),
+        [typeof(WorldScreenView)] = OpenBySteps("tap World; until WorldScreenView 5; wait 2"),
+        [typeof(JourneyScreenView)] = OpenBySteps(
             "test TolvaJourney JumpCountries 12; tap World; until JourneyScreenView 5; wait 2"
         ),
         [typeof(WorldLeagueLeaderboardPopupView)] = Open(
-            () => BeginLeague(),
+            () => StartLeague(),
             "tap World; until JourneyScreenView 5; wait 2; tap Leaderboard"
         ),
         [typeof(WorldLeagueIntroScreenView)] = Open(() =>
-            Show<WorldLeagueIntroScreenView>().Play(BeginLeague())
+            Show<WorldLeagueIntroScreenView>().Play(StartLeague())
         ),
         [typeof(CollectToWinScreenView)] = Open(() => Get<CollectToWinController>().Open()),
         [typeof(KillToWinScreenView)] = Open(() => Get<KillToWinController>().Open()),
         [typeof(CharacterInfosScreenView)] = Open(() =>
             Get<CharacterUiController>().OpenSelectedCharacterScreen()
         ),
-        [typeof(BattleRoyaleMainScreenView)] = Do("test BattleRoyaleEvent Open"),
-        [typeof(BattleRoyaleScreenView)] = Do(ToLava),
-        [typeof(BattleRoyaleResultScreenView)] = Do(
-            $"{ToLava}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
+        [typeof(BattleRoyaleMainScreenView)] = OpenBySteps("test BattleRoyaleEvent Open"),
+        [typeof(BattleRoyaleScreenView)] = OpenBySteps(StepsToBattleRoyale),
+        [typeof(BattleRoyaleResultScreenView)] = OpenBySteps(
+            $"{StepsToBattleRoyale}; test BattleRoyale Win; until BattleRoyaleResultScreenView; wait 2"
         ),
         [typeof(BattleRoyaleWinPopupView)] = Open(() =>
             Show<BattleRoyaleWinPopupView>().Show(Localization.Get("BRVictory"), () => { })
         ),
         [typeof(TeamBattleScreenViewV2)] = Open(() => Get<TeamBattleController>().Open()),
-        [typeof(TeamBattleScreenView)] = Do("test TeamBattleEvent FirstLayout"),
+        [typeof(TeamBattleScreenView)] = OpenBySteps("test TeamBattleEvent FirstLayout"),
         [typeof(TeamBattleGameplayViewV2)] = Open(
-            FightForTeam,
+            StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4"
         ),
         [typeof(TeamBattleGameplayView)] = Open(
-            FightForTeam,
+            StartTeamBattle,
             "until TeamBattleGameplayViewV2; wait 4; test TeamBattle FirstLayout"
         ),
-        [typeof(LevelEndScreenView)] = Do(
+        [typeof(LevelEndScreenView)] = OpenBySteps(
             "begin; wait 2; finish 20; until LevelEndScreenView; wait 8"
         ),
-        [typeof(JourneyLevelEndScreenView)] = Do(
+        [typeof(JourneyLevelEndScreenView)] = OpenBySteps(
             "begin; wait 2; finish 20; until JourneyLevelEndScreenView 10; wait 8"
         ),
-        [typeof(ChestsPopupView)] = Do("chest Epic; until ChestsPopupView 3; wait 3"),
-        [typeof(PowersChestPopupView)] = Do("chest Epic; until PowersChestPopupView 3; wait 3"),
+        [typeof(ChestsPopupView)] = OpenBySteps("chest Epic; until ChestsPopupView 3; wait 3"),
+        [typeof(PowersChestPopupView)] = OpenBySteps(
+            "chest Epic; until PowersChestPopupView 3; wait 3"
+        ),
         [typeof(CharacterDiscoveryScreenView)] = Open(() =>
             Show<CharacterDiscoveryScreenView>()
                 .StartReveal(Get<CharactersManager>().GetAllCharacters()[^1], null)
@@ -88,8 +92,10 @@ static class Ways
             Get<SkinNotificationController>()
                 .ShowSkinUnlockedPopup(Get<SkinController>().GetSkinById("PANDA"), null)
         ),
-        [typeof(WorldQuestPopupView)] = Open(OfferQuest),
-        [typeof(SpecialOfferPopupView)] = Do("test DynamicSpecialOffer GenerateAndForceShow"),
+        [typeof(WorldQuestPopupView)] = Open(ShowQuestPopup),
+        [typeof(SpecialOfferPopupView)] = OpenBySteps(
+            "test DynamicSpecialOffer GenerateAndForceShow"
+        ),
         [typeof(SkipitsIntroPopupViewV2)] = Open(() =>
             Show<SkipitsIntroPopupViewV2>().ShowGift(new(Currency.SK, 5))
         ),
@@ -101,28 +107,30 @@ static class Ways
             Get<InstantWinController>().ShowContinentUnlocked(WorldAssets.Continents[1])
         ),
         [typeof(WorldCompletedView)] = Open(() => Get<InstantWinController>().ShowWorldCompleted()),
-        [typeof(SettingsPopupView)] = Do("test General OlderSettings"),
+        [typeof(SettingsPopupView)] = OpenBySteps("test General OlderSettings"),
         [typeof(NotEnoughPopUpView)] = Open(() =>
             Get<NotEnoughPopUpController>()
                 .Help(new(Currency.GE, 2000), Placement.gameplay, () => { })
         ),
         [typeof(ShortBreakView)] = Open(() => ZandorHalvex.ShowRewardedVideo(null, "sheet")),
-        [typeof(RevivePopupView)] = Do($"{ToMatch}; die; until RevivePopupView 5"),
-        [typeof(RevivePopupViewV2)] = Do($"{ToMatch}; die; until RevivePopupViewV2 5"),
+        [typeof(RevivePopupView)] = OpenBySteps($"{StepsToMatch}; die; until RevivePopupView 5"),
+        [typeof(RevivePopupViewV2)] = OpenBySteps(
+            $"{StepsToMatch}; die; until RevivePopupViewV2 5"
+        ),
         [typeof(PowerupBreakTimePopupView)] = Open(() =>
             Show<PowerupBreakTimePopupView>().Show(PowerUps.UsableInMatch.First())
         ),
-        [typeof(PowersBreakTimePopupView)] = Do("begin; wait 3", () =>
+        [typeof(PowersBreakTimePopupView)] = OpenBySteps("begin; wait 3", () =>
             Show<PowersBreakTimePopupView>()
                 .SetData(default, PowersBreakTimePopupView.PopupType.ChargeFaster)
         ),
-        [typeof(GameScreenView)] = Do(ToMatch),
-        [typeof(BonusGameScreenView)] = Do(
+        [typeof(GameScreenView)] = OpenBySteps(StepsToMatch),
+        [typeof(BonusGameScreenView)] = OpenBySteps(
             "begin; wait 3; test Gameplay FillEverything; until BonusGameScreenView 15; wait 3"
         ),
     };
 
-    public static async Task Go(Type view)
+    public static async Task OpenView(Type view)
     {
         if (Table.TryGetValue(view, out var go))
             await go();
@@ -130,22 +138,22 @@ static class Ways
             Show(view);
     }
 
-    static Func<Task> Do(string steps, Action? then = null) =>
+    static Func<Task> OpenBySteps(string steps, Action? onDone = null) =>
         async () =>
         {
             await Script.Execute(steps);
-            then?.Invoke();
+            onDone?.Invoke();
         };
 
-    static Func<Task> Open(Action open, string then = "") =>
+    static Func<Task> Open(Action open, string stepsAfterwards = "") =>
         () =>
         {
             open();
-            return Script.Execute(then);
+            return Script.Execute(stepsAfterwards);
         };
 
     /// <summary>The player has conquered the world, and others want a part of it.</summary>
-    static List<JourneyProfileModel> BeginLeague()
+    static List<JourneyProfileModel> StartLeague()
     {
         const int conquests = 120;
         if (!JourneyController.IsEnabled)
@@ -160,13 +168,13 @@ static class Ways
         return journey.DataModel.EnemyProfiles;
     }
 
-    static void FightForTeam()
+    static void StartTeamBattle()
     {
         TeamBattleController.JoinTeam(TeamBattleController.Red);
         TeamBattleController.Play();
     }
 
-    static void OfferQuest()
+    static void ShowQuestPopup()
     {
         var quests = Get<WorldQuestController>();
         quests.TrySetQuestAvailable(force: true);
@@ -174,7 +182,7 @@ static class Ways
             .Show(quests.LatestQuest ?? throw new StageException("There is no quest"));
     }
 
-    public static void PlayQuest()
+    public static void StartQuest()
     {
         Get<WorldQuestController>().TrySetQuestAvailable(force: true);
         Get<WorldFlowController>().StartQuestMatch();

@@ -5,64 +5,69 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>Visits every view of the game.</summary>
-static class Tour
+static class ViewTour
 {
-    const float SecondsToRest = 2;
+    const float SecondsToOpenView = 2;
 
     /// <summary>Until everything has found its place in a window of another shape.</summary>
-    const float SecondsToFit = 0.4f;
+    const float SecondsToResize = 0.4f;
 
     /// <summary>Until whatever greets at home is there.</summary>
-    const float SecondsToSettle = 0.8f;
+    const float SecondsToShowHomePopups = 0.8f;
 
     /// <summary>Tall and wide.</summary>
-    public static readonly (int Width, int Height)[] Windows = [(720, 1280), (1280, 720)];
+    public static readonly (int Width, int Height)[] WindowSizes = [(720, 1280), (1280, 720)];
 
-    public static string FileOf(string folder, string view, (int Width, int Height) window) =>
-        Path.Combine(folder, $"{view} {window.Width}x{window.Height}.png");
+    public static string GetScreenshotPath(
+        string folder,
+        string viewName,
+        (int Width, int Height) window
+    ) => Path.Combine(folder, $"{viewName} {window.Width}x{window.Height}.png");
 
     /// <summary>Keeps a picture of each at rest; those that are in the folder already are left out.</summary>
-    public static Task Take(string folder, string[] names)
+    public static Task SaveScreenshots(string folder, string[] viewNames)
     {
         Directory.CreateDirectory(folder);
         GameWindow.DrawsOnlyForScreenshots = true;
-        var views = Find(names).Where(view => !File.Exists(FileOf(folder, view.Name, Windows[0])));
-        return Visit([.. views], view => Photograph(folder, view));
+        var views = Find(viewNames)
+            .Where(view => !File.Exists(GetScreenshotPath(folder, view.Name, WindowSizes[0])));
+        return VisitEach([.. views], view => SaveViewScreenshots(folder, view));
     }
 
     /// <summary>Only goes there, for whatever watches the screen meanwhile.</summary>
-    public static Task Look(string[] names) => Visit(Find(names), _ => Task.CompletedTask);
+    public static Task VisitViews(string[] viewNames) =>
+        VisitEach(Find(viewNames), _ => Task.CompletedTask);
 
     /// <summary>Walks over all that can be chosen in each view, with arrows alone.</summary>
-    public static async Task Walk(string[] names)
+    public static async Task NavigateWithArrowKeys(string[] viewNames)
     {
         var hand = new KeyNavigator(usesGamepad: false);
-        await Visit(Find(names), _ => hand.ExploreOpenView());
+        await VisitEach(Find(viewNames), _ => hand.ExploreOpenView());
         hand.ReportFaults();
     }
 
-    static Type[] Find(string[] names) =>
+    static Type[] Find(string[] viewNames) =>
         [
             .. UIConfiguration
                 .Views.Select(config => config.Type)
-                .Where(view => names is [] || names.Contains(view.Name)),
+                .Where(view => viewNames is [] || viewNames.Contains(view.Name)),
         ];
 
-    static async Task Visit(Type[] views, Func<Type, Task> look)
+    static async Task VisitEach(Type[] views, Func<Type, Task> onVisit)
     {
         foreach (var view in views)
         {
             try
             {
-                await ComeHome();
-                await Wait.Seconds(SecondsToSettle, TimeSource.Unscaled);
-                await ComeHome();
-                await Ways.Go(view);
-                await Wait.Seconds(SecondsToRest, TimeSource.Unscaled);
+                await ReturnToHomeScreen();
+                await Wait.Seconds(SecondsToShowHomePopups, TimeSource.Unscaled);
+                await ReturnToHomeScreen();
+                await ViewOpener.OpenView(view);
+                await Wait.Seconds(SecondsToOpenView, TimeSource.Unscaled);
                 var open = Scenes.FindComponents<UIView>().FindAll(seen => seen.IsOpen);
                 if (!open.Exists(seen => seen.GetType() == view))
                     throw new StageException($"{string.Join(", ", open)} stands there");
-                await look(view);
+                await onVisit(view);
             }
             // The others can still be reached.
             catch (Exception e)
@@ -77,7 +82,7 @@ static class Tour
     }
 
     /// <summary>Who has won a country chooses the next one on the way, and its match begins. Nobody would play it.</summary>
-    static async Task ComeHome()
+    static async Task ReturnToHomeScreen()
     {
         var way = ScreenNavigator.ReturnToHomeScreen();
         while (!way.IsCompleted)
@@ -92,20 +97,20 @@ static class Tour
         await way;
     }
 
-    static async Task Photograph(string folder, Type view)
+    static async Task SaveViewScreenshots(string folder, Type view)
     {
         try
         {
-            foreach (var window in Windows)
+            foreach (var window in WindowSizes)
             {
                 GameWindow.Resize(window.Width, window.Height);
-                await Wait.Seconds(SecondsToFit, TimeSource.Unscaled);
-                await GameHost.TakeScreenshot(FileOf(folder, view.Name, window));
+                await Wait.Seconds(SecondsToResize, TimeSource.Unscaled);
+                await GameHost.TakeScreenshot(GetScreenshotPath(folder, view.Name, window));
             }
         }
         finally
         {
-            GameWindow.Resize(Windows[0].Width, Windows[0].Height);
+            GameWindow.Resize(WindowSizes[0].Width, WindowSizes[0].Height);
         }
     }
 }

@@ -5,7 +5,7 @@ using static Tolva2.Ui.ElementLayout;
 namespace Tolva2.Stage;
 
 /// <summary>One figure on its pedestal, to be turned by mouse, arrows and pad, in all skins one after another.</summary>
-static class FigurePage
+static class CharacterFigurePage
 {
     const float FigureSize = 700;
 

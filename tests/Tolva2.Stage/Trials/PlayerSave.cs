@@ -1,20 +1,22 @@
 namespace Tolva2.Stage;
 
 /// <summary>What a player has, for trials that begin with it again and again and compare it afterwards.</summary>
-static class Belongings
+static class PlayerSave
 {
     /// <summary>Gives the saved game of a player to another one.</summary>
-    public static void Copy(string from, string to)
+    public static void Copy(string sourceFolder, string targetFolder)
     {
-        Directory.CreateDirectory(to);
-        foreach (var file in Directory.GetFiles(from, "*").Where(file => !file.EndsWith(".json")))
-            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+        Directory.CreateDirectory(targetFolder);
+        foreach (
+            var file in Directory.GetFiles(sourceFolder, "*").Where(file => !file.EndsWith(".json"))
+        )
+            File.Copy(file, Path.Combine(targetFolder, Path.GetFileName(file)));
     }
 
     /// <summary>Characters and wallet, as the step "state" wrote them.</summary>
-    public static string Read(string file)
+    public static string ReadBelongings(string stateFile)
     {
-        var report = Json.Parse<Report>(File.ReadAllText(file))!;
+        var report = Json.Parse<Report>(File.ReadAllText(stateFile))!;
         return string.Join(
             "; ",
             report

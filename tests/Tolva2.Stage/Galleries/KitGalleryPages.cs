@@ -4,14 +4,14 @@ using Tolva2.Ui;
 namespace Tolva2.Stage;
 
 /// <summary>What holds more than can be seen at once, and what grows, glides and flies.</summary>
-static class PagesGallery
+static class KitGalleryPages
 {
     static readonly Colour Epic = "#A65BFF";
 
     /// <summary>Tabs with badges turn three pages: cards side by side, pedestals on a ring, rewards.</summary>
-    public static Element Pages(Kit kit)
+    public static Element BuildPagerPage(Kit kit)
     {
-        var pager = kit.Pager(1080, 1130, Cards(kit), Ring(kit), Rewards(kit));
+        var pager = kit.Pager(1080, 1130, Cards(kit), BuildCarousel(kit), Rewards(kit));
         var tabs = kit.Tabs(["Cards", "Ring", "Rewards"]);
         tabs.SetPages(pager);
         tabs.GetTab(0)!.SetIcon(Icons.Cube("#22C08A"));
@@ -27,7 +27,7 @@ static class PagesGallery
     }
 
     /// <summary>Lines that come and go, and a key that flies to where it is missing.</summary>
-    public static Element Growth(Kit kit)
+    public static Element BuildAnimationsPage(Kit kit)
     {
         var keys = kit.Steps(3, Icons.Key, 90);
         var ranks = kit.Steps(5, Palette.Gold, 92, 30);
@@ -39,7 +39,7 @@ static class PagesGallery
         lines.Add(Missions(kit));
         lines.Add(more);
         var fly = kit.Button("FLY", Palette.Amber, width: 300);
-        fly.Click += () => FlyKey(kit, fly, keys);
+        fly.Click += () => FlyKeyToNextSlot(kit, fly, keys);
         return kit.Column(
             kit.TitleBand("Growth", Palette.Green, Palette.WaterTop),
             kit.Row(keys, ranks),
@@ -53,10 +53,10 @@ static class PagesGallery
     }
 
     /// <summary>Pictures and words that lean, fade and stretch, and a cube that goes round a curve.</summary>
-    public static Element Shapes(Kit kit)
+    public static Element BuildShapesPage(Kit kit)
     {
         var frame = Element.New<CenterFixedImage>("Frame");
-        frame.Picture = Plate;
+        frame.Picture = PlatePicture;
         frame.CenterArea = new(0.35f, 0, 0.3f, 1);
         frame.SetSize(new(760, 100));
         return kit.Column(
@@ -68,7 +68,7 @@ static class PagesGallery
             ),
             kit.Text("Leaning words", TextStyles.Headline).Shear(new(24, 0)),
             frame,
-            Racecourse(kit),
+            BuildRunnerOnCurve(kit),
             kit.SyncFontSizes(
                 kit.Row(
                     kit.Text("One", TextStyles.Headline, 280, 100),
@@ -80,7 +80,7 @@ static class PagesGallery
     }
 
     /// <summary>Its ends and the jewel in its middle are round, however long it is.</summary>
-    static Picture Plate =>
+    static Picture PlatePicture =>
         Picture.GetOrMake(
             "Plate",
             300,
@@ -95,7 +95,7 @@ static class PagesGallery
             sliceBorder: new(40, 0, 40, 0)
         );
 
-    static Element Racecourse(Kit kit)
+    static Element BuildRunnerOnCurve(Kit kit)
     {
         const float rounds = 0.2f;
         var course = Element.New<Element>("Course");
@@ -117,7 +117,7 @@ static class PagesGallery
         return course;
     }
 
-    static void FlyKey(Kit kit, Element from, Ui.Steps keys)
+    static void FlyKeyToNextSlot(Kit kit, Element from, Ui.Steps keys)
     {
         var next = keys.Value % keys.Count;
         keys.Show(next);
@@ -146,11 +146,11 @@ static class PagesGallery
             kit.Button("TAKE", Palette.Green)
         );
 
-    static Element Ring(Kit kit)
+    static Element BuildCarousel(Kit kit)
     {
         var ring = kit.Pager(1080, 900);
         (ring.WrapsAround, ring.ClipsChildren) = (true, false);
-        ring.PagePlacer = OnRing;
+        ring.PagePlacer = PlaceOnCarousel;
         foreach (
             var colour in new Colour[]
             {
@@ -166,7 +166,7 @@ static class PagesGallery
     }
 
     /// <summary>What stands farther round is smaller, and behind.</summary>
-    static bool OnRing(Element page, float distance)
+    static bool PlaceOnCarousel(Element page, float distance)
     {
         var turn = distance * 72;
         var way = Maths.Direction(turn - 90);
@@ -179,22 +179,22 @@ static class PagesGallery
     static Element Rewards(Kit kit)
     {
         var tiles = kit.Row(
-            Tile(new(Currency.CO, 300), RewardState.Claimed),
-            Tile(new(Currency.GE, 10), RewardState.Claimable),
-            Tile(new(Currency.CHEST, 1), RewardState.Closed)
+            MakeRewardTile(new(Currency.CO, 300), RewardState.Claimed),
+            MakeRewardTile(new(Currency.GE, 10), RewardState.Claimable),
+            MakeRewardTile(new(Currency.CHEST, 1), RewardState.Closed)
         );
         return tiles;
 
-        RewardView Tile(CurrencyAmount amount, RewardState state)
+        RewardView MakeRewardTile(CurrencyAmount amount, RewardState state)
         {
             RewardView tile = null!;
-            tile = RewardView.Make(kit, 290, Take);
+            tile = RewardView.Make(kit, 290, ClaimTile);
             tile.Object.Name = $"{state}";
             tile.SetReward(amount);
             tile.SetState(state);
             return tile;
 
-            void Take()
+            void ClaimTile()
             {
                 if (tile.State == RewardState.Claimable)
                     tile.SetState(RewardState.Claimed, animate: true);

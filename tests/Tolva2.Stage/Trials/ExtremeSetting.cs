@@ -1,0 +1,84 @@
+using Newtonsoft.Json.Linq;
+using Newtonsoft.Json.Serialization;
+
+namespace Tolva2.Stage;
+
+/// <summary>One value of the configuration, as far off as its rules allow.</summary>
+sealed record ExtremeSetting(string Config, string Field, JToken Value)
+{
+    static readonly JToken[] EmptyValues = ["", new JArray(), new JObject(), JValue.CreateNull()];
+    static readonly JToken UnknownValue = new JArray("?");
+
+    /// <summary>The text of a file that is laid over the shipped one.</summary>
+    public string ConfigurationJson =>
+        new JObject { [Config] = new JObject { [Field] = Value } }.ToString();
+
+    public override string ToString()
+    {
+        var value = Value.ToString(Newtonsoft.Json.Formatting.None);
+        return $"{Config}.{Field} as {(value.Length > 60 ? value[..60] + "…" : value)}";
+    }
+
+    /// <summary>Those that the game refuses are counted only: it keeps its default, which is played every day.</summary>
+    public static List<ExtremeSetting> FindAll(out int refusedCount)
+    {
+        var taken = new List<ExtremeSetting>();
+        refusedCount = 0;
+        foreach (var feature in new FeatureConfiguration().All)
+        foreach (var field in ConfigValueReader.GetFields(feature.Settings.GetType()))
+        {
+            var usual = field.ValueProvider!.GetValue(feature.Settings);
+            foreach (
+                var value in MakeExtremeValues(ToJsonToken(usual), value =>
+                    IsAccepted(value, field, usual)
+                )
+            )
+                if (IsAccepted(value, field, usual))
+                    taken.Add(new(feature.Settings.GetType().Name, field.PropertyName!, value));
+                else
+                    refusedCount++;
+        }
+        return taken;
+    }
+
+    static bool IsAccepted(JToken value, JsonProperty field, object? defaultValue) =>
+        ConfigValueReader.TryRead(value, field, defaultValue, out _);
+
+    /// <summary>Documents are texts, whose numbers count as well.</summary>
+    static JToken ToJsonToken(object? defaultValue) =>
+        defaultValue is string text && text.TrimStart() is ['{' or '[', ..] ? JToken.Parse(text)
+        : defaultValue is null ? JValue.CreateNull()
+        : JToken.FromObject(defaultValue);
+
+    static IEnumerable<JToken> MakeExtremeValues(JToken defaultValue, Predicate<JToken> isAccepted)
+    {
+        long most = int.MaxValue;
+        while (most > 1 && !isAccepted(ReplaceNumbers(defaultValue, most)))
+            most /= 2;
+        return new[] { 0, -1, most, int.MaxValue }
+            .Select(number => ReplaceNumbers(defaultValue, number))
+            .Concat(EmptyValues)
+            .Append(With(defaultValue, UnknownValue, isReplaced: _ => true))
+            .Where(value => !JToken.DeepEquals(value, defaultValue))
+            .Distinct(JToken.EqualityComparer);
+    }
+
+    static JToken ReplaceNumbers(JToken value, long number) =>
+        With(value, number, leaf => leaf.Type is JTokenType.Integer or JTokenType.Float);
+
+    /// <summary>Puts the same into each place that is meant.</summary>
+    static JToken With(JToken value, JToken replacement, Predicate<JToken> isReplaced) =>
+        value switch
+        {
+            JArray items => new JArray(items.Select(item => With(item, replacement, isReplaced))),
+            JObject members => new JObject(
+                members
+                    .Properties()
+                    .Select(member => new JProperty(
+                        member.Name,
+                        With(member.Value, replacement, isReplaced)
+                    ))
+            ),
+            _ => (isReplaced(value) ? replacement : value).DeepClone(),
+        };
+}
