@@ -36,7 +36,7 @@ public sealed class ArenaKindTests : MatchTest
         int expected
     )
     {
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneSuperGoal,
             new WorldMapQuestTaskManager { ActiveTask = isQuest ? new() : null }
         );

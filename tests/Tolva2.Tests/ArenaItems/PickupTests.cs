@@ -91,7 +91,7 @@ public sealed class PickupTests : MenuTest
         int leftInWallet
     )
     {
-        SetCoins(("co_03", 25));
+        SetCoinRewards(("co_03", 25));
         FeatureManager.Configuration.AutoPayPowerups.Initialize(
             new() { IsEnabled = true, Sink = "co_03" }
         );
@@ -166,7 +166,7 @@ public sealed class PickupTests : MenuTest
         }
         Assert.Equal(2, Room.KeysCount);
 
-        Relaunch();
+        RestartProgram();
 
         Assert.Equal(2, new ChestroomController().KeysCount);
     }

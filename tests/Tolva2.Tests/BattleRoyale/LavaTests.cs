@@ -76,7 +76,7 @@ public sealed class LavaTests : MenuTest
         BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
         var rivals = BattleRoyaleDataModel.Instance.TopPlayers;
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         Assert.Equal(331, rivals.Sum(rival => rival.Count));

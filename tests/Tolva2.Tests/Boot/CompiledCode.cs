@@ -6,34 +6,36 @@ namespace Tolva2.Tests.Boot;
 /// <summary>Looks into the compiled game.</summary>
 static class CompiledCode
 {
-    public const BindingFlags Everything =
+    public const BindingFlags AllDeclaredMembers =
         BindingFlags.Public
         | BindingFlags.NonPublic
         | BindingFlags.Static
         | BindingFlags.Instance
         | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes)
+    static readonly Dictionary<short, OpCode> OpCodesByValue = typeof(OpCodes)
         .GetFields()
         .Select(field => (OpCode)field.GetValue(null)!)
         .ToDictionary(code => code.Value);
 
     /// <summary>Who uses which field, method or type.</summary>
-    public static IEnumerable<(MethodBase User, MemberInfo Used)> UsesIn(Assembly program) =>
-        from type in program.GetTypes()
-        from user in type.GetMethods(Everything)
-            .Concat<MethodBase>(type.GetConstructors(Everything))
-        from used in UsesOf(user)
+    public static IEnumerable<(MethodBase User, MemberInfo Used)> FindMemberUses(
+        Assembly assembly
+    ) =>
+        from type in assembly.GetTypes()
+        from user in type.GetMethods(AllDeclaredMembers)
+            .Concat<MethodBase>(type.GetConstructors(AllDeclaredMembers))
+        from used in GetMembersUsedBy(user)
         select (user, used);
 
-    static IEnumerable<MemberInfo> UsesOf(MethodBase user)
+    static IEnumerable<MemberInfo> GetMembersUsedBy(MethodBase method)
     {
-        var code = user.GetMethodBody()?.GetILAsByteArray() ?? [];
+        var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         for (var at = 0; at < code.Length; )
         {
             // Rarer operations have two bytes, of which this is the first.
             const byte prefix = 0xFE;
-            var operation = Codes[
+            var operation = OpCodesByValue[
                 code[at] == prefix ? (short)(prefix << 8 | code[at + 1]) : code[at]
             ];
             at += operation.Size;
@@ -45,16 +47,16 @@ static class CompiledCode
                         or OperandType.InlineTok
                 && operation != OpCodes.Stfld
             )
-                yield return user.Module.ResolveMember(
+                yield return method.Module.ResolveMember(
                     BitConverter.ToInt32(code, at),
-                    user.DeclaringType!.GetGenericArguments(),
-                    user is MethodInfo ? user.GetGenericArguments() : null
+                    method.DeclaringType!.GetGenericArguments(),
+                    method is MethodInfo ? method.GetGenericArguments() : null
                 )!;
-            at += SizeOfOperand(operation, code, at);
+            at += GetOperandSize(operation, code, at);
         }
     }
 
-    static int SizeOfOperand(OpCode operation, byte[] code, int at) =>
+    static int GetOperandSize(OpCode operation, byte[] code, int offset) =>
         operation.OperandType switch
         {
             OperandType.InlineNone => 0,
@@ -63,7 +65,7 @@ static class CompiledCode
             or OperandType.ShortInlineVar => 1,
             OperandType.InlineVar => 2,
             OperandType.InlineI8 or OperandType.InlineR => 8,
-            OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+            OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, offset),
             _ => 4,
         };
 }

@@ -8,9 +8,9 @@ public class FeatureTests : GameTest
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
     [Fact]
-    public void Every_default_can_also_be_given_by_a_file()
+    public void Every_default_setting_is_accepted_when_it_is_read_from_a_configuration_file()
     {
-        var file = Path.Combine(Folder, "all.json");
+        var file = Path.Combine(TestFolder, "all.json");
         File.WriteAllText(file, Json.Serialize(Features.All.ToDictionary(Name, f => f.Settings)));
 
         ZandorHalvex.Configuration = new(file);
@@ -26,7 +26,7 @@ public class FeatureTests : GameTest
     }
 
     [Fact]
-    public void The_game_is_delivered_playable_offline_and_with_music()
+    public void The_shipped_configuration_allows_offline_play_and_music()
     {
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         Features.InitializeAllFeatures();
@@ -43,10 +43,14 @@ public class FeatureTests : GameTest
     [InlineData("DynamicDifficultyConfig", "Json", "{ \"Looping\": [] }")]
     [InlineData("KillToWinConfig", "Crons", "[\"on Wednesdays\"]")]
     [InlineData("KilToWinConfig", "Crons", "[]")]
-    public void What_would_break_a_match_is_refused(string config, string field, string value)
+    public void Configuration_values_that_would_break_a_match_are_logged_and_ignored(
+        string config,
+        string field,
+        string value
+    )
     {
         var before = Json.Serialize(Features.All);
-        var file = Path.Combine(Folder, "bad.json");
+        var file = Path.Combine(TestFolder, "bad.json");
         File.WriteAllText(file, $$"""{ "{{config}}": { "{{field}}": {{value}} } }""");
 
         ZandorHalvex.Configuration = new(file);
@@ -60,7 +64,11 @@ public class FeatureTests : GameTest
     [InlineData(true, 2, false)]
     [InlineData(true, 3, true)]
     [InlineData(false, 3, false)]
-    public void A_feature_appears_after_some_matches(bool isOn, int matches, bool isEnabled)
+    public void A_feature_stays_disabled_until_the_player_has_started_the_configured_number_of_matches(
+        bool isOn,
+        int matches,
+        bool isEnabled
+    )
     {
         FeatureManager.Initialize(() => matches);
         Features.Haptics.Initialize(new HapticConfig { IsEnabled = isOn, FirstTimeAppearance = 3 });

@@ -12,9 +12,9 @@ public sealed class FirstLaunchTests : GameTest
     static Player? Player => ServiceController.TryGet<GameplayController>()?.MainPlayer;
 
     [Fact]
-    public void It_can_begin_with_a_match_that_waits_for_the_player_and_the_next_begins_at_home()
+    public void The_first_launch_can_start_with_a_match_but_later_launches_show_the_home_screen()
     {
-        Begin();
+        LoadGameScenes();
         RunUntil(() => Player is { IsStarted: true });
         var place = Player!.Position;
 
@@ -25,22 +25,22 @@ public sealed class FirstLaunchTests : GameTest
         Assert.NotEqual(place, Player.Position);
 
         GameSceneLoader.ReloadGame();
-        AssertStaysAtHome();
-        Relaunch();
-        Begin();
-        AssertStaysAtHome();
+        AssertStaysOnHomeScreen();
+        RestartProgram();
+        LoadGameScenes();
+        AssertStaysOnHomeScreen();
     }
 
-    void AssertStaysAtHome()
+    void AssertStaysOnHomeScreen()
     {
         Run(8 * Second);
         Assert.IsType<HomeScreenView>(ServiceController.Get<UIController>().CurrentScreen);
         Assert.Null(Player);
     }
 
-    void Begin()
+    void LoadGameScenes()
     {
-        var file = Path.Combine(Folder, "config.json");
+        var file = Path.Combine(TestFolder, "config.json");
         File.WriteAllText(file, """{ "SkipMainMenuConfig": { "IsEnabled": true } }""");
         ZandorHalvex.Configuration = new(file);
         AnalyticsHelper.StartSession();

@@ -5,31 +5,34 @@ namespace Tolva2.Tests.Boot;
 
 public sealed class GameFsmTests : EngineTest
 {
-    static readonly List<string> Notes = [];
+    static readonly List<string> Callbacks = [];
 
     readonly GameFSM _game;
 
     public GameFsmTests()
     {
-        Notes.Clear();
+        Callbacks.Clear();
         _game = new();
     }
 
     [Fact]
-    public void States_come_and_go_in_order_one_request_after_the_other()
+    public void Game_states_are_entered_and_left_in_the_requested_order_one_at_a_time()
     {
         _game.Push<Menu>();
         _game.Push<Match>();
         Run(8);
         Assert.Equal(
             "Menu loads, Menu enters, Menu is on top, Match loads, Menu is covered, Match enters, Match is on top",
-            Told()
+            ReadAndClearCallbacks()
         );
         Assert.IsType<Match>(_game.CurrentState);
 
         _game.PopState();
         Run(4);
-        Assert.Equal("Match is covered, Match exits, Match unloads, Menu is on top", Told());
+        Assert.Equal(
+            "Match is covered, Match exits, Match unloads, Menu is on top",
+            ReadAndClearCallbacks()
+        );
         Assert.IsType<Menu>(_game.CurrentState);
 
         _game.Push<Match>();
@@ -37,14 +40,14 @@ public sealed class GameFsmTests : EngineTest
         Run(10);
         Assert.EndsWith(
             "Match is covered, Match exits, Match unloads, Menu is covered, Menu exits, Menu unloads",
-            Told()
+            ReadAndClearCallbacks()
         );
         Assert.True(isCleared.IsCompleted);
         Assert.Null(_game.CurrentState);
     }
 
     [Fact]
-    public void A_state_that_fails_does_not_stop_the_next_one()
+    public void A_game_state_that_fails_to_open_does_not_block_the_next_one()
     {
         _game.Push<Broken>();
         _game.Push<Menu>();
@@ -53,50 +56,50 @@ public sealed class GameFsmTests : EngineTest
 
         ExpectError("no way in");
         ExpectError("Trying to push the same state Menu");
-        Assert.Equal("Menu loads, Menu enters, Menu is on top", Told());
+        Assert.Equal("Menu loads, Menu enters, Menu is on top", ReadAndClearCallbacks());
     }
 
     [Fact]
-    public void A_machine_that_was_put_away_does_nothing_more()
+    public void A_disposed_state_machine_enters_no_more_game_states()
     {
         _game.Dispose();
         _game.Push<Menu>();
         Run(8);
 
-        Assert.Empty(Notes);
+        Assert.Empty(Callbacks);
     }
 
-    static string Told()
+    static string ReadAndClearCallbacks()
     {
-        var told = string.Join(", ", Notes);
-        Notes.Clear();
+        var told = string.Join(", ", Callbacks);
+        Callbacks.Clear();
         return told;
     }
 
-    class Noted : FSMState
+    class RecordingState : FSMState
     {
-        public override Task LoadResources() => Note("loads");
+        public override Task LoadResources() => RecordCallback("loads");
 
-        public override Task OnEnter() => Note("enters");
+        public override Task OnEnter() => RecordCallback("enters");
 
-        public override Task OnEnable() => Note("is on top");
+        public override Task OnEnable() => RecordCallback("is on top");
 
-        public override Task OnDisable() => Note("is covered");
+        public override Task OnDisable() => RecordCallback("is covered");
 
-        public override Task OnExit() => Note("exits");
+        public override Task OnExit() => RecordCallback("exits");
 
-        public override Task UnloadResources() => Note("unloads");
+        public override Task UnloadResources() => RecordCallback("unloads");
 
-        async Task Note(string what)
+        async Task RecordCallback(string callback)
         {
-            Notes.Add($"{this} {what}");
+            Callbacks.Add($"{this} {callback}");
             await Wait.NextFrame;
         }
     }
 
-    sealed class Menu : Noted;
+    sealed class Menu : RecordingState;
 
-    sealed class Match : Noted;
+    sealed class Match : RecordingState;
 
     sealed class Broken : FSMState
     {

@@ -7,8 +7,8 @@ namespace Tolva2.Tests.Boot;
 
 public sealed class HomeScreenAuthorityTests : GameTest
 {
-    readonly List<string> _notes = [];
-    readonly HashSet<string> _wanting = ["first", "second", "offer", "another offer"];
+    readonly List<string> _events = [];
+    readonly HashSet<string> _pendingPopups = ["first", "second", "offer", "another offer"];
     readonly UIController _ui;
 
     public HomeScreenAuthorityTests()
@@ -19,12 +19,12 @@ public sealed class HomeScreenAuthorityTests : GameTest
             Checkers = [Fail, () => Show("first"), () => Show("second")],
             OfferCheckers = [() => Show("offer"), () => Show("another offer")],
         };
-        authority.AuthorityCheckCompleted += isQuiet => _notes.Add(isQuiet ? "quiet" : "greeted");
-        Serve(_ui, authority);
+        authority.AuthorityCheckCompleted += isQuiet => _events.Add(isQuiet ? "quiet" : "greeted");
+        StartServices(_ui, authority);
     }
 
     [Fact]
-    public void Whoever_has_something_to_show_at_home_is_asked()
+    public void Every_feature_that_can_open_a_popup_on_the_home_screen_gets_its_turn()
     {
         var authority = new HomeScreenAuthorityController();
         var asked = authority
@@ -39,43 +39,43 @@ public sealed class HomeScreenAuthorityTests : GameTest
     }
 
     [Fact]
-    public void One_thing_at_a_time_greets_the_player_and_a_broken_one_holds_nobody_up()
+    public void The_home_screen_opens_its_popups_one_at_a_time_even_if_one_of_them_fails()
     {
         _ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
-        Assert.Empty(_notes);
-        Greet();
-        Assert.Equal(["first", "greeted"], _notes);
+        Assert.Empty(_events);
+        RunHomeScreenCheck();
+        Assert.Equal(["first", "greeted"], _events);
 
-        CloseAndGreet();
+        ClosePopupAndRunCheck();
 
-        Assert.Equal(["first", "greeted", "second", "greeted"], _notes);
+        Assert.Equal(["first", "greeted", "second", "greeted"], _events);
     }
 
     [Fact]
-    public void An_offer_comes_last_and_the_next_one_after_another_match()
+    public void The_home_screen_shows_offers_after_other_popups_and_only_one_between_two_matches()
     {
-        _wanting.Remove("second");
+        _pendingPopups.Remove("second");
         _ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
-        Greet();
-        CloseAndGreet();
-        CloseAndGreet();
-        Assert.Equal(["first", "greeted", "offer", "greeted", "quiet"], _notes);
+        RunHomeScreenCheck();
+        ClosePopupAndRunCheck();
+        ClosePopupAndRunCheck();
+        Assert.Equal(["first", "greeted", "offer", "greeted", "quiet"], _events);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
         EventBus.FireHomeScreenCheckRequested();
 
-        Assert.Equal(["another offer", "greeted"], _notes[5..]);
+        Assert.Equal(["another offer", "greeted"], _events[5..]);
         ExpectError("broken");
     }
 
-    void CloseAndGreet()
+    void ClosePopupAndRunCheck()
     {
         Run(60);
         _ui.CurrentPopup!.Close();
-        Greet();
+        RunHomeScreenCheck();
     }
 
-    void Greet()
+    void RunHomeScreenCheck()
     {
         Run(2);
         ExpectError("broken");
@@ -85,9 +85,9 @@ public sealed class HomeScreenAuthorityTests : GameTest
 
     bool Show(string name)
     {
-        if (!_wanting.Remove(name))
+        if (!_pendingPopups.Remove(name))
             return false;
-        _notes.Add(name);
+        _events.Add(name);
         _ui.OpenPopup<LanguagePopupView>();
         return true;
     }

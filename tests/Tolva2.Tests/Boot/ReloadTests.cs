@@ -12,11 +12,13 @@ public sealed class ReloadTests : MenuTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // out of a running match
-    public void The_game_starts_anew_and_leaves_nothing_behind(bool isPlaying)
+    public void Reloading_the_game_leaves_no_old_objects_or_services_or_event_handlers_behind(
+        bool isPlaying
+    )
     {
         Run(200);
-        var before = WhatIsThere();
-        var (old, waiting) = (Ui, LeastWaiting());
+        var before = DescribeRunningGame();
+        var (old, waiting) = (Ui, RunAndCountPermanentWaits());
         if (isPlaying)
         {
             ServiceController.Get<HomeController>().Play();
@@ -28,16 +30,16 @@ public sealed class ReloadTests : MenuTest
 
         Assert.NotSame(old, Ui);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
-        Assert.Equal(before, WhatIsThere());
-        Assert.InRange(LeastWaiting(), 0, waiting);
+        Assert.Equal(before, DescribeRunningGame());
+        Assert.InRange(RunAndCountPermanentWaits(), 0, waiting);
     }
 
     [Fact]
-    public void The_classic_game_comes_back_after_another_mode()
+    public void Reentering_normal_mode_leaves_no_old_objects_behind_and_a_match_can_be_started()
     {
         Run(200);
-        var before = WhatIsThere();
-        var waiting = LeastWaiting();
+        var before = DescribeRunningGame();
+        var waiting = RunAndCountPermanentWaits();
         var states = ServiceController.Get<GameFlowController>().GameFsm;
 
         states.PopState();
@@ -45,15 +47,15 @@ public sealed class ReloadTests : MenuTest
         Run(300);
 
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
-        Assert.Equal(before, WhatIsThere());
-        Assert.InRange(LeastWaiting(), 0, waiting);
+        Assert.Equal(before, DescribeRunningGame());
+        Assert.InRange(RunAndCountPermanentWaits(), 0, waiting);
         ServiceController.Get<HomeController>().Play();
         Run(200);
         Assert.True(Match.IsInGame);
     }
 
     [Fact]
-    public void Who_closes_the_game_during_a_match_keeps_what_that_brought()
+    public void Coins_earned_in_a_match_are_kept_if_the_player_quits_the_game_during_that_match()
     {
         ServiceController.Get<HomeController>().Play();
         Run(200);
@@ -66,14 +68,14 @@ public sealed class ReloadTests : MenuTest
     }
 
     /// <summary>The scenes, the services, and how many listen to each event of the game and its engine.</summary>
-    static string WhatIsThere() =>
+    static string DescribeRunningGame() =>
         string.Join(
             '\n',
             [
                 .. Scenes.Loaded.Select(scene => $"{scene}: {scene.Roots.Count}").Order(),
                 .. Scenes.PersistentObjects.Select(survivor => survivor.Name).Order(),
                 .. ServiceController.GetAll<IService>().Select(service => $"{service}").Order(),
-                .. StaticFields()
+                .. GetStaticFields()
                     .Where(field => field.GetValue(null) is Delegate)
                     .Select(field =>
                         $"{field.DeclaringType}.{field.Name}: {((Delegate)field.GetValue(null)!).GetInvocationList().Length}"
@@ -83,17 +85,17 @@ public sealed class ReloadTests : MenuTest
         );
 
     /// <summary>The tasks that never end by themselves; those of effects come and go between them.</summary>
-    int LeastWaiting() =>
+    int RunAndCountPermanentWaits() =>
         Enumerable
             .Range(0, 200)
             .Min(_ =>
             {
                 Run();
-                return StaticFields()
+                return GetStaticFields()
                     .Sum(field => (field.GetValue(null) as List<PendingWait>)?.Count ?? 0);
             });
 
-    static IEnumerable<FieldInfo> StaticFields() =>
+    static IEnumerable<FieldInfo> GetStaticFields() =>
         new[] { typeof(GameScenes), typeof(GameLoop) }
             .SelectMany(type => type.Assembly.GetTypes())
             .Where(type => !type.ContainsGenericParameters && !type.Name.Contains('<'))

@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Boot;
 
 public sealed class UnusedInGameTests
 {
-    static readonly Assembly[] Programs =
+    static readonly Assembly[] Assemblies =
     [
         typeof(EventBus).Assembly,
         typeof(SceneObject).Assembly,
@@ -14,7 +14,7 @@ public sealed class UnusedInGameTests
 
     static readonly Type[] Types =
     [
-        .. Programs[..2]
+        .. Assemblies[..2]
             .SelectMany(program => program.GetTypes())
             .Where(type => !type.IsNested && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
             .Where(type => !HoldsOnlyConstants(type)),
@@ -22,27 +22,29 @@ public sealed class UnusedInGameTests
 
     /// <summary>Whoever begins to use something takes it out of its mark; a new thing that nobody uses is marked, or goes.</summary>
     [Fact]
-    public void Exactly_that_is_marked_to_which_the_game_never_comes()
+    public void Exactly_the_types_and_events_that_the_game_never_uses_are_marked_as_unused()
     {
-        var uses = Programs.SelectMany(CompiledCode.UsesIn).ToArray();
+        var uses = Assemblies.SelectMany(CompiledCode.FindMemberUses).ToArray();
         var usedTypes = uses.SelectMany(use =>
-                TypesIn(use.Used)
-                    .Select(type => (User: Outermost(use.User.DeclaringType!), Used: type))
+                GetTypesNamedBy(use.Used)
+                    .Select(type => (User: GetOutermostType(use.User.DeclaringType!), Used: type))
             )
             .Concat(
-                Types.SelectMany(type => PartsOf(type).Select(part => (User: type, Used: part)))
+                Types.SelectMany(type =>
+                    GetTypesInDeclaration(type).Select(part => (User: type, Used: part))
+                )
             )
-            .Where(use => use.User != use.Used && MarkOf(use.User) is not { Members: [] })
+            .Where(use => use.User != use.Used && GetUnusedMark(use.User) is not { Members: [] })
             .Select(use => use.Used)
             .ToHashSet();
         var heard = uses.Where(use => use.Used.Name.StartsWith("add_"))
-            .Select(use => (Outermost(use.Used.DeclaringType!), use.Used.Name[4..]))
+            .Select(use => (GetOutermostType(use.Used.DeclaringType!), use.Used.Name[4..]))
             .ToHashSet();
 
         var unreached =
             from type in Types
             let isUsed = usedTypes.Contains(type)
-            let unheard = type.GetEvents(CompiledCode.Everything)
+            let unheard = type.GetEvents(CompiledCode.AllDeclaredMembers)
                 .Select(e => e.Name)
                 .Where(name => !type.IsInterface && !heard.Contains((type, name)))
             where !isUsed || unheard.Any()
@@ -51,7 +53,7 @@ public sealed class UnusedInGameTests
 
         var marked =
             from type in Types
-            let mark = MarkOf(type)
+            let mark = GetUnusedMark(type)
             where mark is not null
             orderby type.Name
             select mark.Members is []
@@ -60,23 +62,23 @@ public sealed class UnusedInGameTests
         Assert.Equal(unreached, marked);
     }
 
-    static UnusedInGameAttribute? MarkOf(Type type) =>
+    static UnusedInGameAttribute? GetUnusedMark(Type type) =>
         type.GetCustomAttribute<UnusedInGameAttribute>();
 
     /// <summary>Whoever uses those leaves no trace.</summary>
     static bool HoldsOnlyConstants(Type type) =>
-        type.GetMembers(CompiledCode.Everything)
+        type.GetMembers(CompiledCode.AllDeclaredMembers)
             .All(member => member is FieldInfo { IsLiteral: true });
 
-    static IEnumerable<Type> TypesIn(MemberInfo used) =>
-        (used is MethodInfo method ? method.GetGenericArguments() : [])
-            .Append(used as Type ?? used.DeclaringType!)
-            .SelectMany(Flat);
+    static IEnumerable<Type> GetTypesNamedBy(MemberInfo member) =>
+        (member is MethodInfo method ? method.GetGenericArguments() : [])
+            .Append(member as Type ?? member.DeclaringType!)
+            .SelectMany(GetTypeAndArguments);
 
     /// <summary>What belongs to a type without any code of its own.</summary>
-    static IEnumerable<Type> PartsOf(Type type)
+    static IEnumerable<Type> GetTypesInDeclaration(Type type)
     {
-        var members = type.GetMembers(CompiledCode.Everything);
+        var members = type.GetMembers(CompiledCode.AllDeclaredMembers);
         return members
             .OfType<FieldInfo>()
             .Select(field => field.FieldType)
@@ -104,16 +106,18 @@ public sealed class UnusedInGameTests
                             .Append(mark.AttributeType)
                     )
             )
-            .SelectMany(Flat);
+            .SelectMany(GetTypeAndArguments);
     }
 
     /// <summary>A type with all that it is made of, such as the items of a list.</summary>
-    static IEnumerable<Type> Flat(Type type) =>
+    static IEnumerable<Type> GetTypeAndArguments(Type type) =>
         type.HasElementType
-            ? Flat(type.GetElementType()!)
-            : type.GetGenericArguments().SelectMany(Flat).Append(Outermost(type));
+            ? GetTypeAndArguments(type.GetElementType()!)
+            : type.GetGenericArguments()
+                .SelectMany(GetTypeAndArguments)
+                .Append(GetOutermostType(type));
 
-    static Type Outermost(Type type)
+    static Type GetOutermostType(Type type)
     {
         while (type.DeclaringType is { } around)
             type = around;

@@ -146,7 +146,7 @@ public sealed class EventsTests : GameTest
     [Fact]
     public void Testers_let_events_run_on_any_day()
     {
-        Serve(
+        StartServices(
             ServiceControllerIds.ProjectPreloader,
             new SceneObject("Debugger").Add(new TolvaDebugger())
         );
@@ -181,11 +181,11 @@ public sealed class EventsTests : GameTest
     /// <summary>The game starts in this time zone, on a day of 2026.</summary>
     void Begin(string zone, string time, int matches = 12)
     {
-        MoveTo(zone);
+        SetTimeZone(zone);
         var local = DateTime.Parse($"2026-{time}", CultureInfo.InvariantCulture);
         Clock.SetUtc(local.ToUniversalTime());
         AnalyticsHelper.SetGameCount(matches);
-        Serve(new TimeProvider(), _race, _battle, _ladder);
+        StartServices(new TimeProvider(), _race, _battle, _ladder);
         Events.ForceUpdate();
     }
 

@@ -107,7 +107,7 @@ public sealed class CharacterTests : GameTest
         int coins
     )
     {
-        SetCoins(("co_07", 100), ("co_47", 10));
+        SetCoinRewards(("co_07", 100), ("co_47", 10));
         var rarity = new CharacterRarityConfig
         {
             MaxLevel = 15,
@@ -207,14 +207,14 @@ public sealed class CharacterTests : GameTest
 
     void Restart()
     {
-        Relaunch();
+        RestartProgram();
         Start();
     }
 
     void Start()
     {
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
-        Serve(
+        StartServices(
             new EconomyController(),
             _skins = new(),
             _characters = new(),

@@ -186,7 +186,7 @@ public sealed class ChestTests : GameTest
 
     void Restart()
     {
-        Relaunch();
+        RestartProgram();
         Start();
     }
 
@@ -194,7 +194,7 @@ public sealed class ChestTests : GameTest
     {
         _chests = new();
         _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
-        Serve(
+        StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,
             new EconomyController(),

@@ -117,7 +117,7 @@ public sealed class ChestroomTests : MenuTest
             BuyKeys();
         var wealth = Wealth;
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         Assert.Equal(wealth, Wealth);
@@ -144,7 +144,7 @@ public sealed class ChestroomTests : MenuTest
     [Fact]
     public void Short_lists_begin_anew_and_who_has_every_skin_gets_the_last_amount()
     {
-        SetCoins(("co_03", 25), ("co_07", 100));
+        SetCoinRewards(("co_03", 25), ("co_07", 100));
         FeatureManager.Configuration.ChestroomV2.Config.Taps = ["co_03", "co_07", "ge_30"];
         foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
             skin.SetLocked(false);
@@ -163,7 +163,7 @@ public sealed class ChestroomTests : MenuTest
     [Fact]
     public void Whatever_stands_on_a_long_list_comes_in_time()
     {
-        SetCoins(("co_03", 25), ("co_07", 100));
+        SetCoinRewards(("co_03", 25), ("co_07", 100));
         FeatureManager.Configuration.ChestroomV2.Config.Taps =
         [
             .. Enumerable.Repeat("co_03", 9),

@@ -247,7 +247,7 @@ public sealed class PowersChestTests : GameTest
 
     void Restart()
     {
-        Relaunch();
+        RestartProgram();
         Start();
     }
 
@@ -255,7 +255,7 @@ public sealed class PowersChestTests : GameTest
     {
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
-        Serve(
+        StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,
             _cards = new(),

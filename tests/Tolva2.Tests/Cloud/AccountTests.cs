@@ -13,11 +13,11 @@ namespace Tolva2.Tests.Cloud;
 [Trait(Program.Length, Program.Long)]
 public sealed class AccountTests : MenuTest
 {
-    const string Address = "noor@example.com";
+    const string EmailAddress = "noor@example.com";
     const string Password = "open sesame";
 
     /// <summary>Until what changed has arrived at the server.</summary>
-    const int Upload = 25 * Second;
+    const int UploadFrames = 25 * Second;
 
     readonly FakeGameServer _server = new();
 
@@ -34,7 +34,7 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
-    public void Without_a_server_there_is_nothing_to_sign_in_to()
+    public void The_settings_have_no_account_button_if_no_game_server_is_configured()
     {
         NakamaServer.ClientFactory = null;
         PressEscape();
@@ -45,21 +45,21 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
-    public void Progress_of_one_computer_appears_on_the_other()
+    public void Progress_made_on_one_computer_appears_on_another_one_with_the_same_account()
     {
         Coins = 500;
         SignIn();
         Coins = 700;
-        Run(Upload);
+        Run(UploadFrames);
 
-        SitDownAt("home");
+        SwitchToComputer("home");
         SignIn();
-        Answer("MyAccount");
+        ChooseProgress("MyAccount");
         Assert.Equal(700, Coins);
         Coins = 900;
-        Run(Upload);
+        Run(UploadFrames);
 
-        SitDownAt("");
+        SwitchToComputer("");
         Assert.Equal(900, Coins);
         Assert.True(Saving.IsLoggedIn);
     }
@@ -71,7 +71,7 @@ public sealed class AccountTests : MenuTest
     [InlineData("MyAccount", false, 700, 700)]
     [InlineData("ThisComputer", false, 30, 30)]
     [InlineData("NoThanks", false, 30, 700)]
-    public void The_player_chooses_between_two_progresses(
+    public void A_player_who_signs_in_can_keep_the_progress_of_the_account_or_of_this_computer(
         string answer,
         bool serverMergesAccounts,
         int coinsHere,
@@ -82,37 +82,37 @@ public sealed class AccountTests : MenuTest
         Coins = 700;
         SignIn();
 
-        SitDownAt("home");
+        SwitchToComputer("home");
         Coins = 30;
         SignIn();
-        Answer(answer);
+        ChooseProgress(answer);
 
         Assert.Equal(coinsHere, Coins);
         Assert.Equal(answer != "NoThanks", Saving.IsLoggedIn);
         Assert.Equal(1, _server.AccountCount);
-        SitDownAt("home");
+        SwitchToComputer("home");
         Assert.Equal(coinsHere, Coins);
-        SitDownAt("");
+        SwitchToComputer("");
         Assert.Equal(coinsThere, Coins);
         Assert.True(Saving.IsLoggedIn);
     }
 
     /// <summary>Whoever signs in at a relative's computer does not take his rank home.</summary>
     [Fact]
-    public void The_chosen_progress_takes_the_place_of_the_other_whole()
+    public void Choosing_the_progress_of_the_account_replaces_all_progress_on_this_computer()
     {
         const string shark = "UNLOCKED_SKIN_SHARK";
         CurrenciesController.SetCurrency(Currency.XP, 20);
         AnalyticsHelper.SetGameCount(5);
         SignIn();
-        SitDownAt("home");
+        SwitchToComputer("home");
         CurrenciesController.SetCurrency(Currency.XP, 9000);
         AnalyticsHelper.SetGameCount(300);
         TolvaStorage.SetInt(shark, 1);
 
         SignIn();
-        Answer("MyAccount");
-        Run(Upload);
+        ChooseProgress("MyAccount");
+        Run(UploadFrames);
 
         for (var computers = 0; computers < 2; computers++)
         {
@@ -124,7 +124,7 @@ public sealed class AccountTests : MenuTest
                     TolvaStorage.HasKey(shark)
                 )
             );
-            SitDownAt("");
+            SwitchToComputer("");
         }
     }
 
@@ -134,20 +134,20 @@ public sealed class AccountTests : MenuTest
     [InlineData("MergeAccount", "MyAccount", 700)]
     [InlineData("MergeAccount", "ThisComputer", 30)]
     [InlineData("Write", "ThisComputer", 30)]
-    public void A_lost_answer_during_the_login_costs_nobody_the_progress(
-        string call,
+    public void No_progress_is_lost_if_a_server_response_gets_lost_during_the_login(
+        string callWithLostResponse,
         string answer,
         int coins
     )
     {
         Coins = 700;
         SignIn();
-        SitDownAt("home");
+        SwitchToComputer("home");
         Coins = 30;
         var isLost = false;
         _server.GetCallOutcome = () =>
         {
-            if (isLost || _server.Calls[^1] != call)
+            if (isLost || _server.Calls[^1] != callWithLostResponse)
                 return CallOutcome.Succeeds;
             isLost = true;
             return CallOutcome.ResponseLost;
@@ -157,14 +157,14 @@ public sealed class AccountTests : MenuTest
         {
             SignIn();
             if (UserInterface.Find(answer) is not null)
-                Answer(answer);
+                ChooseProgress(answer);
             PressEscape();
             PressEscape();
         }
 
         Assert.True(isLost);
         Assert.Equal(coins, Coins);
-        SitDownAt("");
+        SwitchToComputer("");
         Assert.Equal((coins, true), (Coins, Saving.IsLoggedIn));
     }
 
@@ -172,7 +172,7 @@ public sealed class AccountTests : MenuTest
     [InlineData("{ \"_iIJ\": true, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "3")]
     [InlineData("{ \"_iIJ\": false, \"_pC\": [\"US\", \"MX\", \"CA\"] }", "1")]
     [InlineData("[\"US\"]", "1", false)] // of the map
-    public void The_choice_shows_the_countries_of_both_sides(
+    public void The_choice_of_progress_at_login_shows_how_many_countries_each_side_owns(
         string journey,
         string countries,
         bool isReadable = true
@@ -183,7 +183,7 @@ public sealed class AccountTests : MenuTest
         world.Save();
         TolvaStorage.SetString(JourneyDataModel.JourneyDataKey, journey);
         SignIn();
-        SitDownAt("home");
+        SwitchToComputer("home");
 
         SignIn();
 
@@ -194,46 +194,46 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
-    public void Who_signs_out_keeps_the_progress_on_both_sides()
+    public void Changes_made_after_signing_out_do_not_reach_the_account()
     {
         Coins = 700;
         SignIn();
 
         // Who comes back at once is asked nothing.
-        Press("SignOut", "Accept");
+        TapButtons("SignOut", "Accept");
         Assert.False(Saving.IsLoggedIn);
         PressEscape();
         PressEscape();
         SignIn();
         Assert.True(Saving.IsLoggedIn);
 
-        Press("SignOut", "Accept");
+        TapButtons("SignOut", "Accept");
         Coins = 20;
-        Run(Upload);
+        Run(UploadFrames);
 
         Assert.False(Saving.IsLoggedIn);
-        SitDownAt("home");
+        SwitchToComputer("home");
         SignIn();
-        Answer("MyAccount");
+        ChooseProgress("MyAccount");
         Assert.Equal(700, Coins);
     }
 
     [Fact]
-    public void Who_deletes_the_account_starts_anew_and_the_other_computer_goes_on_without_it()
+    public void Deleting_an_account_resets_this_computer_but_keeps_the_progress_on_other_computers()
     {
         Coins = 700;
         SignIn();
-        SitDownAt("home");
+        SwitchToComputer("home");
         SignIn();
-        Answer("MyAccount");
+        ChooseProgress("MyAccount");
 
         PressEscape();
-        Press("OpenAccount", "DeleteAccount", "Accept");
+        TapButtons("OpenAccount", "DeleteAccount", "Accept");
         Run(5 * Second);
 
         Assert.Equal((0, false), (Coins, Saving.IsLoggedIn));
         Assert.Equal(0, _server.AccountCount);
-        SitDownAt("");
+        SwitchToComputer("");
         Assert.Equal((700, false), (Coins, Saving.IsLoggedIn));
         Assert.Equal(0, _server.AccountCount);
     }
@@ -241,7 +241,9 @@ public sealed class AccountTests : MenuTest
     [Theory]
     [InlineData(true)] // the server has done it, and nobody heard
     [InlineData(false)] // the session had ended
-    public void A_deletion_is_finished_whatever_went_wrong_before(bool isAnswerLost)
+    public void An_account_is_deleted_even_if_the_session_has_expired_or_the_server_response_is_lost(
+        bool isAnswerLost
+    )
     {
         Coins = 700;
         SignIn();
@@ -253,18 +255,18 @@ public sealed class AccountTests : MenuTest
         else
             _server.ExpireSessions();
 
-        Press("DeleteAccount", "Accept");
+        TapButtons("DeleteAccount", "Accept");
         Run(5 * Second);
 
         Assert.Equal((0, false, 0), (Coins, Saving.IsLoggedIn, _server.AccountCount));
     }
 
     [Fact]
-    public void Tab_leads_from_the_address_to_the_password()
+    public void The_Tab_key_moves_the_focus_from_the_email_field_to_the_password_field()
     {
         PressEscape();
-        Press("OpenAccount", "AccountEmail");
-        Input.FeedText(Address);
+        TapButtons("OpenAccount", "AccountEmail");
+        Input.FeedText(EmailAddress);
         Type(Key.Tab);
         Run();
         Input.FeedText(Password);
@@ -275,11 +277,11 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
-    public void A_wrong_password_opens_and_changes_nothing()
+    public void Signing_in_with_a_wrong_password_fails_and_changes_no_progress()
     {
         Coins = 700;
         SignIn();
-        SitDownAt("home");
+        SwitchToComputer("home");
         Coins = 30;
 
         SignIn("guessed wrong");
@@ -292,27 +294,30 @@ public sealed class AccountTests : MenuTest
     [InlineData(CallOutcome.Succeeds, 0.5)]
     [InlineData(CallOutcome.Unreachable, 5.5)]
     [InlineData(CallOutcome.TimesOut, 5.5)]
-    public void Home_does_not_wait_long_for_the_server(CallOutcome line, double seconds)
+    public void A_game_server_that_does_not_respond_delays_the_home_screen_by_5_seconds_at_most(
+        CallOutcome outcome,
+        double maxDelaySeconds
+    )
     {
         Coins = 700;
         SignIn();
-        Relaunch();
+        RestartProgram();
         Start();
         var usual = Clock.RealTime;
 
-        _server.GetCallOutcome = () => line;
-        Relaunch();
+        _server.GetCallOutcome = () => outcome;
+        RestartProgram();
         Start();
 
-        Assert.InRange(Clock.RealTime - usual, 0, seconds);
+        Assert.InRange(Clock.RealTime - usual, 0, maxDelaySeconds);
         Assert.Equal((700, true), (Coins, Saving.IsLoggedIn));
     }
 
     [Fact]
-    public void Home_waits_a_second_for_the_right_time_and_takes_it_over_later()
+    public void The_start_waits_one_second_at_most_for_a_slow_time_server_and_applies_its_time_later()
     {
         SignIn();
-        var file = Path.Combine(Folder, "server.json");
+        var file = Path.Combine(TestFolder, "server.json");
         File.WriteAllText(
             file,
             """{ "DataSavingConfig": { "Servers": [{ "Type": "Prod", "Address": "https://a.b" }] } }"""
@@ -320,7 +325,7 @@ public sealed class AccountTests : MenuTest
         Configurations = [.. Configurations, file];
         var (send, answer) = (WebRequest.Send, new TaskCompletionSource<ServerResponse>());
         WebRequest.Send = (_, _) => answer.Task;
-        Relaunch();
+        RestartProgram();
         Start();
         Assert.InRange(Clock.RealTime, 0, 2.5);
         var clock = ServiceController.Get<ITimeController>();
@@ -334,7 +339,7 @@ public sealed class AccountTests : MenuTest
     }
 
     [Fact]
-    public void Nothing_but_one_file_tells_what_opens_the_account()
+    public void Passwords_and_login_tokens_are_never_logged_or_saved_outside_the_file_for_secrets()
     {
         var told = new List<string>();
         Action<LogEntry> log = entry => told.Add($"{entry.Message} {entry.Exception}");
@@ -343,7 +348,7 @@ public sealed class AccountTests : MenuTest
         ZandorHalvex.EventTracked += statistics;
         SignIn();
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         Log.Written -= log;
@@ -358,7 +363,7 @@ public sealed class AccountTests : MenuTest
         Assert.DoesNotContain("", secrets);
         Preferences.SaveAndWait();
         Assert.DoesNotContain(told, text => secrets.Any(text.Contains));
-        var files = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(TestFolder, "*", SearchOption.AllDirectories);
         Assert.Equal(
             [0, 1, 1],
             secrets.Select(secret => files.Count(file => File.ReadAllText(file).Contains(secret)))
@@ -371,17 +376,17 @@ public sealed class AccountTests : MenuTest
         base.Dispose();
     }
 
-    void SitDownAt(string computer)
+    void SwitchToComputer(string computerName)
     {
-        Relaunch(computer);
+        RestartProgram(computerName);
         Start();
     }
 
     void SignIn(string password = Password)
     {
         PressEscape();
-        Press("OpenAccount", "AccountEmail");
-        Input.FeedText(Address);
+        TapButtons("OpenAccount", "AccountEmail");
+        Input.FeedText(EmailAddress);
         Type(Key.Enter);
         Run();
         Input.FeedText(password);
@@ -389,15 +394,15 @@ public sealed class AccountTests : MenuTest
         Run(2 * Second);
     }
 
-    void Answer(string choice)
+    void ChooseProgress(string buttonName)
     {
-        Tap(choice);
+        Tap(buttonName);
         Run(5 * Second);
     }
 
-    void Press(params string[] names)
+    void TapButtons(params string[] buttonNames)
     {
-        foreach (var name in names)
+        foreach (var name in buttonNames)
         {
             Run(Second);
             Tap(name);

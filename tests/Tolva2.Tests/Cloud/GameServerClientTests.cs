@@ -9,41 +9,44 @@ public sealed class GameServerClientTests : EngineTest
     static readonly Identity Device = new(IdentityKind.Device, "0123456789-device");
     static readonly Identity Email = new(IdentityKind.Email, "noor@example.com", "open sesame");
 
-    readonly GameServerOverHttp _server = new();
+    readonly FakeHttpGameServer _server = new();
 
     [Fact]
-    public async Task It_keeps_to_what_the_game_expects_of_a_server()
+    public async Task Accounts_and_their_saved_progress_can_be_managed_on_a_game_server_over_HTTP()
     {
         var (client, other) = (NewClient(), NewClient());
-        await Refused(GrpcStatusCode.NotFound, client.LogIn(Device, createAccount: false));
+        await AssertFailsWith(GrpcStatusCode.NotFound, client.LogIn(Device, createAccount: false));
         await client.LogIn(Device, createAccount: true);
         await client.Link(Email);
         await other.LogIn(Email, createAccount: false);
         Assert.Equal(client.Session!.UserId, other.Session!.UserId);
         Assert.InRange(client.Session.ExpireTime, 1, long.MaxValue);
-        await Refused(
+        await AssertFailsWith(
             GrpcStatusCode.Unauthenticated,
             NewClient().LogIn(Email with { Password = "guessed wrong" }, createAccount: false)
         );
 
         var first = Assert.Single(await client.Write([new("Coins", "100", null)]));
-        await Refused(GrpcStatusCode.InvalidArgument, other.Write([new("Coins", "5", null)]));
+        await AssertFailsWith(
+            GrpcStatusCode.InvalidArgument,
+            other.Write([new("Coins", "5", null)])
+        );
         await other.Write([new("Coins", "200", first.Version)]);
         var found = Assert.Single(await client.Read(["Coins", "Gems"]));
         Assert.Equal(("Coins", "200"), (found.Key, found.Value));
         Assert.Equal(Clock.UtcNow, found.UpdateTime, TimeSpan.FromMinutes(1));
 
         await other.LogIn(Device with { Id = "another-device" }, createAccount: true);
-        await Refused(GrpcStatusCode.AlreadyExists, other.Link(Email));
+        await AssertFailsWith(GrpcStatusCode.AlreadyExists, other.Link(Email));
         Assert.False(await client.MergeAccount(other.Session!));
         await client.DeleteAccount();
-        await Refused(GrpcStatusCode.NotFound, client.LogIn(Email, createAccount: false));
+        await AssertFailsWith(GrpcStatusCode.NotFound, client.LogIn(Email, createAccount: false));
     }
 
     [Fact]
-    public async Task It_does_not_wait_for_ever()
+    public async Task A_login_throws_an_exception_if_the_game_server_is_silent_or_unreachable()
     {
-        _server.IsSilent = true;
+        _server.IgnoresRequests = true;
         await Assert.ThrowsAsync<TimeoutException>(() => NewClient().LogIn(Device, false));
 
         _server.Dispose();
@@ -57,7 +60,10 @@ public sealed class GameServerClientTests : EngineTest
     [InlineData("http://localhost.example", false)]
     [InlineData("saves.example", false)]
     [InlineData("", false)]
-    public void Passwords_leave_this_machine_only_in_cipher(string address, bool isTaken)
+    public void A_game_server_without_encryption_is_accepted_only_if_it_runs_on_this_computer(
+        string address,
+        bool isAccepted
+    )
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(
@@ -68,8 +74,8 @@ public sealed class GameServerClientTests : EngineTest
         var servers = new ConfigurationOverrides(file).Create<DataSavingConfig>().Servers;
 
         File.Delete(file);
-        Assert.Equal(isTaken ? [address] : [], servers.Select(server => server.Address));
-        if (isTaken)
+        Assert.Equal(isAccepted ? [address] : [], servers.Select(server => server.Address));
+        if (isAccepted)
             Assert.Equal("defaultkey", servers[0].ServerKey);
         else
             ExpectError("Servers cannot be");
@@ -84,6 +90,6 @@ public sealed class GameServerClientTests : EngineTest
     NakamaGameServerClient NewClient() =>
         new(new(NakamaEnvironmentType.Local, _server.Address), timeoutSeconds: 1);
 
-    static async Task Refused(GrpcStatusCode status, Task call) =>
+    static async Task AssertFailsWith(GrpcStatusCode status, Task call) =>
         Assert.Equal(status, (await Assert.ThrowsAsync<GameServerException>(() => call)).Status);
 }

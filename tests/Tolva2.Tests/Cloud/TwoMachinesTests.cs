@@ -68,11 +68,11 @@ public sealed class TwoMachinesTests : EngineTest
     ];
 
     [Fact]
-    public void What_changed_last_counts_and_what_only_grows_stays()
+    public void Two_computers_agree_on_the_latest_value_or_on_the_highest_one_if_it_can_only_grow()
     {
         _server.GetCallOutcome = () => CallOutcome.Unreachable;
-        Play(_first, () => Store(change => change.First));
-        Play(_second, () => Store(change => change.Later));
+        Play(_first, () => StoreValues(change => change.First));
+        Play(_second, () => StoreValues(change => change.Later));
         _server.GetCallOutcome = () => CallOutcome.Succeeds;
 
         Play(_second);
@@ -82,16 +82,21 @@ public sealed class TwoMachinesTests : EngineTest
             Play(machine, () =>
                 Assert.Equal(
                     Changes.Select(change => $"{change.Key} {change.Both}"),
-                    Changes.Select(change => $"{change.Key} {Stored(change.Key, change.Both)}")
+                    Changes.Select(change =>
+                        $"{change.Key} {GetStoredValue(change.Key, change.Both)}"
+                    )
                 )
             );
     }
 
     [Fact]
-    public void Who_comes_back_to_an_open_game_goes_on_from_the_other_one()
+    public void Returning_to_an_open_game_reloads_it_if_the_account_has_newer_progress()
     {
         _first.SwitchOn();
-        Overwrite("CurrencyServerData", """{"CoinsAmount": "900", "LastUpdateTime": 1}""");
+        OverwriteAccountObject(
+            "CurrencyServerData",
+            """{"CoinsAmount": "900", "LastUpdateTime": 1}"""
+        );
 
         _first.ReturnToGame();
 
@@ -106,10 +111,12 @@ public sealed class TwoMachinesTests : EngineTest
     [InlineData("""{"CoinsAmount": null}""")]
     [InlineData("""{"CoinsAmount": {}, "LastUpdateTime": 99999999999}""")]
     [InlineData("""{"LastUpdateTime": "soon"}""")]
-    public void A_copy_that_nobody_can_read_replaces_nothing(string damaged)
+    public void Unreadable_progress_on_the_game_server_does_not_replace_the_progress_on_a_computer(
+        string damaged
+    )
     {
         Play(_first, () => CurrenciesController.SetCurrency(Currency.CO, 500));
-        Overwrite("CurrencyServerData", damaged);
+        OverwriteAccountObject("CurrencyServerData", damaged);
 
         Play(_first, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
 
@@ -128,27 +135,30 @@ public sealed class TwoMachinesTests : EngineTest
         "999999999999999",
         "1780000000"
     )] // beyond the calendar
-    public void What_cannot_be_replaces_nothing(
-        string part,
-        string name,
-        string key,
-        string absurd,
-        string own
+    public void An_impossible_value_on_the_game_server_does_not_replace_the_value_on_a_computer(
+        string objectName,
+        string fieldName,
+        string storageKey,
+        string impossibleValue,
+        string localValue
     )
     {
-        Play(_first, () => TolvaStorage.SetString(key, own));
-        Overwrite(part, Json.Serialize(new Dictionary<string, string> { [name] = absurd }));
+        Play(_first, () => TolvaStorage.SetString(storageKey, localValue));
+        OverwriteAccountObject(
+            objectName,
+            Json.Serialize(new Dictionary<string, string> { [fieldName] = impossibleValue })
+        );
 
-        Play(_first, () => Assert.Equal(own, TolvaStorage.GetString(key)));
+        Play(_first, () => Assert.Equal(localValue, TolvaStorage.GetString(storageKey)));
 
         Assert.NotEmpty(TakeErrors());
-        Play(_second, () => Assert.Equal(own, TolvaStorage.GetString(key)));
+        Play(_second, () => Assert.Equal(localValue, TolvaStorage.GetString(storageKey)));
     }
 
     [Fact]
-    public void A_server_stores_nothing_here_but_what_belongs_to_the_progress()
+    public void The_game_server_cannot_change_saved_values_that_are_not_part_of_the_progress()
     {
-        Overwrite(
+        OverwriteAccountObject(
             "SkinsServerData",
             """{"UnlockedSkins": {"UNLOCKED_SKIN_SHARK": true, "UNLOCKED_SKIN_A,B": true, "Environment": true}, "Environment": 1}"""
         );
@@ -166,7 +176,7 @@ public sealed class TwoMachinesTests : EngineTest
     }
 
     [Fact]
-    public void Whatever_the_game_stores_is_known_to_the_part_that_keeps_it()
+    public void A_change_of_progress_marks_only_its_own_part_of_the_account_for_upload()
     {
         (string Part, Action Change)[] changes =
         [
@@ -193,7 +203,7 @@ public sealed class TwoMachinesTests : EngineTest
 
     /// <summary>"Stage --trial accounts:500" goes on from there.</summary>
     [Fact]
-    public void Nothing_is_lost_whatever_goes_wrong()
+    public void No_progress_is_lost_in_random_trials_with_connection_failures_and_power_losses()
     {
         Assert.Empty(Enumerable.Range(1, 8).Select(AccountTrial.Play).OfType<string>());
         // Damaged files are told.
@@ -220,20 +230,22 @@ public sealed class TwoMachinesTests : EngineTest
         machine.Quit();
     }
 
-    void Overwrite(string part, string text)
+    void OverwriteAccountObject(string objectName, string json)
     {
         var session = _server.LogIn(new(IdentityKind.Email, Email, Password), createAccount: false);
-        var known = _server.Read(session, [part]).FirstOrDefault()?.Version;
-        _server.Write(session, [new(part, text, known)]);
+        var known = _server.Read(session, [objectName]).FirstOrDefault()?.Version;
+        _server.Write(session, [new(objectName, json, known)]);
     }
 
-    static void Store(Func<(string Key, object? First, object? Later, object?), object?> column)
+    static void StoreValues(
+        Func<(string Key, object? First, object? Later, object?), object?> getValue
+    )
     {
         foreach (var change in Changes)
-            SyncedValue.Save(change.Key, column(change));
+            SyncedValue.Save(change.Key, getValue(change));
     }
 
-    static object? Stored(string key, object? expected) =>
+    static object? GetStoredValue(string key, object? expected) =>
         !TolvaStorage.HasKey(key) ? null
         : expected is int ? TolvaStorage.GetInt(key)
         : TolvaStorage.GetString(key);

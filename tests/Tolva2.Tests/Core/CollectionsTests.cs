@@ -10,11 +10,11 @@ public class CollectionsTests
     [InlineData(-1, 3)]
     [InlineData(-5, 4)]
     [InlineData(-6, 3)]
-    public void A_list_can_be_walked_round(int index, int item) =>
-        Assert.Equal(item, Five.GetLooped(index));
+    public void A_looped_index_wraps_around_at_both_ends_of_a_list(int index, int expectedItem) =>
+        Assert.Equal(expectedItem, Five.GetLooped(index));
 
     [Fact]
-    public void A_pick_is_never_the_one_before()
+    public void Two_random_picks_in_a_row_never_return_the_same_item_unless_all_items_are_equal()
     {
         char[] sides = ['l', 'r'];
         var last = sides.GetRandomItem();

@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Core;
 public class EventBusTests : GameTest
 {
     [Fact]
-    public void A_handler_that_fails_is_logged_and_keeps_nobody_else_waiting()
+    public void An_event_handler_that_throws_is_logged_and_the_other_handlers_still_run()
     {
         List<GameMode> heard = [];
         EventBus.GameFinishedAllModes += heard.Add;
@@ -20,30 +20,30 @@ public class EventBusTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_left_after_a_reset()
+    public void Resetting_all_game_events_removes_every_event_handler()
     {
         var events = typeof(EventBus).GetEvents();
         foreach (var e in events)
-            e.AddEventHandler(null, SilentHandler(e.EventHandlerType!));
+            e.AddEventHandler(null, MakeEmptyHandler(e.EventHandlerType!));
 
         EventBus.ResetAllEvents();
 
-        Assert.All(events, e => Assert.Null(HandlersOf(e)));
+        Assert.All(events, e => Assert.Null(GetHandlers(e)));
     }
 
-    static Delegate SilentHandler(Type type)
+    static Delegate MakeEmptyHandler(Type handlerType)
     {
-        var values = type.GetMethod("Invoke")!.GetParameters();
+        var values = handlerType.GetMethod("Invoke")!.GetParameters();
         return Expression
             .Lambda(
-                type,
+                handlerType,
                 Expression.Empty(),
                 values.Select(value => Expression.Parameter(value.ParameterType))
             )
             .Compile();
     }
 
-    static object? HandlersOf(EventInfo e) =>
+    static object? GetHandlers(EventInfo e) =>
         typeof(EventBus)
             .GetField(e.Name, BindingFlags.Static | BindingFlags.NonPublic)!
             .GetValue(null);

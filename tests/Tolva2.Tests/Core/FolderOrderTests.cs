@@ -33,13 +33,13 @@ public sealed partial class FolderOrderTests
         """;
 
     [Fact]
-    public void Folders_use_only_those_before_them()
+    public void Game_code_uses_only_folders_that_come_earlier_in_the_folder_order_or_listed_exceptions()
     {
         var ties =
             from file in Directory.EnumerateFiles(Game(), "*.cs", SearchOption.AllDirectories)
             let user = Path.GetRelativePath(Game(), file).Split(Path.DirectorySeparatorChar)[0]
             where user is not ("bin" or "obj")
-            from used in FoldersIn(File.ReadAllText(file))
+            from used in GetUsedFolders(File.ReadAllText(file))
             where Array.IndexOf(Order, used) > Array.IndexOf(Order, user)
             group used by user into uses
             orderby Array.IndexOf(Order, uses.Key)
@@ -49,8 +49,9 @@ public sealed partial class FolderOrderTests
     }
 
     /// <summary>Named by a using line, or before the name of a type.</summary>
-    static IEnumerable<string> FoldersIn(string code) =>
-        Use.Matches(code)
+    static IEnumerable<string> GetUsedFolders(string code) =>
+        UsingLine
+            .Matches(code)
             .Concat(
                 QualifiedName
                     .Matches(code)
@@ -64,11 +65,11 @@ public sealed partial class FolderOrderTests
     ];
 
     [GeneratedRegex(@"^using (?:static )?Tolva2\.(\w+)", RegexOptions.Multiline)]
-    private static partial Regex Use { get; }
+    private static partial Regex UsingLine { get; }
 
     [GeneratedRegex(@"(?<![\w.])(?:Tolva2\.)?(\w+)\.(\w+)")]
     private static partial Regex QualifiedName { get; }
 
-    static string Game([CallerFilePath] string here = "") =>
-        Path.GetFullPath(Path.Combine(here, "../../../../src/Tolva2"));
+    static string Game([CallerFilePath] string thisFile = "") =>
+        Path.GetFullPath(Path.Combine(thisFile, "../../../../src/Tolva2"));
 }

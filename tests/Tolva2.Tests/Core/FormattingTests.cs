@@ -12,7 +12,7 @@ public sealed class FormattingTests : IDisposable
     [Theory]
     [InlineData(SupportedLanguage.English, "1.25K", "12.35K", "1.50K", "7.<size=70%>05%")]
     [InlineData(SupportedLanguage.German, "1,25K", "12,35K", "1,50K", "7,<size=70%>05%")]
-    public void Numbers_that_players_read_follow_their_language(
+    public void Numbers_on_the_screen_use_the_decimal_separator_of_the_selected_language(
         SupportedLanguage language,
         string price,
         string wealth,
@@ -28,16 +28,16 @@ public sealed class FormattingTests : IDisposable
         Assert.Equal(wealth, counter.Label.Text);
         Assert.Equal(product, 1500.FormatCurrency());
         Assert.Equal(share, GameplayLeaderboardRowView.Percent(7.05f));
-        Assert.Equal(0, BytesFor(() => counter.Show(counter.Value + 10)));
+        Assert.Equal(0, MeasureAllocatedBytes(() => counter.Show(counter.Value + 10)));
         Assert.Equal("1.5", Json.Serialize(1.5f));
         Assert.Equal("1.5", $"{1.5f}");
     }
 
-    static long BytesFor(Action change)
+    static long MeasureAllocatedBytes(Action action)
     {
-        change();
+        action();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        change();
+        action();
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
@@ -51,16 +51,21 @@ public sealed class FormattingTests : IDisposable
     [InlineData(1e18, "0.##", "1ab")]
     [InlineData(12, "0.?", "12")]
     [InlineData(1500, "0.?", "1.5K")]
-    public void Large_amounts_become_short(double amount, string format, string text) =>
-        Assert.Equal(text, SuperNumber.ConvertToSuperNumber(amount).ToLine(format));
+    public void Amounts_from_1000_upwards_are_shortened_with_a_suffix_such_as_K_or_M(
+        double amount,
+        string format,
+        string text
+    ) => Assert.Equal(text, SuperNumber.ConvertToSuperNumber(amount).ToLine(format));
 
     [Theory]
     [InlineData(30, "az")]
     [InlineData(31, "ba")]
     [InlineData(680, "zz")]
     [InlineData(681, "aaa")]
-    public void Suffixes_never_run_out(int power, string suffix) =>
-        Assert.Equal($"1{suffix}", new SuperNumber(1, power).ToLine("0"));
+    public void The_letter_suffix_of_a_huge_amount_goes_on_from_az_to_ba_and_from_zz_to_aaa(
+        int power,
+        string suffix
+    ) => Assert.Equal($"1{suffix}", new SuperNumber(1, power).ToLine("0"));
 
     [Theory]
     [InlineData("1.05:03:00", 2, false, "01d 05h")]
@@ -70,7 +75,12 @@ public sealed class FormattingTests : IDisposable
     [InlineData("00:00:30", 0, false, "00m 30s")]
     [InlineData("00:00:30", 2, true, "30s")]
     [InlineData("02:00:00", 3, true, "2h 0m 0s")]
-    public void Countdowns_show_what_counts(string left, int digits, bool isShort, string text) =>
+    public void A_countdown_shows_only_its_largest_time_units(
+        string left,
+        int digits,
+        bool isShort,
+        string text
+    ) =>
         Assert.Equal(
             text,
             TextFormatHelper.TimeSpanToString(TimeSpan.Parse(left), digits, shortFormat: isShort)
@@ -80,6 +90,6 @@ public sealed class FormattingTests : IDisposable
     [InlineData(1994, "MCMXCIV")]
     [InlineData(4000, "MMMM")]
     [InlineData(0, "")]
-    public void Roman_numerals(int number, string text) =>
+    public void Numbers_are_converted_to_Roman_numerals(int number, string text) =>
         Assert.Equal(text, StringUtils.IntToRoman(number));
 }

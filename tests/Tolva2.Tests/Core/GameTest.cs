@@ -10,37 +10,37 @@ namespace Tolva2.Tests.Core;
 /// <summary>A fresh game with a saved state of its own for one test.</summary>
 public class GameTest : EngineTest
 {
-    const int Patience = 60 * Second;
+    const int MaxWaitFrames = 60 * Second;
 
-    string _computer = "";
+    string _computerName = "";
 
     protected GameTest()
     {
-        MoveTo("Etc/UTC");
-        Directory.CreateDirectory(Folder);
-        Launch();
+        SetTimeZone("Etc/UTC");
+        Directory.CreateDirectory(TestFolder);
+        StartProgram();
     }
 
-    protected string Folder { get; } =
+    protected string TestFolder { get; } =
         Path.Combine(Path.GetTempPath(), $"tolva-{Guid.NewGuid():N}");
 
     /// <summary>Ends the game in order and starts it again on the same saved state.</summary>
-    protected void Relaunch()
+    protected void RestartProgram()
     {
         GameLoop.Shutdown();
         Preferences.Close();
-        Launch();
+        StartProgram();
     }
 
     /// <summary>The same on another computer, which has a saved state of its own.</summary>
-    protected void Relaunch(string computer)
+    protected void RestartProgram(string computerName)
     {
-        _computer = computer;
-        Relaunch();
+        _computerName = computerName;
+        RestartProgram();
     }
 
     /// <summary>Sets the player's clock to that of this place, whatever the machine says.</summary>
-    protected static void MoveTo(string timeZone)
+    protected static void SetTimeZone(string timeZone)
     {
         if (Environment.GetEnvironmentVariable("TZ") == timeZone)
             return;
@@ -49,32 +49,32 @@ public class GameTest : EngineTest
     }
 
     /// <summary>Starts the game on what lies on the disk now, as after a loss of power.</summary>
-    protected void PullThePlug()
+    protected void RestartAfterPowerLoss()
     {
         // Frames of a test are shorter than those of a game, in which the disk keeps up.
         Preferences.WaitForDisk();
-        var saved = Path.Combine(Folder, "preferences");
+        var saved = Path.Combine(TestFolder, "preferences");
         var onDisk = File.ReadAllBytes(saved);
         GameLoop.Shutdown();
         Preferences.Close();
         File.WriteAllBytes(saved, onDisk);
-        Launch();
+        StartProgram();
     }
 
     /// <summary>Says what identifiers are worth in coins, whatever the table of the game says.</summary>
-    protected static void SetCoins(params (string Id, int Coins)[] amounts)
+    protected static void SetCoinRewards(params (string Id, int Coins)[] rewards)
     {
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson = Json.Serialize(
-            amounts.ToDictionary(it => it.Id, it => new { C = "CO", Q = it.Coins })
+            rewards.ToDictionary(it => it.Id, it => new { C = "CO", Q = it.Coins })
         );
         ServiceController.Get<EconomyController>().ApplyConfiguration();
     }
 
     /// <summary>A controller that starts these services at once.</summary>
-    protected static SceneServiceController Serve(params IReadOnlyList<object> services) =>
-        Serve(ServiceControllerIds.SceneMain, services);
+    protected static SceneServiceController StartServices(params IReadOnlyList<object> services) =>
+        StartServices(ServiceControllerIds.SceneMain, services);
 
-    protected static SceneServiceController Serve(
+    protected static SceneServiceController StartServices(
         ServiceControllerIds id,
         params IReadOnlyList<object> services
     ) =>
@@ -88,11 +88,11 @@ public class GameTest : EngineTest
         );
 
     /// <summary>Fails where it does not become so within a minute.</summary>
-    protected void RunUntil(Func<bool> isSo)
+    protected void RunUntil(Func<bool> condition)
     {
-        for (var i = 0; i < Patience && !isSo(); i++)
+        for (var i = 0; i < MaxWaitFrames && !condition(); i++)
             Run();
-        Assert.True(isSo());
+        Assert.True(condition());
     }
 
     protected void PressEscape() => Type(Key.Escape);
@@ -102,13 +102,13 @@ public class GameTest : EngineTest
         GameLoop.Shutdown();
         EventBus.ResetAllEvents();
         Preferences.Close();
-        Directory.Delete(Folder, recursive: true);
+        Directory.Delete(TestFolder, recursive: true);
         base.Dispose();
     }
 
-    void Launch()
+    void StartProgram()
     {
-        Preferences.Open(Path.Combine(Folder, _computer));
+        Preferences.Open(Path.Combine(TestFolder, _computerName));
         TolvaStorage.Initialize();
         ZandorHalvex.Configuration = new();
         FeatureManager.Reset();

@@ -2,25 +2,25 @@ namespace Tolva2.Tests.Core;
 
 public class ObjectPoolTests : GameTest
 {
-    static int _made;
+    static int _sparksMade;
 
-    public ObjectPoolTests() => _made = 0;
+    public ObjectPoolTests() => _sparksMade = 0;
 
     [Fact]
-    public void It_grows_in_the_background_and_keeps_no_more_than_it_may()
+    public void An_object_pool_grows_while_in_use_and_destroys_returned_objects_beyond_its_capacity()
     {
         var pool = Start(initialSize: 3, increment: 2, growCap: 5, poolCap: 4);
-        Assert.Equal(3, _made);
+        Assert.Equal(3, _sparksMade);
 
         var taken = new Spark[4];
         for (var i = 0; i < 4; i++)
             taken[i] = pool.Get()!;
-        Assert.Equal(5, _made);
+        Assert.Equal(5, _sparksMade);
         Assert.All(taken, spark => Assert.True(spark.IsActiveAndEnabled));
         Run();
-        Assert.Equal(6, _made);
+        Assert.Equal(6, _sparksMade);
         Run(5);
-        Assert.Equal(6, _made);
+        Assert.Equal(6, _sparksMade);
 
         foreach (var spark in taken)
             pool.Return(spark);
@@ -29,7 +29,7 @@ public class ObjectPoolTests : GameTest
     }
 
     [Fact]
-    public void Only_what_is_in_use_can_be_returned_and_once()
+    public void Returning_an_object_to_its_pool_twice_logs_an_error_and_has_no_effect()
     {
         var pool = Start(initialSize: 1, poolCap: 9);
         var spark = pool.Get();
@@ -44,7 +44,7 @@ public class ObjectPoolTests : GameTest
     }
 
     [Fact]
-    public void All_come_back_also_when_some_were_destroyed()
+    public void An_object_pool_takes_back_all_its_objects_even_if_one_of_them_was_destroyed()
     {
         var pool = Start(poolCap: 9);
         var (left, gone) = (pool.Get()!, pool.Get()!);
@@ -56,10 +56,10 @@ public class ObjectPoolTests : GameTest
         Assert.Same(left, pool.Get());
     }
 
-    Sparks Start(int initialSize = 0, int increment = 0, int growCap = 0, int poolCap = 0)
+    SparkPool Start(int initialSize = 0, int increment = 0, int growCap = 0, int poolCap = 0)
     {
         var pool = new SceneObject("Pool").Add(
-            new Sparks
+            new SparkPool
             {
                 Config =
                 [
@@ -73,14 +73,14 @@ public class ObjectPoolTests : GameTest
                 ],
             }
         );
-        Serve(pool);
+        StartServices(pool);
         Run();
         return pool;
     }
 
     static SceneObject MakeSpark()
     {
-        _made++;
+        _sparksMade++;
         var spark = new SceneObject("Spark");
         spark.Add<Spark>();
         return spark;
@@ -88,5 +88,5 @@ public class ObjectPoolTests : GameTest
 
     sealed class Spark : Component;
 
-    sealed class Sparks : ComponentPool<Spark>;
+    sealed class SparkPool : ComponentPool<Spark>;
 }

@@ -7,16 +7,16 @@ public class ServiceTests : GameTest
     readonly List<string> _started = [];
 
     [Fact]
-    public void Services_start_in_order_and_one_that_fails_stops_nobody()
+    public void Services_start_in_order_even_if_one_of_them_throws_an_exception()
     {
-        Serve(new First(this), new Broken(), new Last(this));
+        StartServices(new First(this), new Broken(), new Last(this));
 
         Assert.Equal(["First", "Last, which finds First"], _started);
         ExpectError("Broken could not be initialised");
     }
 
     [Fact]
-    public void All_controllers_are_registered_before_any_service_starts()
+    public void A_service_can_find_the_services_of_all_scenes_when_it_starts()
     {
         foreach (
             var (id, service) in new (ServiceControllerIds, IService)[]
@@ -39,11 +39,11 @@ public class ServiceTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_provider_answers_for_another_type_and_chooses_anew(bool isLazy)
+    public void A_service_provider_can_return_a_different_service_at_every_request(bool isLazy)
     {
         var provider = new WeatherProvider(isLazy);
-        Serve(provider);
-        Assert.Equal(isLazy ? 0 : 1, provider.Rain.Starts);
+        StartServices(provider);
+        Assert.Equal(isLazy ? 0 : 1, provider.Rain.StartCount);
 
         Assert.Same(provider.Rain, ServiceController.Get<Weather>());
         provider.IsDry = true;
@@ -52,9 +52,9 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Services_are_found_by_their_own_type_only()
+    public void Looking_up_a_service_by_its_base_type_returns_null_and_logs_an_error()
     {
-        Serve(new Sun());
+        StartServices(new Sun());
 
         Assert.Null(ServiceController.Get<Weather>());
         ExpectError("Weather not found");
@@ -62,11 +62,11 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void A_second_controller_of_the_same_id_gives_way()
+    public void A_second_service_controller_with_the_same_id_is_destroyed()
     {
         var (first, second) = (new Sun(), new Sun());
-        Serve(first);
-        var late = Serve(second);
+        StartServices(first);
+        var late = StartServices(second);
 
         Assert.True(late.IsDestroyed);
         Run();
@@ -74,12 +74,12 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void A_kept_service_is_asked_for_again_once_its_scene_is_gone()
+    public void A_cached_service_is_looked_up_again_after_its_scene_was_destroyed()
     {
         var (lamp, sun) = (new CachedService<Lamp>(), new CachedService<Sun>());
         Assert.Null(lamp.TryGet());
 
-        var scene = Serve(new SceneObject().Add<Lamp>(), new Sun());
+        var scene = StartServices(new SceneObject().Add<Lamp>(), new Sun());
         var (oldLamp, oldSun) = (lamp.Get(), sun.Get());
         Assert.Same(oldLamp, lamp.Get());
         Assert.Same(oldSun, sun.Get());
@@ -88,7 +88,7 @@ public class ServiceTests : GameTest
         oldLamp.Object.Destroy();
         Run();
         Assert.Null(sun.TryGet());
-        Serve(new SceneObject().Add<Lamp>(), new Sun());
+        StartServices(new SceneObject().Add<Lamp>(), new Sun());
         Assert.NotSame(oldLamp, lamp.Get());
         Assert.NotSame(oldSun, sun.Get());
     }
@@ -115,9 +115,9 @@ public class ServiceTests : GameTest
 
     abstract class Weather : IService
     {
-        public int Starts { get; private set; }
+        public int StartCount { get; private set; }
 
-        public void OnServiceInitialize() => Starts++;
+        public void OnServiceInitialize() => StartCount++;
     }
 
     sealed class Rain : Weather;

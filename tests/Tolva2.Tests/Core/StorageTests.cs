@@ -3,7 +3,7 @@ namespace Tolva2.Tests.Core;
 public class StorageTests : GameTest
 {
     [Fact]
-    public void What_one_frame_wrote_is_on_disk_at_its_end()
+    public void Stored_values_are_written_to_the_disk_at_the_end_of_the_frame()
     {
         List<string> saved = [];
         TolvaStorage.OnKeySaved += saved.Add;
@@ -11,35 +11,35 @@ public class StorageTests : GameTest
         TolvaStorage.SetInt("coins", 6);
         TolvaStorage.OnKeySaved -= saved.Add;
         Run();
-        LoseWhatIsNotOnDisk();
+        ReloadStorageFromDisk();
 
         Assert.Equal(6, TolvaStorage.GetInt("coins"));
         Assert.Equal(["coins", "coins"], saved);
     }
 
     [Fact]
-    public void Deleting_waits_for_the_next_request_to_save()
+    public void A_deleted_value_stays_on_the_disk_until_the_next_save()
     {
         TolvaStorage.SetInt("coins", 5);
         Run();
         TolvaStorage.DeleteKey("coins");
         Run();
-        LoseWhatIsNotOnDisk();
+        ReloadStorageFromDisk();
         Assert.True(TolvaStorage.HasKey("coins"));
 
         TolvaStorage.DeleteKey("coins");
         TolvaStorage.Save();
         Run();
-        LoseWhatIsNotOnDisk();
+        ReloadStorageFromDisk();
         Assert.False(TolvaStorage.HasKey("coins"));
     }
 
     [Fact]
-    public void The_storage_deletes_everything_that_it_wrote_also_in_earlier_runs()
+    public void Deleting_the_storage_removes_its_values_from_earlier_runs_but_no_other_preferences()
     {
         TolvaStorage.SetString("name", "Ada");
         Preferences.Set("volume", 3);
-        Relaunch();
+        RestartProgram();
         TolvaStorage.SetFloat("share", 0.5f);
 
         TolvaStorage.DeleteStorage();
@@ -48,14 +48,14 @@ public class StorageTests : GameTest
     }
 
     [Fact]
-    public void A_key_with_a_comma_is_refused()
+    public void Storing_a_value_under_a_name_with_a_comma_throws_an_exception()
     {
         Assert.Throws<ArgumentException>(() => TolvaStorage.SetInt("a,b", 1));
         Assert.Empty(Preferences.Keys);
     }
 
     [Fact]
-    public void A_model_keeps_each_kind_of_value()
+    public void A_data_model_returns_the_bool_and_long_and_date_that_were_stored_in_it()
     {
         var born = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
         Assert.Equal((true, -7L, DateTime.MinValue), (Diary.Open, Diary.Steps, Diary.Born));
@@ -71,7 +71,7 @@ public class StorageTests : GameTest
     [Theory]
     [InlineData("yesterday")]
     [InlineData("9223372036854775807")] // a number, but no date
-    public void A_damaged_value_is_told_once_and_forgotten(string stored)
+    public void A_damaged_date_in_the_storage_is_logged_once_and_deleted(string stored)
     {
         TolvaStorage.SetString("Zandor_Diary_Born", stored);
 
@@ -79,10 +79,10 @@ public class StorageTests : GameTest
         ExpectError("Zandor_Diary_Born");
     }
 
-    void LoseWhatIsNotOnDisk()
+    void ReloadStorageFromDisk()
     {
         Preferences.Close();
-        Preferences.Open(Folder);
+        Preferences.Open(TestFolder);
     }
 
     sealed class Diary : AbstractDataModel<Diary>

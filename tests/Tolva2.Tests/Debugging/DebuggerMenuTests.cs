@@ -12,7 +12,9 @@ public sealed class DebuggerMenuTests : MenuTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_page_can_be_seen_while_the_game_stands_still(bool isInMatch)
+    public void The_debug_menu_can_show_all_its_pages_and_pauses_the_game_until_it_is_closed(
+        bool isInMatch
+    )
     {
         if (isInMatch)
         {
@@ -35,7 +37,7 @@ public sealed class DebuggerMenuTests : MenuTest
     }
 
     [Fact]
-    public void Players_never_see_it()
+    public void Players_cannot_open_the_debug_menu_with_F1()
     {
         Type(Key.F1);
         Run(Second);
@@ -44,9 +46,9 @@ public sealed class DebuggerMenuTests : MenuTest
     }
 
     [Fact]
-    public void One_bad_page_leaves_the_others_alone()
+    public void An_exception_in_one_page_of_the_debug_menu_does_not_affect_the_other_pages()
     {
-        Debugger.Add(new BadPage(), order: -1000);
+        Debugger.Add(new FailingPage(), order: -1000);
 
         Assert.Equal("Before", Assert.Single(Debugger.Draw()[0].Fields).Name);
         ExpectError("Error while drawing 'BadPage'");
@@ -56,7 +58,7 @@ public sealed class DebuggerMenuTests : MenuTest
     }
 
     [Fact]
-    public void A_country_that_was_chosen_is_the_next_arena()
+    public void A_country_selected_in_the_debug_menu_becomes_the_arena_of_the_next_match()
     {
         var arena = ServiceController.Get<PlaygroundView>();
         var usual = arena.Points;
@@ -75,7 +77,7 @@ public sealed class DebuggerMenuTests : MenuTest
         base.Dispose();
     }
 
-    sealed class BadPage : IDebuggable
+    sealed class FailingPage : IDebuggable
     {
         public void DrawDebuggerMenu(FieldGroup group)
         {

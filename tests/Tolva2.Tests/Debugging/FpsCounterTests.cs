@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Debugging;
 public sealed class FpsCounterTests : EngineTest
 {
     [Fact]
-    public void The_last_averages_are_kept_the_newest_first()
+    public void The_FPS_counter_lists_its_last_three_averages_with_the_newest_first()
     {
         TolvaFPSCounter.Create();
         var counter = Scenes.FindComponent<TolvaFPSCounter>()!;

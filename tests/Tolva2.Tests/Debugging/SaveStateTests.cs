@@ -8,35 +8,35 @@ namespace Tolva2.Tests.Debugging;
 
 public sealed class SaveStateTests : GameTest
 {
-    readonly Fickle _fickle = new();
+    readonly UnreliableDelegate _unreliableDelegate = new();
 
-    static SaveStateController States => ServiceController.Get<SaveStateController>();
+    static SaveStateController SaveStates => ServiceController.Get<SaveStateController>();
 
-    public SaveStateTests() => Begin();
+    public SaveStateTests() => StartSaveStateServices();
 
     [Fact]
-    public void Own_progress_comes_back_after_other_lives_and_a_new_start()
+    public void Testers_can_restore_their_own_progress_after_trying_presets_and_restarting_the_game()
     {
-        Earn(matches: 5, coins: 1234);
+        SetMatchesAndCoins(matches: 5, coins: 1234);
 
-        States.ApplySaveState(SaveStateIds.Onboarded);
+        SaveStates.ApplySaveState(SaveStateIds.Onboarded);
         Assert.Equal((8, 2649, 39), Progress);
-        States.ApplySaveState(SaveStateIds.AdvancedProgression);
+        SaveStates.ApplySaveState(SaveStateIds.AdvancedProgression);
         Assert.Equal((214, 16130, 93), Progress);
-        Relaunch();
-        Begin();
-        States.ApplySaveState(SaveStateIds.None);
+        RestartProgram();
+        StartSaveStateServices();
+        SaveStates.ApplySaveState(SaveStateIds.None);
 
         Assert.Equal((5, 1234, 0), Progress);
     }
 
     [Fact]
-    public void Nothing_changes_before_own_progress_is_kept()
+    public void A_progress_preset_for_testers_is_not_applied_if_their_own_progress_cannot_be_saved()
     {
-        Earn(matches: 5, coins: 1234);
-        _fickle.FailsToBuild = true;
+        SetMatchesAndCoins(matches: 5, coins: 1234);
+        _unreliableDelegate.FailsToBuild = true;
 
-        Assert.False(States.ApplySaveState(SaveStateIds.FreshInstall));
+        Assert.False(SaveStates.ApplySaveState(SaveStateIds.FreshInstall));
 
         ExpectError("The player's own progress cannot be kept, so it stays");
         Assert.Equal((5, 1234, 0), Progress);
@@ -44,29 +44,29 @@ public sealed class SaveStateTests : GameTest
     }
 
     [Fact]
-    public void Own_progress_is_kept_until_all_of_it_is_back()
+    public void Testers_can_restore_their_own_progress_even_after_a_first_attempt_has_failed()
     {
-        Earn(matches: 5, coins: 1234);
-        States.ApplySaveState(SaveStateIds.FreshInstall);
-        _fickle.FailsToReset = true;
-        Assert.False(States.ApplySaveState(SaveStateIds.None));
+        SetMatchesAndCoins(matches: 5, coins: 1234);
+        SaveStates.ApplySaveState(SaveStateIds.FreshInstall);
+        _unreliableDelegate.FailsToReset = true;
+        Assert.False(SaveStates.ApplySaveState(SaveStateIds.None));
         ExpectError("The own progress of Fickle cannot be brought back");
 
-        _fickle.FailsToReset = false;
-        Assert.True(States.ApplySaveState(SaveStateIds.None));
+        _unreliableDelegate.FailsToReset = false;
+        Assert.True(SaveStates.ApplySaveState(SaveStateIds.None));
 
         Assert.Equal((5, 1234, 0), Progress);
-        Assert.Equal("mine", _fickle.Value);
+        Assert.Equal("mine", _unreliableDelegate.Value);
     }
 
     [Fact]
-    public void What_was_reached_in_another_life_can_be_kept_instead()
+    public void Testers_can_keep_the_progress_made_with_a_progress_preset_as_their_own()
     {
-        Earn(matches: 5, coins: 1234);
-        States.ApplySaveState(SaveStateIds.Onboarded);
+        SetMatchesAndCoins(matches: 5, coins: 1234);
+        SaveStates.ApplySaveState(SaveStateIds.Onboarded);
         CurrenciesController.SetCurrency(Currency.GE, 40);
 
-        States.KeepCurrentProgress();
+        SaveStates.KeepCurrentProgress();
 
         Assert.Equal((8, 2649, 40), Progress);
         Assert.Equal(SaveStateIds.None, SaveStateController.CurrentSaveState);
@@ -79,24 +79,24 @@ public sealed class SaveStateTests : GameTest
             CurrenciesController.GetCurrency(Currency.GE)
         );
 
-    static void Earn(int matches, long coins)
+    static void SetMatchesAndCoins(int matches, long coins)
     {
         AnalyticsHelper.SetGameCount(matches);
         CurrenciesController.SetCurrency(Currency.CO, coins);
     }
 
-    void Begin()
+    void StartSaveStateServices()
     {
-        Serve(
+        StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             new SceneObject("Debugger").Add(new TolvaDebugger()),
             new SaveStateController(),
             new CurrencySaveStateController()
         );
-        States.AddDelegate("Fickle", _fickle);
+        SaveStates.AddDelegate("Fickle", _unreliableDelegate);
     }
 
-    sealed class Fickle : ISaveStateDelegate
+    sealed class UnreliableDelegate : ISaveStateDelegate
     {
         public string Value { get; private set; } = "mine";
 

@@ -50,7 +50,7 @@ public sealed class HeaderTests : MenuTest
         foreach (var key in TolvaStorage.SavedKeys.Where(key => key.StartsWith("Header.")).ToList())
             TolvaStorage.DeleteKey(key);
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         Assert.Equal(9, Shown(Currency.SK));

@@ -44,7 +44,7 @@ public class WalletTests : GameTest
         AddCurrency(Currency.CO_Multiplier, 7, Placement.gameplay);
         TolvaStorage.SetString("Currency.GE", "abc");
 
-        Relaunch();
+        RestartProgram();
 
         Assert.Equal(5_000_000_007, GetCurrency(Currency.CO));
         Assert.Equal(0, GetCurrency(Currency.GE));

@@ -67,12 +67,12 @@ public sealed class FirstDaysTests : GameTest
     /// <summary>Starts the game so many days after the first time.</summary>
     UserQualityController Come(int days, int sessions)
     {
-        Relaunch();
+        RestartProgram();
         Clock.SetUtc(AnalyticsHelper.GetFirstAppLaunchDate()!.Value.AddDays(days).AddHours(1));
         AnalyticsHelper.StoreSessionCount(sessions - 1);
         AnalyticsHelper.StartSession();
         var quality = new UserQualityController();
-        Serve(
+        StartServices(
             new Tolva2.Boot.TimeProvider(),
             new SceneObject().Add<PlaytimeController>(),
             quality,

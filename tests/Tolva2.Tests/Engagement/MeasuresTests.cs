@@ -11,14 +11,14 @@ public sealed class MeasuresTests : GameTest
     [Fact]
     public void Small_revenues_are_told_and_large_ones_add_up()
     {
-        var file = Path.Combine(Folder, "campaign.json");
+        var file = Path.Combine(TestFolder, "campaign.json");
         File.WriteAllText(
             file,
             """{ "FacebookValueOptimizationCampaignConfig": { "sendEvents": true, "highRevenueThreshold": 0.06 } }"""
         );
         ZandorHalvex.Configuration = new(file);
         var campaign = new FacebookValueOptimizationCampaignManager();
-        Serve(campaign);
+        StartServices(campaign);
 
         foreach (var revenue in new double?[] { null, 0, 0.001, 0.0011, 0.03, 0.03, 0.01 })
             ZandorHalvex.TrackAdImpression(revenue);
@@ -84,7 +84,7 @@ public sealed class MeasuresTests : GameTest
     )
     {
         FeatureManager.Configuration.InGameBanner.Config.IsEnabled = isOffered;
-        Serve(new BannerController());
+        StartServices(new BannerController());
         EventBus.FireGameFinishedAllModes(GameMode.Default);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);

@@ -115,11 +115,11 @@ public sealed class BonusGameTests : EventTest
             if (isKilled)
             {
                 Preferences.SaveAndWait(); // what is under way to the disk arrives
-                PullThePlug();
+                RestartAfterPowerLoss();
             }
             else
             {
-                Relaunch();
+                RestartProgram();
                 Assert.Equal([100], _ends);
             }
             Start();

@@ -21,7 +21,7 @@ public abstract class EventTest : MenuTest
     /// <summary>Closes the game, and opens it at another time.</summary>
     protected void ReturnAt(DateTime date)
     {
-        Relaunch();
+        RestartProgram();
         Clock.SetUtc(date);
         Start();
     }

@@ -34,7 +34,7 @@ public sealed class InviteTests : MenuTest
         Assert.EndsWith(" https://tolva.example/?a=1&b=2", Clipboard.Text);
         Assert.Equal((4, 0), (Data.InviteSentCount, Gems));
 
-        Relaunch();
+        RestartProgram();
         Start();
         FeatureManager.Configuration.FakeInvite.Config.Tap = "ge_01";
         OpenFromSettings();

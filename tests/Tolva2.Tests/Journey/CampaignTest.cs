@@ -22,7 +22,7 @@ public class CampaignTest : GameTest
     /// <summary>As after a restart with this configuration.</summary>
     protected void Restart(bool inJourney, string order = "")
     {
-        Relaunch();
+        RestartProgram();
         Start(inJourney, order);
     }
 
@@ -44,7 +44,7 @@ public class CampaignTest : GameTest
     {
         (Config.IsEnabled, Config.CountryOrderJson) = (inJourney, order);
         JourneyController.ChooseMapOrJourney();
-        Serve([
+        StartServices([
             new ProfileController(),
             .. WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain](),
         ]);

@@ -146,12 +146,12 @@ public sealed class ChangeOverTests : CampaignTest
         Restart(inJourney: false);
         OwnTheMap();
         var campaign = Stored(JourneyDataModel.JourneyDataKey);
-        Relaunch();
+        RestartProgram();
         Config.IsEnabled = true;
         JourneyController.ChooseMapOrJourney();
 
         // Nobody is there to name the enemies, who come after the countries.
-        Serve(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
+        StartServices(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
 
         Assert.NotEmpty(TakeErrors());
         Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));

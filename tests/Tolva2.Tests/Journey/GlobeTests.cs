@@ -72,8 +72,8 @@ public sealed class GlobeTests : GameTest
 
     void Open(string code)
     {
-        Serve(new ProfileController(), new SkinController());
-        Serve(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildServices());
+        StartServices(new ProfileController(), new SkinController());
+        StartServices(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildServices());
         var map = ServiceController.Get<JourneyMapView>();
         map.SetEnabled(true);
         map.ShowCountries(

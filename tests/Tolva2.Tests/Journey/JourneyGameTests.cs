@@ -169,7 +169,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     void Restart(bool isEnabled)
     {
         Configurations = isEnabled ? [WithJourney] : [];
-        Relaunch();
+        RestartProgram();
         Start();
     }
 

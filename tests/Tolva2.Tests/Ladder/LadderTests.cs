@@ -154,7 +154,7 @@ public sealed class LadderTests : MenuTest
 
     void Restart()
     {
-        Relaunch();
+        RestartProgram();
         Clock.SetUtc(Sunday.AddHours(1));
         Start();
     }

@@ -37,7 +37,7 @@ public sealed class LevelEndModelTests : GameTest
     [Fact]
     public void Each_percent_that_does_not_fit_is_worth_some_coins()
     {
-        Serve(new EconomyController());
+        StartServices(new EconomyController());
         var coins = new EconomyController().GetTap("co_01").Quantity;
 
         Assert.Equal(10 * coins, Make(0.9f, 0.2f).OverfillCoinAmount, 1e-3);

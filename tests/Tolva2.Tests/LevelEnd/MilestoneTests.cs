@@ -173,7 +173,7 @@ public sealed class MilestoneTests : MenuTest
         var coins = Match.TotalCoinsGameplay;
         Run(2);
 
-        PullThePlug();
+        RestartAfterPowerLoss();
         Start();
 
         Assert.Equal(coins, CurrenciesController.GetCurrency(Currency.CO));
@@ -193,7 +193,7 @@ public sealed class MilestoneTests : MenuTest
         Run(2 * Second);
         Assert.IsType<BonusGameScreenView>(Ui!.CurrentScreen);
 
-        Relaunch();
+        RestartProgram();
         Start();
         Assert.DoesNotContain(Milestones.GetPendingPrizes(), prize => prize.IsBonusGame);
     }

@@ -152,7 +152,7 @@ public sealed class EveryModeTests : EventTest
         if (kind == Kind.Journey)
         {
             Configurations = [WithJourney];
-            Relaunch();
+            RestartProgram();
             Start();
         }
         TurnTo(Monday.AddDays(5));

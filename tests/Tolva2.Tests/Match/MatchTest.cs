@@ -15,7 +15,7 @@ public abstract class MatchTest : GameTest
     protected MatchTest()
     {
         MatchLayers.ConfigureContacts();
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneMain,
             new WorldCountryController(),
             new WorldContinentController(),
@@ -28,7 +28,7 @@ public abstract class MatchTest : GameTest
             new StartingShapesController()
         );
         Arena.ForceRoundArena = true;
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneGameplay,
             new SceneObject("Containers").Add<GameplayContainerController>(),
             Arena,

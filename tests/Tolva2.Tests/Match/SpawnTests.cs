@@ -64,7 +64,7 @@ public sealed class SpawnTests : MatchTest
         float times
     )
     {
-        Serve(ServiceControllerIds.SceneSuperGoal, new PowerupController());
+        StartServices(ServiceControllerIds.SceneSuperGoal, new PowerupController());
         PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier = upgrades;
 
         Characters.SpawnPlayer(new());

@@ -60,7 +60,7 @@ public sealed class OutfitTests : GameTest
 
         Assert.Equal(0, CurrenciesController.GetCurrency(price.Currency));
         Assert.Equal("cubby_char", _characters.GetSelectedCharacter().Id);
-        Relaunch();
+        RestartProgram();
         Start();
         Assert.Equal("CUBBY_BEE", Cubby.WornOutfit.Id);
         Assert.Equal("default", _skins.GetSkinById("PAWS").WornOutfit.Id);
@@ -101,7 +101,7 @@ public sealed class OutfitTests : GameTest
             offered.Add(offer.SkinOutfitData.Id);
         }
         var last = Outfits.GetOutfitToOffer()!;
-        Relaunch();
+        RestartProgram();
         Start(Monday.AddDays(15));
         var again = Outfits.GetOutfitToOffer()!;
         Assert.Equal(last.SkinOutfitData.Id, again.SkinOutfitData.Id);
@@ -145,7 +145,7 @@ public sealed class OutfitTests : GameTest
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         FeatureManager.Configuration.CharacterOutfits.Config.OutfitCostGems = "ge_09"; // as shipped: enough to be cheaper
-        Serve(
+        StartServices(
             UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
             new TimeProvider(),
             new EconomyController(),

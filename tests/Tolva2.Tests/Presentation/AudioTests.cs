@@ -55,12 +55,12 @@ public class AudioTests : GameTest
     {
         var first = Loop("_Music").Name;
         Settings.SoundVolume = 0.3f;
-        Relaunch();
+        RestartProgram();
 
         _audio.OnServiceInitialize();
         var second = Loop("_Music").Name;
         Assert.Equal(0.3f, Sounds.Effects.Volume);
-        Relaunch();
+        RestartProgram();
         _audio.OnServiceInitialize();
 
         Assert.NotEqual(first, second);
@@ -97,7 +97,7 @@ public class AudioTests : GameTest
     [Fact]
     public void A_rising_value_ticks_at_each_whole_percent()
     {
-        Serve(_audio);
+        StartServices(_audio);
         _started.Clear();
         var ticking = new AudioTickingController("GM_Tick");
 

@@ -7,7 +7,7 @@ namespace Tolva2.Tests.Presentation;
 public sealed class MatchEffectTests : MatchTest
 {
     public MatchEffectTests() =>
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneTeamBattle,
             [new SceneObject("Camera").Add(new MainCameraController()), .. MatchView.MakeServices()]
         );

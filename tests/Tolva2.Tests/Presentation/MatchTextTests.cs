@@ -16,7 +16,7 @@ public sealed class MatchTextTests : GameTest
         _texts = FlyingTextController.Make(canvas);
         _texts.FlyingTextTriggered += text => _shown.Add((text.Value, Clock.Time));
         _headlines = new() { ScreenView = GamePlayTextEffectView.Make(canvas) };
-        Serve(_texts, _headlines);
+        StartServices(_texts, _headlines);
     }
 
     [Fact]

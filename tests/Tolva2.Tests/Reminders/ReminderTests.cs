@@ -10,7 +10,7 @@ namespace Tolva2.Tests.Reminders;
 public sealed class ReminderTests : MenuTest
 {
     /// <summary>A Monday.</summary>
-    static readonly DateTime Begin = new DateTime(
+    static readonly DateTime MondayNoon = new DateTime(
         2026,
         5,
         4,
@@ -20,65 +20,71 @@ public sealed class ReminderTests : MenuTest
         DateTimeKind.Local
     ).ToUniversalTime();
 
-    readonly List<string> _sent = [];
+    readonly List<string> _sentTitles = [];
 
     static LocalNotificationManager Reminders => ServiceController.Get<LocalNotificationManager>();
 
     [Theory]
     [InlineData("RemindMe", 10)]
     [InlineData("NoThanks", 0)]
-    public void The_question_is_asked_once_and_decides(string answer, int planned)
+    public void The_player_is_asked_only_once_about_reminders_and_the_answer_is_kept_after_a_restart(
+        string buttonName,
+        int reminderCount
+    )
     {
-        BeAsked();
-        Tap(answer);
+        OpenReminderQuestion();
+        Tap(buttonName);
         Run(Second);
 
-        Assert.Equal(planned, Reminders.PlannedReminders.Count);
+        Assert.Equal(reminderCount, Reminders.PlannedReminders.Count);
         Assert.False(Reminders.CheckAndShow());
-        Relaunch();
-        Clock.SetUtc(Begin.AddDays(1));
+        RestartProgram();
+        Clock.SetUtc(MondayNoon.AddDays(1));
         Start();
-        Assert.Equal(planned, Reminders.PlannedReminders.Count);
-        if (planned > 0)
-            Assert.Equal(3, HoursUntil(200, Begin.AddDays(1)), 0.1);
+        Assert.Equal(reminderCount, Reminders.PlannedReminders.Count);
+        if (reminderCount > 0)
+            Assert.Equal(3, GetHoursUntilReminder(200, MondayNoon.AddDays(1)), 0.1);
     }
 
     [Fact]
-    public void What_is_due_while_somebody_plays_is_left_out_and_the_rest_is_sent_once()
+    public void Reminders_that_fall_due_while_the_player_is_in_the_game_are_never_sent()
     {
-        BeAsked();
+        OpenReminderQuestion();
         Tap("RemindMe");
-        Clock.SetUtc(Begin.AddHours(4)); // the first was due an hour ago
+        Clock.SetUtc(MondayNoon.AddHours(4)); // the first was due an hour ago
         Run();
 
         for (var hour = 4; hour <= 13; hour++)
-            App.RaiseBackgroundTick(Begin.AddHours(hour));
+            App.RaiseBackgroundTick(MondayNoon.AddHours(hour));
 
-        Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sent);
+        Assert.Equal(["Your rivals are waiting! 👊", "Your rivals are waiting! 👊"], _sentTitles);
         Assert.Equal(7, Reminders.PlannedReminders.Count);
 
         // The machine sleeps for a while
-        App.RaiseBackgroundTick(Begin.AddDays(8));
-        Assert.Equal(3, _sent.Count);
+        App.RaiseBackgroundTick(MondayNoon.AddDays(8));
+        Assert.Equal(3, _sentTitles.Count);
         Assert.Empty(Reminders.PlannedReminders);
     }
 
     [Theory]
     [InlineData(false, new string[0])] // nobody attacks
     [InlineData(true, new[] { "They want it back!" })]
-    public void On_the_journey_nobody_speaks_of_shields(bool isInLeague, string[] titles)
+    public void Players_on_the_journey_get_reminders_only_after_they_have_joined_the_world_league(
+        bool isInLeague,
+        string[] expectedTitles
+    )
     {
         Configurations = [Path.Combine(AppContext.BaseDirectory, "with-journey.json")];
-        Relaunch();
+        RestartProgram();
         Start();
         var campaign = ServiceController.Get<JourneyController>().DataModel;
         campaign.IsInWorldLeague = campaign.IsWorldLeagueIntroCompleted = isInLeague;
-        BeAsked();
+        OpenReminderQuestion();
 
         Tap("RemindMe");
 
         Assert.Equal(
-            titles,
+            expectedTitles,
             Reminders.PlannedReminders.Select(reminder => reminder.Title).Distinct()
         );
         Assert.DoesNotContain(Reminders.PlannedReminders, reminder =>
@@ -87,36 +93,36 @@ public sealed class ReminderTests : MenuTest
     }
 
     [Fact]
-    public void Events_are_announced_after_their_start_and_before_their_end()
+    public void Event_reminders_are_sent_8_hours_after_the_start_of_an_event_or_4_hours_before_its_end()
     {
         var features = FeatureManager.Configuration;
         features.EventLocalNotification.Config.IsEnabled = true;
         features.KillToWin.Config.IsEnabled = features.TeamBattle.Config.IsEnabled = true;
-        BeAsked();
+        OpenReminderQuestion();
         // On Friday evening the teams fight until Sunday.
-        Clock.SetUtc(Begin.AddDays(4).AddHours(6));
+        Clock.SetUtc(MondayNoon.AddDays(4).AddHours(6));
         new EventState(EventId.TeamBattle).StartInstance(
-            new(Begin.ToLocalTime().Date.AddDays(4), Hours: 48, BleedingHours: 0),
+            new(MondayNoon.ToLocalTime().Date.AddDays(4), Hours: 48, BleedingHours: 0),
             Clock.UtcNow
         );
 
         Tap("RemindMe");
 
-        Assert.Equal(30 - 4, HoursUntil(302, Begin.AddDays(4).AddHours(6)), 0.1);
+        Assert.Equal(30 - 4, GetHoursUntilReminder(302, MondayNoon.AddDays(4).AddHours(6)), 0.1);
         // On Wednesday at eight in the morning
-        Assert.Equal((9 * 24) - 4, HoursUntil(301, Begin), 0.1);
+        Assert.Equal((9 * 24) - 4, GetHoursUntilReminder(301, MondayNoon), 0.1);
     }
 
-    void BeAsked()
+    void OpenReminderQuestion()
     {
-        Clock.SetUtc(Begin);
-        DesktopNotifications.Send = reminder => _sent.Add(reminder.Title);
+        Clock.SetUtc(MondayNoon);
+        DesktopNotifications.Send = reminder => _sentTitles.Add(reminder.Title);
         AnalyticsHelper.SetGameCount(20);
         ServiceController.Get<HomeController>().Open();
         Assert.True(Reminders.CheckAndShow());
         Run(2 * Second);
     }
 
-    static double HoursUntil(int id, DateTime from) =>
+    static double GetHoursUntilReminder(int id, DateTime from) =>
         (Reminders.PlannedReminders.Single(reminder => reminder.Id == id).DueUtc - from).TotalHours;
 }

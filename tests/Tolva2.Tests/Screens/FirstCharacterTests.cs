@@ -58,7 +58,7 @@ public sealed class FirstCharacterTests()
         GoTo("Upgrade");
         ConfirmUntil(() => Cubby.Level == 2);
 
-        Relaunch();
+        RestartProgram();
         Start();
         Assert.Equal(2, Cubby.Level);
         Assert.Equal(Cubby, CharactersManager.SelectedHero);

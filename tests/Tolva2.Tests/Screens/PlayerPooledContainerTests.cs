@@ -12,7 +12,7 @@ public sealed class PlayerPooledContainerTests : GameTest
     {
         _pools = new SceneObject("Pools").Add(new ObjectPoolManager());
         _tag = new SceneObject("Tag").Add(new PlayerPooledContainer());
-        Serve(_pools);
+        StartServices(_pools);
         _pools.RegisterTemplate(
             "Bar",
             new(() => new SceneObject("Bar").Add(new Bar()).Object),

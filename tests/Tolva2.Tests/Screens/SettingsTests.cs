@@ -102,7 +102,7 @@ public sealed class SettingsTests : MenuTest
     [Fact]
     public void A_picture_from_the_players_folder_becomes_his_own_until_he_deletes_it()
     {
-        PictureGalleryPopupView.PicturesFolder = Path.Combine(Folder, "pictures");
+        PictureGalleryPopupView.PicturesFolder = Path.Combine(TestFolder, "pictures");
         Directory.CreateDirectory(PictureGalleryPopupView.PicturesFolder);
         ProfilePictures
             .All[0]

@@ -5,10 +5,12 @@ namespace Tolva2.Tests.Sdk;
 public class RemoteConfigurationTests : GameTest
 {
     [Fact]
-    public void A_file_changes_only_what_it_names()
+    public void A_configuration_file_changes_only_the_settings_that_it_contains()
     {
-        var first = Write("""{ "TentConfig": { "Poles": 5, "Sizes": [1], "Name": "Big" } }""");
-        var second = Write(
+        var first = WriteConfigurationFile(
+            """{ "TentConfig": { "Poles": 5, "Sizes": [1], "Name": "Big" } }"""
+        );
+        var second = WriteConfigurationFile(
             """{ "TentConfig": { "Sizes": [7, 8.5], "Kind": "Cold", "Doors": [] } }"""
         );
 
@@ -50,9 +52,12 @@ public class RemoteConfigurationTests : GameTest
     [InlineData("Door", "[]")]
     [InlineData("Door", "{ \"Width\": \"wide\" }")]
     [InlineData("Widow", "1")]
-    public void A_wrong_value_is_logged_and_leaves_the_default(string field, string value)
+    public void An_invalid_value_in_a_configuration_file_is_logged_and_the_default_is_kept(
+        string field,
+        string value
+    )
     {
-        var file = Write($$"""{ "TentConfig": { "{{field}}": {{value}} } }""");
+        var file = WriteConfigurationFile($$"""{ "TentConfig": { "{{field}}": {{value}} } }""");
 
         var tent = new ConfigurationOverrides(file).Create<TentConfig>();
 
@@ -72,9 +77,15 @@ public class RemoteConfigurationTests : GameTest
         "[{ \"Prizes\": [{ \"Tap\": null, \"IsRoulette\": true }] }]",
         true
     )]
-    public void Prizes_are_read_as_they_were_checked(string field, string value, bool isAccepted)
+    public void Match_prizes_in_a_configuration_file_replace_the_defaults_only_if_they_are_valid(
+        string field,
+        string value,
+        bool isAccepted
+    )
     {
-        var file = Write($$"""{ "GameplayMilestonesConfig": { "{{field}}": {{value}} } }""");
+        var file = WriteConfigurationFile(
+            $$"""{ "GameplayMilestonesConfig": { "{{field}}": {{value}} } }"""
+        );
         var usual = new GameplayMilestonesConfig();
 
         var config = new ConfigurationOverrides(file).Create<GameplayMilestonesConfig>();
@@ -89,18 +100,20 @@ public class RemoteConfigurationTests : GameTest
     }
 
     [Fact]
-    public void A_file_that_cannot_be_read_leaves_all_defaults()
+    public void An_unreadable_configuration_file_is_logged_and_all_defaults_are_kept()
     {
-        var tent = new ConfigurationOverrides(Write("{ \"TentConfig\": ")).Create<TentConfig>();
+        var tent = new ConfigurationOverrides(
+            WriteConfigurationFile("{ \"TentConfig\": ")
+        ).Create<TentConfig>();
 
         Assert.Equal(4, tent.Poles);
         ExpectError("could not be read");
     }
 
-    string Write(string text)
+    string WriteConfigurationFile(string json)
     {
-        var file = Path.Combine(Folder, $"{Guid.NewGuid()}.json");
-        File.WriteAllText(file, text);
+        var file = Path.Combine(TestFolder, $"{Guid.NewGuid()}.json");
+        File.WriteAllText(file, json);
         return file;
     }
 

@@ -11,7 +11,7 @@ public class TrackingTests : GameTest
     public TrackingTests() => ZandorHalvex.EventTracked += _events.Add;
 
     [Fact]
-    public void The_start_of_a_match_counts_it_whoever_is_missing()
+    public void The_start_of_a_match_is_counted_and_reported_even_if_there_is_no_player_character()
     {
         GameplayTrackingHelper.TrackGameStarted(localPlayer: null);
 
@@ -25,7 +25,10 @@ public class TrackingTests : GameTest
     [InlineData(3, "start_match_3 16, revive_started_3 17, revive_completed_3 18, end_match_3 20")]
     [InlineData(4, "start_match_4 24, end_match_4 23")]
     [InlineData(11, "")]
-    public void First_steps_are_told_once(int match, string expected)
+    public void The_analytics_report_each_start_and_revive_and_end_of_the_first_matches_only_once(
+        int match,
+        string expected
+    )
     {
         AnalyticsHelper.SetGameCount(match);
         for (var i = 0; i < 2; i++)
@@ -44,7 +47,7 @@ public class TrackingTests : GameTest
     }
 
     [Fact]
-    public void Callers_add_keys_but_replace_none()
+    public void Extra_values_in_the_report_of_a_click_cannot_replace_the_name_of_the_button()
     {
         var more = new Dictionary<string, object> { ["name"] = "mine", ["tab"] = 2 };
         TrackingHelper.TrackClick("Season_Join", parameters: more);
@@ -56,7 +59,7 @@ public class TrackingTests : GameTest
     }
 
     [Fact]
-    public void Coins_by_yield_are_reported_as_coins()
+    public void Coins_paid_as_a_multiple_of_the_map_income_are_reported_as_ordinary_coins()
     {
         TrackingHelper.TrackTransaction(Currency.CO_Multiplier, -50, Placement.debug);
 

@@ -77,7 +77,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Run(2);
         Preferences.SaveAndWait();
 
-        PullThePlug();
+        RestartAfterPowerLoss();
         Start("2027-05-10");
 
         Assert.Equal(3, Missions.Sections[2].Missions[0].CurrentActual);
@@ -114,7 +114,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     {
         Start("2027-05-10");
         var id = MissionsOfDay[0].Kind.Id;
-        Relaunch();
+        RestartProgram();
         var config = FeatureManager.Configuration.SeasonPass.Config;
         config.MissionsRequirements = config.MissionsRequirements.Replace(
             $"\"{id}\": [",

@@ -14,7 +14,7 @@ namespace Tolva2.Tests.SeasonPass;
 public abstract class SeasonPassTest : GameTest
 {
     /// <summary>There the day is another one than in Greenwich.</summary>
-    protected SeasonPassTest() => MoveTo("Pacific/Kiritimati");
+    protected SeasonPassTest() => SetTimeZone("Pacific/Kiritimati");
 
     protected static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
 
@@ -48,7 +48,7 @@ public abstract class SeasonPassTest : GameTest
             .Replace("[3, 30, 80]", "[0, 0, 0]");
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
         FeatureManager.Initialize(() => 20);
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),
             UserInterface.AddCanvas("Interface").Object.Add(new UIController()),
@@ -69,7 +69,7 @@ public abstract class SeasonPassTest : GameTest
 
     protected void Restart(string date, bool hasPowers = false)
     {
-        Relaunch();
+        RestartProgram();
         Start(date, hasPowers);
     }
 }

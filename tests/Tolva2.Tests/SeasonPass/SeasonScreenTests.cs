@@ -234,7 +234,7 @@ public sealed class SeasonScreenTests : MenuTest
             AnswerWhatIsOpen();
             if (lived++ % 10 > 0 || lived / 10 >= kills)
                 continue;
-            PullThePlug();
+            RestartAfterPowerLoss();
             Clock.SetUtc(May.AddDays(25));
             Start();
         }

@@ -41,7 +41,7 @@ public sealed class CharactersShopTests : ShopTest
         Unlock("cubby", "sandy");
         Open<CharactersShopScreenView>();
         var offered = Deals.GetOrPickFreeDeal()!;
-        Relaunch();
+        RestartProgram();
         Start();
         Assert.Equal(offered, Deals.GetOrPickFreeDeal());
 
@@ -159,7 +159,7 @@ public sealed class CharactersShopTests : ShopTest
         Assert.Equal(["bunbun_char", "hornix_char"], [Offered(after: 8), Offered(after: 30)]);
 
         Unlock("bunbun");
-        Relaunch();
+        RestartProgram();
         Start();
 
         Assert.Equal("hornix_char", Offers.Data?.Character?.Id);

@@ -21,7 +21,7 @@ public sealed class ClassicShopTests : ShopTest
         Assert.Equal(gems, Gems);
         Assert.True(IsThere("Gems2"));
 
-        Relaunch();
+        RestartProgram();
         Start();
         Open<ShopScreenView>();
         Assert.False(IsThere("Gems1"));
@@ -67,7 +67,7 @@ public sealed class ClassicShopTests : ShopTest
         Run(Second);
         Assert.NotNull(UserInterface.Find("LeaveBreak"));
 
-        Relaunch();
+        RestartProgram();
 
         Assert.Equal(0, Gems);
     }

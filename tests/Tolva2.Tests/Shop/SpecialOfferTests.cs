@@ -60,7 +60,7 @@ public sealed class SpecialOfferTests : ShopTest
 
         Assert.Equal(4, CurrenciesController.GetCurrency(Currency.SK));
         Assert.Equal(offer.Content, [new(Currency.CO, (int)Coins), new(Currency.GE, (int)Gems)]);
-        Relaunch();
+        RestartProgram();
         Start();
         Config.IsEnabled = isDynamic;
         Assert.True(ServiceController.Get<SkinController>().IsSkinUnlocked(offer.Skin!.Id));
@@ -75,7 +75,7 @@ public sealed class SpecialOfferTests : ShopTest
     {
         EventBus.FireGameStartedAllModes(GameMode.Default);
         Assert.True(IsShownAfter(8));
-        Relaunch();
+        RestartProgram();
         Start();
         var button = ServiceController
             .Get<EventButtonsGroupController>()

@@ -105,7 +105,7 @@ public sealed class SkinTests : GameTest
     [Fact]
     public void In_the_pictures_of_tips_nobody_is_taken_for_the_player()
     {
-        Serve(_skins);
+        StartServices(_skins);
         Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>
         {
             _skins.SetCurrentSkin(own);

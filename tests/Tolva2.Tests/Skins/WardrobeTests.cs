@@ -15,7 +15,12 @@ public sealed class WardrobeTests : GameTest
     public WardrobeTests()
     {
         FeatureManager.Configuration.WeeklyMissions.Config.IsEnabled = false;
-        Serve(_skins, new EconomyController(), _achievements, new Tolva2.Boot.TimeProvider());
+        StartServices(
+            _skins,
+            new EconomyController(),
+            _achievements,
+            new Tolva2.Boot.TimeProvider()
+        );
         _shop = ServiceController.Get<SkinShopController>();
     }
 
@@ -32,7 +37,7 @@ public sealed class WardrobeTests : GameTest
         Assert.NotEqual(first, second);
         Assert.Null(_shop.Buy(SkinShopCategories.Common));
         Assert.Equal(second, _skins.GetCurrentSkin());
-        Relaunch();
+        RestartProgram();
         var later = new SkinController();
         Assert.True(later.IsSkinUnlocked(first.Id) && later.IsSkinUnlocked(second.Id));
     }

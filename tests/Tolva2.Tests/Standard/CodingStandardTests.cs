@@ -11,9 +11,9 @@ public sealed class CodingStandardTests : GameTest
     static readonly SimpleDataStructure Data = new(SimpleEnum.Second, Value: 3, "Sample");
 
     [Fact]
-    public void Somebody_is_greeted_by_name()
+    public void The_coding_standard_sample_shows_a_greeting_with_a_name()
     {
-        Serve(new ProfileController());
+        StartServices(new ProfileController());
 
         var sample = TolvaCodingStandard.Make(new Kit(), Data);
 
@@ -22,7 +22,7 @@ public sealed class CodingStandardTests : GameTest
     }
 
     [Fact]
-    public void A_missing_service_is_told_and_stops_nothing()
+    public void The_coding_standard_sample_logs_an_error_if_the_profile_service_is_missing()
     {
         var sample = TolvaCodingStandard.Make(new Kit(), Data);
         Run();
@@ -33,9 +33,9 @@ public sealed class CodingStandardTests : GameTest
 
     /// <summary>One that still listened would move what is gone, and stay in memory for good.</summary>
     [Fact]
-    public void Whoever_is_destroyed_hears_nothing_more()
+    public void The_coding_standard_sample_ignores_events_after_it_was_destroyed()
     {
-        Serve(new ProfileController());
+        StartServices(new ProfileController());
         var sample = TolvaCodingStandard.Make(new Kit(), Data);
         sample.Object.Destroy();
         Run();

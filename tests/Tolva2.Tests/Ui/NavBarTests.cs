@@ -33,7 +33,7 @@ public sealed class NavBarTests : GameTest
             _ways.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
         foreach (var tab in _navBar.Tabs)
             tab.SetUnlocked(true);
-        Serve(_ui, _navBar);
+        StartServices(_ui, _navBar);
         Run();
     }
 

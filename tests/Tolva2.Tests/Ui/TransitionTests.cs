@@ -104,7 +104,7 @@ public sealed class TransitionTests : GameTest
     public void A_wave_hides_the_change_where_the_condition_holds(bool hasPowers)
     {
         var loading = LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object);
-        Serve(loading);
+        StartServices(loading);
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
         var view = _ui.OpenScreenSync<Behind>()!;
 
@@ -126,7 +126,7 @@ public sealed class TransitionTests : GameTest
     [InlineData(45)] // it covers the screen
     public void A_view_that_is_called_back_while_it_leaves_is_alive(int frames)
     {
-        Serve(LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object));
+        StartServices(LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object));
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         var view = _ui.OpenScreenSync<Behind>()!;
         Run(Second * 3);

@@ -23,7 +23,7 @@ public sealed class WideMenusTests : GameTest
     {
         Open(width, height);
         var toasts = ToastController.Make(_kit, _ui.Object);
-        Serve(_ui, toasts);
+        StartServices(_ui, toasts);
         var button = _kit.Button("Play", Palette.Amber, () => toasts.Show("Not yet"));
         var way = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
         var frame = _kit.FullWidthLayers(button.At(ElementLayout.BottomRight, -100, 1300), way);
@@ -47,7 +47,7 @@ public sealed class WideMenusTests : GameTest
     {
         Open(640, 360);
         var bar = NavBarController.Make(_kit, _ui.Object, NavBarTabs.All);
-        Serve(_ui, bar);
+        StartServices(_ui, bar);
         See(0.1f);
         var selection = bar
             .Object.GetAll<Image>(includeInactive: true)

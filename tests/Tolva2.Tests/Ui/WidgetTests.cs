@@ -24,7 +24,7 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_countdown_ends_once_and_can_be_set_anew()
     {
-        Serve(new Tolva2.Boot.TimeProvider());
+        StartServices(new Tolva2.Boot.TimeProvider());
         var (clock, ends) = (ServiceController.Get<ITimeController>(), 0);
         var label = Element.New<Label>("Label", UserInterface.AddCanvas("Interface").Object);
         var timer = label.Object.Add(new TimerView());

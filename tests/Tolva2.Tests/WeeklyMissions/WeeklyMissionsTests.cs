@@ -94,7 +94,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Assert.True(SkinOf("PANDA").IsLocked);
         Assert.Empty(Today.Missions);
 
-        Relaunch();
+        RestartProgram();
         _games = 20;
         Start();
         Progress.RegisterProgress(panda.Mission.Metric, 1);
@@ -109,7 +109,7 @@ public sealed class WeeklyMissionsTests : GameTest
     public void A_skin_names_the_deed_that_counts(bool hasMissions, bool isDisabled, bool isNamed)
     {
         Start();
-        Serve(new CharactersManager());
+        StartServices(new CharactersManager());
         var features = FeatureManager.Configuration;
         features.WeeklyMissions.Config.IsEnabled = hasMissions;
         features.CharacterPowers.Config.IsEnabled = true;
@@ -150,7 +150,7 @@ public sealed class WeeklyMissionsTests : GameTest
         Assert.StartsWith("""{"$id":"1","_d":[{"$id":"2","_sM":{"$ref":"1"}""", text);
         TolvaStorage.SetString(Saved, text.Replace($"\"{lost.Mission.Id}\"", "\"gone\""));
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         foreach (var i in (int[])[0, 1, 3])
@@ -239,7 +239,7 @@ public sealed class WeeklyMissionsTests : GameTest
     {
         Clock.SetUtc(now ?? Monday);
         FeatureManager.Initialize(() => _games);
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),
             UserInterface.AddCanvas("Interface").Object.Add(new UIController()),

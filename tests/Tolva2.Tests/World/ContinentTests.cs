@@ -64,7 +64,7 @@ public class ContinentTests : GameTest
     [Fact]
     public void Continents_unlock_one_after_another_from_North_America_to_Oceania()
     {
-        Serve(
+        StartServices(
             new WorldCountryController(),
             _simulation,
             new ProfileController(),
@@ -99,7 +99,7 @@ public class ContinentTests : GameTest
         var controller = new WorldContinentController { Continents = continents };
         if (WorldDataModel.Instance.CurrentCountryCode is null)
             WorldDataModel.Instance.CurrentCountryCode = "home0";
-        Serve(
+        StartServices(
             countries,
             _simulation,
             controller,

@@ -110,8 +110,8 @@ public sealed class CountryProgressTests : GameTest
     {
         _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
         var services = new SceneObject("Progress");
-        Serve(ServiceControllerIds.SceneGameplay);
-        Serve(
+        StartServices(ServiceControllerIds.SceneGameplay);
+        StartServices(
             ServiceControllerIds.SceneJourney,
             _ui,
             new EconomyController(),
@@ -133,7 +133,7 @@ public sealed class CountryProgressTests : GameTest
             new WorldController(),
             new WorldJourneyAdapter()
         );
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneWorld,
             WorldUiServices.All.ServiceFactories[ServiceControllerIds.SceneWorld]()
         );

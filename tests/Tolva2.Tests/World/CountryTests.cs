@@ -37,7 +37,7 @@ public class CountryTests : GameTest
         if (stored is not null)
             Data.CurrentCountryCode = stored;
 
-        Serve(
+        StartServices(
             Countries,
             new WorldSimulationController(),
             new ProfileController(),
@@ -45,7 +45,7 @@ public class CountryTests : GameTest
         );
 
         Assert.Equal("us", Countries.GetPlayerFillingCountry()?.Code);
-        Relaunch();
+        RestartProgram();
         Assert.Equal("us", Data.CurrentCountryCode);
     }
 

@@ -21,7 +21,7 @@ public sealed class FixedCountryOrderTests : GameTest
         FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson = json;
         FeatureManager.Configuration.WorldFixedOrder.Config.IsEnabled = true;
         var order = new WorldFixedOrderController();
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             new WorldCountryController(),
@@ -50,7 +50,7 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldSimulationController()
         );
         WorldDataModel.Instance.CurrentCountryCode = filling;
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             new WorldCountryController(),
@@ -60,7 +60,7 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldContinentController()
         );
         world.LocalPlayer.Countries.AddRange(WorldAssets.Countries.Where(c => c.Code == "us"));
-        Serve(order);
+        StartServices(order);
         config.IsEnabled = false;
         quests.TrySetQuestAvailable(force: true);
         var quest = quests.LatestQuest!;
@@ -81,7 +81,7 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldCountryController(),
             new WorldContinentController()
         );
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             countries,

@@ -12,7 +12,7 @@ public sealed class MapColoursTests : GameTest
     public void The_player_and_all_opponents_have_different_colours_on_the_map_whatever_skin_is_worn()
     {
         var skins = new SkinController();
-        Serve(new EconomyController(), skins);
+        StartServices(new EconomyController(), skins);
         foreach (var skin in skins.AllSkinsIncludingNonPurchasable)
         {
             skins.SetCurrentSkin(skin);

@@ -66,7 +66,7 @@ public sealed class NextCountryChoiceTests : MenuTest
         var coins = CurrenciesController.GetCurrency(Currency.CO);
 
         EventBus.ResetAllEvents();
-        Relaunch();
+        RestartProgram();
         Start();
         Run(2 * Second);
 
@@ -87,7 +87,7 @@ public sealed class NextCountryChoiceTests : MenuTest
         var experience = CurrenciesController.GetCurrency(Currency.XP);
 
         EventBus.ResetAllEvents();
-        Relaunch();
+        RestartProgram();
         Start();
         RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);
         var told = 0f;

@@ -115,7 +115,7 @@ public sealed class OpponentTests : GameTest
         Run();
         Assert.True(_goldenShield.IsGoldenShieldActive && _world.IsGoldenShieldActive);
 
-        Relaunch();
+        RestartProgram();
         Start();
         var news = new List<bool>();
         _goldenShield.OnGoldenShieldBecomeActive += news.Add;
@@ -168,7 +168,7 @@ public sealed class OpponentTests : GameTest
     {
         (_world, _controller, _countries) = (new(), new(), new());
         _goldenShield = new SceneObject("Golden Shield").Add(new WorldGoldenShieldController());
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             _countries,

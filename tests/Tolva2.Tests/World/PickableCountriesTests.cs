@@ -39,7 +39,7 @@ public sealed class PickableCountriesTests : GameTest
         var (start, filling, free) = (Country("start"), Country("filling"), Country("free"));
         Border(start, (filling, 1), (free, 2));
         _player.Countries.Add(start);
-        Serve(new WorldCountryController { AllActiveCountries = [start, filling, free] });
+        StartServices(new WorldCountryController { AllActiveCountries = [start, filling, free] });
         WorldDataModel.Instance.CurrentCountryCode = "filling";
 
         Assert.Equal(["filling", "free"], Codes(_player.GetPickableCountries(false, false)));

@@ -71,7 +71,7 @@ public class ProfileTests : GameTest
     [Fact]
     public void A_custom_profile_picture_survives_a_restart_and_can_be_removed()
     {
-        var file = Path.Combine(Folder, "holiday.png");
+        var file = Path.Combine(TestFolder, "holiday.png");
         Picture
             .GetOrMake("Test holiday", 300, 200, drawing =>
                 drawing.Fill(Shape.Box(0, 0, 300, 200), "#00FF00")
@@ -92,7 +92,7 @@ public class ProfileTests : GameTest
             Convert.FromBase64String(PlayerDataModel.Instance.LocalPlayerPicturePath)
         );
         Assert.Equal((64, 64), (stored!.Width, stored.Height));
-        Relaunch();
+        RestartProgram();
         Assert.NotSame(
             profiles.GetPlaceholderPicture(),
             new ProfileController().GetUserProfilePicture()

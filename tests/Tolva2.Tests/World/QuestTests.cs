@@ -136,7 +136,7 @@ public sealed class QuestTests : GameTest
             text.Replace("quest_InstantWinQuest", stored)
         );
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         Assert.Equal(isKept ? country : null, _quests.LatestQuest?.Country);
@@ -160,7 +160,7 @@ public sealed class QuestTests : GameTest
         (_quests, _tasks) = (new(), new());
         var simulation = new WorldSimulationController();
         var countries = new WorldCountryController();
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             countries,

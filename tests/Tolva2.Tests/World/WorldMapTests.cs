@@ -17,7 +17,7 @@ public sealed class WorldMapTests : GameTest
 
     public WorldMapTests()
     {
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             new WorldQuestController(),
@@ -28,7 +28,7 @@ public sealed class WorldMapTests : GameTest
             new WorldContinentController()
         );
         var services = WorldMapScene.BuildServices();
-        Serve(ServiceControllerIds.SceneWorld, services);
+        StartServices(ServiceControllerIds.SceneWorld, services);
         _map = services.OfType<WorldMapView>().Single();
         _camera = services.OfType<WorldCameraController>().Single();
         _hand = services.OfType<WorldMapInputController>().Single();

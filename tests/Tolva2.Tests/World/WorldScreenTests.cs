@@ -192,7 +192,7 @@ public sealed class WorldScreenTests : MenuTest
         World.Save();
 
         EventBus.ResetAllEvents();
-        Relaunch();
+        RestartProgram();
         Start();
 
         Assert.Equal(
@@ -204,7 +204,7 @@ public sealed class WorldScreenTests : MenuTest
         EventBus.FireCoreMatchFinished(30);
         var offered = Offered();
         EventBus.ResetAllEvents();
-        Relaunch();
+        RestartProgram();
         Start();
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
         Assert.NotEmpty(offered);
@@ -230,7 +230,7 @@ public sealed class WorldScreenTests : MenuTest
         Assert.Null(UserInterface.Find("Claim"));
 
         EventBus.ResetAllEvents();
-        Relaunch();
+        RestartProgram();
         Start();
         OpenMap();
         Assert.Null(UserInterface.Find("Claim"));
@@ -284,7 +284,7 @@ public sealed class WorldScreenTests : MenuTest
         Quests.Save();
 
         EventBus.ResetAllEvents();
-        Relaunch();
+        RestartProgram();
         Start();
 
         RunUntil(() => Ui!.CurrentPopup is ContinentUnlockedView);

@@ -61,7 +61,7 @@ public sealed class WorldSimulationTests : GameTest
         TolvaStorage.SetString(WorldV3StateModel.Key, world);
         WorldDataModel.Instance.IsInWorldCompletedMode = true;
 
-        Relaunch();
+        RestartProgram();
         Start();
 
         ExpectError("damaged");
@@ -119,7 +119,7 @@ public sealed class WorldSimulationTests : GameTest
         _world = new();
         _controller = new();
         _countries = new();
-        Serve(
+        StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),
             _countries,
@@ -158,7 +158,7 @@ public sealed class WorldSimulationTests : GameTest
     void AssertSurvivesRestart()
     {
         var before = Describe();
-        Relaunch();
+        RestartProgram();
         Start();
         Assert.Equal(before, Describe());
 

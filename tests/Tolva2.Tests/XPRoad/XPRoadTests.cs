@@ -199,7 +199,7 @@ public sealed class XPRoadTests : GameTest
     void Relaunch(bool keepConfiguration)
     {
         var taps = FeatureManager.Configuration.XPRoad.Config.Rankup02Tap;
-        Relaunch();
+        RestartProgram();
         if (keepConfiguration)
         {
             var config = FeatureManager.Configuration.XPRoad.Config;
@@ -209,7 +209,7 @@ public sealed class XPRoadTests : GameTest
     }
 
     static void Start() =>
-        Serve(
+        StartServices(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),
             UserInterface.AddCanvas("Interface").Object.Add(new UIController()),

@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Core;
 
-public class LinksTests : GameTest
+public class ExternalLinksTests : GameTest
 {
     [Theory]
     [InlineData("https://tolva.example/help?id=1", true)]
@@ -13,7 +13,10 @@ public class LinksTests : GameTest
     [InlineData("file:///etc/passwd", false)]
     [InlineData("javascript:alert(1)", false)]
     [InlineData("\\\\server\\share\\run.exe", false)]
-    public void Only_pages_and_mails_are_opened(string? address, bool opens)
+    public void A_link_is_opened_only_if_it_leads_to_a_web_page_or_a_new_mail(
+        string? address,
+        bool isOpened
+    )
     {
         var browser = ExternalLinks.UriOpener;
         List<Uri> opened = [];
@@ -25,6 +28,6 @@ public class LinksTests : GameTest
         ExternalLinks.Open(address).Forget();
         ExternalLinks.UriOpener = browser;
 
-        Assert.Equal(opens ? 1 : 0, opened.Count);
+        Assert.Equal(isOpened ? 1 : 0, opened.Count);
     }
 }

@@ -5,10 +5,10 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class ViewWordsTests : MenuTest
+public sealed class ViewTranslationTests : MenuTest
 {
     [Fact]
-    public void Every_view_can_be_made_and_its_terms_have_words()
+    public void Every_screen_and_popup_can_be_created_without_missing_translations()
     {
         foreach (var view in UIConfiguration.Views)
         {

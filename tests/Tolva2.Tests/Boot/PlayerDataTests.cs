@@ -6,23 +6,23 @@ using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Boot;
 
-public class PlayerValuesTests : GameTest
+public class PlayerDataTests : GameTest
 {
     [Fact]
-    public void A_volume_switches_its_sounds_off_and_on()
+    public void Sound_effects_are_off_at_volume_0_and_on_again_at_a_higher_volume()
     {
         var settings = new SettingsController();
         settings.SetSoundVolume(0);
         Assert.False(settings.Model.IsSoundActive);
 
         settings.SetSoundVolume(0.3f);
-        Relaunch();
+        RestartProgram();
         Assert.True(settings.Model.IsSoundActive);
         Assert.Equal(0.3f, settings.Model.SoundVolume);
     }
 
     [Fact]
-    public void Only_a_better_share_is_kept()
+    public void The_best_land_share_of_the_player_is_replaced_only_by_a_higher_one()
     {
         var statistics = new StatisticsController();
         foreach (var share in new[] { 45.2f, 45.5f, 12f })
@@ -37,7 +37,11 @@ public class PlayerValuesTests : GameTest
     [InlineData(0.6f, 1.4f, false)]
     [InlineData(1.4f, 2, true)]
     [InlineData(45.2f, 45.9f, false)]
-    public void A_best_is_new_where_it_reads_better(float before, float now, bool isNew)
+    public void A_best_land_share_counts_as_new_only_if_it_is_higher_in_whole_percents(
+        float before,
+        float now,
+        bool isNew
+    )
     {
         StatisticsDataModel.Instance.BestScore = before;
         var statistics = new StatisticsController();
@@ -49,11 +53,11 @@ public class PlayerValuesTests : GameTest
     }
 
     [Fact]
-    public void Playing_time_adds_up_over_launches_and_stands_still_in_a_pause()
+    public void Total_playing_time_is_kept_after_a_restart_and_does_not_grow_while_the_game_is_paused()
     {
         List<long> totals = [];
         Play(seconds: 95);
-        Relaunch();
+        RestartProgram();
         Play(seconds: 31);
         Clock.PauseUntilReleased(this);
         Run(100, each: 1);
@@ -64,13 +68,13 @@ public class PlayerValuesTests : GameTest
         {
             var playtime = new SceneObject().Add<PlaytimeController>();
             playtime.PlaytimeUpdated += totals.Add;
-            Serve(playtime);
+            StartServices(playtime);
             Run(seconds * 10, each: 0.1f);
         }
     }
 
     [Fact]
-    public void Nobody_is_nameless()
+    public void A_player_without_a_name_is_called_You()
     {
         var player = PlayerDataModel.Instance;
         Assert.Equal("You", player.LocalPlayerName);

@@ -4,36 +4,36 @@ using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.Cloud;
 
-public sealed class TimeTests : GameTest
+public sealed class ServerTimeTests : GameTest
 {
-    const string Later = """{"epoch_seconds": 1900000000}""";
-    static readonly DateTimeOffset Header = DateTimeOffset.FromUnixTimeSeconds(1_800_000_000);
-    static readonly ServerResponse Dead = ServerResponse.MakeFailed("nobody there");
+    const string LaterTimeJson = """{"epoch_seconds": 1900000000}""";
+    static readonly DateTimeOffset HeaderDate = DateTimeOffset.FromUnixTimeSeconds(1_800_000_000);
+    static readonly ServerResponse NoResponse = ServerResponse.MakeFailed("nobody there");
 
     readonly Func<string, CancellationToken, Task<ServerResponse>> _send = WebRequest.Send;
-    readonly List<string> _asked = [];
+    readonly List<string> _requestedAddresses = [];
 
-    public static TheoryData<string, DateTimeOffset?, long> Answers =>
+    public static TheoryData<string, DateTimeOffset?, long> TimeServerResponses =>
         new()
         {
-            { Later, null, 1_900_000_000 },
-            { Later, Header, 1_900_000_000 },
-            { "<html>", Header, 1_800_000_000 },
-            { "{}", Header, 1_800_000_000 }, // 0 seconds would be the year 1970
-            { """{"epoch_seconds": 99999999999999}""", Header, 1_800_000_000 },
+            { LaterTimeJson, null, 1_900_000_000 },
+            { LaterTimeJson, HeaderDate, 1_900_000_000 },
+            { "<html>", HeaderDate, 1_800_000_000 },
+            { "{}", HeaderDate, 1_800_000_000 }, // 0 seconds would be the year 1970
+            { """{"epoch_seconds": 99999999999999}""", HeaderDate, 1_800_000_000 },
             { "{}", null, 0 },
             { "", null, 0 },
         };
 
     [Theory]
-    [MemberData(nameof(Answers))]
-    public void A_server_sets_the_clock_if_it_says_something_sensible(
+    [MemberData(nameof(TimeServerResponses))]
+    public void The_clock_is_set_by_the_response_of_a_time_server_or_else_by_its_date_header(
         string body,
         DateTimeOffset? date,
         long expected
     )
     {
-        var clock = Sync(["a"], _ => new(body, date, null));
+        var clock = SyncClock(["a"], _ => new(body, date, null));
 
         Assert.Equal((expected != 0, expected == 0), (clock.IsSynced, clock.IsUnavailable));
         var seconds = expected != 0 ? expected : Clock.UtcNow.ToUnixSeconds();
@@ -43,16 +43,19 @@ public sealed class TimeTests : GameTest
     [Theory]
     [InlineData(true, 1_800_000_000)] // an error has a date too
     [InlineData(false, 0)]
-    public void With_accounts_the_calendar_follows_the_game_server(bool hasAccounts, long expected)
+    public void The_game_takes_its_time_from_the_game_server_if_accounts_are_enabled(
+        bool hasAccounts,
+        long expected
+    )
     {
         var config = FeatureManager.Configuration.DataSaving.Config;
         config.IsEnabled = hasAccounts;
         config.Servers.Add(new(NakamaEnvironmentType.Prod, "https://a.b/"));
-        Serve(new DataSavingController());
+        StartServices(new DataSavingController());
 
-        var clock = Sync([], _ => new("busy", Header, "503"));
+        var clock = SyncClock([], _ => new("busy", HeaderDate, "503"));
 
-        Assert.Equal(hasAccounts ? ["https://a.b/v2/server_time"] : [], _asked);
+        Assert.Equal(hasAccounts ? ["https://a.b/v2/server_time"] : [], _requestedAddresses);
         Assert.Equal(hasAccounts, clock.IsSynced);
         if (hasAccounts)
             Assert.InRange(clock.UtcNow.ToUnixSeconds() - expected, 0, 3);
@@ -64,25 +67,30 @@ public sealed class TimeTests : GameTest
     [InlineData("a b", true)]
     [InlineData("http://[ b", true)] // no address at all
     [InlineData("a c b", false)] // two attempts are enough
-    public void The_next_server_is_asked_once(string servers, bool isSynced)
+    public void The_game_asks_a_second_time_server_if_the_first_one_fails_but_never_a_third(
+        string servers,
+        bool isSynced
+    )
     {
         var addresses = servers.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-        var clock = Sync(addresses, address => address switch
+        var clock = SyncClock(addresses, address => address switch
             {
-                "b" => new(Later, null, null),
-                "a" or "c" => Dead,
+                "b" => new(LaterTimeJson, null, null),
+                "a" or "c" => NoResponse,
                 _ => throw new UriFormatException(),
             });
 
         Assert.Equal((isSynced, !isSynced), (clock.IsSynced, clock.IsUnavailable));
-        Assert.Equal(addresses.Length == 0 ? 0 : 2, _asked.Count);
+        Assert.Equal(addresses.Length == 0 ? 0 : 2, _requestedAddresses.Count);
     }
 
     [Fact]
-    public void Stamps_follow_the_device_until_a_server_says_better()
+    public void Timestamps_follow_the_clock_of_the_computer_until_a_time_server_sends_a_valid_time()
     {
-        Answer(address => _asked.Count == 1 ? new("{}", null, null) : new(Later, null, null));
+        FakeServerResponses(address =>
+            _requestedAddresses.Count == 1 ? new("{}", null, null) : new(LaterTimeJson, null, null)
+        );
         new SceneObject("Clock").Add(new TrustedTime());
         TrustedTime.ServerEndpoint = "a";
         Run(60);
@@ -98,9 +106,12 @@ public sealed class TimeTests : GameTest
     [InlineData("", 0)]
     [InlineData("-18:30:00", -18.5)]
     [InlineData("9999999.00:00:00", 0)] // beyond the end of the calendar
-    public void Testers_look_at_other_days(string offset, double hours)
+    public void Testers_can_shift_the_time_of_the_game_by_a_saved_offset(
+        string offset,
+        double hours
+    )
     {
-        Serve(new TimeProvider());
+        StartServices(new TimeProvider());
         var clock = new CachedService<ITimeController>();
         var usual = clock.Get();
         TolvaStorage.SetString("DebugDateOffset", offset);
@@ -118,19 +129,19 @@ public sealed class TimeTests : GameTest
         base.Dispose();
     }
 
-    NakamaTimeController Sync(string[] servers, Func<string, ServerResponse> answer)
+    NakamaTimeController SyncClock(string[] servers, Func<string, ServerResponse> getResponse)
     {
-        Answer(answer);
+        FakeServerResponses(getResponse);
         var clock = new NakamaTimeController { Providers = [.. servers] };
         clock.StartSync();
         Run(120);
         return clock;
     }
 
-    void Answer(Func<string, ServerResponse> answer) =>
+    void FakeServerResponses(Func<string, ServerResponse> getResponse) =>
         WebRequest.Send = (address, _) =>
         {
-            _asked.Add(address);
-            return Task.FromResult(answer(address));
+            _requestedAddresses.Add(address);
+            return Task.FromResult(getResponse(address));
         };
 }

@@ -3,15 +3,15 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class SavingTests : MenuTest
+public sealed class SaveWarningTests : MenuTest
 {
     [Fact]
-    public void Who_has_another_saved_state_hears_once_where_it_is()
+    public void A_popup_tells_the_player_only_once_where_an_unreadable_save_was_moved()
     {
         for (var number = 0; number < 2; number++)
         {
             Preferences.WaitForDisk();
-            File.WriteAllText(Path.Combine(Folder, "preferences"), $"Half a year, {number}");
+            File.WriteAllText(Path.Combine(TestFolder, "preferences"), $"Half a year, {number}");
             Preferences.SaveAndWait();
             ExpectError("is kept in");
             Run(Second);

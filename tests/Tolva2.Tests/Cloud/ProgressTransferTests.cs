@@ -11,11 +11,11 @@ using Tolva2.World;
 namespace Tolva2.Tests.Cloud;
 
 /// <summary>A real player's progress goes with the account, and the game plays on from it.</summary>
-public sealed class WholeProgressTests : MenuTest
+public sealed class ProgressTransferTests : MenuTest
 {
     readonly FakeGameServer _server = new();
 
-    public WholeProgressTests()
+    public ProgressTransferTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-accounts.json")) =>
         NakamaServer.ClientFactory = _server.NewClient;
 
@@ -29,21 +29,21 @@ public sealed class WholeProgressTests : MenuTest
         );
 
     [Fact]
-    public void All_of_it_moves_and_comes_back_further()
+    public void Countries_and_skins_and_balances_move_to_another_computer_and_back_with_the_account()
     {
         ServiceController
             .Get<SaveStateController>()
             .ApplySaveState(SaveStateIds.AdvancedProgression);
         Run(10 * Second);
-        TakeGifts();
+        ClaimOneTimeGifts();
         SignIn();
         Run(20 * Second);
         var there = Progress;
-        Relaunch("home");
+        RestartProgram("home");
         Start();
         SignIn();
         Run(20 * Second);
-        TakeGifts();
+        ClaimOneTimeGifts();
         Assert.Equal(there, Progress);
 
         ServiceController
@@ -51,13 +51,13 @@ public sealed class WholeProgressTests : MenuTest
             .ApplySaveState(SaveStateIds.CompletedProgression);
         Run(30 * Second);
         var further = Progress;
-        Relaunch("");
+        RestartProgram("");
         Start();
         Assert.Equal(further, Progress);
     }
 
     [Fact]
-    public void The_upgrades_of_each_power_up_go_with_the_account()
+    public void The_account_includes_the_upgrades_of_every_power_up()
     {
         var before = TolvaStorage.SavedKeys.ToArray();
         foreach (var powerUp in PowerUps.All)
@@ -78,7 +78,7 @@ public sealed class WholeProgressTests : MenuTest
     }
 
     /// <summary>What is given once comes again where data/cloud-save.json lacks its key.</summary>
-    void TakeGifts()
+    void ClaimOneTimeGifts()
     {
         var home = ServiceController.Get<HomeScreenAuthorityController>();
         foreach (var greets in home.Checkers.Concat(home.OfferCheckers))

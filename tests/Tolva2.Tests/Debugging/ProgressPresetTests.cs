@@ -7,7 +7,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.Debugging;
 
 /// <summary>The whole game at once, as testers change it.</summary>
-public sealed class PresetTests : MenuTest
+public sealed class ProgressPresetTests : MenuTest
 {
     static SkinController Skins => ServiceController.Get<SkinController>();
 
@@ -18,7 +18,11 @@ public sealed class PresetTests : MenuTest
     [InlineData(SaveStateIds.FreshInstall, 0, 0)]
     [InlineData(SaveStateIds.MediumProgression, 8, 7)]
     [InlineData(SaveStateIds.CompletedProgression, 136, 23)]
-    public void A_player_who_has_come_so_far(SaveStateIds id, int countries, int upgrades)
+    public void A_progress_preset_for_testers_sets_countries_and_upgrades_until_it_is_removed(
+        SaveStateIds id,
+        int countries,
+        int upgrades
+    )
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 45;
         Skins.GetSkinById("CAT").SetLocked(false);

@@ -7,26 +7,26 @@ using Tolva2.Stage;
 namespace Tolva2.Tests.Cloud;
 
 /// <summary>The server in memory, behind an address of this machine that speaks as real ones do.</summary>
-sealed class GameServerOverHttp : IDisposable
+sealed class FakeHttpGameServer : IDisposable
 {
     readonly FakeGameServer _server = new() { MergesAccounts = false };
     readonly HttpListener _listener;
     readonly Dictionary<string, IGameServerClient> _sessions = [];
 
-    public GameServerOverHttp()
+    public FakeHttpGameServer()
     {
         // A port that nobody uses is found by trying.
         var port = 17_350;
         while (!TryListen(port, out _listener))
             port++;
         Address = $"http://127.0.0.1:{port}";
-        Task.Run(Serve);
+        Task.Run(HandleRequests);
     }
 
     public string Address { get; }
 
     /// <summary>It hears what is asked and says nothing.</summary>
-    public bool IsSilent { get; set; }
+    public bool IgnoresRequests { get; set; }
 
     public void Dispose() => _listener.Close();
 
@@ -46,43 +46,46 @@ sealed class GameServerOverHttp : IDisposable
         }
     }
 
-    async Task Serve()
+    async Task HandleRequests()
     {
         try
         {
             while (true)
-                Answer(await _listener.GetContextAsync());
+                SendResponse(await _listener.GetContextAsync());
         }
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
     }
 
-    void Answer(HttpListenerContext call)
+    void SendResponse(HttpListenerContext context)
     {
-        var body = new StreamReader(call.Request.InputStream).ReadToEnd();
-        if (IsSilent)
+        var body = new StreamReader(context.Request.InputStream).ReadToEnd();
+        if (IgnoresRequests)
             return;
         string answer;
         try
         {
-            answer = Handle(call.Request, body).GetAwaiter().GetResult();
+            answer = ExecuteRequest(context.Request, body).GetAwaiter().GetResult();
         }
         catch (GameServerException e)
         {
-            call.Response.StatusCode = e.HttpStatus;
+            context.Response.StatusCode = e.HttpStatus;
             answer = Json.Serialize(new { code = (int)e.Status, message = e.Message });
         }
-        call.Response.ContentType = "application/json";
-        call.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
+        context.Response.ContentType = "application/json";
+        context.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: true);
     }
 
-    async Task<string> Handle(HttpListenerRequest request, string body)
+    async Task<string> ExecuteRequest(HttpListenerRequest request, string body)
     {
         var path = request.Url!.AbsolutePath;
         if (path.StartsWith("/v2/account/authenticate/"))
         {
             var newcomer = _server.NewClient();
-            await newcomer.LogIn(IdentityIn(path, body), request.QueryString["create"] == "true");
-            return Json.Serialize(new { token = Begin(newcomer), refresh_token = "" });
+            await newcomer.LogIn(
+                ParseIdentity(path, body),
+                request.QueryString["create"] == "true"
+            );
+            return Json.Serialize(new { token = StartSession(newcomer), refresh_token = "" });
         }
         var token = request.Headers["Authorization"]?["Bearer ".Length..] ?? "";
         if (!_sessions.TryGetValue(token, out var client))
@@ -92,10 +95,10 @@ sealed class GameServerOverHttp : IDisposable
             case ("POST", "/v2/storage"):
                 var keys = JObject.Parse(body)["object_ids"]!.Select(id => (string)id["key"]!);
                 return Json.Serialize(
-                    new { objects = (await client.Read([.. keys])).Select(Describe) }
+                    new { objects = (await client.Read([.. keys])).Select(MakeJsonObject) }
                 );
             case ("PUT", "/v2/storage"):
-                var objects = JObject.Parse(body)["objects"]!.Select(ReadObject);
+                var objects = JObject.Parse(body)["objects"]!.Select(ParseStorableObject);
                 var acks = await client.Write([.. objects]);
                 return Json.Serialize(
                     new { acks = acks.Select(a => new { key = a.Key, version = a.Version }) }
@@ -104,7 +107,7 @@ sealed class GameServerOverHttp : IDisposable
                 await client.DeleteAccount();
                 return "{}";
             case ("POST", _) when path.StartsWith("/v2/account/link/"):
-                await client.Link(IdentityIn(path, body));
+                await client.Link(ParseIdentity(path, body));
                 return "{}";
             default:
                 throw new GameServerException(GrpcStatusCode.NotFound, 404, "No such function");
@@ -112,7 +115,7 @@ sealed class GameServerOverHttp : IDisposable
     }
 
     /// <summary>The client reads who and how long out of the middle of the token.</summary>
-    string Begin(IGameServerClient client)
+    string StartSession(IGameServerClient client)
     {
         var session = client.Session!;
         var claims = Json.Serialize(
@@ -129,7 +132,7 @@ sealed class GameServerOverHttp : IDisposable
         return token;
     }
 
-    static Identity IdentityIn(string path, string body)
+    static Identity ParseIdentity(string path, string body)
     {
         var fields = JObject.Parse(body);
         return path.EndsWith("email")
@@ -137,19 +140,19 @@ sealed class GameServerOverHttp : IDisposable
             : new(IdentityKind.Device, (string)fields["id"]!);
     }
 
-    static StorableObject ReadObject(JToken written) =>
+    static StorableObject ParseStorableObject(JToken json) =>
         new(
-            (string)written["key"]!,
-            (string)written["value"]!,
-            (string?)written["version"] is not "*" and var version ? version : null
+            (string)json["key"]!,
+            (string)json["value"]!,
+            (string?)json["version"] is not "*" and var version ? version : null
         );
 
-    static object Describe(StorageObject found) =>
+    static object MakeJsonObject(StorageObject storageObject) =>
         new
         {
-            key = found.Key,
-            value = found.Value,
-            version = found.Version,
-            update_time = found.UpdateTime.ToString("O"),
+            key = storageObject.Key,
+            value = storageObject.Value,
+            version = storageObject.Version,
+            update_time = storageObject.UpdateTime.ToString("O"),
         };
 }

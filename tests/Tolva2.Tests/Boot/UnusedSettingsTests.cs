@@ -2,15 +2,15 @@ using System.Reflection;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class NotFollowedTests
+public sealed class UnusedSettingsTests
 {
     /// <summary>Whoever begins to read a field takes it out of the mark of its class; a new one that nobody reads is marked.</summary>
     [Fact]
-    public void Exactly_those_configurations_are_marked_that_nobody_reads()
+    public void Exactly_the_configuration_settings_that_no_code_reads_are_marked_as_unused()
     {
         var read = CompiledCode
-            .UsesIn(typeof(FeatureConfiguration).Assembly)
-            .Where(use => use.Used is FieldInfo && !IsOnlyListed(use.User))
+            .FindMemberUses(typeof(FeatureConfiguration).Assembly)
+            .Where(use => use.Used is FieldInfo && !IsIgnoredReader(use.User))
             .Select(use => (use.Used.DeclaringType, use.Used.Name))
             .ToHashSet();
 
@@ -31,7 +31,7 @@ public sealed class NotFollowedTests
     }
 
     /// <summary>A configuration names its own amounts, so that missing ones are found.</summary>
-    static bool IsOnlyListed(MethodBase reader) =>
+    static bool IsIgnoredReader(MethodBase reader) =>
         reader.IsConstructor && reader.DeclaringType!.IsAssignableTo(typeof(FeatureConfig))
         || $"{reader.DeclaringType!.Name}.{reader.Name}" is var name
             && (

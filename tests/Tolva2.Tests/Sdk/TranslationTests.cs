@@ -11,10 +11,10 @@ using Tolva2.XPRoad;
 
 namespace Tolva2.Tests.Sdk;
 
-public partial class TextsTests : EngineTest
+public partial class TranslationTests : EngineTest
 {
     [Fact]
-    public void All_that_the_data_names_has_words()
+    public void Every_skin_and_power_and_mission_and_rank_in_the_game_data_has_a_text()
     {
         var skins = new SkinController().AllSkinsIncludingNonPurchasable;
         var outfits = skins.SelectMany(skin => skin.SkinOutfits).ToArray();
@@ -53,7 +53,7 @@ public partial class TextsTests : EngineTest
     }
 
     [Fact]
-    public void Each_mission_says_how_much_it_takes()
+    public void Every_mission_description_has_a_placeholder_for_the_required_amount()
     {
         var rows = LocalizationManager.LoadTexts();
 
@@ -66,25 +66,25 @@ public partial class TextsTests : EngineTest
     }
 
     [Fact]
-    public void Every_language_says_what_English_says()
+    public void Every_text_exists_in_all_languages_with_the_same_placeholders_as_in_English()
     {
         var faults = new List<string>();
         foreach (var (term, words) in LocalizationManager.LoadTexts())
         foreach (var language in Enum.GetValues<SupportedLanguage>().Select(each => each.Code))
             if (string.IsNullOrWhiteSpace(words.GetValueOrDefault(language)))
                 faults.Add($"{language}: {term} is missing");
-            else if (Marks(words[language]) != Marks(words["en"]))
+            else if (GetPlaceholdersAndTags(words[language]) != GetPlaceholdersAndTags(words["en"]))
                 faults.Add(
-                    $"{language}: {term} needs {Marks(words["en"])}, has {Marks(words[language])}"
+                    $"{language}: {term} needs {GetPlaceholdersAndTags(words["en"])}, has {GetPlaceholdersAndTags(words[language])}"
                 );
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     /// <summary>The placeholders and tags, in one order whatever the grammar does.</summary>
-    static string Marks(string text) =>
-        $"'{string.Join(' ', Mark().Matches(text).Select(mark => mark.Value).Order(StringComparer.Ordinal))}'";
+    static string GetPlaceholdersAndTags(string text) =>
+        $"'{string.Join(' ', PlaceholderOrTag().Matches(text).Select(mark => mark.Value).Order(StringComparer.Ordinal))}'";
 
     [GeneratedRegex("{[^}]*}|<[^>]*>")]
-    private static partial Regex Mark();
+    private static partial Regex PlaceholderOrTag();
 }

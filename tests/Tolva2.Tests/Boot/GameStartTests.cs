@@ -6,7 +6,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class StartTests : GameTest
+public sealed class GameStartTests : GameTest
 {
     [Theory]
     [InlineData("1.2.3", "1.2.3", false)]
@@ -15,14 +15,14 @@ public sealed class StartTests : GameTest
     [InlineData("1.0.0", "2.0", false)]
     [InlineData("1.0.0", "2..0", false)]
     [InlineData("1.0.0", "", false)]
-    public void Only_an_older_version_hears_of_an_update(
+    public void An_update_is_offered_only_if_the_game_is_older_than_the_minimum_version(
         string version,
-        string minimum,
+        string minimumVersion,
         bool isOlder
-    ) => Assert.Equal(isOlder, UpdateAvailableController.IsOlder(version, minimum));
+    ) => Assert.Equal(isOlder, UpdateAvailableController.IsOlder(version, minimumVersion));
 
     [Fact]
-    public void A_second_start_leaves_the_saved_state_to_the_first()
+    public void A_second_running_copy_of_the_game_cannot_use_the_same_save_folder()
     {
         var folder = Directory.CreateTempSubdirectory("tolva-claim");
         Assert.True(SaveFolder.TryClaim(folder.FullName));
@@ -31,13 +31,13 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void An_older_save_keeps_its_upgrades()
+    public void Power_up_upgrades_saved_by_an_older_version_of_the_game_are_kept()
     {
         Preferences.Set("ug_Defence", 3);
         Preferences.Set("ug_StartSize", 2);
         Preferences.SaveAndWait();
 
-        SaveFolder.Open(Folder);
+        SaveFolder.Open(TestFolder);
 
         Assert.Equal(3, PowerUps.Get(PowerUpType.Defend).CurrentUpgradeTier);
         Assert.Equal(2, PowerUps.Get(PowerUpType.BonusTerritory).CurrentUpgradeTier);
@@ -45,7 +45,7 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void A_machine_that_lost_its_date_keeps_that_of_the_last_save()
+    public void The_game_continues_from_the_date_of_the_last_save_if_the_computer_has_lost_its_date()
     {
         var evening = new DateTime(2026, 7, 3, 20, 0, 0, DateTimeKind.Utc);
         Clock.SetUtc(evening);
@@ -54,14 +54,14 @@ public sealed class StartTests : GameTest
         for (var start = 0; start < 2; start++)
         {
             Clock.SetUtc(DateTime.UnixEpoch);
-            SaveFolder.Open(Folder);
+            SaveFolder.Open(TestFolder);
             Preferences.SaveAndWait();
             Assert.Equal(evening, Clock.UtcNow, TimeSpan.FromSeconds(1));
         }
     }
 
     [Fact]
-    public void Without_a_connection_time_stands_still_until_it_is_back()
+    public void A_game_that_requires_a_network_pauses_with_a_popup_while_there_is_no_connection()
     {
         FeatureManager.Configuration.PlaneModeBlocker.Initialize(
             new() { FlightModeEnabled = true, AllowedGames = 1 }
