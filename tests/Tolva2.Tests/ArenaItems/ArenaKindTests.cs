@@ -115,9 +115,9 @@ public sealed class ArenaKindTests : MatchTest
         key.Position = new(0, 30, 0);
 
         key.ApplyAttractionForce(Vector2.Zero, force: 10);
-        Run(60);
+        RunFrames(60);
         Assert.Equal(20, key.Position.Y, 0.5f);
-        Run(240);
+        RunFrames(240);
         Assert.Equal(Vector3.Zero, key.Position);
     }
 
@@ -132,7 +132,7 @@ public sealed class ArenaKindTests : MatchTest
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         AnalyticsHelper.SetGameCount(matches);
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        Run(LongEnough);
+        RunFrames(LongEnough);
         return [.. _things.SpawnedObjects];
     }
 

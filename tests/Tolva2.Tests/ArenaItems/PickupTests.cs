@@ -16,7 +16,7 @@ public sealed class PickupTests : MenuTest
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Player.SetInvincible(true);
     }
 
@@ -48,14 +48,14 @@ public sealed class PickupTests : MenuTest
     )
     {
         Put(VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)), Player);
-        Run(Second);
+        RunFrames(Second);
         var place = Player.Position;
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(place, Player.Position);
         Assert.IsType<PowerupBreakTimePopupView>(Ui!.CurrentPopup);
 
         Give(answer);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(isStarted ? PowerUps.Get(PowerUpType.Fever) : null, Working);
         Assert.False(Match.IsPaused || Clock.IsPaused);
@@ -73,7 +73,7 @@ public sealed class PickupTests : MenuTest
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = task;
 
         Put(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").PickTemplate(), Player);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.True(task.IsCompleted);
         Assert.Null(Ui!.CurrentPopup);
@@ -105,7 +105,7 @@ public sealed class PickupTests : MenuTest
             VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Defend)),
             Player
         );
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(isTaken ? PowerUps.Get(PowerUpType.Defend) : null, Working);
         Assert.Equal(!isTaken, thing.IsAlive());
@@ -127,7 +127,7 @@ public sealed class PickupTests : MenuTest
         );
         var key = Put(KeyCollectable.Template, bot);
 
-        Run(Second);
+        RunFrames(Second);
 
         Assert.False(powerUp.IsAlive());
         Assert.True(key.IsAlive());
@@ -149,9 +149,9 @@ public sealed class PickupTests : MenuTest
 
         for (var i = 0; i < kills; i++)
             Player.IncreaseKillCount();
-        Run(4 * Second);
+        RunFrames(4 * Second);
         Assert.Null(Ui!.CurrentPopup);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(isOffered, Ui.CurrentPopup is PowerupBreakTimePopupView);
     }
@@ -162,7 +162,7 @@ public sealed class PickupTests : MenuTest
         for (var i = 0; i < 2; i++)
         {
             Put(KeyCollectable.Template, Player);
-            Run(Second);
+            RunFrames(Second);
         }
         Assert.Equal(2, Room.KeysCount);
 
@@ -182,7 +182,7 @@ public sealed class PickupTests : MenuTest
         var taken = 0;
         coin.Collected += _ => taken++;
 
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(times, taken);
         Assert.Equal(times == 0, coin.IsAlive());
@@ -194,7 +194,7 @@ public sealed class PickupTests : MenuTest
         {
             case Answer.Break:
                 Tap("Free");
-                Run(6 * Second);
+                RunFrames(6 * Second);
                 break;
             case Answer.Ticket:
                 CurrenciesController.SetCurrency(Currency.SK, 1);
@@ -205,12 +205,12 @@ public sealed class PickupTests : MenuTest
                 break;
             case Answer.LeftBreak:
                 Tap("Free");
-                Run(Second);
+                RunFrames(Second);
                 PressEscape();
                 break;
             case Answer.OtherPopup:
                 Ui!.OpenPopup<SettingsPopupViewV2>();
-                Run(Second);
+                RunFrames(Second);
                 PressEscape();
                 break;
         }

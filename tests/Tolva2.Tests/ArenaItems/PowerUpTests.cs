@@ -10,7 +10,7 @@ public sealed class PowerUpTests : MenuTest
     public PowerUpTests()
     {
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Player.SetInvincible(true);
     }
 
@@ -33,15 +33,15 @@ public sealed class PowerUpTests : MenuTest
         bonus.CurrentUpgradeTier = upgrades;
         ServiceController.Get<BonusManager>().UsePowerUp(bonus);
         Match.PauseGame();
-        Run(Second);
+        RunFrames(Second);
         Match.ResumeGame();
 
-        Run(seconds * Second - 10);
+        RunFrames(seconds * Second - 10);
         Assert.Equal(bonus, Bonuses.GetCurrentPowerup(Player)?.Data);
         Assert.Equal(kind == "Fever", Player.IsInFever);
         Assert.Equal(kind == "Defend", Player.IsInDefence);
 
-        Run(20);
+        RunFrames(20);
         Assert.Null(Bonuses.GetCurrentPowerup(Player));
         Assert.False(Player.IsInFever || Player.IsInDefence);
     }
@@ -51,11 +51,11 @@ public sealed class PowerUpTests : MenuTest
     {
         var speed = Player.SpeedModel.GetLinearSpeed();
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
-        Run(2);
+        RunFrames(2);
         Assert.True(Player.SpeedModel.GetLinearSpeed() > speed);
 
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Defend));
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal(speed, Player.SpeedModel.GetLinearSpeed(), 1e-4);
         Assert.True(Player.IsInDefence);
@@ -65,18 +65,18 @@ public sealed class PowerUpTests : MenuTest
     public void The_fever_sound_plays_until_the_last_fever_power_up_ends()
     {
         Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
-        Run(Second);
+        RunFrames(Second);
         Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
-        Run(Second);
+        RunFrames(Second);
         Assert.True(IsHeard());
 
-        Run(10 * Second);
+        RunFrames(10 * Second);
         Assert.False(IsHeard());
 
         Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         Player.SetInvincible(false);
         Player.Die();
-        Run();
+        RunFrames();
         Assert.False(IsHeard());
 
         static bool IsHeard() =>
@@ -141,7 +141,7 @@ public sealed class PowerUpTests : MenuTest
         ServiceController
             .Get<PowerupController>()
             .ClaimStartPowerup(type, onClaim: static () => { }, onCancel: null);
-        Run(2);
+        RunFrames(2);
 
         Assert.Contains(Scenes.FindComponents<Label>(), label =>
             label.IsActiveAndEnabled
@@ -155,21 +155,21 @@ public sealed class PowerUpTests : MenuTest
         Player.SetInvincible(false);
         var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();
         pump.Position = Player.Position;
-        Run(5);
+        RunFrames(5);
         Assert.True(Player.IsPumping);
 
         var shares = new List<float> { Player.ZonePercent };
         for (var i = 0; i < 3; i++)
         {
-            Run((int)(0.7f * Second));
+            RunFrames((int)(0.7f * Second));
             shares.Add(Player.ZonePercent);
         }
-        Run(5);
+        RunFrames(5);
 
         Assert.Equal(shares.Order(), shares);
         Assert.True(shares[3] > shares[2] && shares[2] > shares[1]);
         Assert.False(Player.IsPumping);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(pump.IsAlive());
     }
 
@@ -186,12 +186,12 @@ public sealed class PowerUpTests : MenuTest
         bot.Position = Player.Position + new Vector3(distance, 0, 0);
         var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();
         pump.Position = bot.Position;
-        Run(5);
+        RunFrames(5);
 
         Assert.Equal(paints, bot.IsPumping);
         Assert.Equal(paints, pump.IsAlive());
 
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.False(bot.IsAlive() && bot.IsPumping);
     }
 }

@@ -15,7 +15,7 @@ public sealed class SecondChanceTests : MenuTest
         CurrenciesController.SetCurrency(Currency.SK, 0);
         CurrenciesController.SetCurrency(Currency.GE, 0);
         Match.Play();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Die();
     }
 
@@ -23,10 +23,10 @@ public sealed class SecondChanceTests : MenuTest
     public void The_player_revives_after_waiting_a_few_seconds()
     {
         Tap("Free");
-        Run(4 * Second);
+        RunFrames(4 * Second);
         Assert.True(Match.MainPlayer!.IsDead);
 
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.False(Match.MainPlayer.IsDead);
         Assert.Equal((1, 0), (Match.RvReviveCount, Match.GemReviveCount));
@@ -40,9 +40,9 @@ public sealed class SecondChanceTests : MenuTest
         Match.MainPlayer!.Respawn();
         var place = Match.MainPlayer.Position;
 
-        Run(Second - 2);
+        RunFrames(Second - 2);
         Assert.Equal(place, Match.MainPlayer.Position);
-        Run(5);
+        RunFrames(5);
         Assert.NotEqual(place, Match.MainPlayer.Position);
     }
 
@@ -50,9 +50,9 @@ public sealed class SecondChanceTests : MenuTest
     public void A_player_who_stops_waiting_for_a_revive_sees_the_revive_offer_again()
     {
         Tap("Free");
-        Run(4 * Second);
+        RunFrames(4 * Second);
         PressEscape();
-        Run(4 * Second);
+        RunFrames(4 * Second);
         Assert.True(Match.IsInGame);
         Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
 
@@ -65,13 +65,13 @@ public sealed class SecondChanceTests : MenuTest
     public void Escape_does_not_decline_a_revive_offer_that_has_just_opened()
     {
         Tap("Free");
-        Run(6 * Second);
+        RunFrames(6 * Second);
         Match.MainPlayer!.Die();
         RunUntil(() => Ui!.CurrentPopup is RevivePopupView);
 
         PressEscape();
         Assert.True(Match.IsInGame);
-        Run(Second);
+        RunFrames(Second);
         PressEscape();
 
         Assert.False(Match.IsInGame);
@@ -81,14 +81,14 @@ public sealed class SecondChanceTests : MenuTest
     public void The_revive_offer_waits_until_the_settings_are_closed()
     {
         Tap("Free");
-        Run(6 * Second);
+        RunFrames(6 * Second);
         Match.MainPlayer!.Die();
         PressEscape();
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
 
         PressEscape();
-        Run(Second + 2);
+        RunFrames(Second + 2);
 
         Assert.IsType<RevivePopupView>(Ui.CurrentPopup);
     }
@@ -96,14 +96,14 @@ public sealed class SecondChanceTests : MenuTest
     [Fact]
     public void The_revive_offer_ends_after_five_seconds()
     {
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.True(Match.IsInGame);
 
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.False(Match.IsInGame);
         Match.Play();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Die();
         Tap("Free"); // the first of each match
     }
@@ -118,14 +118,14 @@ public sealed class SecondChanceTests : MenuTest
         FlightModeController.IsNetworkAvailable = static () => false;
         Assert.False(ServiceController.Get<FlightModeController>().TryStartGame(null));
         PressEscape();
-        Run(10 * Second);
+        RunFrames(10 * Second);
         Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
 
         FlightModeController.IsNetworkAvailable = static () => true;
         Tap("TryAgain");
-        Run(Second);
+        RunFrames(Second);
         Tap("Free");
-        Run(6 * Second);
+        RunFrames(6 * Second);
 
         Assert.False(Match.MainPlayer!.IsDead);
     }
@@ -135,17 +135,17 @@ public sealed class SecondChanceTests : MenuTest
     {
         var features = FeatureManager.Configuration;
         Tap("Free");
-        Run(6 * Second);
+        RunFrames(6 * Second);
         features.ReskinnedUI.Config.IsRevive = features.RvUxImprovements.Config.IsEnabled = true;
         features.GemRevive.Config.SecondPlusReviveSink = "rv";
         Die();
         Assert.IsType<RevivePopupViewV2>(Ui!.CurrentPopup);
 
         AllowBreaks("off");
-        Run(10 * Second);
+        RunFrames(10 * Second);
         Assert.True(Match.IsInGame);
         AllowBreaks("on");
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Assert.False(Match.IsInGame);
 
@@ -172,15 +172,15 @@ public sealed class SecondChanceTests : MenuTest
     public void The_second_revive_in_a_match_costs_gems()
     {
         Tap("Free");
-        Run(6 * Second);
+        RunFrames(6 * Second);
         Die();
         var price = (int)RevivePopupController.GetCost(2).Quantity;
         Assert.True(price > 0);
 
         Tap("ReviveForGems");
-        Run(Second);
+        RunFrames(Second);
         PressEscape(); // out of the packs of gems, and back to the offer
-        Run(Second);
+        RunFrames(Second);
         Assert.True(Match.MainPlayer!.IsDead);
         CurrenciesController.SetCurrency(Currency.GE, price + 3);
         Tap("ReviveForGems");
@@ -197,7 +197,7 @@ public sealed class SecondChanceTests : MenuTest
 
         ZandorHalvex.ShowRewardedVideo(isEarned => answers.Add($"first {isEarned}"), "");
         ZandorHalvex.ShowRewardedVideo(isEarned => answers.Add($"second {isEarned}"), "");
-        Run(6 * Second);
+        RunFrames(6 * Second);
 
         Assert.Equal(["second False", "first True"], answers);
     }
@@ -205,6 +205,6 @@ public sealed class SecondChanceTests : MenuTest
     void Die()
     {
         Match.MainPlayer!.Die();
-        Run(2 * Second);
+        RunFrames(2 * Second);
     }
 }

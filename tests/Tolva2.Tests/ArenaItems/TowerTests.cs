@@ -22,14 +22,14 @@ public sealed class TowerTests : EncounterTest
     {
         Use(TowerType.FreezeTower, Local);
         Release(Bot);
-        Run(Second);
+        RunFrames(Second);
         Assert.False(Bot.BodyCollider.Enabled);
         var place = Bot.Position;
 
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(place, Bot.Position);
 
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.True(Bot.BodyCollider.Enabled);
         Assert.NotEqual(place, Bot.Position);
     }
@@ -38,7 +38,7 @@ public sealed class TowerTests : EncounterTest
     public void A_fire_tower_kills_bots_around_it_but_not_the_player_inside()
     {
         var tower = Use(TowerType.FireTower, Local);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal((true, DeathReason.fire_tower), (Bot.IsDead, Bot.DeathReason));
         Assert.True(Local is { IsDead: false, IsPumping: false });
@@ -67,7 +67,7 @@ public sealed class TowerTests : EncounterTest
         Put(Bot, Home + Beside);
         Put(Local, Home);
         tower.OnSpawn(player.Position.XY());
-        Run(UntilTouched - (player == Bot ? Second : 0));
+        RunFrames(UntilTouched - (player == Bot ? Second : 0));
         return tower;
     }
 }

@@ -10,7 +10,7 @@ public sealed class ZoneUtilitiesTests : MatchTest
     {
         var (player, own) = Settle(1, "M -20 -20 H 20 V 20 H -20", new(0, 0));
         var (_, other) = Settle(2, "M -20 -20 H 20 V 20 H -20", new(40, 0));
-        Run(2);
+        RunFrames(2);
         var centre = new SceneObject("Centre") { Position = new(25, 0, 0) };
         var before = (Own: own.GetMeshArea(), Other: other.GetMeshArea());
 
@@ -40,10 +40,10 @@ public sealed class ZoneUtilitiesTests : MatchTest
         var thing = new SceneObject("Card") { LocalScale = new(2) };
 
         VFXUtilities.PlayPunchScale(thing, 0.5f, 0.4f);
-        Run(10);
+        RunFrames(10);
         Assert.NotEqual(new(2), thing.LocalScale);
         VFXUtilities.PlayPunchScale(thing, 0.5f, 0.4f);
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal(new(2), thing.LocalScale);
     }

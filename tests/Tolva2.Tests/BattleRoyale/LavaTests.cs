@@ -95,7 +95,7 @@ public sealed class LavaTests : MenuTest
         foreach (var player in Players.ToArray())
             if (player.IsAI)
                 player.Die(countKill: false);
-        Run(8 * Second);
+        RunFrames(8 * Second);
 
         Assert.Equal(
             Enumerable.Range(1, Everybody),
@@ -108,13 +108,13 @@ public sealed class LavaTests : MenuTest
         // Its banner would lie over the place.
         var done = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions[0];
         ServiceController.Get<WeeklyMissionsNotificationController>().Show(done);
-        Run(Second);
+        RunFrames(Second);
         Assert.DoesNotContain(Scenes.FindComponents<MissionsNotificationView>(), banner =>
             banner.IsActiveAndEnabled
         );
 
         Ui.CurrentScreen.GoBack();
-        Run(8 * Second);
+        RunFrames(8 * Second);
         Assert.Equal(
             (1, GameMode.Default),
             (ends, ServiceController.Get<GameManager>().CurrentGameMode)
@@ -144,7 +144,7 @@ public sealed class LavaTests : MenuTest
         Enter();
         foreach (var player in Players)
             player.SetMovementEnabled(false, "test");
-        Run(secondsToLava * Second);
+        RunFrames(secondsToLava * Second);
 
         Sounds.Started += heard.Add;
         Lava.MainPlayer!.Position = new(
@@ -152,7 +152,7 @@ public sealed class LavaTests : MenuTest
             FeatureManager.Configuration.BattleRoyale.Config.ArenaRadius,
             0
         );
-        Run(4 * Second);
+        RunFrames(4 * Second);
 
         Sounds.Started -= heard.Add;
         Assert.Equal(DeathReason.battle_royale_danger_zone, Lava.MainPlayer.DeathReason);
@@ -167,18 +167,18 @@ public sealed class LavaTests : MenuTest
         AnalyticsHelper.SetGameCount(50);
         CurrenciesController.SetCurrency(Currency.SK, 5);
         Enter();
-        Run(3 * Second);
+        RunFrames(3 * Second);
         var player = Lava.MainPlayer!;
         var lying = ServiceController.Get<SpawnManager>().SpawnedObjects;
 
         lying.First(thing => thing is KeyCollectable).Position = player.Position;
-        Run(2);
+        RunFrames(2);
         Assert.NotNull(UserInterface.Find("Keys"));
 
         lying.First(thing => thing is VisualBonusItem).Position = player.Position;
-        Run(Second);
+        RunFrames(Second);
         Tap("Free");
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.NotNull(ServiceController.Get<BonusManager>().GetCurrentPowerup((Player)player));
     }
 

@@ -18,10 +18,10 @@ public sealed class FirstLaunchTests : GameTest
         RunUntil(() => Player is { IsStarted: true });
         var place = Player!.Position;
 
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.Equal(place, Player.Position);
         Input.FeedStick(Vector2.UnitX);
-        Run(Second);
+        RunFrames(Second);
         Assert.NotEqual(place, Player.Position);
 
         GameSceneLoader.ReloadGame();
@@ -33,7 +33,7 @@ public sealed class FirstLaunchTests : GameTest
 
     void AssertStaysOnHomeScreen()
     {
-        Run(8 * Second);
+        RunFrames(8 * Second);
         Assert.IsType<HomeScreenView>(ServiceController.Get<UIController>().CurrentScreen);
         Assert.Null(Player);
     }

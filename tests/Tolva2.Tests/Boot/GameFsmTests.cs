@@ -20,7 +20,7 @@ public sealed class GameFsmTests : EngineTest
     {
         _game.Push<Menu>();
         _game.Push<Match>();
-        Run(8);
+        RunFrames(8);
         Assert.Equal(
             "Menu loads, Menu enters, Menu is on top, Match loads, Menu is covered, Match enters, Match is on top",
             ReadAndClearCallbacks()
@@ -28,7 +28,7 @@ public sealed class GameFsmTests : EngineTest
         Assert.IsType<Match>(_game.CurrentState);
 
         _game.PopState();
-        Run(4);
+        RunFrames(4);
         Assert.Equal(
             "Match is covered, Match exits, Match unloads, Menu is on top",
             ReadAndClearCallbacks()
@@ -37,7 +37,7 @@ public sealed class GameFsmTests : EngineTest
 
         _game.Push<Match>();
         var isCleared = _game.ClearStateStack();
-        Run(10);
+        RunFrames(10);
         Assert.EndsWith(
             "Match is covered, Match exits, Match unloads, Menu is covered, Menu exits, Menu unloads",
             ReadAndClearCallbacks()
@@ -52,7 +52,7 @@ public sealed class GameFsmTests : EngineTest
         _game.Push<Broken>();
         _game.Push<Menu>();
         _game.Push<Menu>();
-        Run(8);
+        RunFrames(8);
 
         ExpectError("no way in");
         ExpectError("Trying to push the same state Menu");
@@ -64,7 +64,7 @@ public sealed class GameFsmTests : EngineTest
     {
         _game.Dispose();
         _game.Push<Menu>();
-        Run(8);
+        RunFrames(8);
 
         Assert.Empty(Callbacks);
     }

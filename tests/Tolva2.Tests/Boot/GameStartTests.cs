@@ -73,17 +73,17 @@ public sealed class GameStartTests : GameTest
         gate.RegisterToInGameDisconnection();
 
         isOnline = false;
-        Run(60 * 10);
+        RunFrames(60 * 10);
         Assert.True(gate.IsPopupOpen && Clock.IsPaused);
         Assert.False(gate.TryStartGame(() => Assert.Fail("The match may not start")));
         gate.OnClickClose();
-        Run(60);
+        RunFrames(60);
         Assert.False(gate.IsPopupOpen || Clock.IsPaused);
-        Run(60 * 5);
+        RunFrames(60 * 5);
         Assert.True(gate.IsPopupOpen && Clock.IsPaused);
 
         isOnline = true;
-        Run(60 * 5);
+        RunFrames(60 * 5);
         Assert.False(gate.IsPopupOpen || Clock.IsPaused);
         Assert.True(gate.TryStartGame(null));
     }

@@ -70,14 +70,14 @@ public sealed class HomeScreenAuthorityTests : GameTest
 
     void ClosePopupAndRunCheck()
     {
-        Run(60);
+        RunFrames(60);
         _ui.CurrentPopup!.Close();
         RunHomeScreenCheck();
     }
 
     void RunHomeScreenCheck()
     {
-        Run(2);
+        RunFrames(2);
         ExpectError("broken");
     }
 

@@ -60,7 +60,7 @@ public class PlayerDataTests : GameTest
         RestartProgram();
         Play(seconds: 31);
         Clock.PauseUntilReleased(this);
-        Run(100, each: 1);
+        RunFrames(100, frameSeconds: 1);
 
         Assert.Equal([30, 60, 90, 120], totals);
 
@@ -69,7 +69,7 @@ public class PlayerDataTests : GameTest
             var playtime = new SceneObject().Add<PlaytimeController>();
             playtime.PlaytimeUpdated += totals.Add;
             StartServices(playtime);
-            Run(seconds * 10, each: 0.1f);
+            RunFrames(seconds * 10, frameSeconds: 0.1f);
         }
     }
 

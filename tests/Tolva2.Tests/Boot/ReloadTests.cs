@@ -16,17 +16,17 @@ public sealed class ReloadTests : MenuTest
         bool isPlaying
     )
     {
-        Run(200);
+        RunFrames(200);
         var before = DescribeRunningGame();
         var (old, waiting) = (Ui, RunAndCountPermanentWaits());
         if (isPlaying)
         {
             ServiceController.Get<HomeController>().Play();
-            Run(200);
+            RunFrames(200);
         }
 
         GameSceneLoader.ReloadGame();
-        Run(200);
+        RunFrames(200);
 
         Assert.NotSame(old, Ui);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
@@ -37,20 +37,20 @@ public sealed class ReloadTests : MenuTest
     [Fact]
     public void Reentering_normal_mode_leaves_no_old_objects_behind_and_a_match_can_be_started()
     {
-        Run(200);
+        RunFrames(200);
         var before = DescribeRunningGame();
         var waiting = RunAndCountPermanentWaits();
         var states = ServiceController.Get<GameFlowController>().GameFsm;
 
         states.PopState();
         states.Push<DefaultGameplayState>(new DefaultGameplayStateProperties());
-        Run(300);
+        RunFrames(300);
 
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
         Assert.Equal(before, DescribeRunningGame());
         Assert.InRange(RunAndCountPermanentWaits(), 0, waiting);
         ServiceController.Get<HomeController>().Play();
-        Run(200);
+        RunFrames(200);
         Assert.True(Match.IsInGame);
     }
 
@@ -58,7 +58,7 @@ public sealed class ReloadTests : MenuTest
     public void Coins_earned_in_a_match_are_kept_if_the_player_quits_the_game_during_that_match()
     {
         ServiceController.Get<HomeController>().Play();
-        Run(200);
+        RunFrames(200);
         Match.AddGameplayCoins(7);
 
         App.RaiseQuitting();
@@ -90,7 +90,7 @@ public sealed class ReloadTests : MenuTest
             .Range(0, 200)
             .Min(_ =>
             {
-                Run();
+                RunFrames();
                 return GetStaticFields()
                     .Sum(field => (field.GetValue(null) as List<PendingWait>)?.Count ?? 0);
             });

@@ -14,7 +14,7 @@ public sealed class SaveWarningTests : MenuTest
             File.WriteAllText(Path.Combine(TestFolder, "preferences"), $"Half a year, {number}");
             Preferences.SaveAndWait();
             ExpectError("is kept in");
-            Run(Second);
+            RunFrames(Second);
             Assert.Equal(number == 0, Ui!.CurrentPopup is SaveMovedPopupView);
             Ui.CurrentPopup?.GoBack();
             Assert.Equal(number == 0, Preferences.QuarantineFolder is null);

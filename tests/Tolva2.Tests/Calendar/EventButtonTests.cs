@@ -35,21 +35,21 @@ public sealed class EventButtonTests : MenuTest
         Show(EventId.WeeklyMissions, null);
         Show(EventId.TeamBattle, 3600);
         Show(EventId.KillToWin, 30);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal([EventId.KillToWin, EventId.TeamBattle, EventId.WeeklyMissions], Seen);
 
-        Run(31, each: 1);
-        Run(2 * Second);
+        RunFrames(31, frameSeconds: 1);
+        RunFrames(2 * Second);
         Assert.Equal([EventId.TeamBattle, EventId.WeeklyMissions], Seen);
 
         Buttons.GetEventButton(EventId.TeamBattle).Disable();
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal([EventId.WeeklyMissions], Seen);
 
         Buttons.GetEventButton(EventId.WeeklyMissions).Disable();
-        Run(2);
+        RunFrames(2);
         Show(EventId.WeeklyMissions, 600); // while it still leaves
-        Run(Second);
+        RunFrames(Second);
         Assert.NotNull(UserInterface.Find("WeeklyMissions"));
     }
 
@@ -58,7 +58,7 @@ public sealed class EventButtonTests : MenuTest
     {
         foreach (var button in Buttons.GetAll())
             Show(button.EventId, 1000 + (int)button.EventId);
-        Run(Second);
+        RunFrames(Second);
         var first = Seen.ToArray();
         Assert.All(first, id =>
             Assert.True(
@@ -68,7 +68,7 @@ public sealed class EventButtonTests : MenuTest
         );
 
         Buttons.GetEventButton(first[0]).Disable();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(first.Length, Seen.Count());
         Assert.Equal(first[1..], Seen.SkipLast(1));
@@ -80,8 +80,8 @@ public sealed class EventButtonTests : MenuTest
         Show(EventId.KillToWin, 5);
         Show(EventId.TeamBattle, 5000);
         Tap("Play");
-        Run(Second);
-        Run(10, each: 1);
+        RunFrames(Second);
+        RunFrames(10, frameSeconds: 1);
 
         Match.FinishGame(5, win: false, Match.MainPlayer);
         ServiceController.Get<Tolva2.Screens.HomeController>().Open();

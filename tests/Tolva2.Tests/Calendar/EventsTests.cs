@@ -97,7 +97,7 @@ public sealed class EventsTests : GameTest
         Assert.Equal(first, EventsController.GetLastEventInstanceId(EventId.TeamBattle));
 
         Clock.SetUtc(Clock.UtcNow.AddDays(2)); // nobody plays, and it ends all the same
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
         Assert.Equal(3, _battle.Ended);
     }
@@ -159,7 +159,7 @@ public sealed class EventsTests : GameTest
         );
 
         Enter("Enable Team Battle", false);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
         Enter("Enable Team Battle", true);
         Assert.True(EventsController.IsEventActive(EventId.TeamBattle));
@@ -191,7 +191,7 @@ public sealed class EventsTests : GameTest
 
     void FinishMatch()
     {
-        Run();
+        RunFrames();
         EventBus.FireGameFinishedAllModes(GameMode.Default);
     }
 

@@ -93,7 +93,7 @@ public sealed class ChestTests : GameTest
             _chests.CheckAndShow();
             Assert.Equal(skin, _chests.CurrentPrize!.Skin);
             _ui.Clear();
-            Run(2);
+            RunFrames(2);
         }
 
         foreach (var other in ServiceController.Get<SkinController>().GetAllShopSkins())
@@ -123,7 +123,7 @@ public sealed class ChestTests : GameTest
         _chests.Open(Gems, "test", () => _notes.Add("done"));
 
         _ui.Clear();
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal(["done"], _notes);
         Assert.Equal((0, 0), Wallet);
@@ -142,7 +142,7 @@ public sealed class ChestTests : GameTest
         Assert.False(skins.IsSkinUnlocked(_chests.CurrentPrize.Skin));
 
         _ui.Clear();
-        Run(2);
+        RunFrames(2);
         skins.GetShopSkinsByCategory(SkinShopCategories.Special).ForEach(Unlock);
         _chests.CheckAndShow();
         Assert.Equal(ChestType.Gems, _chests.CurrentPrize!.Chest);
@@ -167,11 +167,11 @@ public sealed class ChestTests : GameTest
             Assert.Empty(_notes);
             // A tap opens the box, and the next one follows too soon to be meant for the skin that came out
             _ui.CurrentPopup!.GoBack();
-            Run(2);
+            RunFrames(2);
             _ui.CurrentPopup!.GoBack();
-            Run(20);
+            RunFrames(20);
             _ui.CurrentPopup!.GoBack();
-            Run(2);
+            RunFrames(2);
         }
 
         Assert.Equal(["seen", "too"], _notes);

@@ -46,15 +46,15 @@ public sealed class ChestroomTests : MenuTest
             Assert.True(Wealth > poorer, $"Chest {number} is paid when it is tapped");
             if (number % 3 > 0)
                 continue;
-            Run(4 * Second);
+            RunFrames(4 * Second);
             if (number == 9)
                 continue;
             Tap("MoreKeys");
-            Run(Second);
+            RunFrames(Second);
             // Nobody leaves keys behind
             PressEscape();
         }
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         // The best prize is a skin, as long as there are new ones.
         var others = ServiceController
@@ -73,12 +73,12 @@ public sealed class ChestroomTests : MenuTest
         ComeWithKeys(3);
 
         Tap("Chest1");
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.IsType<ChestsPopupView>(Ui!.CurrentPopup);
         var chests = ServiceController.Get<ChestsController>();
         chests.Claim();
         chests.Close();
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Assert.True(ServiceController.Get<HeaderView>().IsActive);
     }
@@ -90,9 +90,9 @@ public sealed class ChestroomTests : MenuTest
         while (Ui!.CurrentPopup is ChestsPopupView chest)
         {
             chest.GoBack();
-            Run(Second);
+            RunFrames(Second);
         }
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Assert.Empty(Sounds.Effects.PlayingSounds);
     }
@@ -188,13 +188,13 @@ public sealed class ChestroomTests : MenuTest
         for (var i = 0; i < 2; i++)
         {
             PressEscape();
-            Run(Second / 4);
+            RunFrames(Second / 4);
         }
 
         Tap("MoreKeys");
-        Run(5);
+        RunFrames(5);
         Tap("MoreKeys");
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
         Tap("Chest4");
@@ -207,14 +207,14 @@ public sealed class ChestroomTests : MenuTest
             Keys.ComputeKeyCollected(currentLevel: 10);
         ServiceController.Get<HomeController>().Open();
         Ui!.OpenPopup<SettingsPopupViewV2>()!.Close();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.IsType<ChestroomScreenView>(Ui.CurrentScreen);
     }
 
     void BuyKeys()
     {
-        Run(4 * Second);
+        RunFrames(4 * Second);
         Tap("MoreKeys");
-        Run(Second);
+        RunFrames(Second);
     }
 }

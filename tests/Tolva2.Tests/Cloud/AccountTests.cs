@@ -38,7 +38,7 @@ public sealed class AccountTests : MenuTest
     {
         NakamaServer.ClientFactory = null;
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.NotNull(UserInterface.Find("Languages"));
         Assert.Null(UserInterface.Find("OpenAccount"));
@@ -50,14 +50,14 @@ public sealed class AccountTests : MenuTest
         Coins = 500;
         SignIn();
         Coins = 700;
-        Run(UploadFrames);
+        RunFrames(UploadFrames);
 
         SwitchToComputer("home");
         SignIn();
         ChooseProgress("MyAccount");
         Assert.Equal(700, Coins);
         Coins = 900;
-        Run(UploadFrames);
+        RunFrames(UploadFrames);
 
         SwitchToComputer("");
         Assert.Equal(900, Coins);
@@ -112,7 +112,7 @@ public sealed class AccountTests : MenuTest
 
         SignIn();
         ChooseProgress("MyAccount");
-        Run(UploadFrames);
+        RunFrames(UploadFrames);
 
         for (var computers = 0; computers < 2; computers++)
         {
@@ -209,7 +209,7 @@ public sealed class AccountTests : MenuTest
 
         TapButtons("SignOut", "Accept");
         Coins = 20;
-        Run(UploadFrames);
+        RunFrames(UploadFrames);
 
         Assert.False(Saving.IsLoggedIn);
         SwitchToComputer("home");
@@ -229,7 +229,7 @@ public sealed class AccountTests : MenuTest
 
         PressEscape();
         TapButtons("OpenAccount", "DeleteAccount", "Accept");
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Assert.Equal((0, false), (Coins, Saving.IsLoggedIn));
         Assert.Equal(0, _server.AccountCount);
@@ -256,7 +256,7 @@ public sealed class AccountTests : MenuTest
             _server.ExpireSessions();
 
         TapButtons("DeleteAccount", "Accept");
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Assert.Equal((0, false, 0), (Coins, Saving.IsLoggedIn, _server.AccountCount));
     }
@@ -268,10 +268,10 @@ public sealed class AccountTests : MenuTest
         TapButtons("OpenAccount", "AccountEmail");
         Input.FeedText(EmailAddress);
         Type(Key.Tab);
-        Run();
+        RunFrames();
         Input.FeedText(Password);
         Type(Key.Enter);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.True(Saving.IsLoggedIn);
     }
@@ -332,7 +332,7 @@ public sealed class AccountTests : MenuTest
         Assert.False(clock.IsSynced);
 
         answer.SetResult(new("""{"epoch_seconds": 1900000000}""", null, null));
-        Run(2);
+        RunFrames(2);
 
         WebRequest.Send = send;
         Assert.InRange(clock.UtcNow.ToUnixSeconds(), 1_900_000_000, 1_900_000_010);
@@ -388,25 +388,25 @@ public sealed class AccountTests : MenuTest
         TapButtons("OpenAccount", "AccountEmail");
         Input.FeedText(EmailAddress);
         Type(Key.Enter);
-        Run();
+        RunFrames();
         Input.FeedText(password);
         Type(Key.Enter);
-        Run(2 * Second);
+        RunFrames(2 * Second);
     }
 
     void ChooseProgress(string buttonName)
     {
         Tap(buttonName);
-        Run(5 * Second);
+        RunFrames(5 * Second);
     }
 
     void TapButtons(params string[] buttonNames)
     {
         foreach (var name in buttonNames)
         {
-            Run(Second);
+            RunFrames(Second);
             Tap(name);
         }
-        Run(2 * Second);
+        RunFrames(2 * Second);
     }
 }

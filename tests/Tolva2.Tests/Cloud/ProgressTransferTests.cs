@@ -34,22 +34,22 @@ public sealed class ProgressTransferTests : MenuTest
         ServiceController
             .Get<SaveStateController>()
             .ApplySaveState(SaveStateIds.AdvancedProgression);
-        Run(10 * Second);
+        RunFrames(10 * Second);
         ClaimOneTimeGifts();
         SignIn();
-        Run(20 * Second);
+        RunFrames(20 * Second);
         var there = Progress;
         RestartProgram("home");
         Start();
         SignIn();
-        Run(20 * Second);
+        RunFrames(20 * Second);
         ClaimOneTimeGifts();
         Assert.Equal(there, Progress);
 
         ServiceController
             .Get<SaveStateController>()
             .ApplySaveState(SaveStateIds.CompletedProgression);
-        Run(30 * Second);
+        RunFrames(30 * Second);
         var further = Progress;
         RestartProgram("");
         Start();
@@ -85,7 +85,7 @@ public sealed class ProgressTransferTests : MenuTest
         {
             greets();
             Ui!.CurrentPopup?.GoBack();
-            Run(Second);
+            RunFrames(Second);
         }
     }
 

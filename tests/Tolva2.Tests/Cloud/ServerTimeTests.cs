@@ -93,10 +93,10 @@ public sealed class ServerTimeTests : GameTest
         );
         new SceneObject("Clock").Add(new TrustedTime());
         TrustedTime.ServerEndpoint = "a";
-        Run(60);
+        RunFrames(60);
         Assert.InRange(TrustedTime.Timestamp - Clock.UtcNow.ToUnixSeconds(), -1, 1);
 
-        Run(2, each: 3600);
+        RunFrames(2, frameSeconds: 3600);
 
         Assert.True(TrustedTime.Trusted);
         Assert.InRange(TrustedTime.Timestamp, 1_900_000_000, 1_900_010_000);
@@ -134,7 +134,7 @@ public sealed class ServerTimeTests : GameTest
         FakeServerResponses(getResponse);
         var clock = new NakamaTimeController { Providers = [.. servers] };
         clock.StartSync();
-        Run(120);
+        RunFrames(120);
         return clock;
     }
 

@@ -120,7 +120,7 @@ public sealed class TwoMachinesTests : EngineTest
 
         Play(_first, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
 
-        Assert.NotEmpty(TakeErrors());
+        Assert.NotEmpty(TakeLoggedErrors());
         Play(_second, () => Assert.Equal(500, CurrenciesController.GetCurrency(Currency.CO)));
     }
 
@@ -151,7 +151,7 @@ public sealed class TwoMachinesTests : EngineTest
 
         Play(_first, () => Assert.Equal(localValue, TolvaStorage.GetString(storageKey)));
 
-        Assert.NotEmpty(TakeErrors());
+        Assert.NotEmpty(TakeLoggedErrors());
         Play(_second, () => Assert.Equal(localValue, TolvaStorage.GetString(storageKey)));
     }
 
@@ -207,7 +207,7 @@ public sealed class TwoMachinesTests : EngineTest
     {
         Assert.Empty(Enumerable.Range(1, 8).Select(AccountTrial.Play).OfType<string>());
         // Damaged files are told.
-        TakeErrors();
+        TakeLoggedErrors();
     }
 
     public override void Dispose()

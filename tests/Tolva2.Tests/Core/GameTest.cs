@@ -91,7 +91,7 @@ public class GameTest : EngineTest
     protected void RunUntil(Func<bool> condition)
     {
         for (var i = 0; i < MaxWaitFrames && !condition(); i++)
-            Run();
+            RunFrames();
         Assert.True(condition());
     }
 

@@ -17,9 +17,9 @@ public class ObjectPoolTests : GameTest
             taken[i] = pool.Get()!;
         Assert.Equal(5, _sparksMade);
         Assert.All(taken, spark => Assert.True(spark.IsActiveAndEnabled));
-        Run();
+        RunFrames();
         Assert.Equal(6, _sparksMade);
-        Run(5);
+        RunFrames(5);
         Assert.Equal(6, _sparksMade);
 
         foreach (var spark in taken)
@@ -74,7 +74,7 @@ public class ObjectPoolTests : GameTest
             }
         );
         StartServices(pool);
-        Run();
+        RunFrames();
         return pool;
     }
 

@@ -31,7 +31,7 @@ public class ServiceTests : GameTest
 
         GameSceneLoader.InitializeServices().Forget();
         GameSceneLoader.InitializeServices().Forget();
-        Run(frames: 3);
+        RunFrames(count: 3);
 
         Assert.Equal(["Last, which finds First", "First"], _started);
     }
@@ -69,7 +69,7 @@ public class ServiceTests : GameTest
         var late = StartServices(second);
 
         Assert.True(late.IsDestroyed);
-        Run();
+        RunFrames();
         Assert.Same(first, ServiceController.Get<Sun>());
     }
 
@@ -86,7 +86,7 @@ public class ServiceTests : GameTest
 
         scene.Object.Destroy();
         oldLamp.Object.Destroy();
-        Run();
+        RunFrames();
         Assert.Null(sun.TryGet());
         StartServices(new SceneObject().Add<Lamp>(), new Sun());
         Assert.NotSame(oldLamp, lamp.Get());

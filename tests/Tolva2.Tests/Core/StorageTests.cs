@@ -10,7 +10,7 @@ public class StorageTests : GameTest
         TolvaStorage.SetInt("coins", 5);
         TolvaStorage.SetInt("coins", 6);
         TolvaStorage.OnKeySaved -= saved.Add;
-        Run();
+        RunFrames();
         ReloadStorageFromDisk();
 
         Assert.Equal(6, TolvaStorage.GetInt("coins"));
@@ -21,15 +21,15 @@ public class StorageTests : GameTest
     public void A_deleted_value_stays_on_the_disk_until_the_next_save()
     {
         TolvaStorage.SetInt("coins", 5);
-        Run();
+        RunFrames();
         TolvaStorage.DeleteKey("coins");
-        Run();
+        RunFrames();
         ReloadStorageFromDisk();
         Assert.True(TolvaStorage.HasKey("coins"));
 
         TolvaStorage.DeleteKey("coins");
         TolvaStorage.Save();
-        Run();
+        RunFrames();
         ReloadStorageFromDisk();
         Assert.False(TolvaStorage.HasKey("coins"));
     }

@@ -81,8 +81,8 @@ public sealed class DebugFieldTests : InterfaceTest
 
         Tap("Number");
         Input.FeedText("7");
-        Run();
-        Touch(Vector2.One);
+        RunFrames();
+        TapOrDrag(Vector2.One);
         Assert.Empty(_reportedValues);
 
         Tap("Number OK");
@@ -95,7 +95,7 @@ public sealed class DebugFieldTests : InterfaceTest
     void Show(TolvaField field)
     {
         Canvas.Add(field.RuntimeDraw(new Kit()));
-        Run(2);
+        RunFrames(2);
     }
 
     void RecordValue<T>(T value) => _reportedValues.Add(FormattableString.Invariant($"{value}"));

@@ -19,19 +19,19 @@ public sealed class DebuggerMenuTests : MenuTest
         if (isInMatch)
         {
             Tap("Play");
-            Run(2 * Second);
+            RunFrames(2 * Second);
         }
         foreach (var title in Debugger.Titles)
             Preferences.Set($"Foldout_{title}", 1);
 
         TolvaDebugger.IsMenuAvailable = true;
         Type(Key.F1);
-        Run(Second);
+        RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Performance"));
         Assert.True(Clock.IsPaused);
 
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
         Assert.Null(UserInterface.Find("Performance"));
         Assert.False(Clock.IsPaused);
     }
@@ -40,7 +40,7 @@ public sealed class DebuggerMenuTests : MenuTest
     public void Players_cannot_open_the_debug_menu_with_F1()
     {
         Type(Key.F1);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.False(Clock.IsPaused);
     }
@@ -66,7 +66,7 @@ public sealed class DebuggerMenuTests : MenuTest
         Debugger.Draw("World")!.Find("Select Country to play")!.TrySimulateInput("fr");
         Debugger.Draw("World")!.Find("Use override filling country")!.TrySimulateInput("true");
         Tap("Play");
-        Run(Second);
+        RunFrames(Second);
 
         Assert.NotEqual(usual, arena.Points);
     }

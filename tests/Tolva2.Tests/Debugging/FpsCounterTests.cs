@@ -13,7 +13,7 @@ public sealed class FpsCounterTests : EngineTest
 
         foreach (var rate in (ReadOnlySpan<int>)[50, 40])
         {
-            Run(3 * rate + 1, each: 1f / rate);
+            RunFrames(3 * rate + 1, frameSeconds: 1f / rate);
             Assert.Equal(rate, counter.AverageFPS, tolerance: 0.5f);
             counter.ResetAverageFPS();
         }

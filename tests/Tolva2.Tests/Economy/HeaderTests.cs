@@ -24,7 +24,7 @@ public sealed class HeaderTests : MenuTest
         Assert.Equal(27, Shown(Currency.GE));
 
         Header.Release();
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(42, Shown(Currency.GE));
     }
 
@@ -34,10 +34,10 @@ public sealed class HeaderTests : MenuTest
         Assert.Null(UserInterface.Find("SK"));
 
         CurrenciesController.AddCurrency(Currency.SK, 1, Placement.debug);
-        Run(Second);
+        RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Ticket Hint"));
         CurrenciesController.SpendCurrency(Currency.SK, 1, Placement.debug);
-        Run(7 * Second);
+        RunFrames(7 * Second);
 
         Assert.Equal(0, Shown(Currency.SK));
         Assert.Null(UserInterface.Find("Ticket Hint"));

@@ -30,17 +30,17 @@ public sealed class ShopTests : MenuTest
         var isDone = false;
         NotEnough.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
         var pack = Shop.GetProductIds(Currency.CO)[0];
-        Run(60);
+        RunFrames(60);
 
         Tap("FirstPack"); // too few gems for the coins: now it offers gems
-        Run(60);
+        RunFrames(60);
         Tap("FirstPack");
-        Run(500); // gems are given for a short break
+        RunFrames(500); // gems are given for a short break
         Assert.True(CurrenciesController.GetCurrency(Currency.GE) >= Shop.GetGemsCost(pack));
         Assert.False(isDone);
 
         Tap("FirstPack");
-        Run(150);
+        RunFrames(150);
         Assert.Equal(Shop.GetCoinsReward(pack), CurrenciesController.GetCurrency(Currency.CO));
         Assert.True(isDone);
         Assert.Null(UserInterface.Find("FirstPack"));
@@ -53,13 +53,13 @@ public sealed class ShopTests : MenuTest
         NotEnough.Show(Currency.GE, 1, Placement.gem_revive, () => closings++);
         var pack = Shop.GetProductIds(Currency.GE)[0];
         var holds = Shop.GetCurrencyQuantityFromProductId(Currency.GE, pack);
-        Run(60);
+        RunFrames(60);
         var place = UserInterface.Find("FirstPack")!.CanvasCentre;
 
         for (var i = 0; i < 600; i++)
         {
             Input.FeedPointer(place, isDown: i % 4 < 2);
-            Run();
+            RunFrames();
         }
 
         Assert.Equal(holds, CurrenciesController.GetCurrency(Currency.GE));
@@ -70,16 +70,16 @@ public sealed class ShopTests : MenuTest
     public void A_break_that_is_left_gives_nothing_and_the_offer_stands()
     {
         NotEnough.Show(Currency.GE, 1, Placement.gem_revive);
-        Run(60);
+        RunFrames(60);
 
         Tap("FirstPack");
-        Run(60);
+        RunFrames(60);
         PressEscape();
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal(0, CurrenciesController.GetCurrency(Currency.GE));
         Tap("FirstPack");
-        Run(400);
+        RunFrames(400);
         Assert.NotEqual(0, CurrenciesController.GetCurrency(Currency.GE));
     }
 
@@ -92,7 +92,7 @@ public sealed class ShopTests : MenuTest
 
         Shop.Purchase(pack, new(Placement.store_purchase, default));
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
-        Run(400);
+        RunFrames(400);
 
         Assert.Equal(1 + holds, CurrenciesController.GetCurrency(Currency.SK));
     }
@@ -102,12 +102,12 @@ public sealed class ShopTests : MenuTest
     {
         var isDone = false;
         NotEnough.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
-        Run(60);
+        RunFrames(60);
         Tap("FirstPack");
-        Run(60);
+        RunFrames(60);
 
         Tap("NoThanks");
-        Run(60);
+        RunFrames(60);
         Assert.False(isDone);
 
         Tap("NoThanks");
@@ -118,13 +118,13 @@ public sealed class ShopTests : MenuTest
     public void Who_cannot_pay_an_upgrade_is_offered_coins()
     {
         Ui!.OpenScreenSync<PowerupsScreenView>();
-        Run(40);
+        RunFrames(40);
 
         Scenes
             .FindComponents<Button>()
             .First(button => button.Object.Name.StartsWith("Upgrade"))
             .PerformClick();
-        Run(60);
+        RunFrames(60);
 
         Assert.True(UserInterface.IsReachableByPointer(UserInterface.Find("FirstPack")!));
     }
@@ -145,10 +145,10 @@ public sealed class ShopTests : MenuTest
     {
         var flight = CurrencyHudOptions.BurstParticles(new Vector3(0, -3, 0));
         CurrenciesController.AddCurrency(Currency.CO, 100, Placement.gameplay, hudOptions: flight);
-        Run(20);
+        RunFrames(20);
         CurrenciesController.AddCurrency(Currency.CO, 50, Placement.gameplay, hudOptions: flight);
         CurrenciesController.SpendCurrency(Currency.CO, 30, Placement.upgrade);
-        Run(200);
+        RunFrames(200);
 
         Assert.Equal(120, CurrenciesController.GetCurrency(Currency.CO));
         Assert.Equal("120", Coins.Label.Text);
@@ -170,7 +170,7 @@ public sealed class ShopTests : MenuTest
             header.AnimateGain(new(Currency.CO, gain), new(0, -3, 0));
         Assert.Equal("10", Coins.Label.Text);
 
-        Run(200);
+        RunFrames(200);
         Assert.Equal("160", Coins.Label.Text);
     }
 

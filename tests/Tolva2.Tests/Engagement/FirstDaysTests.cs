@@ -46,7 +46,7 @@ public sealed class FirstDaysTests : GameTest
     public void The_first_two_days_are_summed_up()
     {
         Come(days: 0, sessions: 1);
-        Run(120, each: 0.1f);
+        RunFrames(120, frameSeconds: 0.1f);
         Assert.Equal(10, MarketingDataModel.Instance.LastPlayTimeInSeconds);
         Assert.Empty(TakeTold());
 

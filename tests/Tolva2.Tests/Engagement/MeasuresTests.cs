@@ -22,7 +22,7 @@ public sealed class MeasuresTests : GameTest
 
         foreach (var revenue in new double?[] { null, 0, 0.001, 0.0011, 0.03, 0.03, 0.01 })
             ZandorHalvex.TrackAdImpression(revenue);
-        Run();
+        RunFrames();
 
         Assert.Equal(
             (1, 1),
@@ -44,11 +44,11 @@ public sealed class MeasuresTests : GameTest
         metrics.Start();
         foreach (var seconds in (float[])[0.02f, 0.1f, 0.2f])
         {
-            Run(each: seconds);
+            RunFrames(frameSeconds: seconds);
             metrics.Update();
         }
         metrics.Stop();
-        Run(60);
+        RunFrames(60);
         ZandorHalvex.EventTracked -= reports.Add;
 
         Assert.Equal([0, 0, 0, 0, 0], Figures(reports[0]));
@@ -88,11 +88,11 @@ public sealed class MeasuresTests : GameTest
         EventBus.FireGameFinishedAllModes(GameMode.Default);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        Run(10, each: seconds / 10);
+        RunFrames(10, frameSeconds: seconds / 10);
         Assert.Equal(isThere, ZandorHalvex.IsBannerRequested);
 
         EventBus.FireRevivePopupOpened(GameMode.Default);
-        Run(10, each: 0.1f);
+        RunFrames(10, frameSeconds: 0.1f);
         Assert.False(ZandorHalvex.IsBannerRequested);
     }
 }

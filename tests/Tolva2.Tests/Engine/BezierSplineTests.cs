@@ -8,8 +8,8 @@ public sealed class BezierSplineTests : EngineTest
     [InlineData(1, 10)]
     [InlineData(1.25f, 2.5f)]
     public void Equal_steps_along_a_spline_cover_equal_distances_wherever_its_handles_are(
-        float share,
-        float x
+        float fraction,
+        float expectedX
     )
     {
         var spline = Add(
@@ -22,8 +22,8 @@ public sealed class BezierSplineTests : EngineTest
             new(10, 0, 0)
         );
 
-        Assert.Equal(x, spline.GetWorldPoint(share).X, tolerance: 0.15f);
-        Assert.Equal(Vector3.UnitX, spline.GetWorldDirection(share), new Near());
+        Assert.Equal(expectedX, spline.GetWorldPoint(fraction).X, tolerance: 0.15f);
+        Assert.Equal(Vector3.UnitX, spline.GetWorldDirection(fraction), new ToleranceComparer());
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class BezierSplineTests : EngineTest
         Assert.Equal(
             [new(10, 0, 0), new(6, 0, 0), new(4, 0, 0), new(0, 0, 0)],
             spline.Points.Skip(3),
-            new Near()
+            new ToleranceComparer()
         );
         spline.SetControlPoint(0, new(0, -2, 0));
         Assert.Equal(new(0, -2, 0), spline.GetControlPoint(6));
@@ -53,8 +53,8 @@ public sealed class BezierSplineTests : EngineTest
     [InlineData(BezierControlPointMode.Aligned, 3, -2)]
     public void Moving_a_spline_handle_moves_the_opposite_handle_unless_the_mode_is_Free(
         BezierControlPointMode mode,
-        float x,
-        float y
+        float expectedX,
+        float expectedY
     )
     {
         var spline = Add(
@@ -71,7 +71,11 @@ public sealed class BezierSplineTests : EngineTest
 
         spline.SetControlPoint(2, new(3, 4, 0));
 
-        Assert.Equal(new(x, y, 0), spline.GetControlPoint(4), new Near());
+        Assert.Equal(
+            new(expectedX, expectedY, 0),
+            spline.GetControlPoint(4),
+            new ToleranceComparer()
+        );
     }
 
     static BezierSpline Add(params ReadOnlySpan<Vector3> points) =>

@@ -6,7 +6,7 @@ public class EngineTest : IDisposable
     /// <summary>In frames.</summary>
     protected const int Second = 60;
 
-    protected const float Frame = 1f / Second;
+    protected const float FrameSeconds = 1f / Second;
 
     readonly List<LogEntry> _errors = [];
 
@@ -17,42 +17,42 @@ public class EngineTest : IDisposable
         Atlas.PixelsPerCanvasUnit = 1;
         Localization.Find = static _ => null;
         Dice.Seed(1);
-        Log.Written += Note;
+        Log.Written += RecordError;
     }
 
-    protected void Run(int frames = 1, float each = Frame)
+    protected void RunFrames(int count = 1, float frameSeconds = FrameSeconds)
     {
-        for (var i = 0; i < frames; i++)
-            GameLoop.RunFrame(each);
+        for (var i = 0; i < count; i++)
+            GameLoop.RunFrame(frameSeconds);
     }
 
     /// <summary>Clicks on the control of this name, as a player would.</summary>
-    protected void Tap(string name) => TapAt(UserInterface.Find(name)!.CanvasCentre);
+    protected void Tap(string elementName) => TapAt(UserInterface.Find(elementName)!.CanvasCentre);
 
-    protected void TapAt(Vector2 place)
+    protected void TapAt(Vector2 position)
     {
-        Input.FeedPointer(place, isDown: true);
-        Run(2);
-        Input.FeedPointer(place, isDown: false);
-        Run(2);
+        Input.FeedPointer(position, isDown: true);
+        RunFrames(2);
+        Input.FeedPointer(position, isDown: false);
+        RunFrames(2);
     }
 
     /// <summary>Presses a key of the keyboard and lets it go.</summary>
     protected void Type(Key key)
     {
         Input.FeedKey(key, isDown: true);
-        Run();
+        RunFrames();
         Input.FeedKey(key, isDown: false);
-        Run();
+        RunFrames();
     }
 
     /// <summary>Presses a button of the pad and lets it go.</summary>
-    protected void Press(Key button)
+    protected void PressPadButton(Key button)
     {
         Pad.FeedState(Vector2.Zero, button);
-        Run(2);
+        RunFrames(2);
         Pad.FeedState(Vector2.Zero);
-        Run(2);
+        RunFrames(2);
     }
 
     /// <summary>Takes back the one error that the test provoked.</summary>
@@ -66,7 +66,7 @@ public class EngineTest : IDisposable
     }
 
     /// <summary>Takes back all of them, where one thing that is broken fails at several places.</summary>
-    protected LogEntry[] TakeErrors()
+    protected LogEntry[] TakeLoggedErrors()
     {
         LogEntry[] errors = [.. _errors];
         _errors.Clear();
@@ -76,12 +76,12 @@ public class EngineTest : IDisposable
     public virtual void Dispose()
     {
         GameLoop.Reset();
-        Log.Written -= Note;
+        Log.Written -= RecordError;
         Assert.Empty(_errors);
         GC.SuppressFinalize(this);
     }
 
-    void Note(LogEntry entry)
+    void RecordError(LogEntry entry)
     {
         if (entry.Level == LogLevel.Error)
             _errors.Add(entry);

@@ -11,16 +11,17 @@ public class FramePacingTests : EngineTest
     [InlineData(240, 2, 4, 120)] // every second refresh is enough
     [InlineData(144, 6, 9, 72)] // the machine is not fast enough for each
     public void Every_frame_stays_on_screen_equally_long_at_any_refresh_rate(
-        double rate,
-        double least,
-        double most,
-        double seen
+        double refreshRate,
+        double minFrameMilliseconds,
+        double maxFrameMilliseconds,
+        double expectedFrameRate
     )
     {
-        var (pictures, uneven) = new SimulatedScreen(rate, (least, most)).Play(
-            maxFramesPerSecond: 144
-        );
-        Assert.Equal(seen, pictures, tolerance: 0.5);
+        var (pictures, uneven) = new SimulatedScreen(
+            refreshRate,
+            (minFrameMilliseconds, maxFrameMilliseconds)
+        ).Play(maxFramesPerSecond: 144);
+        Assert.Equal(expectedFrameRate, pictures, tolerance: 0.5);
         Assert.InRange(uneven, 0, 0.2);
     }
 
@@ -28,14 +29,17 @@ public class FramePacingTests : EngineTest
     [InlineData(17, 21, true, 50, 55)] // as many as it can, where waiting would leave 30
     [InlineData(2, 4, false, 55, 75)] // nothing holds it back, and yet it does not race
     public void The_frame_rate_stays_near_the_refresh_rate_on_a_slightly_slow_machine_or_without_vsync(
-        double least,
-        double most,
-        bool isAwaited,
-        double fewest,
-        double highest
+        double minFrameMilliseconds,
+        double maxFrameMilliseconds,
+        bool supportsVSync,
+        double minFrameRate,
+        double maxFrameRate
     )
     {
-        var screen = new SimulatedScreen(60, (least, most)) { SupportsVSync = isAwaited };
-        Assert.InRange(screen.Play(maxFramesPerSecond: 144).Pictures, fewest, highest);
+        var screen = new SimulatedScreen(60, (minFrameMilliseconds, maxFrameMilliseconds))
+        {
+            SupportsVSync = supportsVSync,
+        };
+        Assert.InRange(screen.Play(maxFramesPerSecond: 144).Pictures, minFrameRate, maxFrameRate);
     }
 }

@@ -6,13 +6,13 @@ public class GameLoopTests : EngineTest
     public void Each_frame_runs_physics_then_updates_then_routines_then_tasks_then_tweens()
     {
         var notes = new List<string>();
-        var diary = new SceneObject().Add(new Diary("it", notes));
+        var diary = new SceneObject().Add(new HookRecorder("it", notes));
         diary.StartRoutine(Steps());
         Note().Forget();
         Tweens.FromTo(0, 1, 0.5f, _ => notes.Add("tween"));
         notes.Clear();
 
-        Run();
+        RunFrames();
         Assert.Equal(
             [
                 "it start",
@@ -49,26 +49,26 @@ public class GameLoopTests : EngineTest
     [InlineData(1f / 144, 144, 144)] // on a fast screen each picture shows something new
     [InlineData(5f, 1, 6)] // a hitch counts as a tenth of a second
     public void Each_frame_runs_one_physics_step_but_slow_frames_run_several(
-        float frame,
-        int frames,
-        int steps
+        float frameSeconds,
+        int frameCount,
+        int expectedSteps
     )
     {
         var notes = new List<string>();
-        new SceneObject().Add(new Diary("it", notes));
-        Run(frames, frame);
-        Assert.InRange(notes.Count(n => n == "it step"), steps - 1, steps + 1);
+        new SceneObject().Add(new HookRecorder("it", notes));
+        RunFrames(frameCount, frameSeconds);
+        Assert.InRange(notes.Count(n => n == "it step"), expectedSteps - 1, expectedSteps + 1);
     }
 
     [Fact]
     public void Slightly_irregular_frames_run_exactly_one_physics_step_each()
     {
         var notes = new List<string>();
-        new SceneObject().Add(new Diary("it", notes));
+        new SceneObject().Add(new HookRecorder("it", notes));
         for (var i = 0; i < 100; i++)
         {
             notes.Clear();
-            Run(1, Frame + (i % 2 == 0 ? 0.001f : -0.001f));
+            RunFrames(1, FrameSeconds + (i % 2 == 0 ? 0.001f : -0.001f));
             Assert.Single(notes, "it step");
         }
     }
@@ -80,15 +80,15 @@ public class GameLoopTests : EngineTest
         Clock.PauseUntilReleased(popup);
         Clock.PauseUntilReleased(popup);
         Clock.PauseUntilReleased(network);
-        Run(10);
+        RunFrames(10);
         Assert.Equal(0, Clock.Time);
         Assert.True(Clock.UnscaledTime > 0.1f);
 
         Clock.Release(popup);
-        Run();
+        RunFrames();
         Assert.Equal(0, Clock.Time);
         network.Destroy();
-        Run(2);
+        RunFrames(2);
         Assert.True(Clock.Time > 0);
     }
 
@@ -98,12 +98,12 @@ public class GameLoopTests : EngineTest
         var owner = new SceneObject();
         bool? answer = null;
         Sleep().Forget();
-        var routine = new SceneObject().Add(new Diary("it", [])).StartRoutine(Doze());
-        Run(5);
+        var routine = new SceneObject().Add(new HookRecorder("it", [])).StartRoutine(Doze());
+        RunFrames(5);
         Assert.Null(answer);
         Assert.False(routine.IsOver);
         owner.Destroy();
-        Run();
+        RunFrames();
         Assert.False(answer);
         Assert.True(routine.IsOver);
 
@@ -119,12 +119,12 @@ public class GameLoopTests : EngineTest
     public void A_routine_stops_for_good_when_its_object_is_deactivated()
     {
         var beats = 0;
-        var owner = new SceneObject().Add(new Diary("it", []));
+        var owner = new SceneObject().Add(new HookRecorder("it", []));
         var routine = owner.StartRoutine(Beat());
-        Run(3);
+        RunFrames(3);
         owner.Object.IsActive = false;
         owner.Object.IsActive = true;
-        Run(3);
+        RunFrames(3);
         Assert.Equal(4, beats);
         Assert.True(routine.IsOver);
 
@@ -142,19 +142,19 @@ public class GameLoopTests : EngineTest
     public void A_loaded_scene_creates_its_objects_only_when_it_is_activated()
     {
         var notes = new List<string>();
-        Scenes.Register("Main", () => new SceneObject("hall").Add(new Diary("hall", notes)));
+        Scenes.Register("Main", () => new SceneObject("hall").Add(new HookRecorder("hall", notes)));
         var load = Scenes.Load("Main");
-        Run(3);
+        RunFrames(3);
         Assert.Equal((0.9f, 0), (load.Progress, notes.Count));
 
         load.Activate().Forget();
         Assert.Equal(["hall created", "hall enabled"], notes);
         Scenes.Unload(load.Scene!).Forget();
-        Run();
+        RunFrames();
         Assert.Contains("hall destroyed", notes);
 
         Scenes.SwitchTo("Main").Forget();
-        Run(3);
+        RunFrames(3);
         Assert.Same(Scenes.Active, Assert.Single(Scenes.Loaded));
     }
 }

@@ -5,27 +5,27 @@ public class InputTests : EngineTest
     [Fact]
     public void Dragging_the_pointer_back_reverses_the_steering_direction_at_once()
     {
-        Hold(new(500, 500));
-        Hold(new(504, 500));
+        HoldPointerAt(new(500, 500));
+        HoldPointerAt(new(504, 500));
         Assert.Equal(0, Input.GetAxis("Horizontal"));
-        Hold(new(900, 500));
+        HoldPointerAt(new(900, 500));
         Assert.Equal(1, Input.GetAxis("Horizontal"), 0.01f);
-        Hold(new(650, 500));
+        HoldPointerAt(new(650, 500));
         Assert.Equal(-1, Input.GetAxis("Horizontal"), 0.01f);
 
         Input.FeedPointer(new(650, 500), isDown: false);
-        Run();
+        RunFrames();
         Assert.Equal(0, Input.GetAxis("Horizontal"));
     }
 
     [Fact]
     public void Moving_the_canvas_under_a_held_pointer_does_not_change_the_steering()
     {
-        Hold(new(500, 500));
-        Hold(new(900, 500));
+        HoldPointerAt(new(500, 500));
+        HoldPointerAt(new(900, 500));
 
         Input.MovePointerStick(new(-600, 300));
-        Hold(new(300, 800));
+        HoldPointerAt(new(300, 800));
 
         Assert.Equal(1, Input.GetAxis("Horizontal"), 0.01f);
         Assert.Equal(0, Input.GetAxis("Vertical"), 0.01f);
@@ -59,11 +59,11 @@ public class InputTests : EngineTest
         Input.FeedKey(Key.D, isDown: true);
         // A key that is held is reported again and again.
         Input.FeedKey(Key.Left, isDown: true);
-        Run();
+        RunFrames();
         Assert.Equal(1, Input.GetAxis("Horizontal"));
 
         Input.FeedKey(Key.D, isDown: false);
-        Run();
+        RunFrames();
         Assert.Equal(-1, Input.GetAxis("Horizontal"));
     }
 
@@ -72,9 +72,9 @@ public class InputTests : EngineTest
     {
         Input.FeedKey(Key.Up, isDown: true);
         Input.FeedKey(Key.Up, isDown: false);
-        Run();
+        RunFrames();
         Assert.Equal(1, Input.GetAxis("Vertical"));
-        Run();
+        RunFrames();
         Assert.Equal(0, Input.GetAxis("Vertical"));
     }
 
@@ -85,11 +85,11 @@ public class InputTests : EngineTest
         Input.FeedPointer(new(105, 100), isDown: true);
         Input.FeedPointer(new(110, 100), isDown: false);
         Input.FeedPointer(new(900, 900), isDown: false);
-        Run();
+        RunFrames();
         Assert.Equal((true, new(100, 100)), (Input.WasPointerPressed, Input.PointerPosition));
-        Run();
+        RunFrames();
         Assert.Equal((true, new(110, 100)), (Input.WasPointerReleased, Input.PointerPosition));
-        Run();
+        RunFrames();
         Assert.Equal(new(900, 900), Input.PointerPosition);
     }
 
@@ -98,11 +98,11 @@ public class InputTests : EngineTest
     {
         Input.FeedPointer(new(5, 5), isDown: true);
         Input.FeedPointer(new(5, 5), isDown: false);
-        Run();
+        RunFrames();
         Assert.True(Input.WasPointerPressed);
-        Run();
+        RunFrames();
         Assert.True(Input.WasPointerReleased);
-        Run();
+        RunFrames();
         Assert.False(Input.WasPointerPressed);
     }
 
@@ -112,8 +112,8 @@ public class InputTests : EngineTest
         var button = Element.New<Element>("Button", UserInterface.AddCanvas("Canvas").Object);
         button.SetSize(new(300, 300));
         button.IsPointerTarget = true;
-        Hold(Camera.CanvasSize / 2);
-        Hold(Camera.CanvasSize / 2 + new Vector2(100, 0));
+        HoldPointerAt(Camera.CanvasSize / 2);
+        HoldPointerAt(Camera.CanvasSize / 2 + new Vector2(100, 0));
 
         Assert.Equal(0, Input.GetAxis("Horizontal"));
     }
@@ -122,7 +122,7 @@ public class InputTests : EngineTest
     public void Time_that_passes_while_the_window_is_in_the_background_does_not_count_as_game_time()
     {
         Input.FeedKey(Key.Left, isDown: true);
-        Run();
+        RunFrames();
         var (game, real) = (Clock.Time, Clock.RealTime);
 
         for (var i = 0; i < 3; i++)
@@ -130,25 +130,25 @@ public class InputTests : EngineTest
             Input.ReleaseAllInput();
             Clock.AddBackgroundTime(100);
         }
-        Run();
+        RunFrames();
 
         Assert.False(Input.IsDown(Key.Left));
-        Assert.Equal(game + Frame, Clock.Time, 0.001f);
-        Assert.Equal(real + 300 + Frame, Clock.RealTime, 0.001);
+        Assert.Equal(game + FrameSeconds, Clock.Time, 0.001f);
+        Assert.Equal(real + 300 + FrameSeconds, Clock.RealTime, 0.001);
     }
 
     [Fact]
     public void A_gamepad_steers_only_as_long_as_its_stick_or_a_direction_button_is_held()
     {
         Pad.FeedState(new(0, 0.9f), Key.PadA, Key.Right);
-        Run();
+        RunFrames();
         Assert.Equal((1, 0.9f), (Input.GetAxis("Horizontal"), Input.GetAxis("Vertical")));
         Assert.True(Input.WasPressed(Key.PadA));
-        Run();
+        RunFrames();
         Assert.False(Input.WasPressed(Key.PadA));
 
         Pad.FeedState(default);
-        Run();
+        RunFrames();
         Assert.True(Input.WasReleased(Key.PadA));
         Assert.Equal((0, 0), (Input.GetAxis("Horizontal"), Input.GetAxis("Vertical")));
     }
@@ -157,13 +157,13 @@ public class InputTests : EngineTest
     public void A_gamepad_stick_slightly_off_centre_does_not_steer_the_character()
     {
         Pad.FeedState(new(0.1f, -0.1f));
-        Run();
+        RunFrames();
         Assert.Equal(Vector2.Zero, Input.Stick);
     }
 
-    void Hold(Vector2 place)
+    void HoldPointerAt(Vector2 position)
     {
-        Input.FeedPointer(place, isDown: true);
-        Run();
+        Input.FeedPointer(position, isDown: true);
+        RunFrames();
     }
 }

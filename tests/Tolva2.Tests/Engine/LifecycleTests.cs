@@ -11,18 +11,18 @@ public class LifecycleTests : EngineTest
         {
             var root = new SceneObject("root");
             var child = new SceneObject("child", root);
-            child.Add(new Diary("child", _notes));
-            root.Add(new Diary("root", _notes));
+            child.Add(new HookRecorder("child", _notes));
+            root.Add(new HookRecorder("root", _notes));
             return root;
         });
 
         template.Instantiate();
         Assert.Equal(
             ["root created", "child created", "root enabled", "child enabled"],
-            TakeNotes()
+            ReadAndClearNotes()
         );
 
-        Run();
+        RunFrames();
         Assert.Equal(
             [
                 "root start",
@@ -34,7 +34,7 @@ public class LifecycleTests : EngineTest
                 "root late",
                 "child late",
             ],
-            TakeNotes()
+            ReadAndClearNotes()
         );
     }
 
@@ -42,8 +42,8 @@ public class LifecycleTests : EngineTest
     public void OnCreated_runs_for_an_inactive_object_only_when_the_object_is_first_activated()
     {
         var thing = new SceneObject { IsActive = false };
-        thing.Add(new Diary("it", _notes));
-        Run();
+        thing.Add(new HookRecorder("it", _notes));
+        RunFrames();
         Assert.Empty(_notes);
 
         thing.IsActive = true;
@@ -57,10 +57,10 @@ public class LifecycleTests : EngineTest
     {
         var parent = new SceneObject("parent");
         var thing = new SceneObject("thing", parent) { Tag = "Zone" };
-        var diary = thing.Add(new Diary("it", _notes));
-        var below = new SceneObject("below", thing).Add(new Diary("below", _notes));
-        Run();
-        TakeNotes();
+        var diary = thing.Add(new HookRecorder("it", _notes));
+        var below = new SceneObject("below", thing).Add(new HookRecorder("below", _notes));
+        RunFrames();
+        ReadAndClearNotes();
 
         thing.Destroy();
         thing.Destroy();
@@ -70,13 +70,13 @@ public class LifecycleTests : EngineTest
         Assert.Empty(_notes);
 
         var late = new SceneObject("late", thing);
-        Run();
+        RunFrames();
         Assert.False(late.IsAlive());
         Assert.Equal(
             ["it disabled", "below disabled", "it destroyed", "below destroyed"],
-            TakeNotes()
+            ReadAndClearNotes()
         );
-        Run();
+        RunFrames();
         Assert.Empty(_notes);
     }
 
@@ -84,9 +84,9 @@ public class LifecycleTests : EngineTest
     public void An_exception_in_one_component_is_logged_and_the_other_components_still_run()
     {
         var thing = new SceneObject("thing");
-        thing.Add(new Diary("bad", _notes) { OnNote = hook => Fail(hook, "update") });
-        thing.Add(new Diary("good", _notes));
-        Run();
+        thing.Add(new HookRecorder("bad", _notes) { OnHook = hook => Fail(hook, "update") });
+        thing.Add(new HookRecorder("good", _notes));
+        RunFrames();
         Assert.Contains("good update", _notes);
         Assert.Contains("thing", ExpectError("no good").Message);
 
@@ -98,7 +98,7 @@ public class LifecycleTests : EngineTest
     }
 
     [Fact]
-    public void A_child_keeps_its_world_position_and_scale_when_it_gets_a_new_parent()
+    public void A_scene_object_keeps_its_world_position_and_scale_when_it_gets_a_new_parent()
     {
         var parent = new SceneObject
         {
@@ -109,15 +109,15 @@ public class LifecycleTests : EngineTest
         var child = new SceneObject { LocalPosition = new(10, 4, 0) };
 
         child.SetParent(parent);
-        Assert.Equal(new(10, 4, 0), child.Position, new Near());
-        Assert.Equal(new(2, 0, 0), child.LocalPosition, new Near());
-        Assert.Equal(Vector3.One, child.WorldScale, new Near());
+        Assert.Equal(new(10, 4, 0), child.Position, new ToleranceComparer());
+        Assert.Equal(new(2, 0, 0), child.LocalPosition, new ToleranceComparer());
+        Assert.Equal(Vector3.One, child.WorldScale, new ToleranceComparer());
 
         parent.LocalPosition = Vector3.Zero;
-        Assert.Equal(new(0, 4, 0), child.Position, new Near());
+        Assert.Equal(new(0, 4, 0), child.Position, new ToleranceComparer());
     }
 
-    List<string> TakeNotes()
+    List<string> ReadAndClearNotes()
     {
         List<string> taken = [.. _notes];
         _notes.Clear();

@@ -2,36 +2,36 @@ namespace Tolva2.Tests.Engine;
 
 public class MixerTests : EngineTest
 {
-    const int Block = 441;
-    const float Quiet = 0.3f;
+    const int SamplesPerBlock = 441;
+    const float QuietVolume = 0.3f;
     const string Notes = "C4:4 E4:4 ";
 
     public MixerTests()
     {
         Sounds.Load("sounds.json");
-        Sounds.Add("One", LoopOf(Notes));
-        Sounds.Add("Two", LoopOf(Notes));
-        Sounds.Add("Long", LoopOf(string.Concat(Enumerable.Repeat(Notes, 50))));
+        Sounds.Add("One", MakeLoop(Notes));
+        Sounds.Add("Two", MakeLoop(Notes));
+        Sounds.Add("Long", MakeLoop(string.Concat(Enumerable.Repeat(Notes, 50))));
         foreach (var name in (string[])["One", "Two", "Long"])
             while (Sounds.Find(name)!.ClipIfReady is null)
                 Thread.Yield();
     }
 
-    static SoundRecipe LoopOf(string notes) => new() { Parts = [$"glow {notes}"], Loops = true };
+    static SoundRecipe MakeLoop(string notes) => new() { Parts = [$"glow {notes}"], Loops = true };
 
     [Fact]
     public void A_music_loop_can_start_in_sync_with_another_one_that_is_already_playing()
     {
-        Sounds.Music.Play("One", Quiet);
-        var alone = Mix(100);
+        Sounds.Music.Play("One", QuietVolume);
+        var alone = MixLeftChannel(100);
         Sounds.Music.Stop("One");
-        Mix(1);
+        MixLeftChannel(1);
 
-        var first = Sounds.Music.Play("One", Quiet);
-        Mix(37);
-        Sounds.Music.Play("Two", Quiet, loopToFollow: first);
-        Mix(1);
-        var together = Mix(62)[^1];
+        var first = Sounds.Music.Play("One", QuietVolume);
+        MixLeftChannel(37);
+        Sounds.Music.Play("Two", QuietVolume, loopToFollow: first);
+        MixLeftChannel(1);
+        var together = MixLeftChannel(62)[^1];
 
         Assert.Equal(2 * alone[^1], together, 0.001f);
     }
@@ -39,13 +39,13 @@ public class MixerTests : EngineTest
     [Fact]
     public void A_long_music_loop_sounds_the_same_as_a_short_one_with_the_same_notes()
     {
-        Sounds.Music.Play("One", Quiet);
-        var expected = Mix(200);
+        Sounds.Music.Play("One", QuietVolume);
+        var expected = MixLeftChannel(200);
         Sounds.Music.Stop("One");
-        Mix(1);
+        MixLeftChannel(1);
 
-        Sounds.Music.Play("Long", Quiet);
-        var heard = Mix(200);
+        Sounds.Music.Play("Long", QuietVolume);
+        var heard = MixLeftChannel(200);
 
         Assert.InRange(heard.Zip(expected, (one, other) => Math.Abs(one - other)).Max(), 0, 0.005f);
     }
@@ -55,14 +55,14 @@ public class MixerTests : EngineTest
     [InlineData("pause")]
     [InlineData("mute")]
     [InlineData("look away")]
-    public void Sounds_make_no_click_noise_when_stopped_or_paused_or_muted_or_out_of_focus(
-        string how
+    public void Sounds_make_no_click_noise_when_stopped_or_paused_or_muted_or_if_the_window_loses_focus(
+        string action
     )
     {
         var sound = Sounds.Effects.Play("One")!;
-        var before = Mix(20);
+        var before = MixLeftChannel(20);
 
-        switch (how)
+        switch (action)
         {
             case "stop":
                 sound.Stop();
@@ -77,10 +77,10 @@ public class MixerTests : EngineTest
                 App.SetFocus(false);
                 break;
         }
-        var after = Mix(2);
+        var after = MixLeftChannel(2);
 
         Assert.True(LargestJump([before[^1], .. after]) < 1.5f * LargestJump(before));
-        Assert.All(after[Block..], sample => Assert.Equal(0, sample));
+        Assert.All(after[SamplesPerBlock..], sample => Assert.Equal(0, sample));
     }
 
     [Fact]
@@ -89,11 +89,11 @@ public class MixerTests : EngineTest
         foreach (var name in Sounds.Names)
             Sounds.Effects.Play(name, volume: 3);
 
-        Assert.All(Mix(50), sample => Assert.InRange(sample, -1, 1));
+        Assert.All(MixLeftChannel(50), sample => Assert.InRange(sample, -1, 1));
     }
 
     [Fact]
-    public void Sounds_still_end_on_time_without_an_audio_device()
+    public void Sounds_start_and_end_even_on_a_computer_without_an_audio_device()
     {
         var started = new List<string>();
         Sounds.Started += started.Add;
@@ -102,7 +102,7 @@ public class MixerTests : EngineTest
         Sounds.Effects.Play("Tap");
         var loop = Sounds.Effects.Play("PlayerEating");
         var unknown = Sounds.Effects.Play("Nobody knows me");
-        Run(300);
+        RunFrames(300);
 
         Assert.Equal(["Tap", "PlayerEating"], started);
         Assert.False(tap!.IsPlaying);
@@ -112,11 +112,11 @@ public class MixerTests : EngineTest
     }
 
     /// <summary>The left ear.</summary>
-    static float[] Mix(int blocks)
+    static float[] MixLeftChannel(int blockCount)
     {
         var heard = new List<float>();
-        var output = new float[Block * 2];
-        for (var i = 0; i < blocks; i++)
+        var output = new float[SamplesPerBlock * 2];
+        for (var i = 0; i < blockCount; i++)
         {
             Mixer.Mix(output);
             heard.AddRange(output.Where((_, at) => at % 2 == 0));

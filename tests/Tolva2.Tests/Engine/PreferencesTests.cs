@@ -4,7 +4,7 @@ public class PreferencesTests : EngineTest
 {
     readonly string _folder = Directory.CreateTempSubdirectory("tolva-preferences").FullName;
 
-    string Current => Path.Combine(_folder, "preferences");
+    string SaveFilePath => Path.Combine(_folder, "preferences");
 
     [Fact]
     public void Saved_numbers_and_texts_keep_their_values_and_types()
@@ -33,17 +33,17 @@ public class PreferencesTests : EngineTest
         int coins
     )
     {
-        Leave("preferences.next", next);
-        Leave("preferences", current);
-        Leave("preferences.previous", previous);
+        WriteSaveFile("preferences.next", next);
+        WriteSaveFile("preferences", current);
+        WriteSaveFile("preferences.previous", previous);
 
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
         Preferences.Set("coins", 400);
         Preferences.SaveAndWait();
 
-        Assert.Contains("400", File.ReadAllText(Current));
-        Assert.Contains($"{coins}", File.ReadAllText(Current + ".previous"));
+        Assert.Contains("400", File.ReadAllText(SaveFilePath));
+        Assert.Contains($"{coins}", File.ReadAllText(SaveFilePath + ".previous"));
     }
 
     [Theory]
@@ -56,8 +56,8 @@ public class PreferencesTests : EngineTest
         int coins
     )
     {
-        Leave("preferences", current);
-        Leave("preferences.previous", previous);
+        WriteSaveFile("preferences", current);
+        WriteSaveFile("preferences.previous", previous);
 
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
@@ -71,19 +71,21 @@ public class PreferencesTests : EngineTest
     [InlineData(300, 200)] // a scanner looks at it for a moment
     [InlineData(3000, 100)]
     public void A_locked_save_file_is_never_overwritten_even_if_the_game_loads_the_previous_one(
-        int milliseconds,
+        int lockMilliseconds,
         int coins
     )
     {
-        Leave("preferences", "200");
-        Leave("preferences.previous", "100");
+        WriteSaveFile("preferences", "200");
+        WriteSaveFile("preferences.previous", "100");
 
-        using (var other = new FileStream(Current, FileMode.Open, FileAccess.Read, FileShare.None))
+        using (
+            var other = new FileStream(SaveFilePath, FileMode.Open, FileAccess.Read, FileShare.None)
+        )
         {
             using var leaves = new Timer(
                 _ => other.Dispose(),
                 null,
-                milliseconds,
+                lockMilliseconds,
                 Timeout.Infinite
             );
             Preferences.Open(_folder);
@@ -107,8 +109,8 @@ public class PreferencesTests : EngineTest
         Preferences.Open(_folder);
         if (hasSaved)
             Preferences.SaveAndWait();
-        Leave("preferences", "200");
-        Leave("preferences.previous", "100");
+        WriteSaveFile("preferences", "200");
+        WriteSaveFile("preferences.previous", "100");
 
         for (var coins = 1; coins < 4; coins++)
         {
@@ -117,7 +119,7 @@ public class PreferencesTests : EngineTest
         }
 
         ExpectError("is kept in");
-        Assert.Contains("3", File.ReadAllText(Current));
+        Assert.Contains("3", File.ReadAllText(SaveFilePath));
         var kept = Preferences.QuarantineFolder!;
         Assert.Contains("100", File.ReadAllText(Path.Combine(kept, "preferences.previous")));
         Preferences.Open(_folder);
@@ -144,10 +146,10 @@ public class PreferencesTests : EngineTest
         {
             Preferences.Set("coins", number);
             Preferences.SaveAndWait();
-            saved[number] = File.ReadAllBytes(Current);
+            saved[number] = File.ReadAllBytes(SaveFilePath);
         }
-        File.WriteAllBytes(Current + ".next", saved[200]);
-        File.WriteAllBytes(Current, saved[current]);
+        File.WriteAllBytes(SaveFilePath + ".next", saved[200]);
+        File.WriteAllBytes(SaveFilePath, saved[current]);
 
         Preferences.Open(_folder);
         Assert.Equal(coins, Preferences.GetInt("coins"));
@@ -166,13 +168,13 @@ public class PreferencesTests : EngineTest
     [InlineData(-1, 300)]
     [InlineData(1, 200)]
     public void The_newer_of_two_save_files_from_an_old_game_version_is_loaded(
-        int minutesSince,
+        int minutesNewer,
         int coins
     )
     {
-        Leave("preferences.next", "300");
-        Leave("preferences", "200");
-        File.SetLastWriteTimeUtc(Current, DateTime.UtcNow.AddMinutes(minutesSince));
+        WriteSaveFile("preferences.next", "300");
+        WriteSaveFile("preferences", "200");
+        File.SetLastWriteTimeUtc(SaveFilePath, DateTime.UtcNow.AddMinutes(minutesNewer));
 
         Preferences.Open(_folder);
 
@@ -180,14 +182,14 @@ public class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void Saving_continues_normally_after_the_disk_was_disconnected_for_a_while()
+    public void A_save_found_on_a_reconnected_disk_is_not_moved_aside_if_this_game_wrote_it()
     {
         Preferences.Open(_folder);
         Preferences.SaveAndWait();
-        var pulledOut = File.ReadAllBytes(Current);
+        var pulledOut = File.ReadAllBytes(SaveFilePath);
         Preferences.Set("coins", 100);
         Preferences.SaveAndWait();
-        File.WriteAllBytes(Current, pulledOut);
+        File.WriteAllBytes(SaveFilePath, pulledOut);
 
         Preferences.SaveAndWait();
 
@@ -213,7 +215,7 @@ public class PreferencesTests : EngineTest
         Preferences.SaveAndWait();
 
         Assert.Equal(7, Preferences.GetInt("far", 7));
-        var text = File.ReadAllText(Current);
+        var text = File.ReadAllText(SaveFilePath);
         Assert.All(["1099511627776", "0.1234567890123", "[1,2]"], value =>
             Assert.Contains(value, text)
         );
@@ -243,13 +245,13 @@ public class PreferencesTests : EngineTest
     }
 
     /// <summary>A saved state with hundreds of coins, or the first half of its file; none for no coins at all.</summary>
-    void Leave(string name, string coins)
+    void WriteSaveFile(string fileName, string coins)
     {
         if (coins == "")
             return;
         var file = ChecksummedValues.Serialize(new() { ["coins"] = int.Parse(coins) });
         File.WriteAllBytes(
-            Path.Combine(_folder, name),
+            Path.Combine(_folder, fileName),
             coins is "0" ? []
                 : coins.Length < 3 ? file[..^3]
                 : file

@@ -4,18 +4,18 @@ public class TweenTests : EngineTest
 {
     float _value;
 
-    ValueTween<float> To(float end, float seconds) =>
-        Tweens.To(() => _value, v => _value = v, end, seconds);
+    ValueTween<float> To(float endValue, float seconds) =>
+        Tweens.To(() => _value, v => _value = v, endValue, seconds);
 
     [Fact]
     public void A_delayed_tween_starts_from_the_value_at_the_end_of_its_delay()
     {
         To(10, 0.5f).Delay(0.5f).Ease(Ease.InOutElastic);
-        Run(20);
+        RunFrames(20);
         _value = 4;
-        Run(10);
+        RunFrames(10);
         Assert.Equal(4, _value, 0.5f);
-        Run(40);
+        RunFrames(40);
         Assert.Equal(10, _value);
     }
 
@@ -24,7 +24,7 @@ public class TweenTests : EngineTest
     {
         To(10, 0);
         Assert.Equal(0, _value);
-        Run();
+        RunFrames();
         Assert.Equal(10, _value);
     }
 
@@ -34,14 +34,14 @@ public class TweenTests : EngineTest
     [InlineData(3, LoopKind.BackAndForth, 10)]
     [InlineData(3, LoopKind.Incremental, 30)]
     public void Repeated_tweens_restart_or_reverse_or_add_up_according_to_their_loop_kind(
-        int rounds,
+        int loopCount,
         LoopKind kind,
-        float end
+        float expected
     )
     {
-        To(10, 0.1f).Loops(rounds, kind);
-        Run(60);
-        Assert.Equal(end, _value);
+        To(10, 0.1f).Loops(loopCount, kind);
+        RunFrames(60);
+        Assert.Equal(expected, _value);
     }
 
     [Fact]
@@ -49,30 +49,30 @@ public class TweenTests : EngineTest
     {
         var calls = new List<string>();
         var target = new SceneObject();
-        Make("stays").Kill();
+        MakeTween("stays").Kill();
         Assert.Equal(["killed stays"], calls);
         calls.Clear();
 
-        Make("jumps").Kill(complete: true);
+        MakeTween("jumps").Kill(complete: true);
         Assert.Equal((10, "complete jumps, killed jumps"), (_value, string.Join(", ", calls)));
         calls.Clear();
 
-        var inner = Make("inner");
+        var inner = MakeTween("inner");
         Tweens.Sequence().Append(inner);
-        Make("outer").WithId("mark");
+        MakeTween("outer").WithId("mark");
         Tweens.Kill(target);
         Assert.Equal(["killed outer"], calls);
         Assert.False(inner.IsOver);
 
         calls.Clear();
-        Make("silent");
-        var paused = Make("paused").Pause();
+        MakeTween("silent");
+        var paused = MakeTween("paused").Pause();
         target.Destroy();
-        Run(60);
+        RunFrames(60);
         Assert.Empty(calls);
         Assert.True(paused.IsOver);
 
-        ValueTween<float> Make(string name) =>
+        ValueTween<float> MakeTween(string name) =>
             To(10, 0.5f)
                 .WithTarget(target)
                 .OnComplete(() => calls.Add($"complete {name}"))
@@ -95,7 +95,7 @@ public class TweenTests : EngineTest
             .OnComplete(() => calls.Add("over"));
         gone.Destroy();
 
-        Run(1, 0.1f);
+        RunFrames(1, 0.1f);
         Assert.Equal(["first", "moved", "early", "last", "over"], calls);
         Assert.True(sequence.IsOver);
     }
@@ -111,7 +111,7 @@ public class TweenTests : EngineTest
             .AppendInterval(0.05f)
             .AppendCallback(() => seen.Add(_value))
             .Loops(2);
-        Run(60);
+        RunFrames(60);
         Assert.Equal([0, 10, 0, 10], seen);
     }
 
@@ -121,9 +121,9 @@ public class TweenTests : EngineTest
         var thing = new SceneObject { LocalScale = new(2) };
         thing.PunchScale(0.5f, 0.3f, swingsPerSecond: 0, elasticity: 0);
         thing.Shake(Vector3.One, 0.3f);
-        Run(5);
+        RunFrames(5);
         Assert.NotEqual(new(2), thing.LocalScale);
-        Run(30);
+        RunFrames(30);
         Assert.Equal((new Vector3(2), Vector3.Zero), (thing.LocalScale, thing.LocalPosition));
     }
 
@@ -132,10 +132,10 @@ public class TweenTests : EngineTest
     {
         var thing = new SceneObject();
         thing.PunchScale(0.4f, 0.3f);
-        Run(3);
+        RunFrames(3);
 
         thing.PunchScale(0.4f, 0.3f);
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal(Vector3.One, thing.LocalScale);
     }

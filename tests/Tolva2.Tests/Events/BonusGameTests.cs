@@ -56,9 +56,9 @@ public sealed class BonusGameTests : EventTest
         Tap("Free");
         if (tickets == 0)
         {
-            Run(Second);
+            RunFrames(Second);
             PressEscape();
-            Run(Second);
+            RunFrames(Second);
             Ui!.CurrentPopup?.Close();
         }
         RunUntil<LevelEndScreenView>();
@@ -81,7 +81,7 @@ public sealed class BonusGameTests : EventTest
         for (var i = 0; i < MostSeconds && picked == 0; i++)
         {
             Input.FeedStick(Maths.Direction(i * 60));
-            Run(Second);
+            RunFrames(Second);
         }
         RunUntil<BonusGameRvPopupView>();
 
@@ -107,7 +107,7 @@ public sealed class BonusGameTests : EventTest
             BeginQuest();
         var countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
         Win();
-        Run(3 * Second);
+        RunFrames(3 * Second);
         var coins = CurrenciesController.GetCurrency(Currency.CO);
 
         for (var i = 0; i < 2; i++) // nothing is paid a second time
@@ -123,7 +123,7 @@ public sealed class BonusGameTests : EventTest
                 Assert.Equal([100], _ends);
             }
             Start();
-            Run(Second);
+            RunFrames(Second);
         }
 
         Assert.Equal(countries + 1, WorldDataModel.Instance.TotalCountriesConqueredCount);
@@ -145,7 +145,7 @@ public sealed class BonusGameTests : EventTest
     {
         EventBus.CoreMatchFinished += _ends.Add;
         Match.Play();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
         RunUntil<BonusGameScreenView>();

@@ -23,7 +23,7 @@ public sealed class CollectingTests : EventTest
         Assert.Equal(Goals[0], Collecting.Count);
 
         Clock.SetUtc(Monday.AddDays(3));
-        Run(2 * Second);
+        RunFrames(2 * Second);
         PlayMatch(() => Assert.Equal(0, CountThings()));
 
         static int CountThings() =>
@@ -58,7 +58,7 @@ public sealed class CollectingTests : EventTest
     {
         TurnTo(Monday);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Collect(Goals[2]);
         Assert.Equal(0, WaitingChests);
 
@@ -67,7 +67,7 @@ public sealed class CollectingTests : EventTest
         else
         {
             Clock.SetUtc(Monday.AddDays(3));
-            Run(2 * Second);
+            RunFrames(2 * Second);
         }
 
         Assert.Equal(3, WaitingChests);

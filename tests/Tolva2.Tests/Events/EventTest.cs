@@ -29,7 +29,7 @@ public abstract class EventTest : MenuTest
     protected void PlayMatch(Action? during = null)
     {
         Match.Play();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         during?.Invoke();
         Match.FinishGame(5, win: false, Match.MainPlayer);
     }
@@ -38,7 +38,7 @@ public abstract class EventTest : MenuTest
         where T : Component
     {
         for (var i = 0; i < seconds && !IsOpen(); i++)
-            Run(Second);
+            RunFrames(Second);
         Assert.True(IsOpen(), $"{typeof(T).Name} did not open, but {Ui!.CurrentScreen}");
 
         static bool IsOpen() => Ui is { CurrentPopup: T } or { CurrentScreen: T };

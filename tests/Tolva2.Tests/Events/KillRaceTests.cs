@@ -39,7 +39,7 @@ public sealed class KillRaceTests : EventTest
     {
         TurnTo(Wednesday);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         LeadTo(Goal - 1);
         Assert.Equal(0, WaitingChests);
         Kill();
@@ -49,9 +49,9 @@ public sealed class KillRaceTests : EventTest
         RunUntil<KillToWinScreenView>();
         Kill();
         Ui!.CurrentScreen!.GoBack();
-        Run(Second);
+        RunFrames(Second);
         Ui.CurrentScreen.GoBack();
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal((1, false), (WaitingChests, KillToWinController.HasRace));
     }
@@ -79,7 +79,7 @@ public sealed class KillRaceTests : EventTest
     {
         TurnTo(Wednesday);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         LeadTo(30);
         foreach (var racer in KillRace.Racers[1..(place + 1)])
             racer.KillCount = 40;
@@ -89,7 +89,7 @@ public sealed class KillRaceTests : EventTest
         else
         {
             Clock.SetUtc(end);
-            Run(2 * Second);
+            RunFrames(2 * Second);
             Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
             Match.FinishGame(5, win: false, Match.MainPlayer);
             ServiceController.Get<HomeController>().Open();
@@ -99,7 +99,7 @@ public sealed class KillRaceTests : EventTest
         RunUntil<KillToWinScreenView>();
         Assert.Equal(30, KillRace.Player.KillCount);
         ServiceController.Get<HomeController>().Open();
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(place < 3 ? 1 : 0, WaitingChests);
         Assert.Equal(days == 7, KillToWinController.HasRace);
@@ -143,7 +143,7 @@ public sealed class KillRaceTests : EventTest
         Assert.False(Button.IsInitialized);
 
         Clock.SetUtc(Wednesday);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.True(Button.IsInitialized);
         Assert.True(Race.IsActive);
@@ -162,7 +162,7 @@ public sealed class KillRaceTests : EventTest
         Assert.True(Race.IsActive);
 
         Clock.SetUtc(Wednesday.AddDays(3));
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.False(KillToWinController.HasRace);
         Assert.False(Race.CheckAndShow());
@@ -180,7 +180,7 @@ public sealed class KillRaceTests : EventTest
         Assert.True(Button.IsInitialized);
 
         Race.Open();
-        Run(Second);
+        RunFrames(Second);
         FeatureManager.Configuration.KillToWin.Config.IsEnabled = false;
         GoHome();
         Assert.False(Button.IsInitialized);
@@ -205,7 +205,7 @@ public sealed class KillRaceTests : EventTest
     void GoHome()
     {
         ServiceController.Get<HomeController>().Open();
-        Run(Second);
+        RunFrames(Second);
     }
 
     /// <summary>So many kills, and nobody is near.</summary>

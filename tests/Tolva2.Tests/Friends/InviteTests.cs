@@ -42,11 +42,11 @@ public sealed class InviteTests : MenuTest
         Assert.Equal("mailto", Assert.Single(_opened).Scheme);
         Assert.Equal(2, Gems);
         Tap("MailInvitation");
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Assert.Equal((5, 2), (Data.InviteSentCount, Gems));
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
         Assert.Null(UserInterface.Find("InviteFriends"));
     }
@@ -68,10 +68,10 @@ public sealed class InviteTests : MenuTest
     {
         OpenFromSettings();
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
 
         for (var match = 1; match <= 10; match++)
         {
@@ -79,9 +79,9 @@ public sealed class InviteTests : MenuTest
             EventBus.FireGameStartedAllModes(GameMode.TeamBattle);
         }
         Assert.True(ServiceController.Get<FakeInviteController>().CheckAndShow());
-        Run(Second);
+        RunFrames(Second);
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Null(Ui.CurrentPopup);
     }
@@ -95,9 +95,9 @@ public sealed class InviteTests : MenuTest
     void OpenFromSettings()
     {
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
         Tap("InviteFriends");
-        Run(Second);
+        RunFrames(Second);
         Assert.IsType<FakeInvitePopupView>(Ui!.CurrentPopup);
     }
 }

@@ -153,7 +153,7 @@ public sealed class ChangeOverTests : CampaignTest
         // Nobody is there to name the enemies, who come after the countries.
         StartServices(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
 
-        Assert.NotEmpty(TakeErrors());
+        Assert.NotEmpty(TakeLoggedErrors());
         Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));
         Assert.Equal(Journey.CountryCount, World.LocalPlayer.Countries.Count);
         Restart(inJourney: true);

@@ -26,7 +26,7 @@ public sealed class GlobeTests : GameTest
         MapTap? tap = null;
         ServiceController.Get<WorldMapInputController>().Click += tapped => tap = tapped;
         Camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Far);
-        Run(2);
+        RunFrames(2);
         var seen = Camera.Camera.WorldToCanvas(View(country).GetCenterPosition().WithZ(0));
 
         TapAt(seen);
@@ -44,15 +44,15 @@ public sealed class GlobeTests : GameTest
         }
         Open("us");
         for (var i = 0; i < 30; i++)
-            GameWindow.RunFrame(Frame);
+            GameWindow.RunFrame(FrameSeconds);
         Clock.PauseUntilReleased(this);
-        var start = TestWindow.Shoot();
+        var start = TestWindow.TakeScreenshot();
 
         foreach (var way in (Vector2[])[new(1536, 0), new(-1536, 0), new(0, 1024)])
         {
             Camera.Position += way.WithZ(0);
-            GameWindow.RunFrame(Frame);
-            var end = TestWindow.Shoot();
+            GameWindow.RunFrame(FrameSeconds);
+            var end = TestWindow.TakeScreenshot();
             Assert.True(start.Pixels.Distinct().Count() > 100);
             // Far from home, places are rounded a little more coarsely.
             Assert.InRange(CountDifferences(start, end), 0, start.Pixels.Length / 2000);
@@ -86,6 +86,6 @@ public sealed class GlobeTests : GameTest
                 },
             }
         );
-        Run(2);
+        RunFrames(2);
     }
 }

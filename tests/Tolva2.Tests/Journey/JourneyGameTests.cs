@@ -119,13 +119,13 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
                 NewCountryTarget = JourneyCountryTargetModel.None,
             }
         );
-        Run(2);
+        RunFrames(2);
         Assert.IsType<KeyNotFoundException>(show.Exception?.InnerException);
 
         ServiceController.Get<HomeController>().Open();
-        Run(Second);
+        RunFrames(Second);
         ServiceController.Get<JourneyUiController>().OpenMap();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.True(ServiceController.Get<WorldMapInputController>().AllowsPanAndZoom);
         Tap("Home");
@@ -147,14 +147,14 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         var screen = Assert.IsType<JourneyScreenView>(Ui.CurrentScreen);
         Assert.Equal(lost.Reverse(), screen.Attacks);
         Assert.True(screen.Players[0].IsPlayer);
-        Run(Second);
+        RunFrames(Second);
         Tap("Leaderboard");
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Contains(lost[^1].Profile.Name, Texts());
         Assert.Empty(Data.PendingCaptures);
         Tap("Close");
-        Run(Second);
+        RunFrames(Second);
         Tap("Leaderboard"); // without any news
         Assert.IsType<WorldLeagueLeaderboardPopupView>(Ui.CurrentPopup);
     }
@@ -180,7 +180,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
         {
             if (i % Second == 0)
                 TapAt(new(540, 300));
-            Run();
+            RunFrames();
         }
     }
 

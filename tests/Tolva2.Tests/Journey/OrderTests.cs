@@ -13,7 +13,7 @@ public sealed class OrderTests : CampaignTest
     {
         Restart(inJourney: true, order);
 
-        Assert.Equal(errors, TakeErrors().Length);
+        Assert.Equal(errors, TakeLoggedErrors().Length);
         Assert.Equal(first.Split(' '), Journey.Order.Countries.Take(3).Select(c => c.Code));
     }
 

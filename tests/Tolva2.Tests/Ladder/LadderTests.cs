@@ -47,7 +47,7 @@ public sealed class LadderTests : MenuTest
             var coins = CurrenciesController.GetCurrency(Currency.CO);
             Tap("TakeStep");
             Assert.True(CurrenciesController.GetCurrency(Currency.CO) + step % 3 > coins);
-            Run(4 * Second);
+            RunFrames(4 * Second);
             ClosePopups(); // new skins are shown before the next step
         }
 
@@ -64,7 +64,7 @@ public sealed class LadderTests : MenuTest
         CurrenciesController.SetCurrency(Currency.SK, 0);
         Open();
         Tap("TakeStep");
-        Run(4 * Second);
+        RunFrames(4 * Second);
 
         Tap("TakeStep");
         RunUntil(() => Steps.LastRedeemedStep == 2);
@@ -77,7 +77,7 @@ public sealed class LadderTests : MenuTest
     {
         Open();
         Tap("TakeStep");
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Restart();
         Assert.Equal(1, Steps.LastRedeemedStep);
@@ -163,7 +163,7 @@ public sealed class LadderTests : MenuTest
     {
         Clock.SetUtc(day);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        Run(2 * Second);
+        RunFrames(2 * Second);
     }
 
     void ClosePopups()
@@ -171,7 +171,7 @@ public sealed class LadderTests : MenuTest
         while (Ui!.CurrentPopup is { } popup)
         {
             popup.GoBack();
-            Run(Second);
+            RunFrames(Second);
         }
     }
 
@@ -180,6 +180,6 @@ public sealed class LadderTests : MenuTest
         ClosePopups(); // others may greet the player first
         Assert.True(Way.IsInitialized);
         Tap("EndlessRewards");
-        Run(2 * Second);
+        RunFrames(2 * Second);
     }
 }

@@ -36,7 +36,7 @@ public sealed class CountryViewTests : GameTest
     public void The_percentage_rides_on_the_front(float share, string text, bool isSeen)
     {
         _view.SetProgress(share, instantly: true);
-        Run(20);
+        RunFrames(20);
 
         var label = _view.IndicatorView.Object.GetInChildren<Label>()!;
         Assert.Equal(text, label.Text);
@@ -96,9 +96,9 @@ public sealed class CountryViewTests : GameTest
         _view.SetProgress(0.2f, instantly: true);
 
         var filling = _view.AnimateProgressTo(0.7f, seconds: 0.5f);
-        Run(30);
+        RunFrames(30);
         Assert.False(filling.IsCompleted); // the waves take longer to calm down
-        Run(60);
+        RunFrames(60);
 
         Assert.True(filling.IsCompleted);
         Assert.Equal(0.7f, _view.Progress);
@@ -110,18 +110,18 @@ public sealed class CountryViewTests : GameTest
         var skins = new SkinController();
         var figure = _view.SkinDisplayView.Object.Children[0].Get<Element>()!;
         _view.SetSkin(skins.GetSkinById("SHARK"));
-        Run(Second * 2);
+        RunFrames(Second * 2);
 
         _view.SetEnabled(false);
         _view.SetSkin(skins.GetSkinById("FOX"));
-        Run(Second * 2);
+        RunFrames(Second * 2);
         _view.SetEnabled(true);
-        Run(5);
+        RunFrames(5);
         Assert.True(figure.AnchoredPosition.Y > 10);
 
-        Run(Second * 2);
+        RunFrames(Second * 2);
         _view.SetSkin(skins.GetSkinById("FOX"));
-        Run(5);
+        RunFrames(5);
         Assert.Equal(0, figure.AnchoredPosition.Y, 0.01f);
     }
 

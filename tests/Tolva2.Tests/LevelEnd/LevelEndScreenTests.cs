@@ -21,7 +21,7 @@ public sealed class LevelEndScreenTests : MenuTest
         WorldDataModel.Instance.CurrentCountryProgressInt = 82;
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         GiveLand(0.4f);
         Match.FinishGame(40, win: false, victoryPlayer: null);
         var earned = ServiceController.Get<GameplayMilestonesController>().GetPendingPrizes();
@@ -47,7 +47,7 @@ public sealed class LevelEndScreenTests : MenuTest
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         var milestones = ServiceController.Get<GameplayMilestonesController>();
         milestones.GetLastGamePrizes()[0].CurrencyAmount = ServiceController
             .Get<EconomyController>()
@@ -69,7 +69,7 @@ public sealed class LevelEndScreenTests : MenuTest
         void Play(float peak, float end, string told)
         {
             Match.Play();
-            Run(Second);
+            RunFrames(Second);
             GiveLand(peak);
             GiveLand(end);
             Match.FinishGame(end * 100, win: false, victoryPlayer: null);
@@ -81,13 +81,13 @@ public sealed class LevelEndScreenTests : MenuTest
     public void The_bar_is_back_in_the_next_match()
     {
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         var place = UserInterface.Find("Share")!.CanvasCentre;
         Match.FinishGame(20, win: false, victoryPlayer: null);
         RunUntil(() => UserInterface.Find("Share") is null);
 
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(place, UserInterface.Find("Share")!.CanvasCentre);
     }
@@ -97,7 +97,7 @@ public sealed class LevelEndScreenTests : MenuTest
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 95;
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Match.FinishGame(20, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
         Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
@@ -107,7 +107,7 @@ public sealed class LevelEndScreenTests : MenuTest
 
         for (var i = 0; i < Second; i++)
         {
-            Run();
+            RunFrames();
             Assert.True(Vector2.Distance(place, button.CanvasCentre) < 1);
         }
     }
@@ -119,7 +119,7 @@ public sealed class LevelEndScreenTests : MenuTest
         CurrenciesController.SetCurrency(Currency.SK, 1);
         WorldDataModel.Instance.CurrentCountryProgressInt = 93;
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Match.FinishGame(4, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
         Screen.Object.GetInChildren<SplitView>()!.SetSize(new(3413, Camera.CanvasSize.Y));
@@ -156,7 +156,7 @@ public sealed class LevelEndScreenTests : MenuTest
                     ShowsPaintedShare = tellsOfPaint,
                 }
             );
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Assert.Equal(
             title,

@@ -131,11 +131,11 @@ public sealed class MilestoneTests : MenuTest
         var prize = Milestones.GetLastGamePrizes()[0];
 
         GiveLand(prize.Position + 0.02f);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.Equal((false, true), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
 
         GiveLand(prize.Position - 0.02f);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal((true, false), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
     }
 
@@ -171,7 +171,7 @@ public sealed class MilestoneTests : MenuTest
         Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
         var coins = Match.TotalCoinsGameplay;
-        Run(2);
+        RunFrames(2);
 
         RestartAfterPowerLoss();
         Start();
@@ -190,7 +190,7 @@ public sealed class MilestoneTests : MenuTest
         Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
         Assert.True(Match.IsBonusGameDue);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.IsType<BonusGameScreenView>(Ui!.CurrentScreen);
 
         RestartProgram();
@@ -202,7 +202,7 @@ public sealed class MilestoneTests : MenuTest
     {
         var container = UserInterface.Find(mark)!.Object.GetAll<Element>()[1];
         var before = container.AnchoredPosition;
-        Run(Second / 4);
+        RunFrames(Second / 4);
         return container.AnchoredPosition != before;
     }
 
@@ -213,12 +213,12 @@ public sealed class MilestoneTests : MenuTest
         var drawn = new CurrencyAmount(Currency.CO, 123);
         row.CreateCard(row, drawn, new() { IsRoulette = true, CurrencyAmount = drawn });
         var card = row.Cards[0];
-        Run(3);
+        RunFrames(3);
         Assert.NotEqual("123", Shown());
 
         // The first card moves aside, but its wheel goes on.
         row.CreateCard(row, drawn);
-        Run(120);
+        RunFrames(120);
 
         Assert.Equal("123", Shown());
 
@@ -230,7 +230,7 @@ public sealed class MilestoneTests : MenuTest
     {
         AnalyticsHelper.SetGameCount(number - 1);
         Match.Play();
-        Run(60);
+        RunFrames(60);
         Assert.NotEmpty(Milestones.GetLastGamePrizes());
     }
 }

@@ -17,10 +17,10 @@ public sealed class PaintMultiplierTests : MenuTest
         config.Multipliers = [multiplier, multiplier];
         CurrenciesController.SetCurrency(Currency.SK, 1);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Match.FinishGame(painted, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Tap("Multiply");
 
@@ -40,16 +40,16 @@ public sealed class PaintMultiplierTests : MenuTest
         );
         config.PaintbucketFillAmount = 0.1f;
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Match.FinishGame(20, win: false, victoryPlayer: null);
         RunUntil(() => UserInterface.Find("PourPaint") is not null);
-        Run(Second);
+        RunFrames(Second);
 
         Tap("PourPaint");
-        Run(Second);
+        RunFrames(Second);
         if (isLeft)
             PressEscape();
-        Run(6 * Second);
+        RunFrames(6 * Second);
 
         Assert.Equal(expected, WorldDataModel.Instance.CurrentCountryProgressInt);
     }

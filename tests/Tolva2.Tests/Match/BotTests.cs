@@ -31,7 +31,7 @@ public sealed class BotTests : RunningMatchTest
         Assert.True(Way(Local.Position.XY()) > 100);
 
         for (var i = 0; i < 120 * Second && Way(Local.Position.XY()) > near; i++)
-            Run();
+            RunFrames();
 
         Assert.InRange(Way(Local.Position.XY()), 0, near);
     }
@@ -49,11 +49,11 @@ public sealed class BotTests : RunningMatchTest
         {
             var radius = FenceRadius - FenceOverlap * turned / 360;
             Local.Position = (land + radius * Maths.Direction(side + turned)).WithZ(0);
-            Run();
+            RunFrames();
         }
         Bot.SetMovementEnabled(true, "test");
 
-        Run(10 * Second);
+        RunFrames(10 * Second);
 
         Assert.True(Local is { IsDead: false, IsPlayerInZone: false });
     }

@@ -20,7 +20,7 @@ public sealed class CustomCharacterTests : RunningMatchTest
         EventBus.FirePlayerSpawned(wanderer);
         wanderer.SetPlayerStarted();
 
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(20, wanderer.Position.XY().Length(), 2f);
         Assert.True(wanderer.TrailCollider.Contains(wanderer.Position.XY() / 2));

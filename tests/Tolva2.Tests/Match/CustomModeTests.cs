@@ -20,7 +20,7 @@ public sealed class CustomModeTests : MatchTest
                     UseSpawnChance = false,
                 }
             );
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal(RingOfPlaces.Count, Zones.GetZones().DistinctBy(zone => zone.Offset).Count());
     }

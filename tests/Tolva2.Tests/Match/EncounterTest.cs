@@ -15,7 +15,7 @@ public abstract class EncounterTest : RunningMatchTest
         FeatureManager.Configuration.LimitBots.Initialize(
             new() { LimitBots_Min = 2, LimitBots_Max = 2 }
         );
-        Run();
+        RunFrames();
         foreach (var other in Characters.Players.ToArray())
             if (other != Local && other != Bot)
                 other.Die(countKill: false);
@@ -24,7 +24,7 @@ public abstract class EncounterTest : RunningMatchTest
         (Home, BotHome) = (HomeOf(Local), HomeOf(Bot));
         Put(Local, Home);
         Put(Bot, BotHome);
-        Run(2);
+        RunFrames(2);
     }
 
     /// <summary>The middle of the player's land.</summary>
@@ -42,9 +42,9 @@ public abstract class EncounterTest : RunningMatchTest
         {
             place = place.MoveTowards(to, StepLength);
             Put(player, place);
-            Run();
+            RunFrames();
         }
-        Run(2);
+        RunFrames(2);
     }
 
     /// <summary>From now on it runs by itself.</summary>

@@ -34,7 +34,7 @@ public sealed class EncounterTests : EncounterTest
         Protect(Local, protection);
 
         Put(Bot, Home + new Vector2(6, 0));
-        Run(3);
+        RunFrames(3);
 
         Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
     }
@@ -125,7 +125,7 @@ public sealed class EncounterTests : EncounterTest
         Assert.True(ground.WalkableNodeCount < free);
 
         Local.KillPlayer(fromVictory: false, DeathReason.time_out);
-        Run(3);
+        RunFrames(3);
 
         Assert.Equal(free, ground.WalkableNodeCount);
     }
@@ -156,7 +156,7 @@ public sealed class EncounterTests : EncounterTest
         Assert.Equal(1.6f, Local.CurrentScale, 0.01f);
 
         Local.IncreaseScale();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(1.86f, Local.CurrentScale, 0.01f);
     }
@@ -189,13 +189,13 @@ public sealed class EncounterTests : EncounterTest
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = quest;
         Local.IncreaseKillCount();
         Local.IncreaseScale();
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal((1, 1), (kills.Value, quest.CurrentCount));
         Local.Die(countKill: false);
         Local.PlayerZone!.Object.Destroy();
 
         Local.Respawn();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.NotSame(Local, Characters.MainPlayer);
         Assert.True(Characters.MainPlayer is { IsDead: false, IsStarted: true });
@@ -208,7 +208,7 @@ public sealed class EncounterTests : EncounterTest
     [Fact]
     public void Characters_never_spawn_inside_the_camera_view()
     {
-        Run(4 * Second);
+        RunFrames(4 * Second);
         var camera = ServiceController.Get<MainCameraController>();
         camera.Camera.Size = 40;
 
@@ -248,7 +248,7 @@ public sealed class EncounterTests : EncounterTest
         );
 
         Assert.Equal(100, Local.ZonePercent);
-        Run(10 * Second);
+        RunFrames(10 * Second);
         Assert.Equal(100, finished);
     }
 
@@ -259,7 +259,7 @@ public sealed class EncounterTests : EncounterTest
         (WorldMapQuestTasks Task, Action Do)[] deeds =
         [
             (CaptureTerritory, () => GiveLand(0.3f)),
-            (BecomeTheKing, () => Run(4 * Second)),
+            (BecomeTheKing, () => RunFrames(4 * Second)),
             (InstantWinQuest, () => GiveLand(0.01f)),
             (StayOutsideOfTheTerritory, () => Walk(Local, Home + new Vector2(25, 0))),
             (KillNumberOfEnemies, Local.IncreaseKillCount),

@@ -43,7 +43,7 @@ public sealed class EveryModeTests : EventTest
     {
         Begin(kind);
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
 
         Tap("Quit");
         Assert.False(App.IsQuitRequested);
@@ -60,7 +60,7 @@ public sealed class EveryModeTests : EventTest
 
         App.SetFocus(false);
         App.SetFocus(true);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
         Assert.True(Clock.IsPaused);
@@ -135,7 +135,7 @@ public sealed class EveryModeTests : EventTest
             Running.MainPlayer!.Die();
         else
             Match.FinishGame(percent, win: percent == 100, victoryPlayer: null);
-        Run(10 * Second);
+        RunFrames(10 * Second);
 
         Assert.Equal(doPlayOn, CountMoving() > 0);
     }
@@ -144,7 +144,7 @@ public sealed class EveryModeTests : EventTest
     {
         Prepare(kind);
         Enter(kind);
-        Run(3 * Second);
+        RunFrames(3 * Second);
     }
 
     void Prepare(Kind kind)
@@ -189,7 +189,7 @@ public sealed class EveryModeTests : EventTest
     {
         var before = CurrenciesController.GetCurrency(Currency.GE);
         Running.MainPlayer!.Die();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         ServiceController.Get<RevivePopupController>().TryToRevive();
         RunUntil(() => Running.MainPlayer is { IsDead: false });
         return before - CurrenciesController.GetCurrency(Currency.GE);
@@ -198,7 +198,7 @@ public sealed class EveryModeTests : EventTest
     int CountMoving()
     {
         var before = Scenes.FindComponents<PlayerBase>().ToDictionary(player => player, Place);
-        Run(10);
+        RunFrames(10);
         return before.Count(player => player.Key.IsAlive() && Place(player.Key) != player.Value);
 
         static Vector3 Place(PlayerBase player) => player.Position;

@@ -26,7 +26,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
         Settle(Local, "M -4 -4 H 4 V 4 H -4", at: new(0, 0));
         Settle(Bot, Around, at: new(-12, 0));
         Settle(_third, "M 8 -3 H 15 V 3 H 8", at: new(11, 0));
-        Run(5);
+        RunFrames(5);
     }
 
     static Vector2 Centre => ServiceController.Get<PlaygroundView>().Bounds.Centre;
@@ -47,7 +47,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     public void A_player_whose_land_is_enclosed_by_a_bot_dies_and_loses_the_land(Gain gain)
     {
         Close(gain);
-        Run(5);
+        RunFrames(5);
 
         Assert.Equal(DeathReason.zone_cut, Local.DeathReason);
         Assert.True(Bot.PlayerZone!.IsPointInside(Centre));
@@ -60,9 +60,9 @@ public sealed class LandOwnershipTests : RunningMatchTest
         Local.SetHidden();
 
         Close(Gain.Paint);
-        Run(5);
+        RunFrames(5);
         Local.SetVisible();
-        Run(5);
+        RunFrames(5);
 
         Assert.Equal((false, true), (Local.IsDead, Local.IsPlayerInZone));
         Assert.InRange(Local.PlayerZone!.GetMeshArea(), 25, 30);
@@ -79,12 +79,12 @@ public sealed class LandOwnershipTests : RunningMatchTest
     )
     {
         Local.Die(killer: Bot, deathReason: DeathReason.hit_trail);
-        Run(5);
+        RunFrames(5);
         Paint(Bot, won);
         AssertNothingIsShared();
 
         Local.Respawn();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(keepsLand, Player == Local);
         Assert.True(Player is { IsDead: false, PlayerZone: { } land } && land.IsAlive());
@@ -100,7 +100,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     {
         foreach (var bot in new[] { Bot, _third })
             bot.Die(countKill: false);
-        Run(3);
+        RunFrames(3);
         var before = Local.PlayerZone!.GetMeshArea();
         Paint(Local, "M 12 -3 h 6 v 6 h -6");
         Assert.Equal(before, Local.PlayerZone.GetMeshArea());
@@ -110,7 +110,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
         var left = Local.PlayerZone.GetMeshArea();
         Paint(Local, "M 12 -3 h 6 v 6 h -6");
         Paint(Local, "M 11 -4 h 8 v 8 h -8");
-        Run(10);
+        RunFrames(10);
 
         // The square, and a band over the units between.
         Assert.Equal(left + 64 + 11 - border, Local.PlayerZone.GetMeshArea(), 0.5f);
@@ -128,7 +128,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
             return;
         }
         _third.Die(countKill: false);
-        Run(5);
+        RunFrames(5);
         if (gain == Gain.Paint)
             Paint(Bot, "M 8 -4 H 14 V 4 H 8");
         else
@@ -149,7 +149,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     void Walk(Player player, string way)
     {
         var corners = Drawn.Points(way);
-        for (var (at, next) = (corners[0], 1); next < corners.Length; Run())
+        for (var (at, next) = (corners[0], 1); next < corners.Length; RunFrames())
         {
             player.Position = (Centre + at).WithZ(0);
             next += at == corners[next] ? 1 : 0;

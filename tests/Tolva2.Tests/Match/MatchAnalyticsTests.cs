@@ -14,7 +14,7 @@ public sealed class MatchAnalyticsTests : MenuTest
     {
         ZandorHalvex.EventTracked += _events.Add;
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Assert.Contains("start_match_1", Steps());
         Assert.DoesNotContain("end_match_1", Steps());
 
@@ -27,7 +27,7 @@ public sealed class MatchAnalyticsTests : MenuTest
     public void Analytics_record_the_highest_number_of_bots_alive_at_the_same_time_in_each_match()
     {
         var bots = ServiceController.Get<AbstractBotsController>();
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.InRange(bots.PeakConcurrentBots, 3, 6);
         FeatureManager.Configuration.LimitBots.Initialize(
             new() { LimitBots_Min = 2, LimitBots_Max = 2 }
@@ -35,13 +35,13 @@ public sealed class MatchAnalyticsTests : MenuTest
         ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
 
         Match.Play();
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Assert.InRange(bots.PeakConcurrentBots, 0, 1);
         for (var i = 0; i < 3; i++)
         {
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
-            Run(8 * Second);
+            RunFrames(8 * Second);
         }
         Assert.Contains(ServiceController.Get<ZoneManager>().Players, player => player.IsAI); // another one came each time
     }

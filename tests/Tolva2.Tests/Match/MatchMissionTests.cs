@@ -16,7 +16,7 @@ public sealed class MatchMissionTests : MenuTest
 
         Match.SetStartRV(true);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(
             (Maths.Round(Match.MainPlayer!.ZonePercent), 0),
@@ -32,7 +32,7 @@ public sealed class MatchMissionTests : MenuTest
         var progress = ServiceController.Get<MissionProgressController>();
         progress.Count(() => missions);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         progress.RegisterProgress(MissionMetrics.OutsidePlayerZone, 6f);
 
         Match.MainPlayer!.Die();

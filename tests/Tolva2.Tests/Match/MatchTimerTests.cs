@@ -18,14 +18,14 @@ public sealed class MatchTimerTests : MenuTest
         Match.Play();
         Match.MainPlayer!.SetInvincible(true);
 
-        Run(6 * Second);
+        RunFrames(6 * Second);
         Assert.True(Clock.IsPaused);
         Tap("ReviveForGems");
-        Run(4 * Second);
+        RunFrames(4 * Second);
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
         Assert.True(Match is { IsInGame: true, IsPaused: false } && !Clock.IsPaused);
 
-        Run(2 * Second);
+        RunFrames(2 * Second);
         PressEscape();
 
         Assert.False(Match.IsInGame || Clock.IsPaused);
@@ -37,14 +37,14 @@ public sealed class MatchTimerTests : MenuTest
         var config = FeatureManager.Configuration.ShorterGameplay.Config;
         (config.Timer, config.Duration) = (true, 2);
         Match.Play();
-        Run(3 * Second / 2);
+        RunFrames(3 * Second / 2);
 
         Match.MainPlayer!.DrawGivenShape(
             ServiceController.Get<PlaygroundView>().Points,
             showFlyingText: false,
             killPlayersInsideCreatedZone: false
         );
-        Run(Second);
+        RunFrames(Second);
 
         Assert.False(Clock.IsPaused);
         Assert.True(Match.MainPlayer is { IsVictorious: true, IsDead: false });

@@ -23,7 +23,7 @@ public sealed class PaintResistanceTests : EncounterTest
         void Expect(Vector2 place, float linear, float angular)
         {
             Put(Local, place);
-            Run(3 * Second / 2);
+            RunFrames(3 * Second / 2);
             Assert.Equal(speed * linear, Local.SpeedModel.GetLinearSpeed(), 0.01f);
             Assert.Equal(turning * angular, Local.SpeedModel.GetAngularSpeed(), 0.01f);
         }

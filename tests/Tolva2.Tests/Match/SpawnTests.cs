@@ -13,7 +13,7 @@ public sealed class SpawnTests : MatchTest
     {
         var (player, _) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
         var (_, taken) = Settle(id: 2, "M 20 -100 H 100 V 100 H 20", at: new(60, 0));
-        Run();
+        RunFrames();
 
         var places = Enumerable
             .Range(0, 200)
@@ -32,11 +32,11 @@ public sealed class SpawnTests : MatchTest
     public void A_bot_is_removed_if_the_arena_has_no_room_for_the_player()
     {
         var (owner, _) = Settle(id: 2, "M -100 -100 H 100 V 100 H -100", at: default);
-        Run();
+        RunFrames();
 
         Characters.SpawnPlayer(new());
         Assert.Null(Characters.MainPlayer);
-        Run(frames: 10);
+        RunFrames(count: 10);
 
         Assert.True(owner.IsDestroyed);
         Assert.NotNull(Characters.MainPlayer);

@@ -11,12 +11,12 @@ public sealed class SpeedTests : GameTest
     public void A_slowdown_takes_no_longer_to_fade_out_than_it_has_been_fading_in()
     {
         var slow = _speed.AddMultiplier(0.5f, 0.5f, smoothDuration: 3);
-        Run(Second);
+        RunFrames(Second);
 
         _speed.RemoveMultiplier(slow, smoothDuration: 5);
-        Run(Second - 2);
+        RunFrames(Second - 2);
         Assert.True(_speed.HasMultiplier(slow));
-        Run(4);
+        RunFrames(4);
 
         Assert.False(_speed.HasMultiplier(slow));
         Assert.Equal((10, 8), (_speed.GetLinearSpeed(), _speed.GetAngularSpeed()));
@@ -27,13 +27,13 @@ public sealed class SpeedTests : GameTest
     {
         var fast = _speed.AddMultiplier(1.25f, 1);
         _speed.AddMultiplier(0.75f, 1);
-        Run();
+        RunFrames();
         Assert.Equal(9.375f, _speed.GetLinearSpeed());
 
         _speed.RemoveMultiplier(fast, smoothDuration: 1);
-        Run(5);
+        RunFrames(5);
         _speed.UpdateMultiplier(fast, 2, 1);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(15, _speed.GetLinearSpeed());
     }

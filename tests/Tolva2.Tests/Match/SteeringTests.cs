@@ -21,15 +21,15 @@ public sealed class SteeringTests : RunningMatchTest
     )
     {
         Hold(hand, Vector2.Zero);
-        Run(5);
+        RunFrames(5);
         Assert.Equal(Vector3.UnitX, Local.Object.Up, (a, b) => Vector3.Distance(a, b) < 0.001f);
 
         Hold(hand, Vector2.UnitY);
-        Run();
+        RunFrames();
         Assert.InRange(Local.Object.Up.Y, 0.1f, 1);
 
         Hold(hand, Vector2.Zero);
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.Equal(Vector3.UnitY, Local.Object.Up, (a, b) => Vector3.Distance(a, b) < 0.05f);
     }
 
@@ -46,18 +46,18 @@ public sealed class SteeringTests : RunningMatchTest
         // Straight to the left of where newcomers begin the coast is too even.
         Local.Position += new Vector3(0, ahead == Key.Left ? 12 : 0, 0);
         Input.FeedKey(ahead, isDown: true);
-        Run(Second);
+        RunFrames(Second);
         var lane = Aside();
         for (var i = 0; i < 60 * Second && MathF.Abs(Aside() - lane) < 1.5f; i++)
         {
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
-            Run();
+            RunFrames();
         }
         Assert.NotEqual(lane, Aside(), tolerance: 1);
 
         Input.FeedKey(ahead, isDown: false);
         Input.FeedKey(Aside() > lane ? less : more, isDown: true);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.False(Local.IsDead);
 
@@ -77,12 +77,12 @@ public sealed class SteeringTests : RunningMatchTest
         while (!Local.Trail.IsOwnerAtCoast)
         {
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
-            Run();
+            RunFrames();
         }
-        Run(push);
+        RunFrames(push);
 
         Input.FeedStick(Vector2.UnitX.Rotated(turn));
-        Run(Second);
+        RunFrames(Second);
 
         Assert.False(Local.IsDead);
     }
@@ -112,7 +112,7 @@ public sealed class SteeringTests : RunningMatchTest
         for (var i = 0; i < frames; i++)
         {
             ServiceController.Get<ZoneManager>().KillBots(countAsKill: false);
-            Run();
+            RunFrames();
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class VictoryTests : MenuTest
         things.RegisterSpawnee(new("key", KeyCollectable.Template) { CountPerLevel = 2 });
         Match.Play();
         Match.MainPlayer!.SetInvincible(true);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.Equal(2, things.SpawnedObjects.Count);
 
         Match.MainPlayer.PlayerZone!.GenerateZoneMesh(
@@ -23,7 +23,7 @@ public sealed class VictoryTests : MenuTest
             checkOverflow: false
         );
         Match.MainPlayer.SetPercent();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.True(Match.IsInGame);
         Assert.Empty(things.SpawnedObjects);

@@ -18,7 +18,7 @@ public class ZoneTests : MatchTest
     {
         (_owner, _land) = Settle(id: 2, Square, at: new(5, 5));
         (_rival, _rivalLand) = Settle(id: 1, "M 20 0 H 30 V 10 H 20", at: new(25, 5));
-        Run();
+        RunFrames();
     }
 
     [Theory]
@@ -128,7 +128,7 @@ public class ZoneTests : MatchTest
         Assert.Contains(_land, Zones.GetZones());
 
         _land.Object.Destroy();
-        Run();
+        RunFrames();
         Assert.DoesNotContain(_land, Zones.GetZones());
     }
 
@@ -138,11 +138,11 @@ public class ZoneTests : MatchTest
         var left = 0;
         _land.PlayerExitedZone += (_, _) => left++;
         _rival.Position = new(5, 5, 0);
-        Run(frames: 3);
+        RunFrames(count: 3);
         Assert.True(_rival.IsInEnemyZone);
 
         _land.Die();
-        Run(frames: 3);
+        RunFrames(count: 3);
 
         Assert.Equal((1, false), (left, _rival.IsInEnemyZone));
         Assert.Empty(_land.PlayersInZone);
@@ -153,7 +153,7 @@ public class ZoneTests : MatchTest
     {
         Arena.SetOutline(Drawn.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
         var (player, land) = Settle(3, "M -4 10 H 0 V 14 H -4", at: new(-2, 12));
-        Run();
+        RunFrames();
 
         player.DrawGivenShape(
             Circles.MakeOutline(new(5, 12), 8),

@@ -42,7 +42,7 @@ public sealed class ChargeTests : PowerTest
             Orbs.HandleOrbsCollected(1);
         else if (deed == Deed.Leave)
             Walk(Local, Home + new Vector2(10, 0));
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Assert.Equal(charges, powers.ChargeFraction > 0);
     }
@@ -84,14 +84,14 @@ public sealed class ChargeTests : PowerTest
         Collect(1);
         Type(Key.Space);
         Collect(1);
-        Run(Duration * Second);
+        RunFrames(Duration * Second);
 
         Assert.Equal((false, 0), (powers.IsActive, powers.ChargeFraction));
 
         void Collect(int count)
         {
             Orbs.HandleOrbsCollected(count);
-            Run();
+            RunFrames();
         }
     }
 
@@ -108,11 +108,11 @@ public sealed class ChargeTests : PowerTest
         var powers = Give(Local, level: 1, PowerType.Sprinter);
         var pickup = BreakTimePickup.Template.Instantiate<Spawnable>();
         pickup.Position = Local.Position;
-        Run(Second);
+        RunFrames(Second);
         Assert.IsType<PowersBreakTimePopupView>(Ui!.CurrentPopup);
 
         Tap(answer);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(charge, powers.ChargeFraction, 0.02f);
         Assert.Equal(multiplier, Local.Get<CharacterController>()!.PowersCharger!.Multiplier);
@@ -130,7 +130,7 @@ public sealed class ChargeTests : PowerTest
         Local.PlayerZone!.Object.Destroy();
 
         Local.Respawn();
-        Run(Second);
+        RunFrames(Second);
         Assert.NotSame(Local, Characters.MainPlayer);
         var powers = Give(Characters.MainPlayer!, level: 1, PowerType.Sprinter);
 
@@ -183,11 +183,11 @@ public sealed class ChargeTests : PowerTest
             else if (deed == "resume")
                 EventBus.FireGamePausedResumedAllModes(false);
             else if (deed.StartsWith("Pad"))
-                Press(Enum.Parse<Key>(deed));
+                PressPadButton(Enum.Parse<Key>(deed));
             else if (deed == "Space")
                 Type(Key.Space);
             else
-                Run((int)(float.Parse(deed) * Second));
+                RunFrames((int)(float.Parse(deed) * Second));
 
         Assert.Equal(releases, powers.IsActive);
     }
@@ -200,7 +200,7 @@ public sealed class ChargeTests : PowerTest
         foreach (var type in PowersFactory.Types)
         {
             Give(Local, level: 1, type).Activate();
-            Run(Second / 2);
+            RunFrames(Second / 2);
             Assert.Contains(
                 ServiceController.Get<PowersConfiguration>().GetActivationSoundName(type),
                 heard
@@ -224,7 +224,7 @@ public sealed class ChargeTests : PowerTest
         var isReleased = false;
         powers.PowersActivated += isActive => isReleased |= isActive;
 
-        Run(seconds * Second);
+        RunFrames(seconds * Second);
 
         Assert.Equal(releases, isReleased);
     }
@@ -234,6 +234,6 @@ public sealed class ChargeTests : PowerTest
     void Press(bool isDown)
     {
         Input.FeedPointer(Camera.CanvasSize / 2, isDown);
-        Run();
+        RunFrames();
     }
 }

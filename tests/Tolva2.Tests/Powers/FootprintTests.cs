@@ -24,11 +24,11 @@ public sealed class FootprintTests : PowerTest
         foreach (var end in Enum.GetValues<End>())
         {
             Put(Local, Home);
-            Run(Second);
+            RunFrames(Second);
             var before = Footprint();
             var powers = Give(Local, level: 1, type);
             powers.Activate();
-            Run(Second / 2);
+            RunFrames(Second / 2);
             if (end == End.StartedTwice)
                 powers.Activate();
             else if (end == End.PlaysSomebodyElse)
@@ -36,11 +36,11 @@ public sealed class FootprintTests : PowerTest
             else if (end == End.DiedAndCameBack)
             {
                 Local.Die();
-                Run(Second);
+                RunFrames(Second);
                 Local.Respawn();
                 Put(Local, Home);
             }
-            Run((Duration + 2) * Second);
+            RunFrames((Duration + 2) * Second);
 
             Assert.Equal((end, before), (end, Footprint()));
         }

@@ -18,9 +18,9 @@ public sealed class HurtingPowerTests : PowerTest
         Put(Bot, Home + new Vector2(1, 0));
         Give(Local, Highest, power).Activate();
 
-        Run((int)((seconds - 0.1f) * Second));
+        RunFrames((int)((seconds - 0.1f) * Second));
         Assert.False(Bot.IsDead);
-        Run((int)(0.2f * Second));
+        RunFrames((int)(0.2f * Second));
         Assert.Equal((reason, 1, false), (Bot.DeathReason, Local.KillCount, Local.IsDead));
     }
 
@@ -30,11 +30,11 @@ public sealed class HurtingPowerTests : PowerTest
         var health = CharacterHealthController.GetOrAdd(Bot);
         Give(Local, Highest, PowerType.ElectricField).Activate();
         Put(Bot, Home + new Vector2(1, 0));
-        Run(Second);
+        RunFrames(Second);
         Assert.InRange(health.HealthFraction, 0.2f, 0.3f);
 
         Put(Bot, BotHome);
-        Run(2);
+        RunFrames(2);
         Assert.Equal(1, health.HealthFraction);
     }
 
@@ -43,11 +43,11 @@ public sealed class HurtingPowerTests : PowerTest
     {
         Give(Bot, 1, PowerType.ElectricField).Activate();
         Put(Local, Bot.Position.XY() + new Vector2(1, 0));
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.True(IsHeard());
 
         Put(Local, Home);
-        Run(2);
+        RunFrames(2);
         Assert.False(IsHeard());
 
         static bool IsHeard() =>
@@ -60,11 +60,11 @@ public sealed class HurtingPowerTests : PowerTest
         Put(Bot, Home + new Vector2(1, 0));
         Bot.SetInvincible(true);
         Give(Local, Highest, PowerType.ElectricField).Activate();
-        Run((int)(1.4f * Second));
+        RunFrames((int)(1.4f * Second));
         Assert.Equal(1, CharacterHealthController.GetOrAdd(Bot).HealthFraction);
 
         Bot.SetInvincible(false);
-        Run((int)(1.4f * Second));
+        RunFrames((int)(1.4f * Second));
         Assert.True(Bot.IsDead);
     }
 
@@ -73,13 +73,13 @@ public sealed class HurtingPowerTests : PowerTest
     {
         Put(Bot, Home + new Vector2(1, 0));
         Give(Local, 1, PowerType.MuddyTerrain).Activate();
-        Run(Second);
+        RunFrames(Second);
         Assert.InRange(Bot.SkinView!.SunkFraction, 0.3f, 0.5f);
 
         Put(Bot, BotHome);
-        Run(3);
+        RunFrames(3);
         Bot.SkinView.Jump(height: 1, seconds: 0.2f);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(0, Bot.SkinView.SunkFraction);
     }
 
@@ -90,11 +90,11 @@ public sealed class HurtingPowerTests : PowerTest
         Put(Bot, Home + new Vector2(1, 0));
         Give(Local, 1, PowerType.TerritoryViscosity).Activate();
 
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(speed / 1.3f, Bot.SpeedModel.GetLinearSpeed(), 0.01f);
         Assert.Equal(own, Local.SpeedModel.GetLinearSpeed());
 
-        Run(Duration * Second);
+        RunFrames(Duration * Second);
         Assert.Equal(speed, Bot.SpeedModel.GetLinearSpeed());
     }
 }

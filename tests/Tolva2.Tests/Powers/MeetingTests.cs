@@ -61,7 +61,7 @@ public sealed class MeetingTests : PowerTest
         Local.Object.DegreesAboutZ = 0;
 
         Give(Local, Highest, power).Activate();
-        Run(Duration * Second - Second / 2);
+        RunFrames(Duration * Second - Second / 2);
 
         Assert.Equal(kills, Bot.IsDead);
     }
@@ -80,7 +80,7 @@ public sealed class MeetingTests : PowerTest
                 // The owner of the power stands outside of it.
                 Put(Bot, place + away * (ShieldRadius - 1));
                 Give(Bot, 1, PowerType.ShieldedArea).Activate();
-                Run(Second / 2);
+                RunFrames(Second / 2);
                 break;
             case Protection.Defence:
                 ServiceController

@@ -30,7 +30,7 @@ public sealed class PaintPowerTests : PowerTest
         var before = Local.PlayerZone.GetMeshArea();
 
         Give(Local, level, power).Activate();
-        Run((Duration + 1) * Second);
+        RunFrames((Duration + 1) * Second);
 
         Assert.Equal(gain, Local.PlayerZone.GetMeshArea() - before, gain * 0.05f + 0.1f);
     }
@@ -42,7 +42,7 @@ public sealed class PaintPowerTests : PowerTest
         Assert.False(Local.IsPlayerInZone);
 
         Give(Local, 1, PowerType.TrailPulse).Activate();
-        Run(Duration * Second / 2);
+        RunFrames(Duration * Second / 2);
 
         Assert.True(Local.PlayerZone!.IsPointInside(Home + new Vector2(2.5f, 14)));
         Assert.Empty(Local.Points);
@@ -64,7 +64,7 @@ public sealed class PaintPowerTests : PowerTest
         Walk(Local, Home + new Vector2(14, Beach));
 
         Give(Local, 1, power).Activate();
-        Run((Duration + 1) * Second);
+        RunFrames((Duration + 1) * Second);
 
         Assert.True(Local.PlayerZone!.IsPointInside(Home));
         Assert.True(Local.PlayerZone.IsPointInside(Home + new Vector2(14, Coast - 0.5f)));
@@ -76,12 +76,12 @@ public sealed class PaintPowerTests : PowerTest
     public void A_disc_ends_with_its_owner_also_where_that_comes_back()
     {
         Give(Local, 1, PowerType.ExpandingPaint).Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.NotEmpty(Marks());
 
         Local.Die();
         Local.Respawn();
-        Run();
+        RunFrames();
 
         Assert.Empty(Marks());
 
@@ -98,12 +98,12 @@ public sealed class PaintPowerTests : PowerTest
         var powers = Give(Bot, 1, PowerType.RockTail);
         Walk(Bot, BotHome + new Vector2(0, 12));
         powers.Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Put(Local, BotHome + new Vector2(-3, 9));
         Input.FeedStick(Vector2.UnitX);
         Release(Local);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.InRange(Local.Position.X, BotHome.X - 2.5f, BotHome.X - 1);
     }
@@ -115,14 +115,14 @@ public sealed class PaintPowerTests : PowerTest
     {
         Bot.Object.DegreesAboutZ = 0;
         Give(Bot, 1, ofBot).Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         var end = Vector2.Zero;
 
         Put(Local, BotHome + new Vector2(-5, -3));
         Local.Object.DegreesAboutZ = -90;
         Give(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
         Scenes.FindComponents<PaintBall>().Single().Stopped += (_, place) => end = place;
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(passes, end.X > BotHome.X);
     }
@@ -131,14 +131,14 @@ public sealed class PaintPowerTests : PowerTest
     public void Mines_paint_for_their_owner_and_kill_others()
     {
         Give(Local, 1, PowerType.PaintMines).Activate();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         var mines = Scenes.FindComponents<SpawnablePaintMine>();
         Assert.True(mines.Count > 1);
         var (own, other) = (mines[0].Position.XY(), mines[1].Position.XY());
 
         Put(Bot, other);
         Put(Local, own);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(DeathReason.paint_mines_power, Bot.DeathReason);
         Assert.Equal(mines.Count - 2, Scenes.FindComponents<SpawnablePaintMine>().Count);
@@ -148,11 +148,11 @@ public sealed class PaintPowerTests : PowerTest
     public void Nothing_burns_where_its_owner_died()
     {
         Give(Local, Highest, PowerType.FireTail).Activate();
-        Run(Second);
+        RunFrames(Second);
         Assert.NotEmpty(Fires());
 
         Local.Die();
-        Run(Second);
+        RunFrames(Second);
         Assert.Empty(Fires());
 
         static List<PowerKillerCollider> Fires() =>

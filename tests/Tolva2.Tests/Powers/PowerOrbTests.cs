@@ -21,7 +21,7 @@ public sealed class PowerOrbTests : PowerTest
     [Fact]
     public void Orbs_lie_apart_and_are_replaced_when_they_are_taken()
     {
-        Run(TimeToPlace);
+        RunFrames(TimeToPlace);
         Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);
         var places = Orbs.Orbs.Select(orb => orb.Position.XY()).ToArray();
         Assert.All(places, place =>
@@ -34,24 +34,24 @@ public sealed class PowerOrbTests : PowerTest
         Take(Orbs.Orbs[0]);
         Assert.Equal(1f / Config.NumOrbsForCharge, powers.ChargeFraction, 0.001f);
 
-        Run(TimeToPlace);
+        RunFrames(TimeToPlace);
         Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);
     }
 
     [Fact]
     public void Nothing_is_laid_after_the_end_of_a_match()
     {
-        Run(5);
+        RunFrames(5);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        Run(TimeToPlace);
+        RunFrames(TimeToPlace);
         Assert.Empty(Orbs.Orbs);
     }
 
     void Take(PowerOrbSpawnable orb)
     {
         Put(Local, orb.Position.XY());
-        Run(Second);
+        RunFrames(Second);
         Put(Local, Home);
-        Run(2);
+        RunFrames(2);
     }
 }

@@ -18,21 +18,21 @@ public sealed class PrizePowerTests : PowerTest
     {
         var before = Coins;
         Give(Local, 1, PowerType.CoinDrop).Activate();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         var coins = Prizes();
         Assert.NotEmpty(coins);
 
         var place = coins[0].Position.XY();
         Put(Bot, place);
-        Run(2);
+        RunFrames(2);
         Assert.Equal(before, Coins);
 
         Put(Local, place);
-        Run(Second);
+        RunFrames(Second);
         var gained = Coins - before;
         Assert.InRange(gained, 1, coins.Count);
 
-        Run(Duration * Second);
+        RunFrames(Duration * Second);
         Assert.Equal((before + gained, 0), (Coins, Prizes().Count));
     }
 
@@ -46,13 +46,13 @@ public sealed class PrizePowerTests : PowerTest
         var owner = isOwn ? Local : Bot;
         var powers = Give(owner, level, PowerType.HiddenTreasure);
         powers.Activate();
-        Run(2);
+        RunFrames(2);
         var treasure = Assert.Single(Prizes());
         var place = treasure.Position.XY();
         Assert.True(ServiceController.Get<PlaygroundView>().IsPositionInside(place));
 
         Put(Local, place);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal((before + worth, false), (Coins, powers.IsActive));
         Assert.Empty(Prizes());
     }
@@ -64,7 +64,7 @@ public sealed class PrizePowerTests : PowerTest
         var far = LayKey(Home + new Vector2(-25, 0));
         Give(Local, 1, PowerType.ObjectMagnet).Activate();
 
-        Run(Second / 4);
+        RunFrames(Second / 4);
 
         Assert.InRange(near.Position.X, Home.X, Home.X + 6);
         Assert.Equal(Home.X - 25, far.Position.X, 0.01f);
@@ -83,7 +83,7 @@ public sealed class PrizePowerTests : PowerTest
         for (var degrees = 0; degrees < 360; degrees += 5)
         {
             key.Position = (Local.Position.XY() + Maths.Direction(degrees) * 60).WithZ(0);
-            Run(2);
+            RunFrames(2);
             var place = pointer.CanvasCentre;
             Assert.True(Camera.CanvasArea.Contains(place), $"{degrees}: {place}");
             Assert.True(
@@ -99,7 +99,7 @@ public sealed class PrizePowerTests : PowerTest
         var speed = Local.SpeedModel.GetLinearSpeed();
         var powers = Give(Local, 1, PowerType.Explorer);
         powers.Activate();
-        Run();
+        RunFrames();
         Assert.Equal(speed, Local.SpeedModel.GetLinearSpeed());
 
         Walk(Local, Home + new Vector2(0, 12));
@@ -111,7 +111,7 @@ public sealed class PrizePowerTests : PowerTest
             speed * 0.01f
         );
 
-        Run(Duration * Second);
+        RunFrames(Duration * Second);
         Assert.Equal((false, speed), (powers.IsActive, Local.SpeedModel.GetLinearSpeed()));
     }
 
@@ -122,7 +122,7 @@ public sealed class PrizePowerTests : PowerTest
     {
         AnalyticsHelper.SetGameCount(10);
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        Run(3 * Second);
+        RunFrames(3 * Second);
         var towers = ServiceController
             .Get<SpawnManager>()
             .SpawnedObjects.Where(thing => thing.Spawnee?.Id == "pumptower")
@@ -135,7 +135,7 @@ public sealed class PrizePowerTests : PowerTest
         powers.Activate();
         Assert.Equal(towers.Take(most), radar.FoundObjects);
 
-        Run((Duration + 1) * Second);
+        RunFrames((Duration + 1) * Second);
         Assert.Empty(radar.FoundObjects);
     }
 

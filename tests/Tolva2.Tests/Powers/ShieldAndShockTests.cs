@@ -16,11 +16,11 @@ public sealed class ShieldAndShockTests : PowerTest
     {
         Put(Bot, Home);
         Give(isOwner ? Local : Bot, 1, PowerType.ShieldedArea).Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Input.FeedStick(Vector2.UnitX);
         Release(Local);
-        Run(Second * 3 / 2);
+        RunFrames(Second * 3 / 2);
 
         Assert.Equal(isOwner, Vector2.Distance(Local.Position.XY(), Home) > ShieldRadius);
     }
@@ -43,12 +43,12 @@ public sealed class ShieldAndShockTests : PowerTest
         Put(Bot, Home);
         if (isShielded)
             Give(Bot, 1, PowerType.ShieldedArea).Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Put(Bot, place);
         Put(Local, place + new Vector2(distance, 0));
 
         Give(Local, 1, power).Activate();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(reason, Bot.DeathReason);
     }
@@ -60,13 +60,13 @@ public sealed class ShieldAndShockTests : PowerTest
     {
         Put(Bot, BotHome);
         Give(Bot, 1, PowerType.ShieldedArea).Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         var place = BotHome - new Vector2(ShieldRadius + 1, 0);
         Put(Local, place);
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(place, 0.5f), checkOverflow: false);
 
         Give(Local, 1, power).Activate();
-        Run(Second * 9 / 4); // the shield stands for less than a second more
+        RunFrames(Second * 9 / 4); // the shield stands for less than a second more
 
         Assert.True(Local.PlayerZone.IsPointInside(place - new Vector2(2, 0)));
         Assert.Equal(
@@ -82,15 +82,15 @@ public sealed class ShieldAndShockTests : PowerTest
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
         Put(Local, BotHome - new Vector2(6.5f, 0));
         Give(Local, 1, PowerType.ShockWave).Activate();
-        Run(Second);
+        RunFrames(Second);
         Assert.False(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
         Assert.True(Bot.PlayerZone.IsPointInside(far));
 
         Bot.PlayerZone.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
         Give(Bot, 1, PowerType.ShieldedArea).Activate();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Give(Local, 1, PowerType.ShockWave).Activate();
-        Run(Second);
+        RunFrames(Second);
         Assert.True(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
     }
 }

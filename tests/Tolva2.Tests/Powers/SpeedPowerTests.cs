@@ -13,10 +13,10 @@ public sealed class SpeedPowerTests : PowerTest
         var powers = Give(Local, level, PowerType.Sprinter);
 
         powers.Activate();
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(speed * factor, Local.SpeedModel.GetLinearSpeed(), 0.01f);
 
-        Run(Duration * Second);
+        RunFrames(Duration * Second);
         Assert.Equal((false, speed), (powers.IsActive, Local.SpeedModel.GetLinearSpeed()));
     }
 }

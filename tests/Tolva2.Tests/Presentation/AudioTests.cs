@@ -24,9 +24,9 @@ public class AudioTests : GameTest
         var before = (calm.Volume, driving.Volume);
 
         _audio.SwitchMusic(1, MusicType.Music);
-        Run(30);
+        RunFrames(30);
         var between = (calm.Volume, driving.Volume);
-        Run(40);
+        RunFrames(40);
 
         Assert.Equal((0.4f, 0), before);
         Assert.InRange(between.Item1, 0.05f, 0.35f);
@@ -104,7 +104,7 @@ public class AudioTests : GameTest
         foreach (var value in (float[])[0.004f, 0.009f, 0.012f, 0.013f, 0.05f])
         {
             ticking.UpdateValue(value);
-            Run(5);
+            RunFrames(5);
         }
 
         Assert.Equal(["GM_Tick", "GM_Tick"], _started);

@@ -13,11 +13,11 @@ public sealed class CaptureEffectTests : RunningMatchTest
     [InlineData(600, 3)]
     public void The_more_land_is_won_the_larger_is_the_burst(float area, int burst)
     {
-        Run(5);
+        RunFrames(5);
         var land = Local.PlayerZone!;
         var right = land.ZonePoints.MaxBy(point => point.X);
         var height = MathF.Min(2, area);
-        Run();
+        RunFrames();
 
         land.AddLand(
             [
@@ -28,7 +28,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
             ],
             checkOverflow: false
         );
-        Run(2);
+        RunFrames(2);
 
         var bursts = Local
             .Object.GetAll<PlayerVfxInstanceView>()
@@ -43,11 +43,11 @@ public sealed class CaptureEffectTests : RunningMatchTest
         var beside = Local.Position.XY() + new Vector2(12, 0);
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
         Bot.Hit(Local);
-        Run(2);
+        RunFrames(2);
         var former = Assert.Single(Scenes.FindComponents<ZoneTransitionVfxElement>()).Land;
         Assert.InRange(former.Tint.A, 0.5f, 0.7f);
 
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(0, former.Tint.A);
     }
@@ -58,7 +58,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
     {
         Local.SetInvincible(true);
         Input.FeedStick(Vector2.UnitX);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(Local.IsPlayerInZone);
         var outside = Local.Position.XY() - new Vector2(3, 0);
 

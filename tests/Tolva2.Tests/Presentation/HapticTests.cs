@@ -18,7 +18,7 @@ public class HapticTests : GameTest
     {
         var hum = FeelAfter(() => _haptics.Play(HapticGroups.MoveThroughZone));
         var kill = FeelAfter(() => _haptics.Play(HapticGroups.Kill));
-        Run(30);
+        RunFrames(30);
         var humAgain = Rumble.Strength;
         var home = FeelAfter(() => _haptics.Stop(HapticGroups.MoveThroughZone));
 
@@ -31,7 +31,7 @@ public class HapticTests : GameTest
     public void A_pad_that_nobody_holds_stays_quiet()
     {
         Input.FeedStick(Vector2.Zero);
-        Run(660);
+        RunFrames(660);
 
         Assert.Equal(Vector2.Zero, FeelAfter(() => _haptics.Play(HapticGroups.Die)));
     }
@@ -40,7 +40,7 @@ public class HapticTests : GameTest
     public void Who_wants_no_vibration_feels_none()
     {
         _haptics.Play(HapticGroups.Fever);
-        Run();
+        RunFrames();
         _haptics.SetEnabled(false);
 
         Assert.Equal(Vector2.Zero, Rumble.Strength);
@@ -50,7 +50,7 @@ public class HapticTests : GameTest
     Vector2 FeelAfter(Action happens)
     {
         happens();
-        Run();
+        RunFrames();
         return Rumble.Strength;
     }
 }

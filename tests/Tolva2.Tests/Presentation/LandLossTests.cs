@@ -15,7 +15,7 @@ public sealed class LandLossTests : RunningMatchTest
         Local.SetInvincible(true);
         ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _read.Add;
         Own(percent: 20);
-        Run(Second);
+        RunFrames(Second);
         _read.Clear();
         Sounds.Started += _heard.Add;
     }
@@ -24,7 +24,7 @@ public sealed class LandLossTests : RunningMatchTest
     public void A_loss_is_told_in_red_and_flashes_where_it_was()
     {
         Own(percent: 17);
-        Run(Second / 4);
+        RunFrames(Second / 4);
 
         var text = Assert.Single(_read);
         Assert.Equal((-3f, Palette.Danger), (text.Value, text.Color));
@@ -38,7 +38,7 @@ public sealed class LandLossTests : RunningMatchTest
     public void A_blow_is_told_by_a_headline()
     {
         Own(percent: 5);
-        Run(2);
+        RunFrames(2);
 
         Assert.Contains("LandLost_Big", _heard);
         Assert.Equal("-15%", Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
@@ -48,7 +48,7 @@ public sealed class LandLossTests : RunningMatchTest
     public void Crumbs_along_a_border_are_no_news()
     {
         Own(percent: 19.9f);
-        Run(Second / 4);
+        RunFrames(Second / 4);
 
         Assert.Empty(_read);
         Assert.Empty(Local.Get<LocalPlayerLossesView>()!.LostLand);

@@ -17,14 +17,14 @@ public sealed class MatchEffectTests : MatchTest
     {
         var victim = Enter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
         var killer = Enter(3, "M -30 20 H -20 V 30 H -30", new(-25, 25));
-        Run(3);
+        RunFrames(3);
 
         var (death, cut) = (victim.Position, killer.Position);
         victim.Hit(killer);
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal([cut, death], Bursts().Select(burst => burst.Position).OrderBy(p => p.X));
-        Run(120);
+        RunFrames(120);
         Assert.Empty(Bursts());
     }
 
@@ -32,10 +32,10 @@ public sealed class MatchEffectTests : MatchTest
     public void Whoever_only_makes_room_does_not_burst()
     {
         Enter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
-        Run(3);
+        RunFrames(3);
 
         Characters.CleanSafeZone(new(25, 25), radius: 3);
-        Run(2);
+        RunFrames(2);
 
         Assert.Empty(Characters.Players);
         Assert.Empty(Bursts());
@@ -56,7 +56,7 @@ public sealed class MatchEffectTests : MatchTest
         Zone? LandAt(float x)
         {
             player.Position = new(x, 10, 0);
-            Run(2);
+            RunFrames(2);
             return player.CurrentZone;
         }
     }
@@ -68,15 +68,15 @@ public sealed class MatchEffectTests : MatchTest
         king.SetKing(true);
         var bearer = king.Get<CrownController>()!;
 
-        Run(120);
+        RunFrames(120);
         Assert.False(bearer.IsCrowned);
-        Run(90);
+        RunFrames(90);
         Assert.True(bearer.IsCrowned);
 
         king.SetKing(false);
-        Run(2);
+        RunFrames(2);
         Assert.False(bearer.IsCrowned);
-        Run(90);
+        RunFrames(90);
         Assert.Empty(Scenes.FindComponents<CrownView>());
     }
 

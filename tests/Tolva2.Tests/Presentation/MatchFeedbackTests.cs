@@ -26,7 +26,7 @@ public class MatchFeedbackTests : RunningMatchTest
                 break;
             case "runs over foreign land":
                 Local.Position = Bot.PlayerZone!.Offset.WithZ(0);
-                Run(Second / 2);
+                RunFrames(Second / 2);
                 break;
             case "comes home with a small loop":
                 RunLoop(seconds: 0.25f);
@@ -45,7 +45,7 @@ public class MatchFeedbackTests : RunningMatchTest
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         Feedback.Play("GameOver");
         Match.FinishGame(3, win: false, Local);
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Assert.True(Match.IsPaused);
         Assert.DoesNotContain(Sounds.Effects.PlayingSounds, sound => sound.IsPaused);
@@ -56,17 +56,17 @@ public class MatchFeedbackTests : RunningMatchTest
     {
         Local.SetInvincible(true);
         Local.Position = Bot.PlayerZone!.Offset.WithZ(0);
-        Run(8);
+        RunFrames(8);
         var sound = Assert.Single(Sounds.Effects.PlayingSounds, sound =>
             sound.Name == "PlayerEating"
         );
 
         EventBus.FireSettingsClick();
-        Run(2);
+        RunFrames(2);
         Assert.True(sound.IsPaused);
 
         Ui!.CurrentPopup!.GoBack();
-        Run(2);
+        RunFrames(2);
         Assert.False(sound.IsPaused);
 
         Match.FinishGame(3, win: false, Local);
@@ -86,6 +86,6 @@ public class MatchFeedbackTests : RunningMatchTest
     void Steer(Vector2 stick, float seconds)
     {
         Input.FeedStick(stick);
-        Run(1 + (int)(seconds * Second));
+        RunFrames(1 + (int)(seconds * Second));
     }
 }

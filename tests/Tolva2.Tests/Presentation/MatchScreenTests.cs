@@ -24,26 +24,26 @@ public sealed class MatchScreenTests : RunningMatchTest
     public void The_stick_teaches_how_to_steer_and_then_what_for_until_land_is_won_and_then_warns()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
-        Run(2);
+        RunFrames(2);
         Assert.Equal("HowToSteer", hint.TranslationKey);
 
         Input.FeedPointer(new(500, 700), isDown: true);
-        Run(2);
+        RunFrames(2);
         Assert.Equal("HowToSteer", hint.TranslationKey);
         Input.FeedPointer(new(600, 700), isDown: true);
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal("Tip/Loop", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
         Assert.True(Input.PointerStickCentre is { X: > 500 and < 600 });
 
         Local.SetInvincible(true);
-        Run(Second);
+        RunFrames(Second);
         Local.Position = Local.PlayerZone!.Offset.WithZ(0);
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.Equal("Tip/OwnTrail", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
-        Run(6 * Second);
+        RunFrames(6 * Second);
         Assert.False(hint.IsActiveAndEnabled);
     }
 
@@ -53,7 +53,7 @@ public sealed class MatchScreenTests : RunningMatchTest
         var challenges = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions;
 
         ServiceController.Get<MissionProgressController>().Complete(challenges[0]);
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Assert.True(Find<MissionsNotificationView>().IsPlaying);
     }

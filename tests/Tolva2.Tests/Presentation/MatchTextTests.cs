@@ -26,7 +26,7 @@ public sealed class MatchTextTests : GameTest
         Fly(2, customInterval: 1);
         Fly(3);
 
-        Run(120);
+        RunFrames(120);
 
         Assert.Equal([1, 2, 3], _shown.Select(text => text.Value));
         Assert.Equal(0.4f, _shown[1].Time - _shown[0].Time, tolerance: 0.03f);
@@ -38,11 +38,11 @@ public sealed class MatchTextTests : GameTest
     {
         Fly(1, delay: 0.5f);
         Fly(2);
-        Run(6);
+        RunFrames(6);
 
         _texts.ForceHideAll();
         Fly(3);
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal([3], _shown.Select(text => text.Value));
     }
@@ -54,10 +54,10 @@ public sealed class MatchTextTests : GameTest
         _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
         _texts.ShowText(new(GameplayFlyingTextType.Kill, 1, Colour.White));
         Fly(0.4f);
-        Run(60);
+        RunFrames(60);
         Assert.Single(_shown);
 
-        Run(60);
+        RunFrames(60);
 
         Assert.False(_headlines.IsShowing);
         Assert.Equal([20.3f, 20.7f], _shown.Select(text => text.Value));
@@ -84,10 +84,10 @@ public sealed class MatchTextTests : GameTest
         var view = _headlines.ScreenView;
         _headlines.ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1.5f, IsInterruptable: false));
         _headlines.ShowTextEffect(new("Double!", Colour.White, 0.5f, 1));
-        Run(30);
+        RunFrames(30);
         Assert.Equal("Speed!", view.Text);
 
-        Run(150);
+        RunFrames(150);
         Assert.False(view.IsShowing);
 
         _headlines.ShowTextEffect(new("Double!", Colour.White, 0.5f, 1));

@@ -11,16 +11,16 @@ public sealed class PaidMinimapTests : MenuTest
         FeatureManager.Configuration.PaidMinimap.Config.IsEnabled = true;
         CurrenciesController.SetCurrency(Currency.GE, 25);
         Match.Play();
-        Run(Second);
+        RunFrames(Second);
         Match.MainPlayer!.SetInvincible(true);
 
         Tap("UnlockMinimap");
-        Run(2);
+        RunFrames(2);
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
         Assert.Null(UserInterface.Find("UnlockMinimap"));
 
         Clock.SetUtc(Clock.UtcNow.AddHours(13));
-        Run(2);
+        RunFrames(2);
         Tap("UnlockMinimap"); // five gems are too few
         Assert.Equal(5, CurrenciesController.GetCurrency(Currency.GE));
     }

@@ -23,10 +23,10 @@ public sealed class WideWindowTests : RunningMatchTest
             Assert.Skip("There is no screen to open a window on");
             return;
         }
-        GameWindow.RunFrame(Frame);
+        GameWindow.RunFrame(FrameSeconds);
         GameWindow.Resize(width, height);
         for (var i = 0; i < Second; i++)
-            GameWindow.RunFrame(Frame);
+            GameWindow.RunFrame(FrameSeconds);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         var bar = (Element)ServiceController.Get<LevelProgressController>().View;
         var areas = screen.CornerElements.Append(bar).Select(part => part.CanvasArea).ToArray();

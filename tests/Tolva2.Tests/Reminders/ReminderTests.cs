@@ -34,7 +34,7 @@ public sealed class ReminderTests : MenuTest
     {
         OpenReminderQuestion();
         Tap(buttonName);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(reminderCount, Reminders.PlannedReminders.Count);
         Assert.False(Reminders.CheckAndShow());
@@ -52,7 +52,7 @@ public sealed class ReminderTests : MenuTest
         OpenReminderQuestion();
         Tap("RemindMe");
         Clock.SetUtc(MondayNoon.AddHours(4)); // the first was due an hour ago
-        Run();
+        RunFrames();
 
         for (var hour = 4; hour <= 13; hour++)
             App.RaiseBackgroundTick(MondayNoon.AddHours(hour));
@@ -120,7 +120,7 @@ public sealed class ReminderTests : MenuTest
         AnalyticsHelper.SetGameCount(20);
         ServiceController.Get<HomeController>().Open();
         Assert.True(Reminders.CheckAndShow());
-        Run(2 * Second);
+        RunFrames(2 * Second);
     }
 
     static double GetHoursUntilReminder(int id, DateTime from) =>

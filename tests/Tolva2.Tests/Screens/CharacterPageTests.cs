@@ -41,7 +41,7 @@ public sealed class CharacterPageTests : MenuTest
                 break;
             var level = Bunbun.Level;
             Input.FeedPointer(place, isDown: i % 4 < 2);
-            Run();
+            RunFrames();
             if (Bunbun.Level == level)
                 continue;
             (cards, coins) = (cards - next.Cards, coins - next.Price.Quantity);
@@ -62,10 +62,10 @@ public sealed class CharacterPageTests : MenuTest
         Open(Bunbun);
 
         Tap("Upgrade");
-        Run(60);
+        RunFrames(60);
         Assert.Equal(1, Bunbun.Level);
         Tap("FirstPack");
-        Run(150);
+        RunFrames(150);
 
         Assert.Equal(2, Bunbun.Level);
     }
@@ -77,7 +77,7 @@ public sealed class CharacterPageTests : MenuTest
         Open(Bunbun);
 
         Tap("Upgrade");
-        Run(Growth);
+        RunFrames(Growth);
 
         Assert.Equal(1, Bunbun.Level);
         Assert.Equal(5000, CurrenciesController.GetCurrency(Currency.CO));
@@ -91,13 +91,13 @@ public sealed class CharacterPageTests : MenuTest
         Assert.Equal(4, Count<CharacterPowerGauge>());
 
         Page.InitializeWithLegacySkin(ServiceController.Get<SkinController>().GetSkinById("BEE"));
-        Run(30);
+        RunFrames(30);
         Assert.Equal(0, Count<CharacterPowerGauge>());
         Assert.Null(UserInterface.Find("NextCharacter"));
         Assert.Null(UserInterface.Find("Upgrade"));
 
         Page.InitializeWithCharacter(Bunbun);
-        Run(30);
+        RunFrames(30);
         Assert.Equal((2, 1), (Count<CharacterPowerGauge>(), Count<CharacterCardsGauge>()));
         Assert.NotNull(UserInterface.Find("Upgrade"));
     }
@@ -130,14 +130,14 @@ public sealed class CharacterPageTests : MenuTest
         for (var i = 0; i < 3; i++)
         {
             Tap("NextCharacter");
-            Run(30);
+            RunFrames(30);
         }
         Tap("PreviousCharacter");
-        Run(30);
+        RunFrames(30);
         Assert.Equal(["scorcha_char", "cubby_char", "bunbun_char", "cubby_char"], shown);
 
         Tap("CharacterPowers/cp_ui_button_equip");
-        Run(60);
+        RunFrames(60);
         Assert.Equal("cubby_char", CharactersManager.SelectedHero?.Id);
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
@@ -153,17 +153,17 @@ public sealed class CharacterPageTests : MenuTest
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         Open(Bunbun);
         Tap("Outfits");
-        Run(30);
+        RunFrames(30);
 
         var place = new Vector2(Camera.CanvasSize.X / 2, 0);
         foreach (var height in heights)
         {
             place.Y = OutfitsPopoverView.PanelHeight + height;
             Input.FeedPointer(place, isDown: true);
-            Run(2);
+            RunFrames(2);
         }
         Input.FeedPointer(place, isDown: false);
-        Run(30);
+        RunFrames(30);
 
         Assert.Equal(stayOpen, UserInterface.Find("CloseOutfits") is not null);
     }
@@ -209,6 +209,6 @@ public sealed class CharacterPageTests : MenuTest
     {
         Page.InitializeWithCharacter(character);
         Ui!.OpenScreenSync<CharacterInfosScreenView>();
-        Run(40);
+        RunFrames(40);
     }
 }

@@ -75,7 +75,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Tap("Upgrade");
         Assert.Equal(4, Get("cubby_char").Level);
         Tap("CharacterPowers/cp_ui_level");
-        Run(150);
+        RunFrames(150);
 
         Assert.All(Cards, card =>
             Assert.Contains($"{card.Character.Level}", card.LevelText, StringComparison.Ordinal)
@@ -89,7 +89,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Open();
 
         Tap("Upgrade");
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal(2, Get("cubby_char").Level);
         Assert.NotNull(UserInterface.Find("FirstPack"));
@@ -101,10 +101,10 @@ public sealed class CharacterSelectionTests : MenuTest
         Open();
 
         Tap("SANDY");
-        Run(60);
+        RunFrames(60);
         Assert.IsType<CharacterInfosScreenView>(Ui!.CurrentScreen);
         Tap("Close");
-        Run(60);
+        RunFrames(60);
 
         Assert.Same(Screen, Ui.CurrentScreen);
     }
@@ -114,7 +114,7 @@ public sealed class CharacterSelectionTests : MenuTest
     {
         TurnToSandyThoughSomebodyIsNew();
         Tap("Close");
-        Run(60);
+        RunFrames(60);
 
         Assert.Contains(Cards, card => card.Character == Get("sandy_char"));
     }
@@ -125,13 +125,13 @@ public sealed class CharacterSelectionTests : MenuTest
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         TurnToSandyThoughSomebodyIsNew();
         Tap("Outfits");
-        Run(60);
+        RunFrames(60);
         Characters.SelectCharacter(Get("sandy_char"));
         Tap("CloseOutfits");
-        Run(60);
+        RunFrames(60);
 
         Tap("Close");
-        Run(60);
+        RunFrames(60);
 
         Assert.Contains(Cards, card => card.Character == Get("sandy_char"));
     }
@@ -142,9 +142,9 @@ public sealed class CharacterSelectionTests : MenuTest
         LookAtAll();
         Open();
         Tap("SANDY");
-        Run(60);
+        RunFrames(60);
         Tap("CharacterPowers/cp_ui_button_equip");
-        Run(90);
+        RunFrames(90);
         var last = Characters.GetAllCharacters()[^1];
         last.AddLevels(1);
 
@@ -164,7 +164,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Assert.Contains(Cards, card => card.Character == last);
 
         Tap("Home");
-        Run(40);
+        RunFrames(40);
         Characters.SelectCharacter(Get("cubby_char"));
         Open();
         Assert.Contains(Cards, card => card.Character == Get("cubby_char"));
@@ -187,7 +187,7 @@ public sealed class CharacterSelectionTests : MenuTest
         Assert.True(badge.ShowsNewLabel);
 
         Tap("Home");
-        Run(40);
+        RunFrames(40);
 
         Assert.True(badge.HasNotification);
         Assert.False(badge.ShowsNewLabel);
@@ -207,7 +207,7 @@ public sealed class CharacterSelectionTests : MenuTest
 
         long GarbageOfOneLook()
         {
-            Run();
+            RunFrames();
             var before = GC.GetAllocatedBytesForCurrentThread();
             for (var y = 0f; y == list.Offset.Y; y += 100)
             {
@@ -240,14 +240,14 @@ public sealed class CharacterSelectionTests : MenuTest
         Characters.GetAllCharacters()[^1].AddLevels(1);
         Open();
         Screen.Object.GetInChildren<CardGrid>()!.List.Offset = default;
-        Run();
+        RunFrames();
         Tap("SANDY");
-        Run(60);
+        RunFrames(60);
     }
 
     void Open()
     {
         Ui!.OpenScreenSync<CharacterSelectionScreenView>();
-        Run(40);
+        RunFrames(40);
     }
 }

@@ -18,22 +18,22 @@ public sealed class ConnectionTests : MenuTest
     public void A_network_lost_during_a_break_costs_only_time()
     {
         ServiceController.Get<HomeController>().Open();
-        Run(Second);
+        RunFrames(Second);
         Tap("StartSize");
         FlightModeController.IsNetworkAvailable = () => false;
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
 
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
         Assert.Null(Ui!.CurrentPopup);
 
         FlightModeController.IsNetworkAvailable = () => true;
         RunUntil(() => !ServiceController.Get<FlightModeController>().IsPopupOpen);
-        Run(Second);
+        RunFrames(Second);
         Assert.True(Match.TookStartRV);
         Tap("Play");
         RunUntil(() => Match.IsInGame);
-        Run(Second);
+        RunFrames(Second);
         Assert.False(Match.TookStartRV); // the next match begins as usual
     }
 
@@ -47,7 +47,7 @@ public sealed class ConnectionTests : MenuTest
         RunUntil(() => ServiceController.Get<FlightModeController>().IsPopupOpen);
 
         Type(Key.Down);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal("TryAgain", MenuFocus.FocusedElement?.Name);
         Type(Key.Enter);

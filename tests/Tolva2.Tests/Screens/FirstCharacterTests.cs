@@ -46,7 +46,7 @@ public sealed class FirstCharacterTests()
         _hasPad = hasPad;
         CurrenciesController.SetCurrency(Currency.CO, 5000);
         ServiceController.Get<ChestsController>().Open(ChestType.CommonFtue, "test");
-        Run(40);
+        RunFrames(40);
         ConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
         ConfirmUntil(() => Ui!.CurrentPopup is null);
         Assert.Equal(Cubby, CharactersManager.SelectedHero);
@@ -68,7 +68,7 @@ public sealed class FirstCharacterTests()
         ConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
         var powers = ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter!;
         powers.ChargePowersInstantly();
-        Run();
+        RunFrames();
         Assert.True(powers.PowerController.IsCharged);
 
         Press(_hasPad ? Key.PadA : Key.Space, _hasPad);
@@ -80,11 +80,11 @@ public sealed class FirstCharacterTests()
     public void After_the_mouse_Enter_hurries_what_shows_a_new_character_and_then_collects_it()
     {
         Ui!.OpenPopup<CharacterDiscoveryScreenView>()!.StartReveal(Cubby, null);
-        Run(30);
+        RunFrames(30);
 
         Type(Key.Enter);
         Assert.Equal("SeeAll", MenuFocus.FocusedElement?.Name);
-        Run(30);
+        RunFrames(30);
         Assert.Equal("Collect", MenuFocus.FocusedElement?.Name);
     }
 
@@ -96,7 +96,7 @@ public sealed class FirstCharacterTests()
             .GetScreenSync<CharacterPowersTutorialScreenView>()!
             .SetupOnValidationCallback(() => hasPlayed = true);
         Ui.OpenScreenSync<CharacterPowersTutorialScreenView>();
-        Run(60);
+        RunFrames(60);
 
         Type(Key.Enter);
 
@@ -109,7 +109,7 @@ public sealed class FirstCharacterTests()
         for (var i = 0; i < MostPresses && !isSo(); i++)
         {
             Press(_hasPad ? Key.PadA : Key.Enter, _hasPad);
-            Run(30);
+            RunFrames(30);
         }
         Assert.True(
             isSo(),
@@ -138,7 +138,7 @@ public sealed class FirstCharacterTests()
     void Press(Key key, bool onPad)
     {
         if (onPad)
-            Press(key);
+            PressPadButton(key);
         else
             Type(key);
     }

@@ -21,7 +21,7 @@ public sealed class HomeTests : MenuTest
 
         Tap("Play");
         ServiceController.Get<HomeController>().Play();
-        Run(120);
+        RunFrames(120);
 
         Assert.Equal(1, matches);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
@@ -45,10 +45,10 @@ public sealed class HomeTests : MenuTest
     public void The_player_stands_in_the_own_colour_among_the_first_as_soon_as_the_match_begins()
     {
         // Until all rivals are there, each that comes brings the board up to date.
-        Run(5 * Second);
+        RunFrames(5 * Second);
         Tap("Play");
         RunUntil(() => Ui!.CurrentScreen is GameScreenView);
-        Run(2);
+        RunFrames(2);
 
         var row = Scenes
             .FindComponents<GameplayLeaderboardRowView>()
@@ -63,19 +63,19 @@ public sealed class HomeTests : MenuTest
     {
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         Match.OnGameModeLoaded();
-        Run(5 * Second);
+        RunFrames(5 * Second);
         var rivals = ServiceController.Get<ZoneManager>().Players.ToArray();
         var before = Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent));
         Assert.True(rivals.Length > 3);
 
-        Run(20 * Second);
+        RunFrames(20 * Second);
         Assert.Equal(
             before,
             Array.ConvertAll(rivals, rival => (rival.Position, rival.ZonePercent))
         );
 
         Tap("Play");
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.NotEqual(before[0].Position, rivals[0].Position);
     }
 
@@ -168,17 +168,17 @@ public sealed class HomeTests : MenuTest
         AnalyticsHelper.SetGameCount(start == "StartSize" ? 0 : 8);
         Ui!.OpenScreenSync<PowerupsScreenView>();
         ServiceController.Get<HomeController>().Open();
-        Run(Second);
+        RunFrames(Second);
 
         Tap(start);
-        Run(Second);
+        RunFrames(Second);
         PressEscape();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.False(Match.IsInGame);
         Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
 
         Tap(start);
-        Run(6 * Second);
+        RunFrames(6 * Second);
 
         Assert.True(Match.IsInGame);
         Assert.Equal(
@@ -193,7 +193,7 @@ public sealed class HomeTests : MenuTest
     public void More_land_is_paid_once_also_while_a_full_arena_makes_room()
     {
         CurrenciesController.SetCurrency(Currency.SK, 3);
-        Run(5 * Second);
+        RunFrames(5 * Second);
         var rival = ServiceController.Get<ZoneManager>().Players[0];
         rival.PlayerZone!.GenerateZoneMesh(
             VectorExtends.GetCirclePoints(default, 500),
@@ -203,7 +203,7 @@ public sealed class HomeTests : MenuTest
         Tap("StartSize");
         Assert.Null(Match.MainPlayer);
         Tap("StartSize");
-        Run(Second);
+        RunFrames(Second);
 
         Assert.NotNull(Match.MainPlayer);
         Assert.Equal(2, CurrenciesController.GetCurrency(Currency.SK));

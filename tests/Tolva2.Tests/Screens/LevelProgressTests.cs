@@ -39,10 +39,10 @@ public sealed class LevelProgressTests : GameTest
     public async Task Whoever_waits_for_the_bar_waits_until_it_is_full()
     {
         var filling = _bar.View.SetValueAsync(0.8f, 0.5f);
-        Run(15);
+        RunFrames(15);
         Assert.False(filling.IsCompleted);
 
-        Run(20);
+        RunFrames(20);
         Assert.True(filling.IsCompleted);
         await filling;
         Assert.StartsWith("80<", Text);
@@ -53,9 +53,9 @@ public sealed class LevelProgressTests : GameTest
     {
         _bar.View.Show(instantly: true);
         _bar.View.Hide(instantly: false);
-        Run(3);
+        RunFrames(3);
         _bar.View.Show(instantly: false);
-        Run(30);
+        RunFrames(30);
 
         Assert.NotNull(UserInterface.Find("Share"));
     }

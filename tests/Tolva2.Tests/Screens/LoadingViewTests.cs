@@ -17,12 +17,12 @@ public sealed class LoadingViewTests : GameTest
     public void Nobody_waits_for_ever_when_two_take_the_cover_away()
     {
         var isCovered = _loading.ShowAsync();
-        Run(FramesToCover);
+        RunFrames(FramesToCover);
         Assert.True(isCovered.IsCompleted);
 
         var first = _loading.HideAsync();
         var second = _loading.HideAsync();
-        Run(FramesToCover);
+        RunFrames(FramesToCover);
 
         Assert.True(first.IsCompleted && second.IsCompleted);
         Assert.True(_loading.HideAsync().IsCompleted);
@@ -32,7 +32,7 @@ public sealed class LoadingViewTests : GameTest
     public void A_cover_that_is_taken_away_half_way_lets_the_one_who_asked_go_on()
     {
         var isCovered = _loading.ShowAsync(LoadingView.LoadingViewType.CloudTransition);
-        Run(2);
+        RunFrames(2);
 
         _loading.Hide();
 
@@ -43,7 +43,7 @@ public sealed class LoadingViewTests : GameTest
     public void What_is_below_the_clouds_can_be_pressed_as_soon_as_they_leave()
     {
         _loading.Show(LoadingView.LoadingViewType.CloudTransition);
-        Run(2);
+        RunFrames(2);
         Assert.NotNull(PointerRouter.HitTest(Camera.CanvasSize / 2));
 
         _loading.Hide();
@@ -55,15 +55,15 @@ public sealed class LoadingViewTests : GameTest
     public void Another_cover_stays_when_the_old_one_is_gone()
     {
         _loading.Show();
-        Run(FramesToCover);
+        RunFrames(FramesToCover);
         var isGone = _loading.HideAsync();
         _loading.Show(LoadingView.LoadingViewType.MaskedTransition);
         Assert.True(isGone.IsCompleted);
-        Run(FramesToCover * 4);
+        RunFrames(FramesToCover * 4);
 
         var last = _loading.HideAsync();
         Assert.False(last.IsCompleted);
-        Run(FramesToCover * 4);
+        RunFrames(FramesToCover * 4);
         Assert.True(last.IsCompleted);
     }
 
@@ -77,11 +77,11 @@ public sealed class LoadingViewTests : GameTest
             isFinished: () => isFinished,
             onHidden: () => notes.Add("gone")
         );
-        Run(FramesToCover * 2);
+        RunFrames(FramesToCover * 2);
         Assert.Equal(["covered"], notes);
 
         isFinished = true;
-        Run(FramesToCover);
+        RunFrames(FramesToCover);
 
         Assert.Equal(["covered", "gone"], notes);
     }

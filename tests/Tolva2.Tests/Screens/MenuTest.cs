@@ -54,10 +54,10 @@ public class MenuTest : GameTest
         ZandorHalvex.Configuration = new(Configurations);
         GameScenes.LaunchGame();
         for (var i = 0; i < PatienceAtStart && Ui?.CurrentScreen is not HomeScreenView; i++)
-            Run();
+            RunFrames();
         if (Ui?.CurrentScreen is not HomeScreenView)
-            Assert.Fail($"The game does not start:\n{TakeErrors().FirstOrDefault()}");
-        Run(FramesToSettle);
+            Assert.Fail($"The game does not start:\n{TakeLoggedErrors().FirstOrDefault()}");
+        RunFrames(FramesToSettle);
     }
 
     /// <summary>The same, while the scene of this number fails.</summary>

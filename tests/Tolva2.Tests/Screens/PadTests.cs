@@ -11,31 +11,31 @@ public sealed class PadTests : MenuTest
     [Fact]
     public void The_whole_way_from_home_into_a_match_and_out_of_it()
     {
-        Press(Key.PadStart);
-        Run(40);
-        Press(Key.Right);
+        PressPadButton(Key.PadStart);
+        RunFrames(40);
+        PressPadButton(Key.Right);
         Assert.Equal(0.1f, SettingsDataModel.Instance.MusicVolume, 0.01f);
 
-        Press(Key.PadB);
-        Run(40);
+        PressPadButton(Key.PadB);
+        RunFrames(40);
         Assert.Equal("Play", MenuFocus.FocusedElement?.Name);
-        Press(Key.PadA);
-        Run(90);
+        PressPadButton(Key.PadA);
+        RunFrames(90);
         Assert.IsType<GameScreenView>(Ui!.CurrentScreen);
         Assert.Null(MenuFocus.FocusedElement);
 
         var player = Match.MainPlayer!;
         Pad.FeedState(new(-1, 0));
-        Run(60);
+        RunFrames(60);
         Assert.True(player.Object.Up.X < -0.9f);
 
-        Press(Key.PadB);
+        PressPadButton(Key.PadB);
         Assert.Null(Ui.CurrentPopup);
-        Press(Key.PadStart);
-        Run(40);
+        PressPadButton(Key.PadStart);
+        RunFrames(40);
         Assert.Equal("MusicVolume", MenuFocus.FocusedElement?.Name);
-        Press(Key.PadStart);
-        Run(40);
+        PressPadButton(Key.PadStart);
+        RunFrames(40);
         Assert.Null(Ui.CurrentPopup);
         Assert.False(Clock.IsPaused);
     }
@@ -45,15 +45,15 @@ public sealed class PadTests : MenuTest
     [InlineData(false, false)]
     public void A_match_waits_for_who_loses_the_pad(bool isPlayedWithPad, bool waits)
     {
-        Press(Key.Enter);
-        Run(90);
+        PressPadButton(Key.Enter);
+        RunFrames(90);
         Pad.FeedState(new(-1, 0));
-        Run(10);
+        RunFrames(10);
         if (!isPlayedWithPad)
             Type(Key.Left);
 
         Pad.HandleDisconnect();
-        Run(40);
+        RunFrames(40);
 
         Assert.Equal(waits, Ui!.CurrentPopup is SettingsPopupViewV2);
     }
@@ -63,17 +63,17 @@ public sealed class PadTests : MenuTest
     {
         AssertAllReached();
 
-        Press(Key.PadStart);
-        Run(40);
+        PressPadButton(Key.PadStart);
+        RunFrames(40);
         AssertAllReached();
 
         Tap("Languages");
-        Run(40);
+        RunFrames(40);
         AssertAllReached();
 
         Ui!.Clear();
         ServiceController.Get<NotEnoughPopUpController>().Show(Currency.CO, 1, Placement.upgrade);
-        Run(90);
+        RunFrames(90);
         AssertAllReached();
     }
 
@@ -85,13 +85,13 @@ public sealed class PadTests : MenuTest
                 element is (Button and not PopupBackdrop) or Slider or TextField
                 && UserInterface.IsReachableByPointer(element)
             );
-        Press(Key.Up);
+        PressPadButton(Key.Up);
         var reached = new List<Element> { MenuFocus.FocusedElement! };
         for (var i = 0; i < reached.Count; i++)
             foreach (var way in (Key[])[Key.Left, Key.Right, Key.Up, Key.Down])
             {
                 MenuFocus.Choose(reached[i]);
-                Press(way);
+                PressPadButton(way);
                 if (!reached.Contains(MenuFocus.FocusedElement!))
                     reached.Add(MenuFocus.FocusedElement!);
             }

@@ -15,15 +15,15 @@ public sealed class SettingsTests : MenuTest
     public void Escape_opens_the_settings_holds_the_time_and_closes_them()
     {
         PressEscape();
-        Run(40);
+        RunFrames(40);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
         Assert.True(Clock.IsPaused);
 
         Tap("Languages");
-        Run(40);
+        RunFrames(40);
         Assert.True(Clock.IsPaused);
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         PressEscape();
         Assert.Null(Ui.CurrentPopup);
@@ -37,7 +37,7 @@ public sealed class SettingsTests : MenuTest
         ServiceController.Get<SettingsController>().SetMusic(false);
 
         PressEscape();
-        Run(40);
+        RunFrames(40);
         PressEscape();
 
         Assert.Equal((0.5f, false), (Model.MusicVolume, Model.IsMusicActive));
@@ -51,10 +51,10 @@ public sealed class SettingsTests : MenuTest
         foreach (var name in switches.Keys)
         {
             PressEscape();
-            Run(40);
+            RunFrames(40);
             Tap(name);
             PressEscape();
-            Run(40);
+            RunFrames(40);
 
             switches[name] = !switches[name];
             Assert.Equal(switches, LookAtSwitches());
@@ -65,17 +65,17 @@ public sealed class SettingsTests : MenuTest
     public void Switches_and_names_are_kept()
     {
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         Tap("SwitchMap");
         Tap("SwitchMap"); // a double press does not switch back
         Tap("PlayerName");
         Input.FeedText("  ");
-        Run();
+        RunFrames();
         Input.FeedText("Ada\nLovelace the first");
-        Run();
+        RunFrames();
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         Assert.True(Model.IsMinimapOnRight);
         Assert.Equal("  AdaLovelace ", ProfileController.GetPlayerName());
@@ -87,10 +87,10 @@ public sealed class SettingsTests : MenuTest
         ProfileController.SetPlayerName("Ada");
         ProfileController.SetPlayerName("");
         PressEscape();
-        Run(40);
+        RunFrames(40);
         Tap("PlayerName");
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         LocalizationManager.SetLanguage(SupportedLanguage.German);
         var name = ProfileController.GetPlayerName();
@@ -112,7 +112,7 @@ public sealed class SettingsTests : MenuTest
             "no image"
         );
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         Tap("ProfilePicture");
         RunUntilThere("me.png");
@@ -129,10 +129,10 @@ public sealed class SettingsTests : MenuTest
     public void A_secret_name_brings_a_skin_that_is_worn_at_home()
     {
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         ((SettingsPopupViewV2)Ui!.CurrentPopup!).OnPlayerNameSet("Lady Pickle");
-        Run(40);
+        RunFrames(40);
 
         Assert.Equal("Lady Pickle", ProfileController.GetPlayerName());
         var skins = ServiceController.Get<SkinController>();
@@ -148,12 +148,12 @@ public sealed class SettingsTests : MenuTest
     public void A_secret_name_in_a_match_leaves_the_match_alone()
     {
         Tap("Play");
-        Run(90);
+        RunFrames(90);
         PressEscape();
-        Run(40);
+        RunFrames(40);
 
         ((SettingsPopupViewV2)Ui!.CurrentPopup!).OnPlayerNameSet("Lady Pickle");
-        Run(40);
+        RunFrames(40);
 
         Assert.True(ServiceController.Get<SkinController>().IsSkinUnlocked("PICKLE"));
         Assert.IsType<SettingsPopupViewV2>(Ui.CurrentPopup);
@@ -172,23 +172,23 @@ public sealed class SettingsTests : MenuTest
     {
         for (var i = 0; i < 2000 && UserInterface.Find(name) is null; i++)
         {
-            Run();
+            RunFrames();
             Thread.Sleep(1);
         }
-        Run(40);
+        RunFrames(40);
     }
 
     /// <summary>All but that of the window, which there is none of here.</summary>
     Dictionary<string, bool> LookAtSwitches()
     {
         PressEscape();
-        Run(40);
+        RunFrames(40);
         var found = Scenes
             .FindComponents<ToggleSwitch>()
             .Where(found => found is { IsActiveAndEnabled: true, Name: not "SwitchFullScreen" })
             .ToDictionary(found => found.Name, found => found.IsOn);
         PressEscape();
-        Run(40);
+        RunFrames(40);
         return found;
     }
 }

@@ -74,7 +74,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Start("2027-05-10");
         var mission = Missions.Sections[2].Missions[0];
         Progress.RegisterProgress(mission.Mission.Metric, (int)MissionProgressOf(mission, 3));
-        Run(2);
+        RunFrames(2);
         Preferences.SaveAndWait();
 
         RestartAfterPowerLoss();
@@ -135,10 +135,10 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         var ofWeek = Missions.Sections[1].Missions[0];
 
         Clock.SetUtc(Clock.UtcNow.AddHours(11)); // in Greenwich it is the next day by now
-        Run(2);
+        RunFrames(2);
         Assert.Contains(old, MissionsOfDay);
         SetDate("2027-05-11"); // while the game runs
-        Run(2);
+        RunFrames(2);
 
         Assert.DoesNotContain(old, MissionsOfDay);
         Assert.Equal(ofWeek, Missions.Sections[1].Missions[0]);
@@ -154,7 +154,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
             Progress.Complete(mission);
 
         SetDate("2027-05-20");
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal(6, Missions.Sections[2].Missions.Count);
         Assert.All(Missions.Sections[2].Missions, mission => Assert.False(mission.IsCompleted));
@@ -167,7 +167,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Progress.Complete(Missions.Sections[2].Missions[0]);
 
         SetDate("2027-05-29");
-        Run(2);
+        RunFrames(2);
 
         Assert.True(Pass.PendingSeasonEnding);
         var reached = Pass.NextMilestone;

@@ -44,20 +44,20 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.True(home.CheckAndShow());
         Assert.IsType<SeasonPassFtueView>(Ui!.CurrentPopup);
 
-        Run(Second);
+        RunFrames(Second);
         Tap("LetsGo");
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.IsType<SeasonPassScreenView>(Ui.CurrentScreen);
         Assert.Null(UserInterface.Find("Rewards"));
         Tap("LetsGo");
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(200, TakeFirstReward());
         PressEscape();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.False(home.CheckAndShow());
         Tap("SeasonPass");
-        Run(Second);
+        RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Rewards"));
 
         long TakeFirstReward()
@@ -76,11 +76,11 @@ public sealed class SeasonScreenTests : MenuTest
         for (var left = 2; left >= 1; left--)
         {
             Tap("Replace");
-            Run(Second / 2);
+            RunFrames(Second / 2);
             var change = UserInterface.Find("ChangeMission")!.CanvasCentre;
             TapAt(change);
             TapAt(change);
-            Run(Second);
+            RunFrames(Second);
             Assert.Equal(left, Balance(Currency.SK));
         }
     }
@@ -90,7 +90,7 @@ public sealed class SeasonScreenTests : MenuTest
     {
         OpenMissions();
         Tap("Replace");
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.NotNull(UserInterface.Find("ChangeMission"));
 
         Type(Key.Enter);
@@ -103,7 +103,7 @@ public sealed class SeasonScreenTests : MenuTest
     {
         Pass.MarkFtueValidated();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
-        Run(Second);
+        RunFrames(Second);
         MenuFocus.SetDefaultFocus(
             Scenes
                 .FindComponents<RewardView>()
@@ -116,7 +116,7 @@ public sealed class SeasonScreenTests : MenuTest
         for (var i = 0; i < 2; i++)
         {
             Type(Key.Enter);
-            Run(Second);
+            RunFrames(Second);
         }
 
         Assert.Equal(0, Pass.ClaimableRewardsCount);
@@ -129,18 +129,18 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.Null(UserInterface.Find("Multiply"));
 
         Tap("Rewards");
-        Run(Second);
+        RunFrames(Second);
         foreach (
             var mission in ServiceController.Get<SeasonMissionsController>().Sections[0].Missions
         )
             ServiceController.Get<MissionProgressController>().Complete(mission);
         Assert.Equal(2, CountReady());
         Tap("Missions");
-        Run(Second);
+        RunFrames(Second);
         Tap("CollectAll");
-        Run(Second);
+        RunFrames(Second);
         Tap("Rewards");
-        Run(Second);
+        RunFrames(Second);
 
         Assert.True(Pass.NextMilestone > 2);
         Assert.True(CountReady() > 2);
@@ -160,12 +160,12 @@ public sealed class SeasonScreenTests : MenuTest
         var chests = ServiceController.Get<ChestsController>();
         Pass.MarkFtueValidated();
         chests.Open(ChestType.Rare, "test");
-        Run(Second);
+        RunFrames(Second);
 
         ServiceController
             .Get<MissionProgressController>()
             .Complete(ServiceController.Get<SeasonMissionsController>().Sections[0].Missions[0]);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(IsAnnounced());
 
         for (var i = 0; i < MostSteps && chests.IsOpen; i++)
@@ -173,12 +173,12 @@ public sealed class SeasonScreenTests : MenuTest
             AnswerWhatIsOpen();
             if (!chests.IsOpen)
                 Ui!.OpenPopup<OutfitsPopupView>();
-            Run(Second / 2);
+            RunFrames(Second / 2);
         }
         Assert.False(IsAnnounced());
 
         Ui!.CurrentPopup!.Close();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.True(IsAnnounced());
         // Not over the name of the country, nor how full it is.
         var country = ((HomeScreenView)Ui.CurrentScreen!).CountryArea;
@@ -186,7 +186,7 @@ public sealed class SeasonScreenTests : MenuTest
         // Whoever plays at once would have it in the way there.
         Tap("Play");
         RunUntil(() => Ui.CurrentScreen is GameScreenView);
-        Run(2);
+        RunFrames(2);
         Assert.True(HeightOfWords() > country.CanvasCentre.Y);
 
         static bool IsAnnounced() => Shown() is not null;
@@ -201,10 +201,10 @@ public sealed class SeasonScreenTests : MenuTest
     public void A_season_that_ends_while_the_player_is_at_home_opens_to_be_collected()
     {
         Pass.MarkFtueValidated();
-        Run(Second);
+        RunFrames(Second);
 
         Clock.SetUtc(May.AddDays(25));
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.IsType<SeasonPassScreenView>(Ui!.CurrentScreen);
         Assert.NotNull(UserInterface.Find("CollectAll"));
@@ -230,7 +230,7 @@ public sealed class SeasonScreenTests : MenuTest
                 lived < MostSteps,
                 $"{Ui!.CurrentScreen} and {Ui.CurrentPopup} lead nowhere"
             );
-            Run(random.Next(5, 90));
+            RunFrames(random.Next(5, 90));
             AnswerWhatIsOpen();
             if (lived++ % 10 > 0 || lived / 10 >= kills)
                 continue;
@@ -238,7 +238,7 @@ public sealed class SeasonScreenTests : MenuTest
             Clock.SetUtc(May.AddDays(25));
             Start();
         }
-        Run(5 * Second);
+        RunFrames(5 * Second);
 
         Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
         Assert.Equal((1, 6), (Pass.NextMilestone, Pass.Season.Index));
@@ -254,14 +254,14 @@ public sealed class SeasonScreenTests : MenuTest
         var expected = WorthOfRoad();
         Clock.SetUtc(May.AddDays(25));
         Ui!.OpenScreenSync<SeasonPassScreenView>();
-        Run(Second);
+        RunFrames(Second);
 
         Tap("Reward"); // whichever it is, it takes all
         RunUntil(() => !Pass.PendingSeasonEnding, failingScene);
         ExpectError("This scene fails");
         for (var i = 0; i < MostSteps && Balance(Currency.CO) < expected.Coins; i++)
         {
-            Run(Second / 2);
+            RunFrames(Second / 2);
             AnswerWhatIsOpen();
         }
 
@@ -272,9 +272,9 @@ public sealed class SeasonScreenTests : MenuTest
     {
         Pass.MarkFtueValidated();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
-        Run(Second);
+        RunFrames(Second);
         Tap("Missions");
-        Run(Second);
+        RunFrames(Second);
     }
 
     /// <summary>Who was killed after the last prize finds nothing left, and only goes home.</summary>

@@ -179,7 +179,7 @@ public sealed class CharactersShopTests : ShopTest
     void Reopen()
     {
         Ui!.OpenScreenSync<HomeScreenView>();
-        Run(40);
+        RunFrames(40);
         Open<CharactersShopScreenView>();
     }
 

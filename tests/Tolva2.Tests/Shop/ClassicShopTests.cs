@@ -38,7 +38,7 @@ public sealed class ClassicShopTests : ShopTest
         void Open()
         {
             Ui!.OpenScreenSync<Tolva2.Screens.HomeScreenView>();
-            Run(40);
+            RunFrames(40);
             Open<ShopScreenView>();
         }
     }
@@ -62,9 +62,9 @@ public sealed class ClassicShopTests : ShopTest
     {
         var pack = UserInterface.Find("Gems1")!;
         ScrollView.FindContaining(pack)!.CentreOn(pack, 0);
-        Run(2);
+        RunFrames(2);
         Tap("Gems1");
-        Run(Second);
+        RunFrames(Second);
         Assert.NotNull(UserInterface.Find("LeaveBreak"));
 
         RestartProgram();
@@ -98,12 +98,12 @@ public sealed class ClassicShopTests : ShopTest
         CurrenciesController.SetCurrency(Currency.SK, 0);
 
         Assert.True(gifts.CheckAndShow());
-        Run(40);
+        RunFrames(40);
         Tap("Collect");
         Tap("Collect");
         var tickets = CurrenciesController.GetCurrency(Currency.SK);
         Assert.Equal(PriceOf(FeatureManager.Configuration.SkipItsConfig.Config.IntroTap), tickets);
-        Run(200);
+        RunFrames(200);
         Assert.Null(Ui!.CurrentPopup);
 
         CurrenciesController.SetCurrency(Currency.SK, 0);

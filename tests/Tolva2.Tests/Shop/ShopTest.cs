@@ -22,10 +22,10 @@ public abstract class ShopTest : MenuTest
     {
         var button = UserInterface.Find(name)!;
         ScrollView.FindContaining(button)!.CentreOn(button, 0);
-        Run(2);
+        RunFrames(2);
         for (var i = 0; i < clicks; i++)
             Tap(name);
-        Run(FramesToTake);
+        RunFrames(FramesToTake);
     }
 
     protected static bool IsThere(string name) =>
@@ -35,12 +35,12 @@ public abstract class ShopTest : MenuTest
         where T : AbstractShopScreenView
     {
         Ui!.OpenScreenSync<T>();
-        Run(40);
+        RunFrames(40);
     }
 
     protected void PassTime(double hours)
     {
         Clock.SetUtc(Clock.UtcNow.AddHours(hours));
-        Run(2);
+        RunFrames(2);
     }
 }

@@ -37,7 +37,7 @@ public sealed class SpecialOfferTests : ShopTest
 
         // The next one is due so many matches after the player saw this one go.
         PassTime(Minutes / 60.0);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(Offers.IsOfferActive);
         Assert.Equal((false, true), (IsShownAfter(30), IsShownAfter(31)));
     }
@@ -52,7 +52,7 @@ public sealed class SpecialOfferTests : ShopTest
         CurrenciesController.SetCurrency(Currency.SK, 5);
         AnalyticsHelper.SetGameCount(8);
         Assert.True(Offers.CheckAndShow());
-        Run(40);
+        RunFrames(40);
         var offer = Offers.Data!;
 
         Tap("Free");
@@ -84,9 +84,9 @@ public sealed class SpecialOfferTests : ShopTest
 
         // Who was there has seen enough until the next match.
         Ui!.OpenScreenSync<XPRoadScreenView>();
-        Run(Second);
+        RunFrames(Second);
         ServiceController.Get<HomeController>().Open();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.True(button.IsInitialized);
     }
@@ -108,9 +108,9 @@ public sealed class SpecialOfferTests : ShopTest
     {
         AnalyticsHelper.SetGameCount(games);
         var isShown = Offers.CheckAndShow();
-        Run(60);
+        RunFrames(60);
         Ui!.CurrentPopup?.GoBack();
-        Run(60);
+        RunFrames(60);
         return isShown;
     }
 }

@@ -58,18 +58,18 @@ public sealed class FigureTests : GameTest
         for (var i = 0; i < 10; i++)
         {
             Input.FeedPointer(press + new Vector2(i * 20, 0), isDown: true);
-            Run(1);
+            RunFrames(1);
         }
         var atRelease = _figure.FacingDegrees;
         Input.FeedPointer(press + new Vector2(200, 0), isDown: false);
-        Run(Second);
+        RunFrames(Second);
         var later = _figure.FacingDegrees;
 
         Assert.True(atRelease < -90, $"{atRelease}");
         Assert.True(later < atRelease - 30, $"{later}");
-        Run(Second * 5);
+        RunFrames(Second * 5);
         var rest = _figure.FacingDegrees;
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(rest, _figure.FacingDegrees, 0.5f);
     }
 
@@ -77,10 +77,10 @@ public sealed class FigureTests : GameTest
     public void A_steady_figure_allocates_nothing()
     {
         _figure.Skin = new SkinController().GetSkinById("CAT");
-        Run(Second);
+        RunFrames(Second);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

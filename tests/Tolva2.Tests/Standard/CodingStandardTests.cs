@@ -25,7 +25,7 @@ public sealed class CodingStandardTests : GameTest
     public void The_coding_standard_sample_logs_an_error_if_the_profile_service_is_missing()
     {
         var sample = TolvaCodingStandard.Make(new Kit(), Data);
-        Run();
+        RunFrames();
 
         ExpectError("Sample knows nobody to greet");
         Assert.False(sample.IsInitialized);
@@ -38,7 +38,7 @@ public sealed class CodingStandardTests : GameTest
         StartServices(new ProfileController());
         var sample = TolvaCodingStandard.Make(new Kit(), Data);
         sample.Object.Destroy();
-        Run();
+        RunFrames();
 
         ServiceController.Get<SimpleManagerService>().Update();
 

@@ -33,7 +33,7 @@ public abstract class TeamMatchTest : EventTest
         RunUntil(() => ServiceController.TryGet<TeamBattleZoneManager>()?.Player is not null);
         foreach (var player in Characters.AllCharacters)
             player.SetMovementEnabled(false, "test");
-        Run(2 * Second);
+        RunFrames(2 * Second);
         foreach (var tower in Scenes.FindComponents<TeamBattleColorPumpItem>())
             tower.Object.Destroy();
     }
@@ -45,8 +45,8 @@ public abstract class TeamMatchTest : EventTest
         {
             place = place.MoveTowards(to, step);
             player.Position = place.WithZ(0);
-            Run();
+            RunFrames();
         }
-        Run(2);
+        RunFrames(2);
     }
 }

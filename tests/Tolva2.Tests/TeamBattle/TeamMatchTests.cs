@@ -79,7 +79,7 @@ public sealed class TeamMatchTests : TeamMatchTest
         var finished = 0;
         EventBus.GameFinishedAllModes += _ => finished++;
         Local.Die(killer: Enemy);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
         var killer = offer.Object.GetInChildren<RevivePopupPlayerView>()!;
         Assert.Contains(killer.Object.GetAll<Image>(), part => part.Tint == Enemy.LandColour);
@@ -88,7 +88,7 @@ public sealed class TeamMatchTests : TeamMatchTest
             enemy.Die();
         Assert.Equal((true, "Win by opponents died"), (TeamMatch.IsWin, TeamMatch.EndReason));
         Assert.Equal(1, TeamBattleController.LocalPlayerScore);
-        Run(10 * Second);
+        RunFrames(10 * Second);
 
         Assert.Equal(
             (1, GameMode.Default),
@@ -102,7 +102,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     public void The_second_chance_says_that_the_player_crossed_the_own_trail()
     {
         Local.Die(deathReason: DeathReason.hit_own_trail);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         var offer = Assert.IsType<RevivePopupView>(Ui!.CurrentPopup);
         var reason = offer
@@ -119,10 +119,10 @@ public sealed class TeamMatchTests : TeamMatchTest
         TeamMatch.OnLoose("Test", showResult: true);
 
         Enemy.Die(killer: Local);
-        Run();
+        RunFrames();
 
         Assert.False(ServiceController.Get<GamePlayTextEffectController>().IsShowing);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(0, told);
     }
 
@@ -150,14 +150,14 @@ public sealed class TeamMatchTests : TeamMatchTest
     {
         Local.SetMovementEnabled(true, "test");
         Input.FeedStick(Vector2.UnitY);
-        Run(Second);
+        RunFrames(Second);
         foreach (var enemy in Characters.Enemies.ToArray())
             enemy.Die();
-        Run();
+        RunFrames();
         var place = Local.Position;
 
         Ui!.OpenPopup<SettingsPopupViewV2>();
-        Run(10 * Second);
+        RunFrames(10 * Second);
 
         Assert.Equal(place, Local.Position);
         Assert.IsType<SettingsPopupViewV2>(Ui.CurrentPopup);
@@ -173,18 +173,18 @@ public sealed class TeamMatchTests : TeamMatchTest
             foreach (var mate in Characters.Players.Where(player => player.IsAI).ToArray())
                 mate.Die();
         Local.Die(killer: Enemy);
-        Run();
+        RunFrames();
         Assert.Null(Ui!.CurrentPopup); // one sees first how one died
         var zones = ServiceController.Get<TeamBattleZonesManager>();
         if (isLandLost)
             foreach (var zone in zones.GetZonesFor(Team.Player))
                 zone.KillZone(successor: null);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.Equal(isLandLost, zones.GetZoneFor(Team.Player) is null);
 
         ServiceController.Get<RevivePopupController>().TryToRevive();
         while (Characters.Player is null && !TeamMatch.IsEnded)
-            Run();
+            RunFrames();
 
         Assert.False(TeamMatch.IsEnded);
         Assert.True(Local.IsPlayerInZone);

@@ -18,7 +18,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         Assert.IsType<TeamBattleScreenViewV2>(Ui!.CurrentScreen);
 
         Ui.CurrentScreen!.GoBack();
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
         Ui.CurrentPopup?.Close();
         PlayMatch();
@@ -34,11 +34,11 @@ public sealed class TeamWeekendTests : TeamMatchTest
         TeamMatch.OnWin("Test");
         RunUntil<TeamBattleScreenViewV2>();
         Ui!.CurrentScreen!.GoBack();
-        Run(2 * Second);
+        RunFrames(2 * Second);
         var offer = Ui.CurrentPopup;
 
         Clock.SetUtc(Saturday.AddDays(2));
-        Run(3 * Second);
+        RunFrames(3 * Second);
         Assert.Same(offer, Ui.CurrentPopup);
         offer!.Close();
 
@@ -108,11 +108,11 @@ public sealed class TeamWeekendTests : TeamMatchTest
         else
             TeamMatch.OnLoose("Test", showResult: true);
         RunUntil<TeamBattleScreenViewV2>();
-        Run(Second);
+        RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Play"));
 
         Clock.SetUtc(Saturday.AddDays(2));
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Assert.Null(UserInterface.Find("Play"));
         Assert.Equal(isWon, UserInterface.Find("Collect") is not null);
@@ -157,8 +157,8 @@ public sealed class TeamWeekendTests : TeamMatchTest
         )
         {
             Ui.CurrentScreen?.GoBack();
-            Run(Second);
+            RunFrames(Second);
         }
-        Run(Second);
+        RunFrames(Second);
     }
 }

@@ -53,7 +53,7 @@ public sealed class CardGridTests : InterfaceTest
     {
         _grid.Show(90);
         _grid.PopInCards();
-        Run(3);
+        RunFrames(3);
         Assert.True(ScaleOf(0) > ScaleOf(1) && ScaleOf(1) >= ScaleOf(2));
 
         _grid.ScrollTo(60);

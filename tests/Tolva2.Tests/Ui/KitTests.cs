@@ -93,7 +93,7 @@ public sealed class KitTests : InterfaceTest
         var words = _kit.Headline("Play", 1000).At(ElementLayout.Top);
         var sides = _kit.SplitView(picture, 100, words);
         Canvas.Add(sides);
-        Run();
+        RunFrames();
 
         sides.SetSize(new(width, Camera.CanvasSize.Y));
 
@@ -116,17 +116,17 @@ public sealed class KitTests : InterfaceTest
         Canvas.Add(noThanks);
         UserInterface.UpdateLayout();
 
-        Touch(noThanks.CanvasCentre);
+        TapOrDrag(noThanks.CanvasCentre);
         Assert.Equal(0, answers);
 
-        Run(60);
-        Touch(noThanks.CanvasCentre);
-        Touch(noThanks.CanvasCentre);
+        RunFrames(60);
+        TapOrDrag(noThanks.CanvasCentre);
+        TapOrDrag(noThanks.CanvasCentre);
         Assert.Equal(1, answers);
 
         noThanks.EnableButtons();
-        Run(2);
-        Touch(noThanks.CanvasCentre);
+        RunFrames(2);
+        TapOrDrag(noThanks.CanvasCentre);
         Assert.Equal(2, answers);
     }
 
@@ -139,10 +139,10 @@ public sealed class KitTests : InterfaceTest
         Assert.Equal("PressToOpen", label.TranslationKey);
 
         label.TranslationKey = "TapToContinue";
-        Run();
+        RunFrames();
         Assert.Equal("PressToContinue", label.TranslationKey);
 
-        Touch(Vector2.Zero);
+        TapOrDrag(Vector2.Zero);
         Assert.Equal("TapToContinue", label.TranslationKey);
     }
 
@@ -168,16 +168,16 @@ public sealed class KitTests : InterfaceTest
         time.Initialize(4, () => ends++);
         time.Play();
 
-        Run(60);
+        RunFrames(60);
         Assert.Equal(afterQuarter, ring.FillFraction, 0.001f);
         Assert.Equal(afterQuarter, slider.Value, 0.001f);
         time.Stop();
-        Run(240);
+        RunFrames(240);
         Assert.Equal(0, ends);
 
         ring.Object.IsActive = false;
         ring.Object.IsActive = true;
-        Run(241);
+        RunFrames(241);
         Assert.Equal(1, ends);
     }
 
@@ -236,7 +236,7 @@ public sealed class KitTests : InterfaceTest
         var arrivals = new List<ParticleArrival>();
         coins.ParticleArrived += arrivals.Add;
 
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal([1, 2, 3, 4, 5], arrivals.Select(arrival => arrival.Number));
         Assert.True(arrivals[0].IsFirst && !arrivals[3].IsLast && arrivals[4].IsLast);

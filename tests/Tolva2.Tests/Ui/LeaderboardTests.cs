@@ -9,7 +9,7 @@ public sealed class LeaderboardTests : InterfaceTest
 
     public LeaderboardTests()
     {
-        _board = Put<Board>(Canvas, "Board", 0, 0, 1000, 1000);
+        _board = AddElement<Board>(Canvas, "Board", 0, 0, 1000, 1000);
         _board.Show();
         _board.RefreshData();
     }
@@ -26,24 +26,24 @@ public sealed class LeaderboardTests : InterfaceTest
 
         _board.RefreshData();
         _board.Focus(rank, instantly: false);
-        Run(20);
+        RunFrames(20);
         Assert.Contains(_board.Object.GetAll<Label>(), row => row.Text == $"{rank}");
     }
 
     [Fact]
     public void It_leaves_at_once_or_fades()
     {
-        Run(20);
+        RunFrames(20);
         Assert.Equal(1, _board.Alpha);
         _board.Close();
-        Run(5);
+        RunFrames(5);
         Assert.True(_board.Object.IsActive);
-        Run(20);
+        RunFrames(20);
         Assert.False(_board.Object.IsActive);
 
         _board.Show();
         _board.Hide(instant: true);
-        Run(20);
+        RunFrames(20);
         Assert.Equal((false, 0), (_board.Object.IsActive, _board.Alpha));
     }
 

@@ -34,7 +34,7 @@ public sealed class NavBarTests : GameTest
         foreach (var tab in _navBar.Tabs)
             tab.SetUnlocked(true);
         StartServices(_ui, _navBar);
-        Run();
+        RunFrames();
     }
 
     [Fact]
@@ -68,13 +68,13 @@ public sealed class NavBarTests : GameTest
     public void The_bar_is_there_for_its_own_screens_only()
     {
         _ui.OpenScreenSync<HomeScreenView>();
-        Run(20);
+        RunFrames(20);
         Assert.True(_navBar.Object.IsActive);
 
         _ui.OpenScreenSync<JourneyLike>();
         // While the bar leaves, the tab still looks chosen.
         Assert.Same(Tab("Home").Set.ActiveIcon, Tab("Home").Icon.Picture);
-        Run(20);
+        RunFrames(20);
         Assert.False(_navBar.Object.IsActive);
 
         _navBar.ToggleTabEnabled<HomeScreenView>(false);

@@ -21,14 +21,14 @@ public sealed class PagesTests : InterfaceTest
         tabs.SetBadge(0, 3);
         tabs.SetBadge(2, 3);
         Assert.Equal(-1, tabs.GetActiveTabIndex());
-        Run(Second);
+        RunFrames(Second);
         AssertShown(0);
         Assert.Equal((false, true), (HasBadge(0), HasBadge(2)));
 
         Tap("Epic");
         Tap("Epic");
         tabs.SetActiveTab(5);
-        Run(Second);
+        RunFrames(Second);
         AssertShown(2);
         Assert.Equal((true, false), (HasBadge(0), HasBadge(2)));
 
@@ -51,12 +51,12 @@ public sealed class PagesTests : InterfaceTest
         tabs.SetPages(pager);
         Canvas.Add(pager);
         Canvas.Add(tabs.At(ElementLayout.Top));
-        Run();
+        RunFrames();
         Assert.Equal((1, 1f), (pager.Index, pager.PagePosition));
 
         Tap("Epic");
         Assert.Equal(2, pager.Index);
-        Run(Second);
+        RunFrames(Second);
         pager.TurnByPages(-2);
 
         Assert.Equal(0, tabs.GetActiveTabIndex());
@@ -66,15 +66,15 @@ public sealed class PagesTests : InterfaceTest
     [Fact]
     public void A_flight_ends_where_its_target_has_moved_to()
     {
-        var thing = Put<Element>(Canvas, "Key", 100, 100, 50, 50);
-        var target = Put<Element>(Canvas, "Chest", 700, 100, 100, 100);
+        var thing = AddElement<Element>(Canvas, "Key", 100, 100, 50, 50);
+        var target = AddElement<Element>(Canvas, "Chest", 700, 100, 100, 100);
         var highest = 0f;
 
         thing.FlyTo(target, bendFraction: 0.5f, seconds: 1);
         for (var i = 0; i < Second + 2; i++)
         {
             target.AnchoredPosition += new Vector2(0, 2);
-            Run();
+            RunFrames();
             highest = Math.Max(highest, thing.CanvasCentre.Y);
         }
 
@@ -90,13 +90,13 @@ public sealed class PagesTests : InterfaceTest
         column.LayoutAnimationSeconds = 0.5f;
         guest.Object.IsActive = false;
         Canvas.Add(column.At(ElementLayout.Top));
-        Run(2);
+        RunFrames(2);
         var before = last.CanvasCentre.Y;
 
         guest.Object.IsActive = true;
-        Run(6);
+        RunFrames(6);
         Assert.InRange(last.CanvasCentre.Y, before - 300, before - 30);
-        Run(Second);
+        RunFrames(Second);
 
         Assert.Equal(before - 324, last.CanvasCentre.Y, tolerance: 1);
     }
@@ -106,7 +106,7 @@ public sealed class PagesTests : InterfaceTest
     {
         var (few, many) = (Label("Ja"), Label("Kostenlos ausprobieren"));
         _kit.SyncFontSizes(_kit.Row(few, many));
-        Run(2);
+        RunFrames(2);
         Assert.Equal(few.FontSize, many.FontSize);
         Assert.True(few.FontSize < TextStyles.Headline.Size);
 
@@ -124,7 +124,7 @@ public sealed class PagesTests : InterfaceTest
         Canvas.Add(tile);
         tile.SetReward(new(Currency.CO, 100));
         tile.SetState(RewardState.Claimable);
-        Run(Second);
+        RunFrames(Second);
         Tap("Reward");
         tile.SetState(RewardState.Claimed);
         Assert.Equal([1], _opened);
@@ -183,7 +183,7 @@ public sealed class PagesTests : InterfaceTest
     {
         for (var i = 0; i < frames; i++)
         {
-            Run();
+            RunFrames();
             _list.Clear();
             UserInterface.Draw(_list);
         }

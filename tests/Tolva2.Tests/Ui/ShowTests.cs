@@ -31,15 +31,15 @@ public sealed class ShowTests : GameTest
     public void A_tap_hurries_and_only_a_later_one_leads_on()
     {
         _popup.Play();
-        Run(2);
+        RunFrames(2);
         Assert.Equal(["stored"], Notes);
 
         _popup.GoBack();
-        Run(5);
+        RunFrames(5);
         _popup.GoBack();
         Assert.Equal(["stored", "flown", "counted"], Notes);
 
-        Run(Second / 2);
+        RunFrames(Second / 2);
         _popup.GoBack();
         Assert.Equal("went on", Notes[^1]);
     }
@@ -49,7 +49,7 @@ public sealed class ShowTests : GameTest
     {
         _popup.Fails = true;
         _popup.Play();
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         ExpectError("cannot be shown");
         Assert.Equal(["stored", "flown", "released"], Notes);
@@ -59,11 +59,11 @@ public sealed class ShowTests : GameTest
     public void A_view_that_closes_takes_its_show_along()
     {
         _popup.Play();
-        Run(2);
+        RunFrames(2);
         _popup.Close();
         _ui.OpenPopup<PrizePopup>();
         _popup.Play();
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Assert.Equal(["stored", "stored", "flown", "counted"], Notes);
     }

@@ -132,5 +132,5 @@ public sealed class TimelineTests : EngineTest
             EndValue = new(1),
         };
 
-    void Wait(float seconds) => Run(Maths.Round(seconds / Tick), each: Tick);
+    void Wait(float seconds) => RunFrames(Maths.Round(seconds / Tick), frameSeconds: Tick);
 }

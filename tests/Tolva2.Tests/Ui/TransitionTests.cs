@@ -46,7 +46,7 @@ public sealed class TransitionTests : GameTest
         )!;
 
         Assert.Equal(start, right.AnchoredPosition.X);
-        Run(10);
+        RunFrames(10);
         Assert.Equal(0, right.AnchoredPosition.X);
         Assert.Equal(from == -1 ? -1080 : -start, left.AnchoredPosition.X);
         Assert.Equal((false, true), (left.IsOpen, right.IsOpen));
@@ -85,16 +85,16 @@ public sealed class TransitionTests : GameTest
 
         transition.InTransitionSequence(view, marks);
 
-        Run(Second * 4 / 10); // it waits for half a second
+        RunFrames(Second * 4 / 10); // it waits for half a second
         Assert.Equal(outside, view.AnchoredPosition);
-        Run(Second * 4 / 10);
+        RunFrames(Second * 4 / 10);
         Assert.Equal(Vector2.Zero, view.AnchoredPosition);
-        Run(Second * 3 / 2);
+        RunFrames(Second * 3 / 2);
         Assert.Equal(seconds == 0 ? Vector2.Zero : outside, view.AnchoredPosition);
         Assert.Equal(from == "side" ? 0 : 1, calls);
 
         transition.OutTransitionSequence(view, marks);
-        Run(Second * 3 / 2);
+        RunFrames(Second * 3 / 2);
         Assert.Equal(outside, view.AnchoredPosition);
     }
 
@@ -108,16 +108,16 @@ public sealed class TransitionTests : GameTest
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
         var view = _ui.OpenScreenSync<Behind>()!;
 
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.Equal((!hasPowers, !hasPowers), (view.Object.IsActive, view.IsOpen));
-        Run(Second / 5);
+        RunFrames(Second / 5);
         Assert.Equal((true, true, 1f), (view.Object.IsActive, view.IsOpen, view.Alpha));
-        Run(Second);
+        RunFrames(Second);
 
         _ui.OpenScreenSync<Left>();
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.Equal(hasPowers, view.Alpha == 1);
-        Run(Second / 5);
+        RunFrames(Second / 5);
         Assert.Equal((false, 0f), (view.IsOpen, view.Alpha));
     }
 
@@ -129,12 +129,12 @@ public sealed class TransitionTests : GameTest
         StartServices(LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object));
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
         var view = _ui.OpenScreenSync<Behind>()!;
-        Run(Second * 3);
+        RunFrames(Second * 3);
 
         _ui.OpenScreenSync<Left>();
-        Run(frames);
+        RunFrames(frames);
         _ui.OpenScreenSync<Behind>();
-        Run(Second * 3);
+        RunFrames(Second * 3);
 
         Assert.True(view.IsOpen && view.Object.IsActive && view.IsInteractive);
         Assert.Equal(1, view.Alpha);

@@ -53,7 +53,7 @@ public sealed class UIAnimationTests : EngineTest
         var rest = read(element);
         var animation = element.Object.Add(make());
 
-        Run((int)MathF.Round(seconds * Second));
+        RunFrames((int)MathF.Round(seconds * Second));
         Assert.Equal(expected, read(element), 0.1f);
 
         animation.Enabled = false;
@@ -69,7 +69,7 @@ public sealed class UIAnimationTests : EngineTest
 
         element.GrowTo(1, 0.1f);
         pulse.Enabled = true;
-        Run(Second);
+        RunFrames(Second);
         pulse.Enabled = false;
 
         Assert.Equal(Vector3.One, element.Object.LocalScale);

@@ -18,36 +18,36 @@ public sealed class UIButtonViewTests : InterfaceTest
     public void A_button_gives_way_springs_back_and_pulses_on()
     {
         _button.Object.Add(new UIScalingAnimation());
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.InRange(Scale, 1.05f, 1.15f);
 
-        Point(_button.CanvasCentre, isDown: true);
-        Run(Step);
+        MovePointer(_button.CanvasCentre, isDown: true);
+        RunFrames(Step);
         Assert.Equal(0.9f, Scale, 0.001f);
 
-        Point(_button.CanvasCentre, isDown: false);
-        Run(Step - 1);
+        MovePointer(_button.CanvasCentre, isDown: false);
+        RunFrames(Step - 1);
         Assert.Equal(1.1f, Scale, 0.001f);
-        Point(Vector2.Zero, isDown: false);
-        Run(Step);
+        MovePointer(Vector2.Zero, isDown: false);
+        RunFrames(Step);
         Assert.Equal(1, Scale, 0.01f);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(1.2f, Scale, 0.01f);
     }
 
     [Fact]
     public void A_button_that_vanished_while_it_was_held_can_be_pressed_again()
     {
-        Point(_button.CanvasCentre, isDown: true);
-        Run(Step);
+        MovePointer(_button.CanvasCentre, isDown: true);
+        RunFrames(Step);
         _button.Object.IsActive = false;
-        Run();
+        RunFrames();
         _button.Object.IsActive = true;
-        Point(_button.CanvasCentre, isDown: false);
+        MovePointer(_button.CanvasCentre, isDown: false);
         Assert.Equal(1, Scale);
 
-        Point(_button.CanvasCentre, isDown: true);
-        Run(Step);
+        MovePointer(_button.CanvasCentre, isDown: true);
+        RunFrames(Step);
         Assert.Equal(0.9f, Scale, 0.001f);
     }
 }

@@ -54,7 +54,7 @@ public sealed class ViewTests : GameTest
     public void A_screen_replaces_another()
     {
         var first = _ui.OpenScreenSync<FirstScreen>();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
         Notes.Clear();
 
         var second = _ui.OpenScreenSync<SecondScreen>();
@@ -68,7 +68,7 @@ public sealed class ViewTests : GameTest
             "SecondScreen.GainFocus"
         );
         Assert.Equal((true, false), (first!.IsOpen, second!.IsOpen));
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
         Assert.Equal((false, true), (first.IsOpen, second.IsOpen));
 
         Notes.Clear();
@@ -82,7 +82,7 @@ public sealed class ViewTests : GameTest
         var first = _ui.OpenScreenSync<FirstScreen>();
         var second = _ui.OpenScreenSync<SecondScreen>();
         _ui.OpenScreenSync<FirstScreen>();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
 
         Assert.Same(first, _ui.CurrentScreen);
         Assert.True(second!.IsDestroyed);
@@ -95,7 +95,7 @@ public sealed class ViewTests : GameTest
     {
         _ui.OpenScreenSync<FirstScreen>();
         _ui.OpenPopup<FirstPopup>();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
         Notes.Clear();
 
         var second = _ui.OpenPopup<SecondPopup>();
@@ -122,11 +122,11 @@ public sealed class ViewTests : GameTest
     public void A_popup_that_opens_again_in_the_frame_in_which_it_closed(bool useTransition)
     {
         var first = _ui.OpenPopup<FirstPopup>()!;
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
 
         _ui.ClosePopup(first, notifyPopupClosed: false, useTransition);
         var again = _ui.OpenPopup<FirstPopup>();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
 
         Assert.Equal(useTransition, first == again);
         Assert.Same(again, _ui.CurrentPopup);
@@ -140,12 +140,12 @@ public sealed class ViewTests : GameTest
         var popup = _ui.OpenPopup<FirstPopup>()!;
         popup.Opened += () => Notes.Add("Opened");
         popup.Closed += () => Notes.Add("Closed");
-        Run(2);
+        RunFrames(2);
         Assert.True(IsBlocked);
         Notes.Clear();
 
         popup.Close();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
 
         AssertNotes("FirstPopup.Close", "closed FirstPopup", "Closed");
         Assert.False(IsBlocked);
@@ -179,16 +179,16 @@ public sealed class ViewTests : GameTest
     public void What_has_closed_does_not_let_go_of_what_still_opens()
     {
         var screen = _ui.OpenScreenSync<SecondScreen>()!;
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
         screen.Close(useTransition: true);
-        Run(TransitionFrames / 2);
+        RunFrames(TransitionFrames / 2);
 
         _ui.OpenPopup<FirstPopup>();
-        Run(TransitionFrames / 2);
+        RunFrames(TransitionFrames / 2);
         Assert.True(screen.IsDestroyed);
         Assert.True(IsBlocked);
 
-        Run(TransitionFrames / 2);
+        RunFrames(TransitionFrames / 2);
         Assert.False(IsBlocked);
     }
 
@@ -196,7 +196,7 @@ public sealed class ViewTests : GameTest
     public void A_view_that_is_destroyed_on_its_way_blocks_nothing()
     {
         _ui.OpenPopup<FirstPopup>()!.Object.Destroy();
-        Run();
+        RunFrames();
 
         Assert.False(IsBlocked);
         Assert.Null(_ui.CurrentPopup);
@@ -217,11 +217,11 @@ public sealed class ViewTests : GameTest
     {
         _ui.OpenScreenSync<SecondScreen>();
         _ui.OpenPopup<FirstPopup>();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
         Notes.Clear();
 
         PressEscape();
-        Run(TransitionFrames);
+        RunFrames(TransitionFrames);
         PressEscape();
 
         AssertNotes(

@@ -126,7 +126,7 @@ public sealed class WideMenusTests : GameTest
 
     static void See(float seconds)
     {
-        for (var time = 0f; time < seconds; time += (float)Frame)
-            GameWindow.RunFrame(Frame);
+        for (var time = 0f; time < seconds; time += (float)FrameSeconds)
+            GameWindow.RunFrame(FrameSeconds);
     }
 }

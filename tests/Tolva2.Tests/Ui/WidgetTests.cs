@@ -13,11 +13,11 @@ public sealed class WidgetTests : GameTest
         band.Object.Add(new PrismFlare { FlareDuration = 0.5f, PauseDuration = 0.5f });
 
         Assert.Equal(-1080, band.AnchoredPosition.X);
-        Run(Second / 4);
+        RunFrames(Second / 4);
         Assert.Equal(270, band.AnchoredPosition.X, 1f);
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.Equal(1620, band.AnchoredPosition.X, 1f);
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Assert.Equal(270, band.AnchoredPosition.X, 1f);
     }
 
@@ -30,17 +30,17 @@ public sealed class WidgetTests : GameTest
         var timer = label.Object.Add(new TimerView());
 
         timer.Initialize(clock.LocalNow.AddSeconds(90.5f), () => ends++, setTextOnExpiration: true);
-        Run();
+        RunFrames();
         Assert.Equal("1m 30s", label.Text);
-        Run(89, each: 1);
+        RunFrames(89, frameSeconds: 1);
         Assert.Equal(("1s", 0), (label.Text, ends));
-        Run(4, each: 1);
+        RunFrames(4, frameSeconds: 1);
         Assert.Equal(("Ended", 1), (label.TranslationKey, ends));
 
         timer.Initialize(clock.LocalNow.AddSeconds(30.5f), () => ends++);
-        Run();
+        RunFrames();
         timer.Pause();
-        Run(60, each: 1);
+        RunFrames(60, frameSeconds: 1);
         Assert.Equal(("30s", 1), (label.Text, ends));
     }
 
@@ -53,11 +53,11 @@ public sealed class WidgetTests : GameTest
             new ShakeComponent { SecondsToFirstShake = (1, 1), SecondsBetweenShakes = (60, 60) }
         );
 
-        Run(Second + 5);
+        RunFrames(Second + 5);
         Assert.NotEqual(-8, tag.Object.LocalDegreesAboutZ, 1f);
         shake.Enabled = false;
         Assert.Equal((-8, Vector3.One), (tag.Object.LocalDegreesAboutZ, tag.Object.LocalScale));
-        Run(Second * 2);
+        RunFrames(Second * 2);
         Assert.Equal(-8, tag.Object.LocalDegreesAboutZ, 0.01f);
     }
 }

@@ -73,10 +73,10 @@ public sealed class WeeklyMissionsTests : GameTest
         Today.Missions[0].PrizeCurrency = new(Currency.CO, 75);
         Progress.Complete(Today.Missions[0]);
         Missions.Open();
-        Run(60);
+        RunFrames(60);
 
         Clock.SetUtc(Monday.AddDays(7)); // the player is still there at midnight
-        Run(60);
+        RunFrames(60);
 
         Assert.Equal(paid, Coins);
         Assert.DoesNotContain(Today.Missions, mission => mission.IsCompleted);
@@ -207,16 +207,16 @@ public sealed class WeeklyMissionsTests : GameTest
             Progress.Complete(mission);
         }
         Missions.Open();
-        Run(60);
+        RunFrames(60);
 
         for (var i = 0; i < 3; i++)
         {
             Tap("Collect");
-            Run(10);
+            RunFrames(10);
         }
         Assert.Equal(225, Coins);
         Assert.Equal(4, Cards());
-        Run(120);
+        RunFrames(120);
         Assert.Equal(1, Cards());
         Assert.Equal(225, Coins);
 

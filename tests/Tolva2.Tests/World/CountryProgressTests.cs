@@ -40,7 +40,7 @@ public sealed class CountryProgressTests : GameTest
 
         Assert.Equal(("us", after), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
         Assert.IsType<LevelEndScreenView>(_ui.CurrentScreen);
-        Run(ShowFrames);
+        RunFrames(ShowFrames);
         Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
     }
 
@@ -55,9 +55,9 @@ public sealed class CountryProgressTests : GameTest
         Assert.Equal("us", Assert.Single(world.LocalPlayer.Countries).Code);
         var surplus = 10 * ServiceController.Get<EconomyController>().GetTap("co_01").Quantity;
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
-        Run(ShowFrames);
+        RunFrames(ShowFrames);
         Tap("Collect");
-        Run(ShowFrames);
+        RunFrames(ShowFrames);
 
         Assert.IsType<WorldScreenView>(_ui.CurrentScreen);
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
@@ -84,7 +84,7 @@ public sealed class CountryProgressTests : GameTest
         _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
 
         EventBus.FireCoreMatchFinished(34);
-        Run(ShowFrames);
+        RunFrames(ShowFrames);
 
         ExpectError("cannot be shown");
         Assert.Equal(34, Data.CurrentCountryProgressInt);
@@ -96,11 +96,11 @@ public sealed class CountryProgressTests : GameTest
     {
         Data.CurrentCountryProgressInt = 95;
         EventBus.FireCoreMatchFinished(15);
-        Run(ShowFrames);
+        RunFrames(ShowFrames);
 
         _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
         Tap("Collect");
-        Run(ShowFrames);
+        RunFrames(ShowFrames);
 
         ExpectError("cannot be shown");
         Assert.IsType<WorldScreenView>(_ui.CurrentScreen);

@@ -29,7 +29,7 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldSimulationController()
         );
 
-        Assert.Equal(errors, TakeErrors().Length);
+        Assert.Equal(errors, TakeLoggedErrors().Length);
         Assert.Equal(first.Split(' '), order.GetAllCountries().Take(3).Select(c => c.Code));
         Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
     }

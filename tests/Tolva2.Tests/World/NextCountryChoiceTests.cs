@@ -38,14 +38,14 @@ public sealed class NextCountryChoiceTests : MenuTest
         GoTo(Step.Asked);
         Assert.Equal(["ca", "mx", "cu"], Map.ChoosableCountries.Select(c => c.CountryModel.Code));
         Type(Key.Escape);
-        Run(Second);
+        RunFrames(Second);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
         Type(Key.Escape);
-        Run(Second);
+        RunFrames(Second);
 
         Choose("mx");
         RunUntil(() => Ui!.CurrentScreen is GameScreenView);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(("mx", 0), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
         Assert.True(Match.IsInGame && !Clock.IsPaused && !Map.IsEnabled);
@@ -68,7 +68,7 @@ public sealed class NextCountryChoiceTests : MenuTest
         EventBus.ResetAllEvents();
         RestartProgram();
         Start();
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(isAskedAgain, IsAsked);
         Assert.Equal(isAskedAgain ? "us" : "ca", Data.CurrentCountryCode);
@@ -120,13 +120,13 @@ public sealed class NextCountryChoiceTests : MenuTest
         happen();
 
         RunUntil(() => IsAsked);
-        Run(5);
+        RunFrames(5);
         Choose(Map.ChoosableCountries[0].CountryModel.Code);
         RunUntil(() => Match.IsInGame);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.False(Clock.IsPaused, broken);
-        Assert.NotEmpty(TakeErrors());
+        Assert.NotEmpty(TakeLoggedErrors());
     }
 
     /// <summary>The celebration of a country with which a continent opens has so many scenes.</summary>
@@ -144,12 +144,12 @@ public sealed class NextCountryChoiceTests : MenuTest
 
         RunUntil(() => IsAsked, failingScene: scene);
 
-        Assert.NotEmpty(TakeErrors());
+        Assert.NotEmpty(TakeLoggedErrors());
         // The camera or a headline may still be on its way.
-        Run(6 * Second);
+        RunFrames(6 * Second);
         Choose(Map.ChoosableCountries[0].CountryModel.Code);
         RunUntil(() => Match.IsInGame);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.False(Clock.IsPaused);
     }
 
@@ -161,18 +161,18 @@ public sealed class NextCountryChoiceTests : MenuTest
         EventBus.FireCoreMatchFinished(20);
         if (step == Step.Won)
             return;
-        Run(8 * Second);
+        RunFrames(8 * Second);
         Tap("Collect");
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
         if (step == Step.Celebrated)
             return;
         RunUntil(() => IsAsked);
-        Run(5);
+        RunFrames(5);
         if (step == Step.Asked)
             return;
         Choose("ca");
         if (step == Step.InTheClouds)
-            Run(3 * Second);
+            RunFrames(3 * Second);
     }
 
     void Choose(string code)

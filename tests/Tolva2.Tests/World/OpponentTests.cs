@@ -112,7 +112,7 @@ public sealed class OpponentTests : GameTest
         Clock.SetUtc(bought);
         _goldenShield.SetActivated(isActivated: true, silently: true);
         Clock.SetUtc(bought.AddDays(3).AddSeconds(-1));
-        Run();
+        RunFrames();
         Assert.True(_goldenShield.IsGoldenShieldActive && _world.IsGoldenShieldActive);
 
         RestartProgram();
@@ -121,7 +121,7 @@ public sealed class OpponentTests : GameTest
         _goldenShield.OnGoldenShieldBecomeActive += news.Add;
         Assert.True(_goldenShield.IsGoldenShieldActive);
         Clock.SetUtc(bought.AddDays(3));
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal([false], news);
         Assert.False(_goldenShield.IsGoldenShieldActive || _world.IsGoldenShieldActive);

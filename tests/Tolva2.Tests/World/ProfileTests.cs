@@ -83,7 +83,7 @@ public class ProfileTests : GameTest
         profiles.SetUserProfilePictureFromPath(file, picture => shown = picture);
         for (var i = 0; i < 2000 && shown is null; i++)
         {
-            Run();
+            RunFrames();
             Thread.Sleep(5);
         }
 

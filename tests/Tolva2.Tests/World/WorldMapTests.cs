@@ -42,7 +42,7 @@ public sealed class WorldMapTests : GameTest
         _map.SetEnabled(true);
         _map.Clear();
         _map.UpdateView();
-        Run(2);
+        RunFrames(2);
     }
 
     [Theory]
@@ -68,7 +68,7 @@ public sealed class WorldMapTests : GameTest
     {
         _map.SetChoosableCountriesAndFocusCamera();
         _map.ShowChoosableCountriesPickIndicators();
-        Run(Second);
+        RunFrames(Second);
 
         foreach (var code in (string[])["gb", "es", "it"])
         {
@@ -101,7 +101,7 @@ public sealed class WorldMapTests : GameTest
         _map.UpdateView();
         _map.SetChoosableCountriesAndFocusCamera();
         _map.ShowChoosableCountriesPickIndicators();
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         var face = _map.PlayerSkinView.FaceBounds!.Value;
         var (eyes, ear) = (On(face.Centre), On(face.Max with { Y = face.Centre.Y }));
@@ -137,7 +137,7 @@ public sealed class WorldMapTests : GameTest
         _map.ShowChoosableCountriesPickIndicators();
 
         _map.HidePickIndicatorsExceptFor(Country("gb"));
-        Run(Second);
+        RunFrames(Second);
 
         Assert.NotNull(UserInterface.Find("gb"));
         Assert.Null(UserInterface.Find("es"));
@@ -148,14 +148,14 @@ public sealed class WorldMapTests : GameTest
     {
         _camera.SetMobileTouchEnabled(false, allowTap: true);
         _camera.SetLookAt(Country("gb").Position, isAnimated: true, delay: 0.2f);
-        Run(2);
+        RunFrames(2);
         // Another flight has to wait, and a tap counts for nothing.
         _camera.SetLookAt(Country("it").Position);
         TapAt(Camera.CanvasSize / 2);
         Assert.True(_camera.IsAnimating);
         Assert.Null(_tap);
 
-        Run(Second);
+        RunFrames(Second);
         TapAt(Camera.CanvasSize / 2);
 
         Assert.Equal("gb", _tap?.Country?.CountryModel.Code);
@@ -166,11 +166,11 @@ public sealed class WorldMapTests : GameTest
     public void The_map_can_be_dragged_again_after_it_was_closed_during_a_camera_flight()
     {
         _camera.ZoomOutToOverview().Forget("The flight");
-        Run(5);
+        RunFrames(5);
         _map.SetEnabled(false);
-        Run(Second);
+        RunFrames(Second);
         _map.SetEnabled(true);
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Assert.False(_camera.IsAnimating);
         Assert.True(_hand.AllowsPanAndZoom);
@@ -182,9 +182,9 @@ public sealed class WorldMapTests : GameTest
         var next = _map.GetCountryView(Country("gb"))!;
 
         var hop = _map.AnimateHopSkinTo(next);
-        Run(Second);
+        RunFrames(Second);
         Assert.False(hop.IsCompleted);
-        Run(Second / 2);
+        RunFrames(Second / 2);
 
         Assert.True(hop.IsCompleted);
         Assert.Equal(next.GetCenterPosition(), _map.PlayerSkinView.Position.XY());
@@ -198,7 +198,7 @@ public sealed class WorldMapTests : GameTest
         _map.UpdateView();
         _map.SetChoosableCountriesAndFocusCamera();
         _map.ShowChoosableCountriesPickIndicators();
-        Run(Second);
+        RunFrames(Second);
 
         opponent.Shields--;
         opponent.FireShieldsChangedByCountry(Country("gb"));

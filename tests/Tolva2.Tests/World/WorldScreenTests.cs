@@ -41,7 +41,7 @@ public sealed class WorldScreenTests : MenuTest
         Assert.Equal(3, ShieldsSeen);
         RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
         Assert.Equal(3, ShieldsSeen);
-        Run(8 * Second);
+        RunFrames(8 * Second);
 
         Assert.Equal(1, ShieldsSeen);
         Assert.Equal(
@@ -49,9 +49,9 @@ public sealed class WorldScreenTests : MenuTest
             Rows().Select(text => text.Contains("Mexico") ? "Mexico" : "United States")
         );
         Tap("Close");
-        Run(Second);
+        RunFrames(Second);
         Clock.SetUtc(Clock.UtcNow.AddHours(6.1));
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(3, ShieldsSeen);
     }
 
@@ -67,7 +67,7 @@ public sealed class WorldScreenTests : MenuTest
         Tap("World");
         RunUntil(() => UserInterface.Find("Free") is not null);
         Tap("Free");
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Assert.Null(Ui!.CurrentPopup);
         Tap("LeaveBreak");
@@ -117,7 +117,7 @@ public sealed class WorldScreenTests : MenuTest
         OpenMap();
         // It lies out of view.
         Tap("Quest");
-        Run(Second);
+        RunFrames(Second);
 
         Assert.NotNull(UserInterface.Find("Quest"));
         Assert.Null(UserInterface.Find(country.Code));
@@ -131,13 +131,13 @@ public sealed class WorldScreenTests : MenuTest
         World.AddUserShields(-lacking);
         CurrenciesController.SetCurrency(Currency.SK, 2);
         Tap("World");
-        Run(Second);
+        RunFrames(Second);
 
         var more = UserInterface.Find("Free")!.CanvasCentre;
         TapAt(more);
-        Run(Second / 4);
+        RunFrames(Second / 4);
         TapAt(more);
-        Run(2 * Second);
+        RunFrames(2 * Second);
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
         Assert.Equal(lacking > 1, UserInterface.Find("Free") is not null);
@@ -150,10 +150,10 @@ public sealed class WorldScreenTests : MenuTest
         World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
         CurrenciesController.SetCurrency(Currency.GE, 50);
         OpenMap();
-        Run(3 * Second);
+        RunFrames(3 * Second);
 
         Tap("BuyGoldenShield");
-        Run(Second);
+        RunFrames(Second);
         Assert.Null(UserInterface.Find("BuyGoldenShield"));
         Assert.Equal(30, CurrenciesController.GetCurrency(Currency.GE));
 
@@ -165,7 +165,7 @@ public sealed class WorldScreenTests : MenuTest
             World.StateModel.AttackLogPendingEntries[^1].Type
         );
         Clock.SetUtc(Clock.UtcNow.AddDays(3));
-        Run(Second);
+        RunFrames(Second);
         Assert.False(World.IsGoldenShieldActive);
         Assert.Equal(3, ShieldsSeen);
     }
@@ -225,7 +225,7 @@ public sealed class WorldScreenTests : MenuTest
         OpenMap();
 
         Tap("Claim");
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(200, Coins);
         Assert.Null(UserInterface.Find("Claim"));
 
@@ -250,12 +250,12 @@ public sealed class WorldScreenTests : MenuTest
         OpenMap();
         // It lies out of view, so the first press leads there.
         Tap("Quest");
-        Run(Second);
+        RunFrames(Second);
         Tap("Quest");
-        Run(Second);
+        RunFrames(Second);
         Tap("Play");
         RunUntil(() => Match.IsInGame);
-        Run(2 * Second);
+        RunFrames(2 * Second);
         Assert.Equal(
             country.Code,
             ServiceController.Get<WorldCountryController>().GetPlayerPlayingCountry()!.Code
@@ -292,9 +292,9 @@ public sealed class WorldScreenTests : MenuTest
         Assert.IsType<WorldScreenView>(Ui!.CurrentScreen);
 
         // Whoever passes over the rest leaves no coast that flashes.
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Tap("Anywhere");
-        Run(1);
+        RunFrames(1);
         Assert.Empty(ServiceController.Get<WorldContinentMapView>().Object.GetAll<Line>());
     }
 
@@ -333,6 +333,6 @@ public sealed class WorldScreenTests : MenuTest
     void OpenMap()
     {
         Tap("World");
-        Run(Second);
+        RunFrames(Second);
     }
 }

@@ -64,7 +64,7 @@ public sealed class XPRoadTests : GameTest
         Assert.Equal(2, Road.CompletedSteps.Count);
         ShowSteps();
         Tap("Anywhere"); // hurries
-        Run(Second / 2);
+        RunFrames(Second / 2);
         Tap("Anywhere"); // claims
         Assert.Equal(150, Coins);
 
@@ -81,7 +81,7 @@ public sealed class XPRoadTests : GameTest
                     XPRoadStepView.Make(new Kit(), Road.CurrentStep, width: 984),
                     onClosed: () => { }
                 );
-            Run(Second / 2);
+            RunFrames(Second / 2);
         }
     }
 
@@ -119,7 +119,7 @@ public sealed class XPRoadTests : GameTest
         Assert.False(IsCalling());
 
         Road.RefreshHomeButton();
-        Run(4 * Second);
+        RunFrames(4 * Second);
         Assert.Equal(calls, IsCalling());
 
         static bool IsCalling() =>
@@ -158,7 +158,7 @@ public sealed class XPRoadTests : GameTest
         void Show(XPRoadLeaderboardView view)
         {
             view.Show(Road);
-            Run(5);
+            RunFrames(5);
             view.Hide(instant: true);
         }
 
@@ -178,9 +178,9 @@ public sealed class XPRoadTests : GameTest
         string[] Names()
         {
             board.Show(Road);
-            Run(5);
+            RunFrames(5);
             board.Focus(50, instantly: true);
-            Run(5);
+            RunFrames(5);
             string[] names = [.. board.Object.GetAll<Label>().Select(label => label.Text)];
             board.Hide(instant: true);
             return names;

@@ -25,13 +25,13 @@ public class ColliderTests : EngineTest
     public void Colliders_of_all_shapes_detect_whether_they_touch_each_other(
         string one,
         string other,
-        float apart,
-        bool touch
+        float distance,
+        bool shouldTouch
     )
     {
-        var (a, b) = (Shape(one), Shape(other));
-        b.Position = new(apart, 0, 0);
-        Assert.Equal((touch, touch), (a.Touches(b), b.Touches(a)));
+        var (a, b) = (AddCollider(one), AddCollider(other));
+        b.Position = new(distance, 0, 0);
+        Assert.Equal((shouldTouch, shouldTouch), (a.Touches(b), b.Touches(a)));
     }
 
     [Fact]
@@ -65,8 +65,8 @@ public class ColliderTests : EngineTest
     [Fact]
     public void Overlap_queries_notice_moved_or_disabled_or_destroyed_colliders_immediately()
     {
-        var elder = Shape("disc");
-        var younger = Shape("square");
+        var elder = AddCollider("disc");
+        var younger = AddCollider("square");
         var found = new List<Collider>();
 
         Physics.OverlapCircle(new(5.5f, 0), 1, found);
@@ -88,12 +88,12 @@ public class ColliderTests : EngineTest
     }
 
     [Fact]
-    public void A_ray_returns_its_hits_from_near_to_far_up_to_its_length()
+    public void A_raycast_returns_the_colliders_it_hits_from_near_to_far_up_to_its_length()
     {
-        var square = Shape("square");
-        var line = Shape("line");
+        var square = AddCollider("square");
+        var line = AddCollider("line");
         line.Object.Position = new(-10, 0, 0);
-        var disc = Shape("disc");
+        var disc = AddCollider("disc");
         disc.Object.Position = new(-20, 0.6f, 0);
         var hits = new List<RayHit>();
 
@@ -108,7 +108,7 @@ public class ColliderTests : EngineTest
         Assert.Equal([line], hits.Select(hit => hit.Collider));
     }
 
-    static Collider Shape(string kind)
+    static Collider AddCollider(string kind)
     {
         var thing = new SceneObject(kind);
         if (kind == "double disc")

@@ -5,7 +5,7 @@ public class ContactTests : EngineTest
     static readonly Vector2[] Square = [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)];
     static readonly Vector2[] Triangle = [new(-5, -5), new(5, -5), new(0, 5)];
 
-    readonly List<string> _heard = [];
+    readonly List<string> _events = [];
 
     /// <summary>
     /// What stands before a semicolon happens within one call, then a step follows. A plus is a begin that this side
@@ -27,32 +27,32 @@ public class ContactTests : EngineTest
     [InlineData("ignore, in", "")]
     [InlineData("separate layers, in", "")]
     public void Contacts_begin_and_end_as_colliders_move_or_are_disabled_or_destroyed(
-        string story,
+        string scenario,
         string expected
     )
     {
-        var body = Listener("body", at: new(20, 0));
+        var body = AddContactRecorder("body", position: new(20, 0));
         var circle = body.Add(new CircleCollider());
         var mover = body.Add<Body>();
-        var land = Listener("land");
+        var land = AddContactRecorder("land");
         land.Layer = 3;
         var outline = land.Add<PolygonCollider>();
         outline.SetOutline(Square);
 
         var steps = new List<string>();
-        foreach (var step in story.Split(';'))
+        foreach (var step in scenario.Split(';'))
         {
             foreach (var deed in step.Split(','))
-                Do(deed.Trim());
-            Run();
-            steps.Add(TakeHeard());
+                ExecuteCommand(deed.Trim());
+            RunFrames();
+            steps.Add(ReadAndClearEvents());
         }
 
         Assert.Equal(expected, string.Join("; ", steps).TrimEnd());
 
-        void Do(string deed)
+        void ExecuteCommand(string command)
         {
-            Action action = deed switch
+            Action action = command switch
             {
                 "in" => () => body.Position = Vector3.Zero,
                 "out" => () => body.Position = new(20, 0, 0),
@@ -67,7 +67,7 @@ public class ContactTests : EngineTest
                 "land destroyed" => land.Destroy,
                 "ignore" => () => mover.Ignore(outline),
                 "separate layers" => () => ContactLayers.DisableContacts(0, 3),
-                _ => throw new ArgumentException(deed),
+                _ => throw new ArgumentException(command),
             };
             action();
         }
@@ -76,58 +76,59 @@ public class ContactTests : EngineTest
     [Fact]
     public void An_object_created_in_a_physics_step_starts_and_reports_contacts_in_the_same_step()
     {
-        var body = Listener("body");
+        var body = AddContactRecorder("body");
         body.Add(new CircleCollider());
         var template = new Template(() =>
         {
             var tower = new SceneObject("tower");
             tower.Add<CircleCollider>();
-            tower.Add(new Tower(_heard));
+            tower.Add(new Tower(_events));
             return tower;
         });
-        body.Add(new Once(() => template.Instantiate()));
+        body.Add(new FirstStepAction(() => template.Instantiate()));
 
-        Run();
+        RunFrames();
 
-        Assert.Equal("body+ tower started tower+", TakeHeard(sorted: true));
+        Assert.Equal("body+ tower started tower+", ReadAndClearEvents(sorted: true));
     }
 
     [Fact]
     public void Contacts_that_end_are_reported_before_contacts_that_begin()
     {
-        var land = Named("land", new PolygonCollider());
+        var land = AddNamedObject("land", new PolygonCollider());
         land.Get<PolygonCollider>()!.SetOutline(Square);
-        var trail = Named("trail", new ChainCollider { Radius = 0.5f });
+        var trail = AddNamedObject("trail", new ChainCollider { Radius = 0.5f });
         trail.Get<ChainCollider>()!.SetPoints(new(-5, 0), new(5, 0));
-        var home = Named("home", new PolygonCollider());
+        var home = AddNamedObject("home", new PolygonCollider());
         home.Get<PolygonCollider>()!.SetBox(new(4, 4), new(20, 0));
-        var body = Listener("", at: new(20, 0));
+        var body = AddContactRecorder("", position: new(20, 0));
         body.Add(new CircleCollider());
-        body.Get<Ear>()!.Names = true;
-        Run();
-        TakeHeard();
+        body.Get<ContactRecorder>()!.RecordsOtherNames = true;
+        RunFrames();
+        ReadAndClearEvents();
 
         body.Position = Vector3.Zero;
-        Run();
+        RunFrames();
 
-        Assert.Equal("home- trail+ land+", TakeHeard());
+        Assert.Equal("home- trail+ land+", ReadAndClearEvents());
     }
 
     [Fact]
     public void OnContactEnded_can_still_read_the_tag_and_components_of_a_destroyed_object()
     {
-        var body = Listener("body");
+        var body = AddContactRecorder("body");
         body.Add(new CircleCollider());
-        var land = Listener("land");
+        var land = AddContactRecorder("land");
         land.Tag = "Zone";
         land.Add(new CircleCollider());
-        Run();
-        TakeHeard();
+        RunFrames();
+        ReadAndClearEvents();
         var seen = "";
-        body.Get<Ear>()!.OnEnd = other => seen = $"{other.Object.Tag} {other.Get<Ear>()?.Label}";
+        body.Get<ContactRecorder>()!.OnEnd = other =>
+            seen = $"{other.Object.Tag} {other.Get<ContactRecorder>()?.Label}";
 
         land.Destroy();
-        Run(frames: 2);
+        RunFrames(count: 2);
 
         Assert.Equal("Zone land", seen);
     }
@@ -135,25 +136,25 @@ public class ContactTests : EngineTest
     [Fact]
     public void Contact_handlers_can_destroy_and_create_objects_or_throw_without_losing_contacts()
     {
-        var body = Listener("body");
+        var body = AddContactRecorder("body");
         body.Add(new CircleCollider());
-        var victims = new[] { Listener("first"), Listener("second") };
+        var victims = new[] { AddContactRecorder("first"), AddContactRecorder("second") };
         foreach (var victim in victims)
             victim.Add(new CircleCollider());
-        victims[0].Get<Ear>()!.OnBegin = _ =>
+        victims[0].Get<ContactRecorder>()!.OnBegin = _ =>
         {
-            victims[0].Get<Ear>()!.OnBegin = null;
+            victims[0].Get<ContactRecorder>()!.OnBegin = null;
             victims[1].Destroy();
-            Listener("heir").Add<PolygonCollider>().SetOutline(Square);
+            AddContactRecorder("heir").Add<PolygonCollider>().SetOutline(Square);
             throw new InvalidOperationException("and fails");
         };
 
-        Run();
+        RunFrames();
         // The body is the eldest and has met both when the second one goes.
-        Assert.Equal("body+ body+ first+", TakeHeard());
+        Assert.Equal("body+ body+ first+", ReadAndClearEvents());
         ExpectError("and fails");
-        Run();
-        Assert.Equal("body- body+ first+ heir+ heir+", TakeHeard());
+        RunFrames();
+        Assert.Equal("body- body+ first+ heir+ heir+", ReadAndClearEvents());
     }
 
     [Fact]
@@ -167,65 +168,66 @@ public class ContactTests : EngineTest
         land.SetOutline(Square);
         var trail = new SceneObject().Add<ChainCollider>();
         trail.SetPoints(new(20, 0), new(21, 0));
-        Run(frames: 100);
-        Assert.Equal(99, count.Stays);
+        RunFrames(count: 100);
+        Assert.Equal(99, count.StayCount);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(frames: 100);
+        RunFrames(count: 100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    SceneObject Listener(string label, Vector2 at = default)
+    SceneObject AddContactRecorder(string label, Vector2 position = default)
     {
-        var thing = new SceneObject(label) { Position = at.WithZ(0) };
-        thing.Add(new Ear(label, _heard));
+        var thing = new SceneObject(label) { Position = position.WithZ(0) };
+        thing.Add(new ContactRecorder(label, _events));
         return thing;
     }
 
-    static SceneObject Named(string name, Collider collider)
+    static SceneObject AddNamedObject(string name, Collider collider)
     {
         var thing = new SceneObject(name);
         thing.Add(collider);
         return thing;
     }
 
-    string TakeHeard(bool sorted = false)
+    string ReadAndClearEvents(bool sorted = false)
     {
         if (sorted)
-            _heard.Sort();
-        var heard = string.Join(' ', _heard);
-        _heard.Clear();
+            _events.Sort();
+        var heard = string.Join(' ', _events);
+        _events.Clear();
         return heard;
     }
 
-    sealed class Ear(string label, List<string> heard) : Component
+    sealed class ContactRecorder(string label, List<string> events) : Component
     {
         public string Label => label;
-        public bool Names { get; set; }
+        public bool RecordsOtherNames { get; set; }
         public Action<Collider>? OnBegin { get; set; }
         public Action<Collider>? OnEnd { get; set; }
 
         protected override void OnContactBegan(Collider own, Collider other)
         {
-            heard.Add($"{(Names ? other.Name : label)}+");
+            events.Add($"{(RecordsOtherNames ? other.Name : label)}+");
             OnBegin?.Invoke(other);
         }
 
         protected override void OnContactEnded(Collider own, Collider other)
         {
-            heard.Add($"{(Names ? other.Name : label)}-");
+            events.Add($"{(RecordsOtherNames ? other.Name : label)}-");
             OnEnd?.Invoke(other);
         }
     }
 
-    sealed class Tower(List<string> heard) : Component
+    sealed class Tower(List<string> events) : Component
     {
-        protected override void OnStart() => heard.Add("tower started");
+        protected override void OnStart() => events.Add("tower started");
 
-        protected override void OnContactBegan(Collider own, Collider other) => heard.Add("tower+");
+        protected override void OnContactBegan(Collider own, Collider other) =>
+            events.Add("tower+");
     }
 
-    sealed class Once(Action action) : Component
+    sealed class FirstStepAction(Action action) : Component
     {
         Action? _action = action;
 
@@ -238,8 +240,8 @@ public class ContactTests : EngineTest
 
     sealed class Counter : Component
     {
-        public int Stays { get; private set; }
+        public int StayCount { get; private set; }
 
-        protected override void OnContactStayed(Collider own, Collider other) => Stays++;
+        protected override void OnContactStayed(Collider own, Collider other) => StayCount++;
     }
 }

@@ -2,25 +2,25 @@ namespace Tolva2.Tests.Engine;
 
 public sealed class ElementDrawingTests : InterfaceTest
 {
-    readonly DrawList _list = new();
-    int _drawn;
+    readonly DrawList _drawList = new();
+    int _drawCount;
 
     [Fact]
     public void Unchanged_elements_are_not_redrawn_and_allocate_no_memory()
     {
         for (var i = 0; i < 50; i++)
             AddImage(i * 20);
-        var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);
+        var label = AddElement<Label>(Canvas, "Label", 0, 0, 500, 100);
         label.Text = "Some words";
         Draw(frames: 3);
-        _drawn = 0;
+        _drawCount = 0;
 
         var before = GC.GetAllocatedBytesForCurrentThread();
         Draw(frames: 100);
         var allocated = GC.GetAllocatedBytesForCurrentThread() - before;
 
-        Assert.Equal((0, 0), (_drawn, allocated));
-        Assert.True(_list.Vertices.Length > 200);
+        Assert.Equal((0, 0), (_drawCount, allocated));
+        Assert.True(_drawList.Vertices.Length > 200);
     }
 
     [Theory]
@@ -31,17 +31,17 @@ public sealed class ElementDrawingTests : InterfaceTest
     [InlineData("fading of the parent", 2)]
     [InlineData("clip of the parent", 2)]
     public void Changing_an_element_redraws_it_and_changing_its_parent_redraws_all_children(
-        string what,
-        int drawn
+        string change,
+        int expectedDraws
     )
     {
-        var parent = Put<Element>(Canvas, "Parent", 100, 100, 100, 100);
+        var parent = AddElement<Element>(Canvas, "Parent", 100, 100, 100, 100);
         var image = AddImage(0, parent);
         AddImage(50, parent);
         Draw();
-        _drawn = 0;
+        _drawCount = 0;
 
-        _ = what switch
+        _ = change switch
         {
             "tint" => image.Tint = "#FF0000",
             "size" => image.Width = 7,
@@ -52,31 +52,31 @@ public sealed class ElementDrawingTests : InterfaceTest
         };
         Draw(frames: 2);
 
-        Assert.Equal(drawn, _drawn);
+        Assert.Equal(expectedDraws, _drawCount);
     }
 
     [Fact]
     public void An_element_with_a_higher_Order_value_is_drawn_on_top_of_all_others()
     {
-        var panel = Put<Element>(Canvas, "Panel", 0, 0, 500, 500);
+        var panel = AddElement<Element>(Canvas, "Panel", 0, 0, 500, 500);
         (panel.ClipsChildren, panel.Alpha) = (true, 0.5f);
         var raised = AddImage(700, panel);
         raised.Order = 5;
         AddImage(0);
         Assert.Equal(700, LastX());
-        Assert.Equal(0x80u, _list.Vertices[^1].Rgba & 0xFF);
+        Assert.Equal(0x80u, _drawList.Vertices[^1].Rgba & 0xFF);
 
         float LastX()
         {
             Draw();
-            return MathF.Round(_list.Vertices[^4].Position.X);
+            return MathF.Round(_drawList.Vertices[^4].Position.X);
         }
     }
 
     [Fact]
     public void Elements_outside_a_clipped_area_are_not_drawn()
     {
-        var window = Put<Element>(Canvas, "Window", 0, 0, 100, 100);
+        var window = AddElement<Element>(Canvas, "Window", 0, 0, 100, 100);
         window.ClipsChildren = true;
         AddImage(0, window);
         AddImage(120, window); // its shadow may be seen
@@ -84,21 +84,21 @@ public sealed class ElementDrawingTests : InterfaceTest
 
         Draw();
 
-        Assert.Equal(2, _drawn);
+        Assert.Equal(2, _drawCount);
     }
 
     [Fact]
     public void A_letter_that_is_moved_is_drawn_at_its_new_position()
     {
-        var label = Put<Label>(Canvas, "Label", 0, 0, 500, 100);
+        var label = AddElement<Label>(Canvas, "Label", 0, 0, 500, 100);
         label.Text = "ab";
         Draw();
-        var before = _list.Vertices[^1].Position;
+        var before = _drawList.Vertices[^1].Position;
 
         label.Letters[1].Offset = new(0, 10);
         Draw();
 
-        Assert.Equal(before.Y + 10, _list.Vertices[^1].Position.Y, 0.01f);
+        Assert.Equal(before.Y + 10, _drawList.Vertices[^1].Position.Y, 0.01f);
     }
 
     [Fact]
@@ -110,16 +110,16 @@ public sealed class ElementDrawingTests : InterfaceTest
         Draw(frames: 3);
 
         ExpectError("no picture");
-        Assert.Equal(1, _drawn);
+        Assert.Equal(1, _drawCount);
     }
 
     Image AddImage(float x, Element? parent = null)
     {
-        var image = Put<Image>(parent ?? Canvas, "Image", x, 0, 50, 50);
+        var image = AddElement<Image>(parent ?? Canvas, "Image", x, 0, 50, 50);
         image.Picture = Picture.GetOrMake("Test square", 50, 50, drawing =>
             drawing.Fill(Shape.Box(0, 0, 50, 50), Colour.White)
         );
-        image.QuadModifier = _ => _drawn++;
+        image.QuadModifier = _ => _drawCount++;
         return image;
     }
 
@@ -127,9 +127,9 @@ public sealed class ElementDrawingTests : InterfaceTest
     {
         for (var i = 0; i < frames; i++)
         {
-            Run();
-            _list.Clear();
-            UserInterface.Draw(_list);
+            RunFrames();
+            _drawList.Clear();
+            UserInterface.Draw(_drawList);
         }
     }
 }

@@ -15,12 +15,12 @@ public sealed class FocusTests : InterfaceTest
         string? expected
     )
     {
-        Put<Button>(Canvas, "Coins", 100, 1700, 200, 80);
-        Put<Button>(Canvas, "Gear", 950, 1700, 100, 100);
-        Put<Button>(Canvas, "Play", 300, 500, 480, 180);
-        Put<Button>(Canvas, "Shop", 100, 50, 200, 100);
-        Put<Button>(Canvas, "Home", 440, 50, 200, 100);
-        Put<Button>(Canvas, "Off", 440, 250, 200, 100).IsInteractive = false;
+        AddElement<Button>(Canvas, "Coins", 100, 1700, 200, 80);
+        AddElement<Button>(Canvas, "Gear", 950, 1700, 100, 100);
+        AddElement<Button>(Canvas, "Play", 300, 500, 480, 180);
+        AddElement<Button>(Canvas, "Shop", 100, 50, 200, 100);
+        AddElement<Button>(Canvas, "Home", 440, 50, 200, 100);
+        AddElement<Button>(Canvas, "Off", 440, 250, 200, 100).IsInteractive = false;
 
         foreach (var key in keys.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             Type(Enum.Parse<Key>(key));
@@ -32,78 +32,78 @@ public sealed class FocusTests : InterfaceTest
     public void Enter_and_the_A_button_of_a_gamepad_click_the_button_that_has_the_focus()
     {
         var clicks = new List<string>();
-        Put<Button>(Canvas, "Play", 100, 100, 500, 500).Click += () => clicks.Add("play");
+        AddElement<Button>(Canvas, "Play", 100, 100, 500, 500).Click += () => clicks.Add("play");
         Type(Key.Enter);
         Type(Key.Enter);
         Assert.Equal(["play"], clicks);
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
-        Put<Button>(popup, "Close", 700, 700, 100, 100).Click += () => clicks.Add("close");
+        AddElement<Button>(popup, "Close", 700, 700, 100, 100).Click += () => clicks.Add("close");
         Type(Key.Up);
         Type(Key.PadA);
         Assert.Equal(["play", "close"], clicks);
 
-        Touch(new Vector2(10, 10));
+        TapOrDrag(new Vector2(10, 10));
         Assert.Null(MenuFocus.FocusedElement);
     }
 
     [Fact]
     public void The_button_that_had_the_focus_before_a_popup_gets_it_back_after_the_popup_closes()
     {
-        Put<Button>(Canvas, "Play", 100, 100, 500, 500);
-        Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        AddElement<Button>(Canvas, "Play", 100, 100, 500, 500);
+        AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
         Type(Key.Right);
         Type(Key.Right);
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
-        Put<Button>(popup, "Quit", 100, 700, 800, 100);
-        MenuFocus.SetDefaultFocus(Put<Button>(popup, "Music", 100, 900, 100, 100));
-        Run();
+        AddElement<Button>(popup, "Quit", 100, 700, 800, 100);
+        MenuFocus.SetDefaultFocus(AddElement<Button>(popup, "Music", 100, 900, 100, 100));
+        RunFrames();
         Assert.Equal("Music", MenuFocus.FocusedElement?.Name);
 
         popup.Object.Destroy();
-        Run(2);
+        RunFrames(2);
         Assert.Equal("Gear", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
     public void The_first_arrow_key_after_a_click_moves_the_focus_to_the_clicked_button()
     {
-        Put<Button>(Canvas, "Play", 100, 600, 500, 500);
-        Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        AddElement<Button>(Canvas, "Play", 100, 600, 500, 500);
+        AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
 
-        Touch(new Vector2(950, 150));
+        TapOrDrag(new Vector2(950, 150));
         Type(Key.Up);
 
         Assert.Equal("Gear", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
-    public void A_preferred_button_gets_the_focus_as_soon_as_it_becomes_interactive()
+    public void The_default_button_of_a_screen_gets_the_focus_as_soon_as_it_becomes_interactive()
     {
-        var gear = Put<Button>(Canvas, "Gear", 900, 100, 100, 100);
-        var play = Put<Button>(Canvas, "Play", 100, 100, 500, 500);
+        var gear = AddElement<Button>(Canvas, "Gear", 900, 100, 100, 100);
+        var play = AddElement<Button>(Canvas, "Play", 100, 100, 500, 500);
         MenuFocus.Choose(gear);
         Type(Key.Right);
         gear.IsInteractive = play.IsInteractive = false;
-        Run();
+        RunFrames();
 
         MenuFocus.SetDefaultFocus(play);
         gear.IsInteractive = true;
-        Run(2);
+        RunFrames(2);
         play.IsInteractive = true;
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal("Play", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
-    public void The_first_press_of_Enter_clicks_the_preferred_button_of_a_screen()
+    public void The_first_press_of_Enter_clicks_the_default_button_of_a_screen()
     {
         var clicks = 0;
-        var play = Put<Button>(Canvas, "Play", 100, 600, 500, 500);
+        var play = AddElement<Button>(Canvas, "Play", 100, 600, 500, 500);
         play.Click += () => clicks++;
         MenuFocus.SetDefaultFocus(play);
 
@@ -115,33 +115,33 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void An_arrow_key_still_held_from_a_match_does_not_move_the_focus_on_the_next_screen()
     {
-        Put<Button>(Canvas, "Free", 100, 600, 500, 200);
-        Put<Button>(Canvas, "No thanks", 100, 100, 300, 100);
+        AddElement<Button>(Canvas, "Free", 100, 600, 500, 200);
+        AddElement<Button>(Canvas, "No thanks", 100, 100, 300, 100);
         MenuFocus.IsEnabled = false;
-        Run();
+        RunFrames();
         Input.FeedKey(Key.Down, isDown: true);
-        Run();
+        RunFrames();
 
         MenuFocus.IsEnabled = true;
-        Run(60);
+        RunFrames(60);
         Assert.Equal("Free", MenuFocus.FocusedElement?.Name);
         Input.FeedKey(Key.Down, isDown: false);
-        Run();
+        RunFrames();
         Type(Key.Down);
         Assert.Equal("No thanks", MenuFocus.FocusedElement?.Name);
 
         MenuFocus.IsEnabled = false;
-        Run();
+        RunFrames();
         MenuFocus.IsEnabled = true;
         Type(Key.Up);
         Assert.Equal("No thanks", MenuFocus.FocusedElement?.Name);
     }
 
     [Fact]
-    public void Rapid_presses_that_began_during_a_match_click_no_button_until_the_key_rests_briefly()
+    public void Key_presses_carried_over_from_a_match_click_no_button_until_a_pause_of_half_a_second()
     {
         var clicks = 0;
-        var pay = Put<Button>(Canvas, "Pay", 100, 600, 500, 200);
+        var pay = AddElement<Button>(Canvas, "Pay", 100, 600, 500, 200);
         pay.Click += () => clicks++;
         MenuFocus.SetDefaultFocus(pay);
         (MenuFocus.IsEnabled, MenuFocus.IsMatchRunning) = (false, true);
@@ -151,11 +151,11 @@ public sealed class FocusTests : InterfaceTest
         for (var i = 0; i < 20; i++)
         {
             Type(Key.PadA);
-            Run(20);
+            RunFrames(20);
         }
         Assert.Equal(0, clicks);
 
-        Run(20);
+        RunFrames(20);
         Type(Key.PadA);
         Assert.Equal(1, clicks);
     }
@@ -170,7 +170,7 @@ public sealed class FocusTests : InterfaceTest
     )
     {
         var clicks = new List<string>();
-        var buy = Put<Button>(Canvas, "Buy", 100, 600, 500, 200);
+        var buy = AddElement<Button>(Canvas, "Buy", 100, 600, 500, 200);
         buy.IsCostlyToPress = true;
         buy.Click += () => clicks.Add("buy");
 
@@ -184,11 +184,13 @@ public sealed class FocusTests : InterfaceTest
     public void Enter_clicks_a_full_screen_button_until_a_smaller_button_appears()
     {
         var clicks = new List<string>();
-        Put<Button>(Canvas, "Anywhere", 0, 0, 1080, 1920).Click += () => clicks.Add("anywhere");
+        AddElement<Button>(Canvas, "Anywhere", 0, 0, 1080, 1920).Click += () =>
+            clicks.Add("anywhere");
         Type(Key.Enter);
 
-        Put<Button>(Canvas, "Collect", 300, 100, 400, 100).Click += () => clicks.Add("collect");
-        Run();
+        AddElement<Button>(Canvas, "Collect", 300, 100, 400, 100).Click += () =>
+            clicks.Add("collect");
+        RunFrames();
         Type(Key.Up);
         Type(Key.Enter);
 
@@ -198,14 +200,14 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void Holding_the_gamepad_stick_keeps_moving_a_slider()
     {
-        var slider = Put<Slider>(Canvas, "Volume", 100, 100, 500, 60);
+        var slider = AddElement<Slider>(Canvas, "Volume", 100, 100, 500, 60);
         Type(Key.Enter);
 
         Pad.FeedState(Vector2.UnitX);
-        Run(2);
+        RunFrames(2);
         Assert.Equal(0.1f, slider.Value, 0.01f);
 
-        Run(120);
+        RunFrames(120);
         Assert.Equal(1, slider.Value, 0.01f);
     }
 
@@ -213,22 +215,22 @@ public sealed class FocusTests : InterfaceTest
     [InlineData(Key.PadA)]
     [InlineData(Key.PadB)]
     [InlineData(Key.Down)]
-    public void Gamepad_buttons_can_end_the_editing_of_a_text_field(Key way)
+    public void Gamepad_buttons_can_end_the_editing_of_a_text_field(Key button)
     {
-        var field = Put<TextField>(Canvas, "Name", 100, 500, 500, 80);
-        field.Label = Put<Label>(field, "Text", 0, 0, 500, 80);
-        Put<Button>(Canvas, "Close", 100, 100, 100, 80);
+        var field = AddElement<TextField>(Canvas, "Name", 100, 500, 500, 80);
+        field.Label = AddElement<Label>(field, "Text", 0, 0, 500, 80);
+        AddElement<Button>(Canvas, "Close", 100, 100, 100, 80);
         MenuFocus.SetDefaultFocus(field);
-        Press(Key.PadA);
+        PressPadButton(Key.PadA);
         Assert.True(field.IsBeingEdited);
 
-        Pad.FeedState(default, way);
-        Run();
+        Pad.FeedState(default, button);
+        RunFrames();
 
         Assert.False(Input.WasPressed(Key.PadB));
         Assert.False(field.IsBeingEdited);
         Pad.FeedState(default);
-        Run(2);
+        RunFrames(2);
         Assert.Equal("Name", MenuFocus.FocusedElement?.Name);
         Assert.False(field.IsBeingEdited);
     }
@@ -239,19 +241,19 @@ public sealed class FocusTests : InterfaceTest
     [InlineData(2)]
     public void A_list_scrolls_to_keep_the_row_with_the_focus_in_view(float scale)
     {
-        var list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 300);
+        var list = AddElement<RecyclingList>(Canvas, "List", 0, 0, 500, 300);
         list.Object.LocalScale = new(scale);
         list.SetRows(
             100,
             100,
             RowKind.Create(() => Element.New<Button>("Row"), (row, i) => row.Object.Name = $"{i}")
         );
-        Run();
+        RunFrames();
 
         for (var i = 0; i < 30; i++)
         {
             Type(Key.Down);
-            Run(15);
+            RunFrames(15);
         }
 
         var chosen = MenuFocus.FocusedElement!;
@@ -263,14 +265,14 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void Arrow_keys_move_the_focus_through_a_list_to_its_end_before_they_leave_the_list()
     {
-        var list = Put<RecyclingList>(Canvas, "List", 0, 280, 1080, 1300);
+        var list = AddElement<RecyclingList>(Canvas, "List", 0, 280, 1080, 1300);
         var kind = RowKind.Create(
             () => Element.New<Button>("Row"),
             (row, i) => row.Object.Name = $"{i}"
         );
         list.SetRows(9, 300, kind);
-        Put<Button>(Canvas, "Tab", 432, 0, 216, 280);
-        Run();
+        AddElement<Button>(Canvas, "Tab", 432, 0, 216, 280);
+        RunFrames();
         Type(Key.Down);
         MenuFocus.Choose(list.RowAt(0));
 
@@ -278,24 +280,24 @@ public sealed class FocusTests : InterfaceTest
         for (var i = 0; i < 9; i++)
         {
             Type(Key.Down);
-            Run(8);
+            RunFrames(8);
             way.Add(MenuFocus.FocusedElement!.Name);
         }
         Assert.Equal(["1", "2", "3", "4", "5", "6", "7", "8", "Tab"], way);
 
         MenuFocus.Choose(list.RowAt(7));
         list.SetRows(12, 300, kind);
-        Run(2);
+        RunFrames(2);
         Assert.Equal("7", MenuFocus.FocusedElement!.Name);
     }
 
     [Fact]
     public void The_up_arrow_moves_the_focus_to_the_button_above_and_not_to_a_larger_one_beside_it()
     {
-        Put<Button>(Canvas, "Character", 125, 805, 830, 720);
-        Put<Button>(Canvas, "Pass", 40, 1271, 176, 219);
-        MenuFocus.Choose(Put<Button>(Canvas, "Road", 40, 1072, 176, 175));
-        Run();
+        AddElement<Button>(Canvas, "Character", 125, 805, 830, 720);
+        AddElement<Button>(Canvas, "Pass", 40, 1271, 176, 219);
+        MenuFocus.Choose(AddElement<Button>(Canvas, "Road", 40, 1072, 176, 175));
+        RunFrames();
 
         Type(Key.Up);
         Type(Key.Up);
@@ -306,10 +308,10 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_right_arrow_moves_to_the_next_tab_and_not_to_a_card_above_the_tabs()
     {
-        Put<Button>(Canvas, "Card", 30, 270, 324, 374);
-        MenuFocus.Choose(Put<Button>(Canvas, "Shop", 26, 0, 141, 280));
-        Put<Button>(Canvas, "Skins", 167, 0, 141, 280);
-        Run();
+        AddElement<Button>(Canvas, "Card", 30, 270, 324, 374);
+        MenuFocus.Choose(AddElement<Button>(Canvas, "Shop", 26, 0, 141, 280));
+        AddElement<Button>(Canvas, "Skins", 167, 0, 141, 280);
+        RunFrames();
 
         Type(Key.Right);
         Type(Key.Right);
@@ -320,11 +322,11 @@ public sealed class FocusTests : InterfaceTest
     [Fact]
     public void The_right_arrow_moves_to_the_next_tab_and_not_to_list_rows_that_are_out_of_view()
     {
-        var list = Put<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
+        var list = AddElement<RecyclingList>(Canvas, "List", 300, 280, 200, 1300);
         list.SetRows(20, 300, RowKind.Create(() => Element.New<Button>("Row"), (_, _) => { }));
-        MenuFocus.Choose(Put<Button>(Canvas, "Tab", 0, 0, 200, 280));
-        Put<Button>(Canvas, "Next tab", 520, 0, 160, 280);
-        Run();
+        MenuFocus.Choose(AddElement<Button>(Canvas, "Tab", 0, 0, 200, 280));
+        AddElement<Button>(Canvas, "Next tab", 520, 0, 160, 280);
+        RunFrames();
 
         Type(Key.Right);
         Type(Key.Right);

@@ -8,7 +8,7 @@ public class InterfaceTest : EngineTest
     protected Element Canvas { get; }
 
     /// <summary>Adds an element whose lower left corner stands at this place of its parent.</summary>
-    protected static T Put<T>(
+    protected static T AddElement<T>(
         Element parent,
         string name,
         float x,
@@ -26,16 +26,16 @@ public class InterfaceTest : EngineTest
     }
 
     /// <summary>Holds the pointer down at the first place, moves it through the others, and lets it go at the last.</summary>
-    protected void Touch(params ReadOnlySpan<Vector2> way)
+    protected void TapOrDrag(params ReadOnlySpan<Vector2> positions)
     {
-        foreach (var place in way)
-            Point(place, isDown: true);
-        Point(way[^1], isDown: false);
+        foreach (var place in positions)
+            MovePointer(place, isDown: true);
+        MovePointer(positions[^1], isDown: false);
     }
 
-    protected void Point(Vector2 place, bool isDown)
+    protected void MovePointer(Vector2 position, bool isDown)
     {
-        Input.FeedPointer(place, isDown);
-        Run();
+        Input.FeedPointer(position, isDown);
+        RunFrames();
     }
 }

@@ -2,7 +2,7 @@ namespace Tolva2.Tests.Engine;
 
 public sealed class LayoutTests : InterfaceTest
 {
-    static readonly Vector2[] Sizes = [new(100, 50), new(40, 80), new(60, 20)];
+    static readonly Vector2[] ElementSizes = [new(100, 50), new(40, 80), new(60, 20)];
 
     [Theory]
     [InlineData("row", "0,15 110,0 160,30")]
@@ -21,11 +21,11 @@ public sealed class LayoutTests : InterfaceTest
         string expected
     )
     {
-        var layout = Layout(kind);
-        for (var i = 0; i < Sizes.Length; i++)
-            Put<Element>(layout, $"{i}", 0, 0, Sizes[i].X, Sizes[i].Y);
-        Put<Element>(layout, "free", 7, 7, 500, 500).IgnoresLayout = true;
-        Put<Element>(layout, "off", 0, 0, 500, 500).Object.IsActive = false;
+        var layout = AddLayout(kind);
+        for (var i = 0; i < ElementSizes.Length; i++)
+            AddElement<Element>(layout, $"{i}", 0, 0, ElementSizes[i].X, ElementSizes[i].Y);
+        AddElement<Element>(layout, "free", 7, 7, 500, 500).IgnoresLayout = true;
+        AddElement<Element>(layout, "off", 0, 0, 500, 500).Object.IsActive = false;
         if (kind.Contains("rest"))
             layout.Object.Children[1].Get<Element>()!.FillsRemainingSpace = true;
 
@@ -70,8 +70,8 @@ public sealed class LayoutTests : InterfaceTest
         string expected
     )
     {
-        var parent = Put<Element>(Canvas, "Parent", 100, 100, 100, 100);
-        var child = Put<Element>(parent, "Child", 50, 0, 50, 50);
+        var parent = AddElement<Element>(Canvas, "Parent", 100, 100, 100, 100);
+        var child = AddElement<Element>(parent, "Child", 50, 0, 50, 50);
         var corners = anchors.Split(' ', ',').Select(float.Parse).ToArray();
         var place = child.LocalPosition;
         child.Anchors = (new(corners[0], corners[1]), new(corners[2], corners[3]));
@@ -86,18 +86,18 @@ public sealed class LayoutTests : InterfaceTest
     [Fact]
     public void An_element_can_be_animated_to_the_position_of_another_element()
     {
-        var coin = Put<Element>(Canvas, "Coin", 100, 100, 50, 50);
-        var counter = Put<Element>(Canvas, "Counter", 900, 1800, 100, 50);
+        var coin = AddElement<Element>(Canvas, "Coin", 100, 100, 50, 50);
+        var counter = AddElement<Element>(Canvas, "Counter", 900, 1800, 100, 50);
         coin.Pivot = counter.Pivot = new(0.5f);
 
         coin.MoveTo(counter.Position, 0.1f);
-        Run(10);
+        RunFrames(10);
 
         Assert.Equal(counter.CanvasCentre.X, coin.CanvasCentre.X, 0.01f);
         Assert.Equal(counter.CanvasCentre.Y, coin.CanvasCentre.Y, 0.01f);
     }
 
-    Element Layout(string kind)
+    Element AddLayout(string kind)
     {
         if (kind == "grid")
         {

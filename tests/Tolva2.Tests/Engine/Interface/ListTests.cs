@@ -2,9 +2,9 @@ namespace Tolva2.Tests.Engine;
 
 public sealed class ListTests : InterfaceTest
 {
-    const int Rows = 10_000;
+    const int RowCount = 10_000;
 
-    static readonly RowKind Numbers = RowKind.Create(
+    static readonly RowKind NumberRows = RowKind.Create(
         () => Element.New<Label>("Row"),
         (row, index) => row.Text = $"{index}"
     );
@@ -13,20 +13,20 @@ public sealed class ListTests : InterfaceTest
 
     public ListTests()
     {
-        _list = Put<RecyclingList>(Canvas, "List", 0, 0, 500, 600);
-        _list.SetRows(Rows, _ => Numbers, Height);
+        _list = AddElement<RecyclingList>(Canvas, "List", 0, 0, 500, 600);
+        _list.SetRows(RowCount, _ => NumberRows, Height);
     }
 
     [Fact]
     public void A_list_of_10000_rows_reuses_a_few_row_elements_while_scrolling()
     {
-        Touch(new(100, 100), new(100, 300), new(100, 500));
+        TapOrDrag(new(100, 100), new(100, 300), new(100, 500));
         for (var share = 0f; share <= 1; share += 0.01f)
         {
             _list.NormalizedPosition = new(0, 1 - share);
-            AssertFullAndInOrder();
+            AssertRowsFillListInOrder();
         }
-        Assert.Contains(Shown(), row => row.Text == $"{Rows - 1}");
+        Assert.Contains(GetVisibleRows(), row => row.Text == $"{RowCount - 1}");
         Assert.InRange(_list.CreatedRowCount, 6, 14);
     }
 
@@ -34,9 +34,9 @@ public sealed class ListTests : InterfaceTest
     public void Scrolling_to_a_row_that_was_never_on_screen_brings_it_to_the_middle_of_the_list()
     {
         _list.ScrollToRow(7_000, seconds: 0.3f);
-        Run(30);
+        RunFrames(30);
 
-        var row = Assert.Single(Shown(), row => row.Text == "7000");
+        var row = Assert.Single(GetVisibleRows(), row => row.Text == "7000");
         Assert.Equal(_list.CanvasCentre.Y, row.CanvasCentre.Y, 0.1f);
     }
 
@@ -45,10 +45,10 @@ public sealed class ListTests : InterfaceTest
     {
         _list.NormalizedPosition = Vector2.Zero;
 
-        _list.SetRows(2, _ => Numbers, Height);
+        _list.SetRows(2, _ => NumberRows, Height);
 
-        Assert.Equal(["0", "1"], Shown().Select(row => row.Text));
-        Assert.Equal(600, Shown()[0].CanvasArea.Top, 0.01f);
+        Assert.Equal(["0", "1"], GetVisibleRows().Select(row => row.Text));
+        Assert.Equal(600, GetVisibleRows()[0].CanvasArea.Top, 0.01f);
     }
 
     [Theory]
@@ -56,15 +56,15 @@ public sealed class ListTests : InterfaceTest
     [InlineData(0.5f, true, true)]
     [InlineData(0, false, true)] // at its end
     public void A_list_fades_out_only_at_edges_behind_which_there_are_more_rows(
-        float place,
-        bool atFoot,
-        bool atTop
+        float scrollPosition,
+        bool fadesAtBottom,
+        bool fadesAtTop
     )
     {
-        _list.NormalizedPosition = new(0, place);
+        _list.NormalizedPosition = new(0, scrollPosition);
 
         var edges = _list.EdgeFadeWidths;
-        Assert.Equal((atFoot, atTop), (edges.Y > 0, edges.W > 0));
+        Assert.Equal((fadesAtBottom, fadesAtTop), (edges.Y > 0, edges.W > 0));
         Assert.Equal((0, 0), (edges.X, edges.Z));
     }
 
@@ -74,7 +74,7 @@ public sealed class ListTests : InterfaceTest
         var pictures = RowKind.Create(() => Element.New<Image>("Picture"), (_, _) => { });
         (_list.Spacing, _list.Padding) = (9, new(20, 30, 20, 0));
 
-        _list.SetRows(Rows, i => i % 3 == 0 ? pictures : Numbers, _ => 100);
+        _list.SetRows(RowCount, i => i % 3 == 0 ? pictures : NumberRows, _ => 100);
         for (var y = 0; y < 5000; y += 130)
             _list.Offset = new(0, y);
         _list.Offset = default;
@@ -96,62 +96,62 @@ public sealed class ListTests : InterfaceTest
         int row,
         float atView,
         float atRow,
-        float top
+        float expectedTop
     )
     {
-        _list.SetRows(Rows, 100, Numbers);
+        _list.SetRows(RowCount, 100, NumberRows);
 
         _list.ScrollToRow(row, atView, atRow);
 
-        Assert.Equal(top, _list.RowAt(row)!.CanvasArea.Top, 0.1f);
+        Assert.Equal(expectedTop, _list.RowAt(row)!.CanvasArea.Top, 0.1f);
     }
 
     [Fact]
     public void A_new_row_slides_into_a_list_and_pushes_the_other_rows_down()
     {
-        _list.SetRows(3, 100, Numbers);
+        _list.SetRows(3, 100, NumberRows);
 
         _list.SlideInRow(0, seconds: 0.3f);
         Assert.Equal(600, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
-        Run(30);
+        RunFrames(30);
 
         Assert.Equal(600, _list.RowAt(0)!.CanvasArea.Top, 0.1f);
         Assert.Equal(500, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
     }
 
     [Fact]
-    public void The_wheel_scrolls_the_page_when_the_horizontal_list_under_the_pointer_is_at_its_end()
+    public void The_mouse_wheel_scrolls_the_page_when_the_horizontal_list_under_the_pointer_is_at_its_end()
     {
-        var page = Put<ScrollView>(Canvas, "Page", 0, 700, 1000, 1000);
+        var page = AddElement<ScrollView>(Canvas, "Page", 0, 700, 1000, 1000);
         page.SetContent(Element.New<Element>("Tall"));
         page.Content!.SetSize(new(1000, 3000));
-        var strip = Put<ScrollView>(page.Content, "Strip", 0, 2400, 1000, 600);
+        var strip = AddElement<ScrollView>(page.Content, "Strip", 0, 2400, 1000, 600);
         (strip.ScrollsHorizontally, strip.ScrollsVertically) = (true, false);
         strip.SetContent(Element.New<Element>("Wide"));
         strip.Content!.SetSize(new(1300, 600));
 
-        Turn(1);
+        TurnWheel(1);
         Assert.True(strip.Offset.X < 0 && page.Offset.Y == 0);
-        Turn(8);
+        TurnWheel(8);
 
         Assert.InRange(strip.Offset.X, -300, -299);
         Assert.True(page.Offset.Y > 0);
 
-        void Turn(int notches)
+        void TurnWheel(int notches)
         {
             for (var i = 0; i < notches; i++)
             {
                 Input.FeedPointer(new(500, 1400), false, -1);
-                Run(30);
+                RunFrames(30);
             }
         }
     }
 
     static float Height(int index) => 60 + index % 5 * 20;
 
-    void AssertFullAndInOrder()
+    void AssertRowsFillListInOrder()
     {
-        var rows = Shown();
+        var rows = GetVisibleRows();
         Assert.True(rows[0].CanvasArea.Top >= 599.9f && rows[^1].CanvasArea.Y <= 0.1f);
         for (var i = 1; i < rows.Count; i++)
         {
@@ -161,6 +161,6 @@ public sealed class ListTests : InterfaceTest
     }
 
     /// <summary>The rows that are switched on, from above.</summary>
-    List<Label> Shown() =>
+    List<Label> GetVisibleRows() =>
         [.. _list.Object.GetAll<Label>().OrderByDescending(row => row.CanvasArea.Y)];
 }

@@ -2,11 +2,11 @@ namespace Tolva2.Tests.Engine;
 
 public sealed class MapCameraControllerTests : InterfaceTest
 {
-    static readonly Vector2 Middle = Camera.CanvasSize / 2;
+    static readonly Vector2 CanvasMiddle = Camera.CanvasSize / 2;
 
     readonly Camera _camera;
     readonly MapCameraController _map;
-    readonly List<Vector2> _taps = [];
+    readonly List<Vector2> _tappedPositions = [];
 
     public MapCameraControllerTests()
     {
@@ -17,28 +17,28 @@ public sealed class MapCameraControllerTests : InterfaceTest
         }.Add(new Camera { FieldOfView = 40 });
         _map = Element.New<MapCameraController>("Map", Canvas.Object);
         (_map.Camera, _map.CameraHeightRange) = (_camera, (50, 200));
-        _map.Tapped += _taps.Add;
-        Run();
+        _map.Tapped += _tappedPositions.Add;
+        RunFrames();
     }
 
     [Fact]
     public void A_dragged_map_follows_the_pointer_and_then_glides_on_until_its_limits()
     {
         var (from, to) = (new Vector2(300, 600), new Vector2(700, 900));
-        var held = At(from);
+        var held = CanvasToMap(from);
         for (var i = 0; i <= 5; i++)
-            Point(Vector2.Lerp(from, to, i / 5f), isDown: true);
-        AssertNear(held, At(to));
+            MovePointer(Vector2.Lerp(from, to, i / 5f), isDown: true);
+        AssertNear(held, CanvasToMap(to));
 
-        Point(to, isDown: false);
-        Run(Second / 2);
+        MovePointer(to, isDown: false);
+        RunFrames(Second / 2);
         Assert.True(_camera.WorldToCanvas(held.WithZ(0)).X > to.X + 50);
 
         _map.PanLimits = Bounds.Around(Vector2.Zero, 5);
-        Touch(from, to);
-        Run(Second);
-        Assert.True(_map.PanLimits.Grown(0.1f).Contains(At(Middle)));
-        Assert.Empty(_taps);
+        TapOrDrag(from, to);
+        RunFrames(Second);
+        Assert.True(_map.PanLimits.Grown(0.1f).Contains(CanvasToMap(CanvasMiddle)));
+        Assert.Empty(_tappedPositions);
     }
 
     [Theory]
@@ -47,18 +47,18 @@ public sealed class MapCameraControllerTests : InterfaceTest
     [InlineData(50, 50)]
     [InlineData(-50, 200)]
     public void The_mouse_wheel_zooms_the_map_towards_the_pointer_within_its_limits(
-        float notches,
-        float height
+        float wheelNotches,
+        float expectedHeight
     )
     {
         var place = new Vector2(200, 1500);
-        var held = At(place);
+        var held = CanvasToMap(place);
 
-        Input.FeedPointer(place, isDown: false, notches);
-        Run(2 * Second);
+        Input.FeedPointer(place, isDown: false, wheelNotches);
+        RunFrames(2 * Second);
 
-        Assert.Equal(height, _map.CameraHeight, tolerance: 1);
-        AssertNear(held, At(place));
+        Assert.Equal(expectedHeight, _map.CameraHeight, tolerance: 1);
+        AssertNear(held, CanvasToMap(place));
     }
 
     [Theory]
@@ -66,34 +66,34 @@ public sealed class MapCameraControllerTests : InterfaceTest
     [InlineData(true, true, 200, 0)] // that was a pull
     [InlineData(false, true, 15, 1)] // the map is held, but can be tapped
     [InlineData(true, false, 0, 0)]
-    public void A_tap_reports_its_map_position_unless_it_was_a_drag_or_taps_are_off(
-        bool moves,
-        bool taps,
-        float slip,
-        int count
+    public void A_tap_on_the_map_reports_its_position_unless_it_was_a_drag_or_taps_are_disabled(
+        bool allowsPanAndZoom,
+        bool isTappable,
+        float dragDistance,
+        int expectedTaps
     )
     {
-        (_map.AllowsPanAndZoom, _map.IsTappable) = (moves, taps);
+        (_map.AllowsPanAndZoom, _map.IsTappable) = (allowsPanAndZoom, isTappable);
         var place = new Vector2(300, 700);
 
-        Touch(place, place + new Vector2(slip, 0));
+        TapOrDrag(place, place + new Vector2(dragDistance, 0));
 
-        Assert.Equal(count, _taps.Count);
-        if (count > 0)
-            AssertNear(At(place + new Vector2(slip, 0)), _taps[0]);
+        Assert.Equal(expectedTaps, _tappedPositions.Count);
+        if (expectedTaps > 0)
+            AssertNear(CanvasToMap(place + new Vector2(dragDistance, 0)), _tappedPositions[0]);
     }
 
     [Fact]
     public void The_gamepad_stick_moves_the_map_unless_a_popup_covers_it()
     {
-        var left = Pin("Left", new(-8, 0));
-        Pin("Right", new(8, 0));
-        Run();
+        var left = AddPin("Left", new(-8, 0));
+        AddPin("Right", new(8, 0));
+        RunFrames();
         Type(Key.Left);
         MenuFocus.Choose(left);
 
         Input.FeedStick(new(1, 0));
-        Run(10);
+        RunFrames(10);
         Assert.Equal("Left", MenuFocus.FocusedElement?.Name);
         Assert.True(_camera.Position.X > 1);
 
@@ -105,7 +105,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
         popup.IsPointerTarget = true;
         var before = _camera.Position;
         Input.FeedStick(new(1, 0));
-        Run(10);
+        RunFrames(10);
         Assert.Equal(before, _camera.Position);
     }
 
@@ -118,21 +118,21 @@ public sealed class MapCameraControllerTests : InterfaceTest
     [InlineData(PinVisibility.Always, 300, true)]
     [InlineData(PinVisibility.OffScreen, -100000, true)]
     public void A_map_pin_out_of_view_is_hidden_or_shown_at_the_screen_edge_as_configured(
-        PinVisibility sight,
-        float x,
-        bool isSeen
+        PinVisibility visibility,
+        float pinX,
+        bool isVisible
     )
     {
-        var pin = Pin("Pin", new(x, 0));
-        (pin.Visibility, pin.ScreenMargin) = (sight, 50);
-        Run(Second);
+        var pin = AddPin("Pin", new(pinX, 0));
+        (pin.Visibility, pin.ScreenMargin) = (visibility, 50);
+        RunFrames(Second);
 
-        Assert.Equal(isSeen, pin.Object.IsActive);
-        if (!isSeen)
+        Assert.Equal(isVisible, pin.Object.IsActive);
+        if (!isVisible)
             return;
         var expected =
-            x == 0 ? _camera.WorldToCanvas(default).X
-            : x > 0 ? 1080 - 50 - 50
+            pinX == 0 ? _camera.WorldToCanvas(default).X
+            : pinX > 0 ? 1080 - 50 - 50
             : 100;
         Assert.Equal(expected, pin.CanvasCentre.X, tolerance: 1);
     }
@@ -141,39 +141,39 @@ public sealed class MapCameraControllerTests : InterfaceTest
     public void Dragging_a_map_pin_moves_the_map_and_does_not_click_the_pin()
     {
         var clicks = 0;
-        var pin = Pin("Pin", default);
+        var pin = AddPin("Pin", default);
         pin.Click += () => clicks++;
         pin.ScaleAtCameraHeight = height => 100 / height;
-        Run();
+        RunFrames();
         Tap("Pin");
         Assert.Equal(1, clicks);
 
         var before = pin.CanvasCentre;
-        Point(before, isDown: true);
-        Point(before + new Vector2(0, 100), isDown: true);
+        MovePointer(before, isDown: true);
+        MovePointer(before + new Vector2(0, 100), isDown: true);
         AssertNear(before + new Vector2(0, 100), pin.CanvasCentre);
-        Point(before + new Vector2(0, 100), isDown: false);
+        MovePointer(before + new Vector2(0, 100), isDown: false);
         Assert.Equal(1, clicks);
 
         pin.SetVisible(false);
-        Run(Second);
+        RunFrames(Second);
         Assert.False(pin.Object.IsActive);
         pin.SetVisible(true);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(1, pin.Object.LocalScale.X, tolerance: 0.01f);
     }
 
     [Fact]
     public void A_map_pin_that_grows_under_the_pointer_stays_in_place()
     {
-        var (pin, neighbour) = (Pin("Pin", default), Pin("Neighbour", new(2, 0)));
+        var (pin, neighbour) = (AddPin("Pin", default), AddPin("Neighbour", new(2, 0)));
         pin.StemLength = neighbour.StemLength = 100;
         pin.Click += static () => { };
-        Run(Second);
+        RunFrames(Second);
         var before = pin.CanvasCentre;
 
-        Point(before, isDown: false);
-        Run(Second);
+        MovePointer(before, isDown: false);
+        RunFrames(Second);
 
         Assert.True(pin.IsHighlighted);
         AssertNear(before, pin.CanvasCentre);
@@ -183,24 +183,24 @@ public sealed class MapCameraControllerTests : InterfaceTest
     public void A_map_at_rest_allocates_no_memory()
     {
         for (var i = 0; i < 20; i++)
-            Pin($"{i}", new(i * 10, 0)).Visibility = (PinVisibility)(i % 3);
-        Run(Second);
+            AddPin($"{i}", new(i * 10, 0)).Visibility = (PinVisibility)(i % 3);
+        RunFrames(Second);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     static void AssertNear(Vector2 expected, Vector2 actual) =>
         Assert.InRange(Vector2.Distance(expected, actual), 0, 0.05f);
 
-    Vector2 At(Vector2 place) => _camera.CanvasToWorld(place).XY();
+    Vector2 CanvasToMap(Vector2 canvasPosition) => _camera.CanvasToWorld(canvasPosition).XY();
 
-    MapPin Pin(string name, Vector2 spot)
+    MapPin AddPin(string name, Vector2 mapPosition)
     {
         var pin = Element.New<MapPin>(name, _map.Object);
         pin.SetSize(new(100));
-        pin.MarkedPosition = spot.WithZ(0);
+        pin.MarkedPosition = mapPosition.WithZ(0);
         return pin;
     }
 }

@@ -7,16 +7,16 @@ public sealed class PagerTests : InterfaceTest
 
     public PagerTests()
     {
-        _pager = Put<Pager>(Canvas, "Pager", 40, 500, 1000, 600);
+        _pager = AddElement<Pager>(Canvas, "Pager", 40, 500, 1000, 600);
         for (var i = 0; i < 4; i++)
         {
             var page = Element.New<Element>($"Page {i}");
             page.SetSize(new(900, 600));
-            Put<Button>(page, "Press", 350, 200, 200, 200).Click += () => _turned.Add(100);
+            AddElement<Button>(page, "Press", 350, 200, 200, 200).Click += () => _turned.Add(100);
             _pager.AddPage(page);
         }
         _pager.Turned += _turned.Add;
-        Run();
+        RunFrames();
     }
 
     [Theory]
@@ -27,23 +27,23 @@ public sealed class PagerTests : InterfaceTest
     [InlineData(1, 250, 4, "0")]
     [InlineData(3, -900, 10, "")] // there is nothing behind the last one
     public void A_swipe_turns_at_most_one_page_and_only_if_it_is_long_or_fast_enough(
-        int from,
-        float by,
-        int frames,
+        int startPage,
+        float swipeDistance,
+        int frameCount,
         string expected
     )
     {
-        _pager.Show(from);
+        _pager.Show(startPage);
         var start = new Vector2(540, 800);
 
-        for (var i = 0; i <= frames; i++)
-            Point(start + new Vector2(by * i / frames, 0), isDown: true);
-        Point(start + new Vector2(by, 0), isDown: false);
-        Run(Second);
+        for (var i = 0; i <= frameCount; i++)
+            MovePointer(start + new Vector2(swipeDistance * i / frameCount, 0), isDown: true);
+        MovePointer(start + new Vector2(swipeDistance, 0), isDown: false);
+        RunFrames(Second);
 
         Assert.Equal(expected, string.Join(' ', _turned));
         Assert.Equal(_pager.Index, _pager.PagePosition);
-        Assert.Equal($"Page {_pager.Index}", string.Join(' ', Seen()));
+        Assert.Equal($"Page {_pager.Index}", string.Join(' ', GetVisiblePageNames()));
     }
 
     [Theory]
@@ -52,33 +52,33 @@ public sealed class PagerTests : InterfaceTest
     [InlineData(true, 3, 1, 0)]
     [InlineData(true, 0, -1, 3)]
     [InlineData(true, 0, -9, 3)]
-    public void Paging_past_the_last_page_stops_there_or_wraps_around_if_the_pager_is_a_ring(
-        bool isRing,
-        int from,
-        int by,
+    public void Turning_past_the_first_or_last_page_stops_there_unless_the_pages_wrap_around(
+        bool wrapsAround,
+        int startPage,
+        int pageCount,
         int expected
     )
     {
-        _pager.WrapsAround = isRing;
-        _pager.Show(from);
+        _pager.WrapsAround = wrapsAround;
+        _pager.Show(startPage);
 
-        _pager.TurnByPages(by);
-        Run(Second);
+        _pager.TurnByPages(pageCount);
+        RunFrames(Second);
 
         Assert.Equal(expected, _pager.Index);
-        Assert.Equal($"Page {expected}", Assert.Single(Seen()));
+        Assert.Equal($"Page {expected}", Assert.Single(GetVisiblePageNames()));
     }
 
     [Fact]
-    public void Arrow_keys_turn_to_the_next_page_and_leave_the_pager_after_the_last_page()
+    public void The_right_arrow_turns_to_the_next_page_or_moves_the_focus_on_if_there_is_none()
     {
-        Put<Button>(Canvas, "Beside", 1045, 750, 30, 100);
+        AddElement<Button>(Canvas, "Beside", 1045, 750, 30, 100);
         _pager.Show(2);
         Type(Key.Right);
         MenuFocus.Choose(UserInterface.Find("Press"));
 
         Type(Key.Right);
-        Run(Second);
+        RunFrames(Second);
         Assert.Equal([3], _turned);
         Assert.Equal("Press", MenuFocus.FocusedElement?.Name);
 
@@ -86,6 +86,6 @@ public sealed class PagerTests : InterfaceTest
         Assert.Equal("Beside", MenuFocus.FocusedElement?.Name);
     }
 
-    IEnumerable<string> Seen() =>
+    IEnumerable<string> GetVisiblePageNames() =>
         _pager.Object.Children.Where(page => page.IsActive).Select(page => page.Name);
 }

@@ -11,13 +11,13 @@ public sealed class PointerTests : InterfaceTest
     [InlineData("begin beside it", "150,400 150,150", "")]
     public void A_button_is_clicked_only_if_press_and_release_both_happen_on_it(
         string _,
-        string way,
+        string pointerPath,
         string expected
     )
     {
-        Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
+        RecordButtonEvents(AddElement<Button>(Canvas, "Button", 100, 100, 200, 100));
 
-        Touch(Places(way));
+        TapOrDrag(ParsePositions(pointerPath));
 
         Assert.Equal(expected, string.Join(' ', _notes));
     }
@@ -28,19 +28,19 @@ public sealed class PointerTests : InterfaceTest
     [InlineData("a trembling hand", "150,150 150,158 150,155", "down up click", 0)]
     public void Dragging_a_button_along_its_list_scrolls_the_list_instead_of_clicking(
         string _,
-        string way,
+        string pointerPath,
         string expected,
-        float scrolled
+        float expectedOffset
     )
     {
         var (list, content) = List(contentHeight: 2000);
-        Listen(Put<Button>(content, "Button", 100, 1800, 200, 100));
-        var places = Places(way);
+        RecordButtonEvents(AddElement<Button>(content, "Button", 100, 1800, 200, 100));
+        var places = ParsePositions(pointerPath);
 
         foreach (var place in places)
-            Point(place, isDown: true);
-        Assert.Equal(scrolled, list.Offset.Y);
-        Point(places[^1], isDown: false);
+            MovePointer(place, isDown: true);
+        Assert.Equal(expectedOffset, list.Offset.Y);
+        MovePointer(places[^1], isDown: false);
 
         Assert.Equal(expected, string.Join(' ', _notes));
     }
@@ -48,21 +48,21 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_is_highlighted_only_if_the_next_press_of_pointer_or_keys_would_click_it()
     {
-        var play = Put<Button>(Canvas, "Play", 100, 100, 400, 200);
-        var shop = Put<Button>(Canvas, "Shop", 100, 500, 200, 100);
+        var play = AddElement<Button>(Canvas, "Play", 100, 100, 400, 200);
+        var shop = AddElement<Button>(Canvas, "Shop", 100, 500, 200, 100);
         play.Click += static () => { };
         shop.Click += static () => { };
 
-        Point(new(150, 550), isDown: false);
+        MovePointer(new(150, 550), isDown: false);
         Assert.Equal((false, true), (play.IsHighlighted, shop.IsHighlighted));
         shop.IsLocked = true;
-        Run();
+        RunFrames();
         Assert.False(shop.IsHighlighted);
 
         Type(Key.Up);
         Assert.Same(play, MenuFocus.FocusedElement);
         Assert.True(play.IsHighlighted);
-        Point(new(900, 900), isDown: false);
+        MovePointer(new(900, 900), isDown: false);
         Assert.False(play.IsHighlighted);
     }
 
@@ -70,20 +70,20 @@ public sealed class PointerTests : InterfaceTest
     public void A_flicked_list_glides_on_until_it_is_touched_or_reaches_its_end()
     {
         var (list, _) = List(contentHeight: 5000);
-        Touch(new(50, 50), new(50, 100), new(50, 150), new(50, 200));
+        TapOrDrag(new(50, 50), new(50, 100), new(50, 150), new(50, 200));
         var released = list.Offset.Y;
-        Run(20);
+        RunFrames(20);
         var later = list.Offset.Y;
         Assert.InRange(later, released + 50, 1000);
 
-        Point(new(50, 50), isDown: true);
+        MovePointer(new(50, 50), isDown: true);
         var touched = list.Offset.Y;
-        Run(30);
+        RunFrames(30);
         Assert.Equal(touched, list.Offset.Y);
 
         for (var i = 0; i < 40; i++)
-            Touch(new(50, 50), new(50, 150), new(50, 290));
-        Run(120);
+            TapOrDrag(new(50, 50), new(50, 150), new(50, 290));
+        RunFrames(120);
         Assert.Equal((4700, 0), (list.Offset.Y, list.NormalizedPosition.Y));
     }
 
@@ -94,8 +94,8 @@ public sealed class PointerTests : InterfaceTest
         list.Object.LocalScale = new(2);
         var before = content.CanvasCentre;
 
-        Point(new(300, 100), isDown: true);
-        Point(new(300, 200), isDown: true);
+        MovePointer(new(300, 100), isDown: true);
+        MovePointer(new(300, 200), isDown: true);
 
         Assert.Equal(100, content.CanvasCentre.Y - before.Y, 0.1f);
     }
@@ -104,21 +104,21 @@ public sealed class PointerTests : InterfaceTest
     public void The_mouse_wheel_scrolls_the_list_under_the_pointer_unless_a_popup_covers_it()
     {
         var (list, _) = List(contentHeight: 5000);
-        Turn();
+        TurnWheel();
         Assert.Equal(160, list.Offset.Y, 1f);
 
         list.NormalizedPosition = new(0, 0.5f);
-        Turn();
+        TurnWheel();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
         UserInterface.AddCanvas("Popup").IsPointerTarget = true;
-        Turn();
+        TurnWheel();
         Assert.Equal(2350 + 160, list.Offset.Y, 1f);
 
-        void Turn()
+        void TurnWheel()
         {
             Input.FeedPointer(new(50, 50), isDown: false, wheelDelta: -1);
-            Run(60);
+            RunFrames(60);
         }
     }
 
@@ -131,11 +131,11 @@ public sealed class PointerTests : InterfaceTest
         string expected
     )
     {
-        Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("low");
+        AddElement<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("low");
         var upper = UserInterface.AddCanvas("Upper");
-        Put<Button>(upper, "High", 200, 100, 200, 100).Click += () => _notes.Add("high");
+        AddElement<Button>(upper, "High", 200, 100, 200, 100).Click += () => _notes.Add("high");
 
-        Touch(new Vector2(x, 150));
+        TapOrDrag(new Vector2(x, 150));
 
         Assert.Equal([expected], _notes);
     }
@@ -143,25 +143,25 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void An_element_on_top_blocks_clicks_unless_it_is_invisible_or_set_to_be_clicked_through()
     {
-        Put<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("click");
-        var above = Put<Element>(Canvas, "Above", 0, 0, 500, 500);
-        var panel = Put<Element>(above, "Panel", 0, 0, 500, 500);
+        AddElement<Button>(Canvas, "Low", 100, 100, 200, 100).Click += () => _notes.Add("click");
+        var above = AddElement<Element>(Canvas, "Above", 0, 0, 500, 500);
+        var panel = AddElement<Element>(above, "Panel", 0, 0, 500, 500);
         panel.IsPointerTarget = true;
 
-        Expect(0);
+        ExpectClickCount(0);
         panel.IsInteractive = false;
-        Expect(0);
+        ExpectClickCount(0);
         above.Alpha = 0;
-        Expect(1);
+        ExpectClickCount(1);
         (above.Alpha, above.IgnoresPointer) = (1, true);
-        Expect(2);
+        ExpectClickCount(2);
         above.IgnoresPointer = false;
         Canvas.Object.Children[0].Get<Element>()!.Order = 1;
-        Expect(3);
+        ExpectClickCount(3);
 
-        void Expect(int clicks)
+        void ExpectClickCount(int clicks)
         {
-            Touch(new Vector2(150, 150));
+            TapOrDrag(new Vector2(150, 150));
             Assert.Equal(clicks, _notes.Count);
         }
     }
@@ -169,14 +169,14 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_hidden_while_it_is_held_is_released_without_a_click()
     {
-        var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
-        Listen(button);
+        var button = AddElement<Button>(Canvas, "Button", 100, 100, 200, 100);
+        RecordButtonEvents(button);
 
-        Point(new(150, 150), isDown: true);
+        MovePointer(new(150, 150), isDown: true);
         button.Object.IsActive = false;
-        Run();
+        RunFrames();
         button.Object.IsActive = true;
-        Point(new(150, 150), isDown: false);
+        MovePointer(new(150, 150), isDown: false);
 
         Assert.Equal(["down", "up"], _notes);
     }
@@ -184,11 +184,11 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_that_shrinks_when_pressed_can_still_be_clicked_at_its_edge()
     {
-        var button = Put<Button>(Canvas, "Button", 100, 100, 200, 100);
-        Listen(button);
+        var button = AddElement<Button>(Canvas, "Button", 100, 100, 200, 100);
+        RecordButtonEvents(button);
         button.Pressed += isPressed => button.Object.LocalScale = new(isPressed ? 0.9f : 1);
 
-        Touch(new(298, 198), new(297, 198));
+        TapOrDrag(new(298, 198), new(297, 198));
 
         Assert.Equal(["down", "up", "click"], _notes);
     }
@@ -196,11 +196,11 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_button_covered_by_a_popup_while_it_is_held_is_released_without_a_click()
     {
-        Listen(Put<Button>(Canvas, "Button", 100, 100, 200, 100));
+        RecordButtonEvents(AddElement<Button>(Canvas, "Button", 100, 100, 200, 100));
 
-        Point(new(150, 150), isDown: true);
+        MovePointer(new(150, 150), isDown: true);
         UserInterface.AddCanvas("Popup").IsPointerTarget = true;
-        Point(new(150, 150), isDown: false);
+        MovePointer(new(150, 150), isDown: false);
 
         Assert.Equal(["down", "up"], _notes);
     }
@@ -208,12 +208,12 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void A_label_reports_clicks_only_on_the_link_in_its_text()
     {
-        var label = Put<Label>(Canvas, "Label", 100, 100, 600, 100);
+        var label = AddElement<Label>(Canvas, "Label", 100, 100, 600, 100);
         label.Text = "Read the <link=\"terms\">terms</link>";
         label.LinkClick += _notes.Add;
 
-        Touch(label.CanvasCentre - new Vector2(label.TextSize.X / 2 - 10, 0));
-        Touch(label.CanvasCentre + new Vector2(label.TextSize.X / 2 - 10, 0));
+        TapOrDrag(label.CanvasCentre - new Vector2(label.TextSize.X / 2 - 10, 0));
+        TapOrDrag(label.CanvasCentre + new Vector2(label.TextSize.X / 2 - 10, 0));
 
         Assert.Equal(["terms"], _notes);
     }
@@ -226,15 +226,15 @@ public sealed class PointerTests : InterfaceTest
         for (var i = 0; i < toggles.Length; i++)
         {
             var name = $"{i}";
-            toggles[i] = Put<Toggle>(Canvas, name, i * 100, 0, 100, 100);
+            toggles[i] = AddElement<Toggle>(Canvas, name, i * 100, 0, 100, 100);
             toggles[i].Group = group;
             toggles[i].Changed += isOn => _notes.Add($"{name} {(isOn ? "on" : "off")}");
         }
         toggles[0].Set(true, silently: true);
         Button.AnyClicked += _ => _notes.Add("tap");
 
-        Touch(new Vector2(150, 50));
-        Touch(new Vector2(150, 50));
+        TapOrDrag(new Vector2(150, 50));
+        TapOrDrag(new Vector2(150, 50));
         toggles[2].Set(true, silently: true);
 
         Assert.Equal(["tap", "0 off", "1 on"], _notes);
@@ -244,35 +244,35 @@ public sealed class PointerTests : InterfaceTest
     [Fact]
     public void Finding_an_element_by_name_prefers_the_topmost_one_that_can_be_pressed()
     {
-        var open = Put<Button>(Canvas, "Play", 100, 100, 200, 100);
-        Put<Button>(Canvas, "Play", 400, 100, 200, 100).Alpha = 0;
+        var open = AddElement<Button>(Canvas, "Play", 100, 100, 200, 100);
+        AddElement<Button>(Canvas, "Play", 400, 100, 200, 100).Alpha = 0;
         Assert.Same(open, UserInterface.Find("Play"));
 
         var popup = UserInterface.AddCanvas("Popup");
         popup.IsPointerTarget = true;
         Assert.Same(open, UserInterface.Find("Play"));
-        var above = Put<Button>(popup, "Play", 400, 100, 200, 100);
+        var above = AddElement<Button>(popup, "Play", 400, 100, 200, 100);
         Assert.Same(above, UserInterface.Find("Play"));
     }
 
     (ScrollView List, Element Content) List(float contentHeight)
     {
-        var list = Put<ScrollView>(Canvas, "List", 0, 0, 500, 300);
+        var list = AddElement<ScrollView>(Canvas, "List", 0, 0, 500, 300);
         var content = Element.New<Element>("Content");
         content.SetSize(new(500, contentHeight));
         list.SetContent(content);
         return (list, content);
     }
 
-    void Listen(Button button)
+    void RecordButtonEvents(Button button)
     {
         button.Pressed += isPressed => _notes.Add(isPressed ? "down" : "up");
         button.Click += () => _notes.Add("click");
     }
 
-    static Vector2[] Places(string way) =>
+    static Vector2[] ParsePositions(string text) =>
         [
-            .. way.Split(' ')
+            .. text.Split(' ')
                 .Select(place => place.Split(','))
                 .Select(place => new Vector2(int.Parse(place[0]), int.Parse(place[1]))),
         ];

@@ -14,20 +14,20 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("far too long a name", "", "far too lo")]
     [InlineData("123456789👍🏽", "", "123456789")]
     public void Typed_text_appears_at_the_caret_of_a_text_field_up_to_a_maximum_length(
-        string first,
-        string then,
+        string typedText,
+        string furtherInput,
         string expected
     )
     {
-        var field = Field();
-        Touch(new Vector2(50, 50));
-        Input.FeedText(first);
-        Run();
-        foreach (var step in then.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        var field = AddTextField();
+        TapOrDrag(new Vector2(50, 50));
+        Input.FeedText(typedText);
+        RunFrames();
+        foreach (var step in furtherInput.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (step[0] == '+')
             {
                 Input.FeedText(step[1..]);
-                Run();
+                RunFrames();
             }
             else
                 Type(Enum.Parse<Key>(step));
@@ -37,14 +37,14 @@ public sealed class TextFieldTests : InterfaceTest
     }
 
     [Fact]
-    public void A_secret_text_field_shows_dots_instead_of_letters()
+    public void A_password_field_shows_dots_instead_of_letters()
     {
-        var field = Field();
+        var field = AddTextField();
         field.IsPassword = true;
 
-        Touch(new Vector2(50, 50));
+        TapOrDrag(new Vector2(50, 50));
         Input.FeedText("Noor");
-        Run();
+        RunFrames();
 
         Assert.Equal(("Noor", "••••"), (field.Text, field.Label.Text));
     }
@@ -58,13 +58,13 @@ public sealed class TextFieldTests : InterfaceTest
         string expected
     )
     {
-        var field = Field();
+        var field = AddTextField();
         field.SetText("Noor");
 
-        Touch(new Vector2(50, 50));
-        Touch(new Vector2(x, 50));
+        TapOrDrag(new Vector2(50, 50));
+        TapOrDrag(new Vector2(x, 50));
         Input.FeedText("!");
-        Run();
+        RunFrames();
 
         Assert.Equal(expected, field.Text);
     }
@@ -73,19 +73,19 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("", "Ada")]
     [InlineData("Backspace", "Ada")]
     [InlineData("Right", "YouAda")]
-    public void The_first_typed_letter_replaces_the_old_text_unless_an_arrow_key_was_pressed(
+    public void The_first_letter_typed_into_a_text_field_replaces_its_text_unless_an_arrow_key_was_pressed(
         string key,
         string expected
     )
     {
-        var field = Field();
+        var field = AddTextField();
         field.SetText("You");
 
-        Touch(new Vector2(50, 50));
+        TapOrDrag(new Vector2(50, 50));
         if (key != "")
             Type(Enum.Parse<Key>(key));
         Input.FeedText("Ada");
-        Run();
+        RunFrames();
 
         Assert.Equal(expected, field.Text);
     }
@@ -95,33 +95,33 @@ public sealed class TextFieldTests : InterfaceTest
     [InlineData("elsewhere")]
     [InlineData("closed")]
     public void A_text_field_submits_its_text_once_on_Enter_or_on_a_click_elsewhere_or_when_hidden(
-        string how
+        string ending
     )
     {
-        var field = Field();
+        var field = AddTextField();
         var submitted = new List<string>();
         field.Submitted += submitted.Add;
-        Touch(new Vector2(50, 50));
+        TapOrDrag(new Vector2(50, 50));
         Input.FeedText("Noor");
-        Run();
-        if (how == "Enter")
+        RunFrames();
+        if (ending == "Enter")
             Type(Key.Enter);
-        else if (how == "elsewhere")
-            Touch(new Vector2(900, 900));
+        else if (ending == "elsewhere")
+            TapOrDrag(new Vector2(900, 900));
         else
             field.Object.IsActive = false;
         Input.FeedText("!");
-        Run(2);
+        RunFrames(2);
 
         Assert.Equal(["Noor"], submitted);
         Assert.Null(TextField.EditedField);
     }
 
-    TextField Field()
+    TextField AddTextField()
     {
-        var field = Put<TextField>(Canvas, "Name", 0, 0, 300, 100);
+        var field = AddElement<TextField>(Canvas, "Name", 0, 0, 300, 100);
         field.MaxLength = 10;
-        field.Label = Put<Label>(field, "Text", 0, 0, 300, 100);
+        field.Label = AddElement<Label>(field, "Text", 0, 0, 300, 100);
         field.Label.ParsesMarkup = false;
         return field;
     }

@@ -24,12 +24,12 @@ public sealed class PictureTests : EngineTest
         );
         Assert.Equal(new(1300, 700), quads[8].UpperRight);
         Assert.Equal(new(10, 170), quads[9 + 4].UpperRight);
-        Assert.Equal("#FF0000", PixelAt(quads[0], 0.5f, 0.1f));
-        Assert.Equal("#00000000", PixelAt(quads[0], 0.5f, 0.9f));
+        Assert.Equal("#FF0000", GetPixelColour(quads[0], 0.5f, 0.1f));
+        Assert.Equal("#00000000", GetPixelColour(quads[0], 0.5f, 0.9f));
     }
 
     [Fact]
-    public void A_picture_pushed_out_of_the_full_atlas_is_redrawn_when_shown_again()
+    public void A_picture_removed_from_the_full_texture_atlas_is_redrawn_when_shown_again()
     {
         // Another size of the window begins with empty pages, whatever other tests have drawn.
         Atlas.PixelsPerCanvasUnit = 2;
@@ -38,29 +38,29 @@ public sealed class PictureTests : EngineTest
             d.Fill(Shape.Box(0, 0, 10, 10), "#00FF00")
         );
         var gone = kept.GetRegion();
-        Run();
+        RunFrames();
 
         for (var i = 0; i < 12; i++)
         {
-            Large(i).GetRegion();
-            Run();
+            MakeLargePicture(i).GetRegion();
+            RunFrames();
         }
 
         Assert.InRange(Atlas.PageTextures.Count(), 1, 8);
         Assert.False(gone.IsValid);
         Assert.Equal(
             "#00FF00",
-            PixelAt(kept.MakeQuad(new(0, 0, 10, 10), Colour.White), 0.5f, 0.5f)
+            GetPixelColour(kept.MakeQuad(new(0, 0, 10, 10), Colour.White), 0.5f, 0.5f)
         );
 
-        static Picture Large(int i) =>
+        static Picture MakeLargePicture(int i) =>
             Picture.GetOrMake($"Test {i}", 2000, 2000, d =>
                 d.Fill(Shape.Box(0, 0, 2000, 2000), "#0000FF")
             );
     }
 
     [Fact]
-    public void Pictures_spread_over_several_atlas_pages_can_be_collected_on_one_page()
+    public void Pictures_spread_over_several_pages_of_the_texture_atlas_can_be_collected_on_one_page()
     {
         Atlas.PixelsPerCanvasUnit = 2;
         Atlas.PixelsPerCanvasUnit = 1;
@@ -70,7 +70,7 @@ public sealed class PictureTests : EngineTest
             .ToList();
         Picture.GetOrMake("Test crowd", 1900, 400, _ => { }).GetRegion();
         Assert.Equal(2, CountPages());
-        Run();
+        RunFrames();
 
         Atlas.StartSharedPage();
         var gathered = CountPages();
@@ -82,7 +82,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_can_be_collected_on_one_atlas_page_even_right_after_the_window_was_resized()
+    public void Pictures_can_be_collected_on_one_texture_page_even_right_after_the_window_was_resized()
     {
         Atlas.PixelsPerCanvasUnit = 2;
         Atlas.PixelsPerCanvasUnit = 1;
@@ -107,7 +107,7 @@ public sealed class PictureTests : EngineTest
             .StartRoutine(Atlas.PredrawPictures(pictures, longestSide: 60));
         Assert.Equal(0, drawn);
 
-        Run(10);
+        RunFrames(10);
         Assert.Equal(5, drawn);
         foreach (var picture in pictures)
             picture.MakeQuad(new(0, 0, 60, 60), Colour.White);
@@ -116,7 +116,7 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
-    public void Pictures_in_the_atlas_are_packed_tightly_and_never_overlap()
+    public void Pictures_in_the_texture_atlas_are_packed_tightly_and_never_overlap()
     {
         var dice = new Dice(7);
         var pages = Atlas.PageTextures.Count();
@@ -134,7 +134,7 @@ public sealed class PictureTests : EngineTest
             Assert.False(Overlap(regions[i], regions[other]), $"{i} lies on {other}");
         // Some of them may have found room on pages that were there before.
         var added = Atlas.PageTextures.Count() - pages;
-        Assert.True(regions.Sum(AreaOf) >= 0.6f * added);
+        Assert.True(regions.Sum(GetRegionArea) >= 0.6f * added);
 
         static bool Overlap(TextureRegion a, TextureRegion b) =>
             a.Texture == b.Texture
@@ -143,7 +143,7 @@ public sealed class PictureTests : EngineTest
             && a.Min.Y < b.Max.Y
             && b.Min.Y < a.Max.Y;
 
-        static float AreaOf(TextureRegion region) =>
+        static float GetRegionArea(TextureRegion region) =>
             (region.Max.X - region.Min.X) * (region.Max.Y - region.Min.Y);
     }
 
@@ -159,7 +159,7 @@ public sealed class PictureTests : EngineTest
         var quad = picture.MakeQuad(new(0, 0, 10, 10), Colour.White);
 
         ExpectError("out of ink");
-        Assert.Equal("#123456", PixelAt(quad, 0.5f, 0.5f));
+        Assert.Equal("#123456", GetPixelColour(quad, 0.5f, 0.5f));
     }
 
     [Theory]
@@ -168,8 +168,8 @@ public sealed class PictureTests : EngineTest
     [InlineData(0.5f, 40, 20)]
     public void A_picture_is_drawn_at_the_resolution_at_which_it_is_shown(
         float pixelsPerUnit,
-        float shown,
-        float pixels
+        float shownSize,
+        float expectedPixels
     )
     {
         Atlas.PixelsPerCanvasUnit = pixelsPerUnit;
@@ -177,17 +177,17 @@ public sealed class PictureTests : EngineTest
             d.Fill(Shape.Circle(5, 5, 5), "#000000")
         );
 
-        var quad = picture.MakeQuad(new(0, 0, shown, shown), Colour.White);
+        var quad = picture.MakeQuad(new(0, 0, shownSize, shownSize), Colour.White);
 
         var drawn = (quad.MaxUv.X - quad.MinUv.X) * Atlas.PageSize;
-        Assert.InRange(drawn, pixels, pixels * 1.2f);
+        Assert.InRange(drawn, expectedPixels, expectedPixels * 1.2f);
         Atlas.PixelsPerCanvasUnit = 1;
     }
 
     /// <summary>The colour at a place of a quad, in shares from its upper left corner.</summary>
-    static string PixelAt(Quad quad, float x, float y)
+    static string GetPixelColour(Quad quad, float fractionX, float fractionY)
     {
-        var share = new Vector2(x, y);
+        var share = new Vector2(fractionX, fractionY);
         var at = (quad.MinUv * (Vector2.One - share) + quad.MaxUv * share) * Atlas.PageSize;
         var pixel = quad.Texture.Pixels.AsSpan(((int)at.Y * Atlas.PageSize + (int)at.X) * 4, 4);
         return Colour.FromBytes(pixel[0], pixel[1], pixel[2], pixel[3]).ToHex();

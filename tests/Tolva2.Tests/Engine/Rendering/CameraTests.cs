@@ -11,12 +11,12 @@ public class CameraTests : EngineTest
     [InlineData(60f, 0, -30)] // tilted, as over a map
     public void Converting_a_world_position_to_the_screen_and_back_returns_the_same_position(
         float? fieldOfView,
-        float turn,
-        float tilt
+        float rollDegrees,
+        float tiltDegrees
     )
     {
-        var camera = Make(fieldOfView);
-        camera.Object.LocalRotation = Maths.EulerRotation(tilt, 0, turn);
+        var camera = AddCamera(fieldOfView);
+        camera.Object.LocalRotation = Maths.EulerRotation(tiltDegrees, 0, rollDegrees);
         var place = new Vector3(3, -2, 4);
 
         var back = camera.CanvasToWorld(camera.WorldToCanvas(place), place.Z);
@@ -25,9 +25,9 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void Larger_y_is_higher_and_larger_x_is_further_right_on_the_screen()
+    public void The_world_x_axis_points_right_and_the_y_axis_points_up_on_the_screen()
     {
-        var camera = Make(fieldOfView: null);
+        var camera = AddCamera(fieldOfView: null);
 
         Assert.Equal(CanvasWidth / 2, camera.WorldToCanvas(Vector3.Zero).X, 0.01f);
         Assert.Equal(new Vector2(0.5f, 1), camera.WorldToViewport(new(0, camera.Size, 0)));
@@ -45,12 +45,12 @@ public class CameraTests : EngineTest
         float? fieldOfView,
         float x,
         float z,
-        bool isSeen
+        bool isInView
     )
     {
-        var camera = Make(fieldOfView);
+        var camera = AddCamera(fieldOfView);
 
-        Assert.Equal(isSeen, camera.IsInView(Bounds.Around(new(x, 0), 0.5f), z));
+        Assert.Equal(isInView, camera.IsInView(Bounds.Around(new(x, 0), 0.5f), z));
     }
 
     [Theory]
@@ -58,14 +58,14 @@ public class CameraTests : EngineTest
     [InlineData(-20, 4, 3)]
     [InlineData(-20, -9, -7)]
     public void Converting_a_globe_position_to_the_screen_and_back_returns_the_same_position(
-        float tilt,
+        float tiltDegrees,
         float x,
         float y
     )
     {
-        var camera = Make(60);
+        var camera = AddCamera(60);
         camera.GlobeRadius = 15;
-        camera.Object.LocalRotation = Maths.EulerRotation(tilt, 0, 0);
+        camera.Object.LocalRotation = Maths.EulerRotation(tiltDegrees, 0, 0);
         var place = new Vector3(x, y, 0);
 
         var back = camera.CanvasToWorld(camera.WorldToCanvas(place));
@@ -76,7 +76,7 @@ public class CameraTests : EngineTest
     [Fact]
     public void The_far_side_of_a_globe_is_out_of_view()
     {
-        var camera = Make(60);
+        var camera = AddCamera(60);
         camera.GlobeRadius = 5;
         var behind = new Vector3(12, 0, 0);
 
@@ -85,7 +85,7 @@ public class CameraTests : EngineTest
         Assert.True(camera.IsInView(Bounds.Around(Vector2.Zero, 1)));
     }
 
-    static Camera Make(float? fieldOfView) =>
+    static Camera AddCamera(float? fieldOfView) =>
         new SceneObject { LocalPosition = new(0, 0, -20) }.Add(
             new Camera { Size = 10, FieldOfView = fieldOfView }
         );

@@ -6,11 +6,11 @@ public sealed class LineTests : EngineTest
     [InlineData(0)]
     [InlineData(0.2f)]
     [InlineData(2)]
-    public void A_line_that_turns_back_on_itself_has_no_spike_at_the_turn(float aside)
+    public void A_line_that_turns_back_on_itself_has_no_spike_at_the_turn(float endY)
     {
         var list = new DrawList();
 
-        list.AddLine([new(0, 0), new(10, 0), new(0, aside)], width: 1, Colour.White);
+        list.AddLine([new(0, 0), new(10, 0), new(0, endY)], width: 1, Colour.White);
 
         foreach (var corner in list.Vertices)
             Assert.InRange(corner.Position.X, -0.51f, 10.51f);

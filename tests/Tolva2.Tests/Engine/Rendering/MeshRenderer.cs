@@ -3,7 +3,7 @@ namespace Tolva2.Tests.Engine;
 /// <summary>Shows a mesh where its object is. Several may share one.</summary>
 public sealed class MeshRenderer : Visual
 {
-    static readonly Vector3[] Corners =
+    static readonly Vector3[] UnitCubeCorners =
     [
         new(0, 0, 0),
         new(1, 0, 0),
@@ -27,7 +27,7 @@ public sealed class MeshRenderer : Visual
                 return Bounds.Empty;
             var (min, max) = mesh.Bounds;
             var bounds = Bounds.Empty;
-            foreach (var corner in Corners)
+            foreach (var corner in UnitCubeCorners)
                 bounds = bounds.With(Object.LocalToWorld(min + (max - min) * corner).XY());
             return bounds;
         }

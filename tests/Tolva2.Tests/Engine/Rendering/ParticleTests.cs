@@ -4,18 +4,22 @@ public class ParticleTests : EngineTest
 {
     readonly List<ParticleArrival> _arrivals = [];
 
-    static ParticleSettings Coin(RandomRange life) =>
-        new(Picture.GetOrMake("Coin of a test", 10, 10, _ => { })) { Lifetime = life, Speed = 3 };
+    static ParticleSettings MakeCoinSettings(RandomRange lifetime) =>
+        new(Picture.GetOrMake("Coin of a test", 10, 10, _ => { }))
+        {
+            Lifetime = lifetime,
+            Speed = 3,
+        };
 
     [Fact]
     public void Each_particle_of_a_burst_reaches_its_target_even_if_the_target_moves()
     {
         var purse = new SceneObject { LocalPosition = new(5, 5, 0) };
-        var emitter = Emit(burst: 12, purse);
-        Run(30);
+        var emitter = AddEmitter(burstCount: 12, purse);
+        RunFrames(30);
         Assert.Empty(_arrivals);
         purse.LocalPosition = new(-5, 5, 0);
-        Run(40);
+        RunFrames(40);
 
         Assert.Equal(Enumerable.Range(1, 12), _arrivals.Select(arrival => arrival.Number));
         Assert.Equal([1], _arrivals.Where(arrival => arrival.IsFirst).Select(a => a.Number));
@@ -26,8 +30,8 @@ public class ParticleTests : EngineTest
     [Fact]
     public void Switching_off_a_particle_effect_reports_all_its_particles_as_arrived()
     {
-        var emitter = Emit(burst: 3, new());
-        Run();
+        var emitter = AddEmitter(burstCount: 3, new());
+        RunFrames();
         emitter.Object.IsActive = false;
 
         Assert.Equal(3, _arrivals.Count);
@@ -38,27 +42,27 @@ public class ParticleTests : EngineTest
     [InlineData(0, 0.5f, 30)] // a second of 60 a second, from the delay on
     [InlineData(10, 0, 70)]
     public void A_particle_emitter_emits_its_burst_and_stream_after_the_delay_until_it_is_stopped(
-        int burst,
+        int burstCount,
         float delay,
-        int count
+        int expectedCount
     )
     {
         var emitter = new SceneObject().Add(
             new ParticleEmitter
             {
-                ParticleSettings = Coin(life: 9),
-                BurstCount = burst,
+                ParticleSettings = MakeCoinSettings(lifetime: 9),
+                BurstCount = burstCount,
                 ParticlesPerSecond = 60,
                 Delay = delay,
                 Duration = 5,
             }
         );
-        Run(60);
+        RunFrames(60);
 
-        Assert.InRange(emitter.Count, count - 1, count + 1);
+        Assert.InRange(emitter.Count, expectedCount - 1, expectedCount + 1);
         emitter.Stop();
-        Run(60);
-        Assert.InRange(emitter.Count, count - 1, count + 1);
+        RunFrames(60);
+        Assert.InRange(emitter.Count, expectedCount - 1, expectedCount + 1);
     }
 
     [Fact]
@@ -70,7 +74,7 @@ public class ParticleTests : EngineTest
         var emitter = new SceneObject().Add(
             new ParticleEmitter
             {
-                ParticleSettings = Coin(life: 9) with { Speed = 0 },
+                ParticleSettings = MakeCoinSettings(lifetime: 9) with { Speed = 0 },
                 BurstCount = 200,
                 Shape = EmissionShape.Surface(surface, meshObject: place),
             }
@@ -78,23 +82,23 @@ public class ParticleTests : EngineTest
         var pull = new SceneObject("Pull", emitter.Object) { LocalPosition = new(12, 2, 0) }.Add(
             new Attractor()
         );
-        Run();
+        RunFrames();
         var spread = emitter.Bounds;
         pull.Acceleration = 30;
-        Run(120);
+        RunFrames(120);
 
         Assert.InRange(spread.Min.X, 9, 10.5f);
         Assert.InRange(spread.Max.Y, 3.5f, 5);
         Assert.Equal(0, emitter.Count);
     }
 
-    ParticleEmitter Emit(int burst, SceneObject target)
+    ParticleEmitter AddEmitter(int burstCount, SceneObject target)
     {
         var emitter = new SceneObject().Add(
             new ParticleEmitter
             {
-                ParticleSettings = Coin((0.6f, 1)),
-                BurstCount = burst,
+                ParticleSettings = MakeCoinSettings((0.6f, 1)),
+                BurstCount = burstCount,
                 Target = target,
             }
         );

@@ -9,21 +9,21 @@ public class RenderedPixelTests : EngineTest
     const string Green = "#00FF00";
     const string Blue = "#0000FF";
     const string White = "#FFFFFF";
-    const string Half = "#800000";
-    const string Ground = "#000000";
+    const string HalfRed = "#800000";
+    const string Black = "#000000";
 
-    static readonly Lazy<SKBitmap?> Picture = new(() => TestWindow.Draw(480, 480, Build));
+    static readonly Lazy<SKBitmap?> SharedScreenshot = new(() => TestWindow.Draw(480, 480, Build));
 
     [Theory]
-    [InlineData("beside everything", 0, 0, Ground)]
+    [InlineData("beside everything", 0, 0, Black)]
     [InlineData("the later queue covers the earlier one", -4, 8, Green)]
     [InlineData("in one queue, what is nearer covers what is farther", 0, 8, Green)]
     [InlineData("of two bodies the nearer one is seen, whatever the order", 4, 8, Green)]
-    [InlineData("a line that one can see through", -4.5f, 4, Half)]
-    [InlineData("stays the same where it crosses itself", -3.5f, 4, Half)]
+    [InlineData("a line that one can see through", -4.5f, 4, HalfRed)]
+    [InlineData("stays the same where it crosses itself", -3.5f, 4, HalfRed)]
     [InlineData("inside a mask", 0, 4, Green)]
-    [InlineData("outside of a mask", 1.3f, 4, Ground)]
-    [InlineData("the mask itself is not seen", -0.9f, 4.9f, Ground)]
+    [InlineData("outside of a mask", 1.3f, 4, Black)]
+    [InlineData("the mask itself is not seen", -0.9f, 4.9f, Black)]
     [InlineData("a material with its own value", -4, -4, Red)]
     [InlineData("the same material with a value of this visual only", -2, -4, Blue)]
     [InlineData("after it, the same material has its own value again", 0, -4, Red)]
@@ -32,19 +32,19 @@ public class RenderedPixelTests : EngineTest
     [InlineData("and shows its lower part below", -4, -8.4f, Red)]
     [InlineData("a visual below an element stands on the canvas", 4, -8, Blue)]
     [InlineData("a body where both masks around it are", -2.5f, 0.5f, Green)]
-    [InlineData("where only the inner mask is", -1.5f, 0.5f, Ground)]
-    [InlineData("where only the outer mask is", -3.5f, 0.5f, Ground)]
+    [InlineData("where only the inner mask is", -1.5f, 0.5f, Black)]
+    [InlineData("where only the outer mask is", -3.5f, 0.5f, Black)]
     [InlineData("after the inner mask, the outer one counts again", -3.5f, -0.5f, Blue)]
-    [InlineData("and still cuts", -1.5f, -0.5f, Ground)]
+    [InlineData("and still cuts", -1.5f, -0.5f, Black)]
     [InlineData("the world goes on beside the canvas", 8, 0, Green)]
-    public void Rendered_pixels_have_the_expected_colour_for_draw_order_and_masks_and_materials(
+    public void Draw_order_and_masks_and_materials_are_respected_in_the_rendered_picture(
         string what,
         float x,
         float y,
         string colour
     )
     {
-        if (Picture.Value is not { } picture)
+        if (SharedScreenshot.Value is not { } picture)
         {
             Assert.Skip("There is no screen to open a window on");
             return;
@@ -78,8 +78,8 @@ public class RenderedPixelTests : EngineTest
         static void Build()
         {
             var canvas = UserInterface.AddCanvas("Canvas");
-            Element.New<Sheet>("Sheet", canvas.Object).Height = Camera.CanvasSize.Y;
-            Veil.Over(canvas);
+            Element.New<RedBackground>("Sheet", canvas.Object).Height = Camera.CanvasSize.Y;
+            DarkOverlay.AddTo(canvas);
         }
     }
 
@@ -96,7 +96,7 @@ public class RenderedPixelTests : EngineTest
         static void Build()
         {
             var canvas = UserInterface.AddCanvas("Canvas");
-            Veil.Over(canvas);
+            DarkOverlay.AddTo(canvas);
             var frame = Element.New<FullWidthElement>("Frame", canvas.Object);
             var sign = Element.New<Image>("Sign");
             sign.Picture = Tolva2.Engine.Picture.GetOrMake("Sign", 100, 100, drawing =>
@@ -125,7 +125,7 @@ public class RenderedPixelTests : EngineTest
         {
             var screen = Element.New<Element>("Screen", UserInterface.AddCanvas("Canvas").Object);
             screen.FillParent();
-            screen.Add(Element.New<Sheet>("Sheet"));
+            screen.Add(Element.New<RedBackground>("Sheet"));
             screen.AnchoredPosition = new(-FullWidthElement.WindowWidth / 2, 0);
         }
     }
@@ -162,23 +162,23 @@ public class RenderedPixelTests : EngineTest
             new Camera
             {
                 Size = 10,
-                Background = Ground,
+                Background = Black,
                 VisibleLayers = 1,
             }
         );
-        Square(Green, -4, 8, queue: 1);
-        Square(Red, -4, 8);
-        Square(Green, 0, 8, z: -1);
-        Square(Red, 0, 8);
-        Body(Green, 4, 8, z: -1);
-        Body(Red, 4, 8, z: 1);
+        AddSquare(Green, -4, 8, queue: 1);
+        AddSquare(Red, -4, 8);
+        AddSquare(Green, 0, 8, z: -1);
+        AddSquare(Red, 0, 8);
+        AddMeshSquare(Green, 4, 8, z: -1);
+        AddMeshSquare(Red, 4, 8, z: 1);
 
         var line = new SceneObject().Add(new Tolva2.Engine.Line { Tint = Red });
         line.Tint = line.Tint.WithAlpha(0.5f);
         line.Set([new(-5, 4), new(-2.5f, 4), new(-2.5f, 5.5f), new(-3.5f, 5.5f), new(-3.5f, 2.5f)]);
 
-        Square(Red, 0, 4).Material = new() { MaskMode = MaskMode.AddToMask };
-        Square(Green, 0.6f, 4, queue: 1, size: 1.8f).Material = new()
+        AddSquare(Red, 0, 4).Material = new() { MaskMode = MaskMode.AddToMask };
+        AddSquare(Green, 0.6f, 4, queue: 1, size: 1.8f).Material = new()
         {
             MaskMode = MaskMode.VisibleInsideMask,
         };
@@ -188,41 +188,41 @@ public class RenderedPixelTests : EngineTest
         );
         painted.Set("paint", (Colour)Red);
         foreach (var x in (ReadOnlySpan<float>)[-4, -2, 0])
-            Square(Green, x, -4, size: 1).Material = painted;
+            AddSquare(Green, x, -4, size: 1).Material = painted;
         Visual
             .All.Last(visual => visual.Bounds.Contains(new(-2, -4)))
             .MaterialOverrides.Set("paint", (Colour)Blue);
 
-        Square(Red, 4, -4);
-        Square(Green, 4, -4, queue: 1).Material = new() { IsAdditive = true };
+        AddSquare(Red, 4, -4);
+        AddSquare(Green, 4, -4, queue: 1).Material = new() { IsAdditive = true };
 
-        Square(Green, 8, 0);
+        AddSquare(Green, 8, 0);
 
-        ShowTarget();
+        AddPictureOfOtherCamera();
         var holder = Element.New<Element>("Holder", UserInterface.AddCanvas("Canvas").Object);
         new SceneObject("Square", holder.Object) { Position = new(2, -4, 0) }.Add(
             new Square { Tint = Blue, Size = 0.5f }
         );
-        ShowMasks(holder);
+        AddNestedMasks(holder);
     }
 
     /// <summary>A green body in a mask, half of which lies in another mask, and a blue strip only in that.</summary>
-    static void ShowMasks(Element holder)
+    static void AddNestedMasks(Element holder)
     {
-        var outer = Box(holder, -288, 0, 200, White);
-        var inner = Box(outer, 100, 0, 200, White);
+        var outer = AddBox(holder, -288, 0, 200, White);
+        var inner = AddBox(outer, 100, 0, 200, White);
         (outer.MasksChildren, inner.MasksChildren) = (true, true);
         new SceneObject("Body", inner.Object) { LocalScale = new(150) }.Add(
             new MeshRenderer
             {
-                Mesh = Plate(),
+                Mesh = MakeSquareMesh(),
                 Tint = Green,
                 Material = new() { UsesDepthTest = true },
             }
         );
-        Box(outer, 0, -150, 300, Blue);
+        AddBox(outer, 0, -150, 300, Blue);
 
-        static Image Box(Element parent, float x, float y, float size, string colour)
+        static Image AddBox(Element parent, float x, float y, float size, string colour)
         {
             var box = Element.New<Image>("Box");
             box.Picture = Tolva2.Engine.Picture.GetOrMake("Test box", 50, 50, drawing =>
@@ -237,7 +237,7 @@ public class RenderedPixelTests : EngineTest
     }
 
     /// <summary>Another camera looks at a green square above a red one, and a sprite shows what it sees.</summary>
-    static void ShowTarget()
+    static void AddPictureOfOtherCamera()
     {
         var target = new RenderTarget(200, 200);
         new SceneObject { LocalPosition = new(100, 0, -20) }.Add(
@@ -248,14 +248,14 @@ public class RenderedPixelTests : EngineTest
                 Target = target,
             }
         );
-        Square(Green, 100, 1).Object.Layer = 1;
-        Square(Red, 100, -1).Object.Layer = 1;
+        AddSquare(Green, 100, 1).Object.Layer = 1;
+        AddSquare(Red, 100, -1).Object.Layer = 1;
         new SceneObject { LocalPosition = new(-4, -8, 0) }.Add(
-            new MeshRenderer { Mesh = Plate(), Texture = target }
+            new MeshRenderer { Mesh = MakeSquareMesh(), Texture = target }
         );
     }
 
-    static Square Square(
+    static Square AddSquare(
         string colour,
         float x,
         float y,
@@ -272,18 +272,18 @@ public class RenderedPixelTests : EngineTest
             }
         );
 
-    static void Body(string colour, float x, float y, float z) =>
+    static void AddMeshSquare(string colour, float x, float y, float z) =>
         new SceneObject { LocalPosition = new(x, y, z) }.Add(
             new MeshRenderer
             {
-                Mesh = Plate(),
+                Mesh = MakeSquareMesh(),
                 Tint = colour,
                 RenderQueue = (int)z,
                 Material = new() { UsesDepthTest = true },
             }
         );
 
-    static Mesh Plate()
+    static Mesh MakeSquareMesh()
     {
         var mesh = new Mesh();
         mesh.Set(
@@ -296,11 +296,11 @@ public class RenderedPixelTests : EngineTest
 }
 
 /// <summary>Darkens the whole window by half.</summary>
-sealed class Veil : Element
+sealed class DarkOverlay : Element
 {
-    public static void Over(Element canvas)
+    public static void AddTo(Element canvas)
     {
-        var veil = New<Veil>("Veil", canvas.Object);
+        var veil = New<DarkOverlay>("Veil", canvas.Object);
         veil.FillParent();
     }
 
@@ -312,7 +312,7 @@ sealed class Veil : Element
     }
 }
 
-sealed class Sheet : FullWidthElement
+sealed class RedBackground : FullWidthElement
 {
     protected internal override void Draw(Painter painter)
     {

@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Engine;
 
 public sealed class TextLayoutTests : EngineTest
 {
-    static readonly TextStyle Plain = new() { Size = 40, Align = TextAlign.Left };
+    static readonly TextStyle PlainStyle = new() { Size = 40, Align = TextAlign.Left };
 
     readonly TextLayout _layout = new();
 
@@ -28,17 +28,17 @@ public sealed class TextLayoutTests : EngineTest
     public void Texts_in_nine_languages_have_no_missing_letters_and_a_plausible_width(
         string language,
         string text,
-        float least,
-        float most
+        float minWidth,
+        float maxWidth
     )
     {
-        NeedFontFor(text);
+        SkipWithoutFontFor(text);
         Fonts.Language = language;
 
-        _layout.Set(text, Plain);
+        _layout.Set(text, PlainStyle);
 
         Assert.DoesNotContain(_layout.Letters.ToArray(), letter => letter.Glyph == 0);
-        Assert.InRange(_layout.Size.X, least, most);
+        Assert.InRange(_layout.Size.X, minWidth, maxWidth);
     }
 
     [Theory]
@@ -52,14 +52,14 @@ public sealed class TextLayoutTests : EngineTest
     public void Mixed_right_to_left_and_left_to_right_text_appears_in_reading_order(
         string language,
         string text,
-        string seen
+        string expected
     )
     {
         Fonts.Language = language;
 
-        _layout.Set(text, Plain);
+        _layout.Set(text, PlainStyle);
 
-        Assert.Equal(seen, Assert.Single(Lines(text)));
+        Assert.Equal(expected, Assert.Single(GetDisplayedLines(text)));
     }
 
     [Theory]
@@ -81,12 +81,12 @@ public sealed class TextLayoutTests : EngineTest
         string expected
     )
     {
-        NeedFontFor(text);
+        SkipWithoutFontFor(text);
 
-        _layout.Set(text, Plain, width);
+        _layout.Set(text, PlainStyle, width);
 
         var letters = text.Replace("<br>", "\n");
-        Assert.Equal(expected, string.Join("|", Lines(letters)).Replace("\u200B", ""));
+        Assert.Equal(expected, string.Join("|", GetDisplayedLines(letters)).Replace("\u200B", ""));
     }
 
     [Theory]
@@ -103,17 +103,17 @@ public sealed class TextLayoutTests : EngineTest
         string expected
     )
     {
-        NeedFontFor(text);
+        SkipWithoutFontFor(text);
 
-        _layout.Set(text, Plain with { Align = TextAlign.Centre }, width);
+        _layout.Set(text, PlainStyle with { Align = TextAlign.Centre }, width);
 
-        Assert.Equal(expected, string.Join("|", Lines(text)));
+        Assert.Equal(expected, string.Join("|", GetDisplayedLines(text)));
     }
 
     [Fact]
     public void A_text_shrinks_until_its_longest_word_fits_into_the_box()
     {
-        var style = Plain with { MinFontSize = 10 };
+        var style = PlainStyle with { MinFontSize = 10 };
 
         _layout.Set("Incomprehensible words", style, width: 200, height: 60);
 
@@ -125,7 +125,7 @@ public sealed class TextLayoutTests : EngineTest
     [Theory]
     [InlineData("Mia", 3)]
     [InlineData("YouMaximiliane", 6)]
-    public void A_name_too_long_for_its_box_is_shortened(string name, int letters)
+    public void A_name_too_long_for_its_box_is_shortened(string name, int expectedLength)
     {
         var style = new TextStyle
         {
@@ -136,14 +136,14 @@ public sealed class TextLayoutTests : EngineTest
         var layout = new TextLayout();
         layout.Set(name, style, 100, 60, readsTags: false);
 
-        Assert.Equal(letters, layout.Letters.Length);
+        Assert.Equal(expectedLength, layout.Letters.Length);
         Assert.InRange(layout.Size.X, 1, 101);
     }
 
     [Fact]
     public void Single_letters_of_a_text_can_be_moved_and_coloured()
     {
-        _layout.Set("ab", Plain);
+        _layout.Set("ab", PlainStyle);
         var before = _layout.Quads.ToArray();
 
         _layout.Letters[1].Offset = new(0, 10);
@@ -155,7 +155,7 @@ public sealed class TextLayoutTests : EngineTest
     }
 
     [Fact]
-    public void A_changing_counter_allocates_no_memory_and_does_not_change_the_font_texture()
+    public void A_text_with_a_changing_number_allocates_no_memory_and_does_not_change_the_font_texture()
     {
         var style = new TextStyle
         {
@@ -196,13 +196,13 @@ public sealed class TextLayoutTests : EngineTest
         float x
     )
     {
-        _layout.Set(text, Plain with { Wraps = false });
+        _layout.Set(text, PlainStyle with { Wraps = false });
 
         Assert.Equal(x, _layout.CaretAt(index).X, 1f);
     }
 
     /// <summary>A machine without a desktop may lack those for scripts that are not ours.</summary>
-    static void NeedFontFor(string text) =>
+    static void SkipWithoutFontFor(string text) =>
         Assert.SkipWhen(
             text.Any(letter =>
                 char.GetUnicodeCategory(letter) == UnicodeCategory.OtherLetter
@@ -212,7 +212,7 @@ public sealed class TextLayoutTests : EngineTest
         );
 
     /// <summary>What is seen from left to right in each line.</summary>
-    IEnumerable<string> Lines(string text)
+    IEnumerable<string> GetDisplayedLines(string text)
     {
         var letters = _layout.Letters.ToArray();
         return letters

@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Engine;
 
-public class WalkingGridTests : EngineTest
+public class NavigationGridTests : EngineTest
 {
     static readonly Vector2 West = new(-9, 1);
     static readonly Vector2 East = new(9, 1);
@@ -8,7 +8,7 @@ public class WalkingGridTests : EngineTest
     readonly ChainCollider _trail;
     readonly List<Vector2> _path = [];
 
-    public WalkingGridTests() =>
+    public NavigationGridTests() =>
         _trail = new SceneObject { Layer = 9 }.Add(new ChainCollider { Radius = 0.5f });
 
     [Theory]
@@ -17,7 +17,7 @@ public class WalkingGridTests : EngineTest
     public void Pathfinding_leads_around_a_trail(float fromX, float fromY, float toX, float toY)
     {
         _trail.SetPoints(new(fromX, fromY), new(toX, toY));
-        var grid = Grid();
+        var grid = MakeGrid();
 
         Assert.True(grid.TryFindPath(West, East, _path));
         for (var i = 1; i < _path.Count; i++)
@@ -28,7 +28,7 @@ public class WalkingGridTests : EngineTest
     [Fact]
     public void Pathfinding_cannot_cross_a_trail_until_the_trail_is_cleared()
     {
-        var grid = Grid();
+        var grid = MakeGrid();
         var line = Enumerable.Range(0, 81).Select(i => new Vector2(0.3f, i * 0.5f - 20)).ToArray();
         foreach (var point in line)
         {
@@ -50,5 +50,5 @@ public class WalkingGridTests : EngineTest
         Assert.Equal(10, _path.Count);
     }
 
-    static NavigationGrid Grid() => new(new(new(-20), new(20)), ContactLayers.Mask(9));
+    static NavigationGrid MakeGrid() => new(new(new(-20), new(20)), ContactLayers.Mask(9));
 }

@@ -1,6 +1,6 @@
 namespace Tolva2.Tests.Engine;
 
-public sealed class Near : IEqualityComparer<Vector3>
+public sealed class ToleranceComparer : IEqualityComparer<Vector3>
 {
     public bool Equals(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1e-4f;
 

@@ -1,0 +1,29 @@
+namespace Tolva2.Tests.Engine;
+
+/// <summary>Writes down which of its hooks ran.</summary>
+public sealed class HookRecorder(string name, List<string> notes) : Component
+{
+    public Action<string>? OnHook { get; set; }
+
+    protected override void OnCreated() => RecordHook("created");
+
+    protected override void OnEnabled() => RecordHook("enabled");
+
+    protected override void OnStart() => RecordHook("start");
+
+    protected override void OnUpdate() => RecordHook("update");
+
+    protected override void OnLateUpdate() => RecordHook("late");
+
+    protected override void OnPhysicsStep() => RecordHook("step");
+
+    protected override void OnDisabled() => RecordHook("disabled");
+
+    protected override void OnDestroyed() => RecordHook("destroyed");
+
+    void RecordHook(string hook)
+    {
+        notes.Add($"{name} {hook}");
+        OnHook?.Invoke(hook);
+    }
+}
