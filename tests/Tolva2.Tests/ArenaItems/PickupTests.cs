@@ -22,42 +22,42 @@ public sealed class PickupTests : MenuTest
 
     static Player Player => Match.MainPlayer!;
 
-    static BonusBase? Working =>
+    static BonusBase? ActivePowerUp =>
         ServiceController.Get<BonusManager>().GetCurrentPowerup(Player)?.Data;
 
-    static ChestroomController Room => ServiceController.Get<ChestroomController>();
+    static ChestroomController Chestroom => ServiceController.Get<ChestroomController>();
 
-    public enum Answer
+    public enum OfferAnswer
     {
-        Break,
+        Wait,
         Ticket,
         NoThanks,
-        LeftBreak,
+        StopWaiting,
         OtherPopup,
     }
 
     [Theory]
-    [InlineData(Answer.Break, true)]
-    [InlineData(Answer.Ticket, true)]
-    [InlineData(Answer.NoThanks, false)]
-    [InlineData(Answer.LeftBreak, false)]
-    [InlineData(Answer.OtherPopup, false)]
+    [InlineData(OfferAnswer.Wait, true)]
+    [InlineData(OfferAnswer.Ticket, true)]
+    [InlineData(OfferAnswer.NoThanks, false)]
+    [InlineData(OfferAnswer.StopWaiting, false)]
+    [InlineData(OfferAnswer.OtherPopup, false)]
     public void The_match_pauses_while_a_power_up_is_offered_and_then_goes_on(
-        Answer answer,
+        OfferAnswer answer,
         bool isStarted
     )
     {
-        Put(VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)), Player);
+        SpawnAt(VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)), Player);
         RunFrames(Second);
         var place = Player.Position;
         RunFrames(Second);
         Assert.Equal(place, Player.Position);
         Assert.IsType<PowerupBreakTimePopupView>(Ui!.CurrentPopup);
 
-        Give(answer);
+        GiveAnswer(answer);
         RunFrames(Second);
 
-        Assert.Equal(isStarted ? PowerUps.Get(PowerUpType.Fever) : null, Working);
+        Assert.Equal(isStarted ? PowerUps.Get(PowerUpType.Fever) : null, ActivePowerUp);
         Assert.False(Match.IsPaused || Clock.IsPaused);
         Assert.NotEqual(place, Player.Position);
     }
@@ -72,7 +72,7 @@ public sealed class PickupTests : MenuTest
         };
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = task;
 
-        Put(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").PickTemplate(), Player);
+        SpawnAt(ArenaSpawnees.All.Single(kind => kind.Id == "powerup").PickTemplate(), Player);
         RunFrames(Second);
 
         Assert.True(task.IsCompleted);
@@ -84,36 +84,36 @@ public sealed class PickupTests : MenuTest
     [InlineData(30, 20, true, 5, 20)]
     [InlineData(10, 14, false, 10, 14)]
     public void Running_over_a_power_up_with_a_price_buys_it_if_the_player_has_enough_coins(
-        int ofMatch,
-        int inWallet,
-        bool isTaken,
-        int leftOfMatch,
-        int leftInWallet
+        int coinsOfMatch,
+        int coinsInWallet,
+        bool isBought,
+        int coinsOfMatchLeft,
+        int coinsInWalletLeft
     )
     {
         SetCoinRewards(("co_03", 25));
         FeatureManager.Configuration.AutoPayPowerups.Initialize(
             new() { IsEnabled = true, Sink = "co_03" }
         );
-        CurrenciesController.SetCurrency(Currency.CO, inWallet);
-        Match.AddGameplayCoins(ofMatch - Match.CoinsGameplay);
+        CurrenciesController.SetCurrency(Currency.CO, coinsInWallet);
+        Match.AddGameplayCoins(coinsOfMatch - Match.CoinsGameplay);
         Player.SetMovementEnabled(false, "test");
         var shown = Match.TotalCoinsGameplay;
         Match.OnGameplayCurrencyChanged += (_, total) => shown = total;
 
-        var thing = Put(
+        var thing = SpawnAt(
             VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Defend)),
             Player
         );
         RunFrames(Second);
 
-        Assert.Equal(isTaken ? PowerUps.Get(PowerUpType.Defend) : null, Working);
-        Assert.Equal(!isTaken, thing.IsAlive());
+        Assert.Equal(isBought ? PowerUps.Get(PowerUpType.Defend) : null, ActivePowerUp);
+        Assert.Equal(!isBought, thing.IsAlive());
         Assert.Equal(
-            (leftOfMatch, leftInWallet),
+            (coinsOfMatchLeft, coinsInWalletLeft),
             (Match.CoinsGameplay, CurrenciesController.GetCurrency(Currency.CO))
         );
-        Assert.Equal(leftOfMatch + leftInWallet, shown);
+        Assert.Equal(coinsOfMatchLeft + coinsInWalletLeft, shown);
         Assert.False(Match.IsPaused);
     }
 
@@ -121,18 +121,18 @@ public sealed class PickupTests : MenuTest
     public void Bots_remove_power_ups_by_running_over_them_but_leave_key_pickups()
     {
         var bot = ServiceController.Get<ZoneManager>().Players.First(player => player.IsAI);
-        var powerUp = Put(
+        var powerUp = SpawnAt(
             VisualBonusItem.MakePowerUpTemplate(PowerUps.Get(PowerUpType.Fever)),
             bot
         );
-        var key = Put(KeyCollectable.Template, bot);
+        var key = SpawnAt(KeyCollectable.Template, bot);
 
         RunFrames(Second);
 
         Assert.False(powerUp.IsAlive());
         Assert.True(key.IsAlive());
         Assert.Null(Ui!.CurrentPopup);
-        Assert.Equal(0, Room.KeysCount);
+        Assert.Equal(0, Chestroom.KeysCount);
     }
 
     [Theory]
@@ -161,10 +161,10 @@ public sealed class PickupTests : MenuTest
     {
         for (var i = 0; i < 2; i++)
         {
-            Put(KeyCollectable.Template, Player);
+            SpawnAt(KeyCollectable.Template, Player);
             RunFrames(Second);
         }
-        Assert.Equal(2, Room.KeysCount);
+        Assert.Equal(2, Chestroom.KeysCount);
 
         RestartProgram();
 
@@ -174,7 +174,10 @@ public sealed class PickupTests : MenuTest
     [Theory]
     [InlineData(6, 1)] // it feels the player
     [InlineData(8, 0)]
-    public void A_coin_rolls_to_a_nearby_player_and_is_collected_once(float distance, int times)
+    public void A_coin_rolls_to_a_nearby_player_and_is_collected_once(
+        float distance,
+        int timesCollected
+    )
     {
         Player.SetMovementEnabled(false, "test");
         var coin = ItemCoin.Template.Instantiate<Spawnable>();
@@ -184,31 +187,31 @@ public sealed class PickupTests : MenuTest
 
         RunFrames(2 * Second);
 
-        Assert.Equal(times, taken);
-        Assert.Equal(times == 0, coin.IsAlive());
+        Assert.Equal(timesCollected, taken);
+        Assert.Equal(timesCollected == 0, coin.IsAlive());
     }
 
-    void Give(Answer answer)
+    void GiveAnswer(OfferAnswer answer)
     {
         switch (answer)
         {
-            case Answer.Break:
+            case OfferAnswer.Wait:
                 Tap("Free");
                 RunFrames(6 * Second);
                 break;
-            case Answer.Ticket:
+            case OfferAnswer.Ticket:
                 CurrenciesController.SetCurrency(Currency.SK, 1);
                 Tap("Free");
                 break;
-            case Answer.NoThanks:
+            case OfferAnswer.NoThanks:
                 Tap("NoThanks");
                 break;
-            case Answer.LeftBreak:
+            case OfferAnswer.StopWaiting:
                 Tap("Free");
                 RunFrames(Second);
                 PressEscape();
                 break;
-            case Answer.OtherPopup:
+            case OfferAnswer.OtherPopup:
                 Ui!.OpenPopup<SettingsPopupViewV2>();
                 RunFrames(Second);
                 PressEscape();
@@ -216,10 +219,10 @@ public sealed class PickupTests : MenuTest
         }
     }
 
-    static Spawnable Put(Template template, Player before)
+    static Spawnable SpawnAt(Template template, Player player)
     {
         var thing = template.Instantiate<Spawnable>();
-        thing.Position = before.Position;
+        thing.Position = player.Position;
         return thing;
     }
 }

@@ -24,12 +24,12 @@ public sealed class PowerUpTests : MenuTest
     [InlineData("Defend", 8, 18)]
     [InlineData("EagleEye", 0, 10)]
     public void A_power_up_lasts_its_full_time_even_if_the_match_is_paused(
-        string kind,
+        string powerUpName,
         int upgrades,
         int seconds
     )
     {
-        var bonus = PowerUps.Find(kind)!;
+        var bonus = PowerUps.Find(powerUpName)!;
         bonus.CurrentUpgradeTier = upgrades;
         ServiceController.Get<BonusManager>().UsePowerUp(bonus);
         Match.PauseGame();
@@ -38,8 +38,8 @@ public sealed class PowerUpTests : MenuTest
 
         RunFrames(seconds * Second - 10);
         Assert.Equal(bonus, Bonuses.GetCurrentPowerup(Player)?.Data);
-        Assert.Equal(kind == "Fever", Player.IsInFever);
-        Assert.Equal(kind == "Defend", Player.IsInDefence);
+        Assert.Equal(powerUpName == "Fever", Player.IsInFever);
+        Assert.Equal(powerUpName == "Defend", Player.IsInDefence);
 
         RunFrames(20);
         Assert.Null(Bonuses.GetCurrentPowerup(Player));
@@ -47,7 +47,7 @@ public sealed class PowerUpTests : MenuTest
     }
 
     [Fact]
-    public void A_new_power_up_ends_the_old_one()
+    public void Starting_a_power_up_ends_the_one_that_is_still_active()
     {
         var speed = Player.SpeedModel.GetLinearSpeed();
         ServiceController.Get<BonusManager>().UsePowerUp(PowerUps.Get(PowerUpType.Fever));
@@ -68,18 +68,18 @@ public sealed class PowerUpTests : MenuTest
         RunFrames(Second);
         Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         RunFrames(Second);
-        Assert.True(IsHeard());
+        Assert.True(IsFeverSoundPlaying());
 
         RunFrames(10 * Second);
-        Assert.False(IsHeard());
+        Assert.False(IsFeverSoundPlaying());
 
         Bonuses.UsePowerUp(PowerUps.Get(PowerUpType.Fever));
         Player.SetInvincible(false);
         Player.Die();
         RunFrames();
-        Assert.False(IsHeard());
+        Assert.False(IsFeverSoundPlaying());
 
-        static bool IsHeard() =>
+        static bool IsFeverSoundPlaying() =>
             Sounds.Effects.PlayingSounds.Any(sound => sound.Name == "PowerUp_Speed");
     }
 
@@ -105,13 +105,13 @@ public sealed class PowerUpTests : MenuTest
     [InlineData(0, true, 1)]
     [InlineData(-1, false, 0)]
     public void An_upgrade_is_bought_only_if_the_player_can_pay_the_price(
-        int change,
+        int amountAbovePrice,
         bool isUpgraded,
         int upgrades
     )
     {
         var price = PowerUps.Get(PowerUpType.Fever).NextUpgradePrice!.Value;
-        CurrenciesController.SetCurrency(price.Currency, price.Quantity + change);
+        CurrenciesController.SetCurrency(price.Currency, price.Quantity + amountAbovePrice);
         bool? answer = null;
 
         ServiceController
@@ -126,7 +126,7 @@ public sealed class PowerUpTests : MenuTest
         Assert.Equal(isUpgraded, answer);
         Assert.Equal(upgrades, PowerUps.Get(PowerUpType.Fever).CurrentUpgradeTier);
         Assert.Equal(
-            isUpgraded ? 0 : price.Quantity + change,
+            isUpgraded ? 0 : price.Quantity + amountAbovePrice,
             CurrenciesController.GetCurrency(price.Currency)
         );
     }
@@ -177,19 +177,19 @@ public sealed class PowerUpTests : MenuTest
     [InlineData(5, true)]
     [InlineData(60, false)] // nobody sees it there, so the pump is just gone
     public void A_bot_uses_a_colour_pump_only_if_the_pump_is_on_the_screen(
-        float distance,
-        bool paints
+        float distanceToPlayer,
+        bool isUsed
     )
     {
         var characters = ServiceController.Get<ZoneManager>();
         var bot = characters.Players.First(player => player is { IsAI: true, IsDead: false });
-        bot.Position = Player.Position + new Vector3(distance, 0, 0);
+        bot.Position = Player.Position + new Vector3(distanceToPlayer, 0, 0);
         var pump = GameplayColorPumpItem.Template.Instantiate<Spawnable>();
         pump.Position = bot.Position;
         RunFrames(5);
 
-        Assert.Equal(paints, bot.IsPumping);
-        Assert.Equal(paints, pump.IsAlive());
+        Assert.Equal(isUsed, bot.IsPumping);
+        Assert.Equal(isUsed, pump.IsAlive());
 
         RunFrames(3 * Second);
         Assert.False(bot.IsAlive() && bot.IsPumping);

@@ -4,12 +4,12 @@ using Tolva2.Tests.Match;
 
 namespace Tolva2.Tests.ArenaItems;
 
-public sealed class TowerTests : EncounterTest
+public sealed class TowerTests : PlayerAndBotTest
 {
     /// <summary>Until its wave has passed the bot.</summary>
-    const int UntilTouched = 3 * Second / 2;
+    const int FramesUntilWaveHitsBot = 3 * Second / 2;
 
-    static readonly Vector2 Beside = new(0, 7);
+    static readonly Vector2 BotOffset = new(0, 7);
 
     static readonly WaveConfiguration Wave = new()
     {
@@ -20,7 +20,7 @@ public sealed class TowerTests : EncounterTest
     [Fact]
     public void A_frozen_bot_cannot_move_or_be_touched_until_the_ice_melts()
     {
-        Use(TowerType.FreezeTower, Local);
+        UseTower(TowerType.FreezeTower, Local);
         Release(Bot);
         RunFrames(Second);
         Assert.False(Bot.BodyCollider.Enabled);
@@ -37,7 +37,7 @@ public sealed class TowerTests : EncounterTest
     [Fact]
     public void A_fire_tower_kills_bots_around_it_but_not_the_player_inside()
     {
-        var tower = Use(TowerType.FireTower, Local);
+        var tower = UseTower(TowerType.FireTower, Local);
         RunFrames(2 * Second);
 
         Assert.Equal((true, DeathReason.fire_tower), (Bot.IsDead, Bot.DeathReason));
@@ -50,24 +50,24 @@ public sealed class TowerTests : EncounterTest
     [InlineData(true, true)]
     public void A_bot_uses_a_tower_only_if_the_tower_allows_bots(bool isAllowed, bool isUsed)
     {
-        Use(TowerType.ColorPumpTower, Bot, isAllowed);
+        UseTower(TowerType.ColorPumpTower, Bot, isAllowed);
 
         Assert.Equal(isUsed, Bot.IsPumping);
     }
 
-    Tower Use(TowerType type, Player player, bool isForBots = false)
+    Tower UseTower(TowerType type, Player player, bool allowsBots = false)
     {
         var settings = new TowerSettings
         {
             EffectDuration = 3,
-            IsUseableByOpponents = isForBots,
+            IsUseableByOpponents = allowsBots,
             Waves = [Wave],
         };
         var tower = Tower.MakeTowerTemplate(type, settings).Instantiate<Tower>();
-        Put(Bot, Home + Beside);
-        Put(Local, Home);
+        PlaceAt(Bot, Home + BotOffset);
+        PlaceAt(Local, Home);
         tower.OnSpawn(player.Position.XY());
-        RunFrames(UntilTouched - (player == Bot ? Second : 0));
+        RunFrames(FramesUntilWaveHitsBot - (player == Bot ? Second : 0));
         return tower;
     }
 }

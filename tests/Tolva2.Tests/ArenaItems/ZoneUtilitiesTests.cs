@@ -3,13 +3,13 @@ using Tolva2.Tests.Match;
 
 namespace Tolva2.Tests.ArenaItems;
 
-public sealed class ZoneUtilitiesTests : MatchTest
+public sealed class ZoneUtilitiesTests : SquareArenaTest
 {
     [Fact]
     public void A_circle_of_land_can_be_given_to_the_player_or_taken_from_others()
     {
-        var (player, own) = Settle(1, "M -20 -20 H 20 V 20 H -20", new(0, 0));
-        var (_, other) = Settle(2, "M -20 -20 H 20 V 20 H -20", new(40, 0));
+        var (player, own) = AddCharacterWithLand(1, "M -20 -20 H 20 V 20 H -20", new(0, 0));
+        var (_, other) = AddCharacterWithLand(2, "M -20 -20 H 20 V 20 H -20", new(40, 0));
         RunFrames(2);
         var centre = new SceneObject("Centre") { Position = new(25, 0, 0) };
         var before = (Own: own.GetMeshArea(), Other: other.GetMeshArea());

@@ -17,7 +17,7 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void The_shape_fills_its_box_and_knows_its_edges()
+    public void The_outline_of_a_country_is_scaled_to_fill_its_box_without_distortion()
     {
         Vector2[] hill = [new(0, 0), new(4, 0), new(2, 1)];
 
@@ -33,14 +33,18 @@ public sealed class CountryViewTests : GameTest
     [InlineData(0.375f, "38%", true)]
     [InlineData(0.005f, "0%", false)]
     [InlineData(1, "100%", true)]
-    public void The_percentage_rides_on_the_front(float share, string text, bool isSeen)
+    public void The_painted_percentage_of_a_country_is_rounded_and_hidden_at_0_percent(
+        float paintedShare,
+        string text,
+        bool isShown
+    )
     {
-        _view.SetProgress(share, instantly: true);
+        _view.SetProgress(paintedShare, instantly: true);
         RunFrames(20);
 
         var label = _view.IndicatorView.Object.GetInChildren<Label>()!;
         Assert.Equal(text, label.Text);
-        Assert.Equal(isSeen ? 1 : 0, label.Object.LocalScale.X);
+        Assert.Equal(isShown ? 1 : 0, label.Object.LocalScale.X);
     }
 
     [Theory]
@@ -48,12 +52,14 @@ public sealed class CountryViewTests : GameTest
     [InlineData(0.49f)]
     [InlineData(0.97f)]
     [InlineData(1)]
-    public void The_percentage_lies_on_no_headland(float share)
+    public void The_painted_percentage_shown_below_a_country_never_covers_its_land(
+        float paintedShare
+    )
     {
         foreach (var country in WorldAssets.Countries)
         {
             _view.SetCountry(country, showFlag: true);
-            _view.SetProgress(share, instantly: true);
+            _view.SetProgress(paintedShare, instantly: true);
 
             var percentage = _view.IndicatorView;
             var place = percentage.AnchoredPosition;
@@ -65,7 +71,7 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void The_character_leaves_land_of_every_country_to_be_seen()
+    public void The_character_shown_on_a_country_covers_less_than_30_percent_of_its_land()
     {
         var character = _view.SkinDisplayView;
         foreach (var country in WorldAssets.Countries)
@@ -90,7 +96,7 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void Filling_ends_exactly_where_it_should()
+    public void The_paint_animation_of_a_country_ends_exactly_at_the_requested_share()
     {
         _view.SetCountry(WorldAssets.Countries[0], showFlag: true);
         _view.SetProgress(0.2f, instantly: true);
@@ -105,7 +111,7 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void A_character_cheers_when_its_new_skin_is_first_seen()
+    public void The_character_on_a_country_jumps_once_when_its_new_skin_becomes_visible()
     {
         var skins = new SkinController();
         var figure = _view.SkinDisplayView.Object.Children[0].Get<Element>()!;
@@ -126,7 +132,7 @@ public sealed class CountryViewTests : GameTest
     }
 
     [Fact]
-    public void High_hats_do_not_reach_what_stands_above_the_country()
+    public void A_character_with_a_tall_hat_does_not_stick_out_above_the_picture_of_the_country()
     {
         _view.SetSkin(new SkinController().GetSkinById("WIZARD"));
         var character = _view.SkinDisplayView;

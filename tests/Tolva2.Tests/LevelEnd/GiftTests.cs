@@ -5,26 +5,29 @@ namespace Tolva2.Tests.LevelEnd;
 
 public sealed class GiftTests : GameTest
 {
-    const int Draws = 400;
+    const int RollCount = 400;
 
     [Theory]
     [InlineData(new[] { 0, 30, 10 }, new[] { 0, 0.775, 0.225 })]
     [InlineData(new[] { 0, 3, 1 }, new[] { 0.0, 1, 0 })]
     [InlineData(new[] { 0, 0 }, new[] { 0.5, 0.5 })]
-    public void A_gift_remembers_what_each_place_drew(int[] chances, double[] shares)
+    public void A_gift_rolls_one_of_its_prizes_by_their_chances_and_remembers_the_result(
+        int[] chances,
+        double[] expectedShares
+    )
     {
         var gift = new MilestonesGiftModel([
             .. chances.Select(chance => new MilestonePrizeModel(new(Currency.CO, 5), chance)),
         ]);
         var counts = new double[chances.Length];
-        for (var i = 0; i < Draws; i++)
+        for (var i = 0; i < RollCount; i++)
         {
             var drawn = gift.GetWeightedPrizeAndCache(slot: 1);
             counts[drawn]++;
             Assert.Equal(drawn, gift.GetCachedPrizeIndex(slot: 1));
         }
 
-        Assert.All(shares, (share, i) => Assert.Equal(share, counts[i] / Draws, 0.08));
+        Assert.All(expectedShares, (share, i) => Assert.Equal(share, counts[i] / RollCount, 0.08));
         Assert.Throws<ArgumentOutOfRangeException>(() => gift.GetCachedPrizeIndex(slot: 2));
     }
 }

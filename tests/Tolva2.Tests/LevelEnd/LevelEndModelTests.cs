@@ -18,51 +18,51 @@ public sealed class LevelEndModelTests : GameTest
     [InlineData(0.9f, 0.09f, false, 0.99f, false, 1.292f)]
     [InlineData(0.9f, 0.1f, false, 1, true, 1.393f)]
     [InlineData(0.9f, 0.2f, false, 1, true, 0.697f)] // and so is what does not fit
-    public void A_match_fills_the_country(
-        float from,
-        float amount,
+    public void The_paint_of_a_match_is_added_to_the_country_up_to_100_percent(
+        float shareBefore,
+        float paintedShare,
         bool isQuest,
-        float to,
+        float shareAfter,
         bool isCompleted,
-        float seconds
+        float fillSeconds
     )
     {
-        var model = Make(from, amount, isQuest);
+        var model = MakeModel(shareBefore, paintedShare, isQuest);
 
-        Assert.Equal(to, model.To, 1e-5);
+        Assert.Equal(shareAfter, model.To, 1e-5);
         Assert.Equal(isCompleted, model.IsCountryCompleted);
-        Assert.Equal(seconds, model.FillDurationOverfill, 1e-3);
+        Assert.Equal(fillSeconds, model.FillDurationOverfill, 1e-3);
     }
 
     [Fact]
-    public void Each_percent_that_does_not_fit_is_worth_some_coins()
+    public void Each_percent_painted_beyond_100_percent_of_a_country_is_worth_coins()
     {
         StartServices(new EconomyController());
         var coins = new EconomyController().GetTap("co_01").Quantity;
 
-        Assert.Equal(10 * coins, Make(0.9f, 0.2f).OverfillCoinAmount, 1e-3);
-        Assert.False(Make(0.9f, 0.1f).IsOverfilling);
+        Assert.Equal(10 * coins, MakeModel(0.9f, 0.2f).OverfillCoinAmount, 1e-3);
+        Assert.False(MakeModel(0.9f, 0.1f).IsOverfilling);
     }
 
     [Fact]
-    public void The_bucket_comes_once_and_only_where_there_is_room()
+    public void The_paint_bucket_is_offered_once_after_a_match_unless_the_country_is_complete()
     {
-        var model = Make(0.4f, 0.2f);
+        var model = MakeModel(0.4f, 0.2f);
         Assert.True(model.CanShowPaintbucket);
 
         model.PlayPaintbucket = true;
 
         Assert.False(model.CanShowPaintbucket);
-        Assert.False(Make(0.8f, 0.2f).CanShowPaintbucket);
+        Assert.False(MakeModel(0.8f, 0.2f).CanShowPaintbucket);
     }
 
-    static LevelEndModel Make(float from, float amount, bool isQuest = false) =>
+    static LevelEndModel MakeModel(float shareBefore, float paintedShare, bool isQuest = false) =>
         new()
         {
             CountryModel = Anywhere,
             SkinModel = new SkinController().GetCurrentSkin(),
-            From = from,
-            FillAmount = amount,
+            From = shareBefore,
+            FillAmount = paintedShare,
             IsQuest = isQuest,
             IsPaintbucketEnabled = true,
         };

@@ -16,7 +16,7 @@ public sealed class LevelEndScreenTests : MenuTest
     static LevelEndScreenView Screen => (LevelEndScreenView)Ui!.CurrentScreen!;
 
     [Fact]
-    public void A_conquest_hands_out_each_prize_once()
+    public void Doubling_the_prizes_after_a_country_is_conquered_grants_exactly_twice_their_coins()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 82;
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
@@ -43,7 +43,7 @@ public sealed class LevelEndScreenTests : MenuTest
     }
 
     [Fact]
-    public void A_chest_on_the_way_of_a_match_is_given_once()
+    public void A_chest_won_on_the_progress_bar_of_the_match_is_granted_only_once()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
@@ -61,24 +61,28 @@ public sealed class LevelEndScreenTests : MenuTest
     }
 
     [Fact]
-    public void A_best_that_was_lost_again_is_celebrated_once()
+    public void A_record_share_of_land_counts_even_if_that_land_is_lost_before_the_match_ends()
     {
-        Play(peak: 0.47f, end: 0.2f, told: "47% at your best: a new record!");
-        Play(peak: 0.45f, end: 0.45f, told: "best so far: 47%");
+        Play(
+            largestShare: 0.47f,
+            finalShare: 0.2f,
+            expectedText: "47% at your best: a new record!"
+        );
+        Play(largestShare: 0.45f, finalShare: 0.45f, expectedText: "best so far: 47%");
 
-        void Play(float peak, float end, string told)
+        void Play(float largestShare, float finalShare, string expectedText)
         {
             Match.Play();
             RunFrames(Second);
-            GiveLand(peak);
-            GiveLand(end);
-            Match.FinishGame(end * 100, win: false, victoryPlayer: null);
-            RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == told));
+            GiveLand(largestShare);
+            GiveLand(finalShare);
+            Match.FinishGame(finalShare * 100, win: false, victoryPlayer: null);
+            RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == expectedText));
         }
     }
 
     [Fact]
-    public void The_bar_is_back_in_the_next_match()
+    public void The_progress_bar_of_the_match_is_back_in_its_place_in_the_next_match()
     {
         Match.Play();
         RunFrames(Second);
@@ -93,7 +97,7 @@ public sealed class LevelEndScreenTests : MenuTest
     }
 
     [Fact]
-    public void What_can_be_pressed_beside_the_country_stays_where_it_appeared()
+    public void In_a_wide_window_the_button_on_the_screen_after_the_match_does_not_move()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 95;
         Match.Play();
@@ -113,7 +117,7 @@ public sealed class LevelEndScreenTests : MenuTest
     }
 
     [Fact]
-    public void Beside_the_country_a_bucket_of_paint_brings_prizes_below_the_title()
+    public void In_a_wide_window_prizes_won_with_a_paint_bucket_do_not_cover_the_title()
     {
         FeatureManager.Configuration.WorldV3.Config.LevelEndPaintBucketFirstTimeAppearance = 0;
         CurrenciesController.SetCurrency(Currency.SK, 1);
@@ -139,8 +143,8 @@ public sealed class LevelEndScreenTests : MenuTest
     [Theory]
     [InlineData(true, "100% PAINTED!")]
     [InlineData(false, null)]
-    public void A_quest_that_is_won_by_its_task_says_nothing_of_paint(
-        bool tellsOfPaint,
+    public void A_quest_won_by_its_task_shows_no_painted_percentage_after_the_match(
+        bool showsPaintedShare,
         string? title
     )
     {
@@ -153,16 +157,16 @@ public sealed class LevelEndScreenTests : MenuTest
                     SkinModel = ServiceController.Get<SkinController>().GetCurrentSkin(),
                     FillAmount = 1,
                     IsQuest = true,
-                    ShowsPaintedShare = tellsOfPaint,
+                    ShowsPaintedShare = showsPaintedShare,
                 }
             );
         RunFrames(Second / 2);
 
         Assert.Equal(
             title,
-            Screen.Object.GetAll<Label>().Select(label => label.Text).FirstOrDefault(IsShare)
+            Screen.Object.GetAll<Label>().Select(label => label.Text).FirstOrDefault(MentionsPaint)
         );
 
-        static bool IsShare(string text) => text.Contains("PAINTED");
+        static bool MentionsPaint(string text) => text.Contains("PAINTED");
     }
 }

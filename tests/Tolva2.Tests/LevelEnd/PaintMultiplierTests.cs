@@ -10,7 +10,11 @@ public sealed class PaintMultiplierTests : MenuTest
     [Theory]
     [InlineData(20, 3, 60)]
     [InlineData(20, 1, 20)] // nobody pays for that
-    public void Paint_can_be_had_several_times(int painted, float multiplier, int expected)
+    public void A_ticket_multiplies_the_paint_of_a_match_and_is_kept_if_the_multiplier_is_1(
+        int landPercent,
+        float multiplier,
+        int expectedPercent
+    )
     {
         var config = FeatureManager.Configuration.PaintMultiplier.Config;
         (config.IsEnabled, config.FirstTimeAppearance) = (true, 0);
@@ -18,20 +22,23 @@ public sealed class PaintMultiplierTests : MenuTest
         CurrenciesController.SetCurrency(Currency.SK, 1);
         Match.Play();
         RunFrames(Second);
-        Match.FinishGame(painted, win: false, victoryPlayer: null);
+        Match.FinishGame(landPercent, win: false, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is LevelEndScreenView);
         RunFrames(5 * Second);
 
         Tap("Multiply");
 
-        Assert.Equal(expected, WorldDataModel.Instance.CurrentCountryProgressInt);
+        Assert.Equal(expectedPercent, WorldDataModel.Instance.CurrentCountryProgressInt);
         Assert.Equal(multiplier > 1 ? 0 : 1, CurrenciesController.GetCurrency(Currency.SK));
     }
 
     [Theory]
     [InlineData(false, 30)]
     [InlineData(true, 20)]
-    public void A_bucket_of_paint_costs_a_whole_break(bool isLeft, int expected)
+    public void A_paint_bucket_adds_paint_to_the_country_only_if_the_player_waits_to_the_end(
+        bool stopsWaiting,
+        int expectedPercent
+    )
     {
         var config = FeatureManager.Configuration.WorldV3.Config;
         (config.LevelEndPaintBucketFirstTimeAppearance, config.LevelEndPaintbucketShowInterval) = (
@@ -47,10 +54,10 @@ public sealed class PaintMultiplierTests : MenuTest
 
         Tap("PourPaint");
         RunFrames(Second);
-        if (isLeft)
+        if (stopsWaiting)
             PressEscape();
         RunFrames(6 * Second);
 
-        Assert.Equal(expected, WorldDataModel.Instance.CurrentCountryProgressInt);
+        Assert.Equal(expectedPercent, WorldDataModel.Instance.CurrentCountryProgressInt);
     }
 }

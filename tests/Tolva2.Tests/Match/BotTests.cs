@@ -26,14 +26,14 @@ public sealed class BotTests : RunningMatchTest
         Local.SetMovementEnabled(false, "test");
         Local.SetInvincible(true);
         Bot.SetInvincible(true);
-        var farthest = ServiceController.Get<PlaygroundView>().Points.MaxBy(Way);
+        var farthest = ServiceController.Get<PlaygroundView>().Points.MaxBy(GetDistanceToBot);
         Local.Position = (farthest * 0.9f).WithZ(0);
-        Assert.True(Way(Local.Position.XY()) > 100);
+        Assert.True(GetDistanceToBot(Local.Position.XY()) > 100);
 
-        for (var i = 0; i < 120 * Second && Way(Local.Position.XY()) > near; i++)
+        for (var i = 0; i < 120 * Second && GetDistanceToBot(Local.Position.XY()) > near; i++)
             RunFrames();
 
-        Assert.InRange(Way(Local.Position.XY()), 0, near);
+        Assert.InRange(GetDistanceToBot(Local.Position.XY()), 0, near);
     }
 
     [Fact]
@@ -58,5 +58,5 @@ public sealed class BotTests : RunningMatchTest
         Assert.True(Local is { IsDead: false, IsPlayerInZone: false });
     }
 
-    float Way(Vector2 from) => Vector2.Distance(Bot.Position.XY(), from);
+    float GetDistanceToBot(Vector2 position) => Vector2.Distance(Bot.Position.XY(), position);
 }

@@ -4,14 +4,14 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Match;
 
 /// <summary>What modes with other rules than the classic match build upon.</summary>
-public sealed class CustomModeTests : MatchTest
+public sealed class CustomModeTests : SquareArenaTest
 {
     [Fact]
     public void A_game_mode_with_its_own_spawn_points_places_one_character_on_each()
     {
-        var ring = new SceneObject("Ring").Add(new RingOfPlaces());
+        var ring = new SceneObject("Ring").Add(new RingOfSpawnPoints());
 
-        for (var i = 0; i < RingOfPlaces.Count; i++)
+        for (var i = 0; i < RingOfSpawnPoints.Count; i++)
             ring.SpawnPlayer(
                 new()
                 {
@@ -22,13 +22,16 @@ public sealed class CustomModeTests : MatchTest
             );
         RunFrames(2);
 
-        Assert.Equal(RingOfPlaces.Count, Zones.GetZones().DistinctBy(zone => zone.Offset).Count());
+        Assert.Equal(
+            RingOfSpawnPoints.Count,
+            Zones.GetZones().DistinctBy(zone => zone.Offset).Count()
+        );
     }
 
     [Fact]
     public void The_latest_effect_tints_a_players_land_and_trail_until_that_effect_ends()
     {
-        var (player, land) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
+        var (player, land) = AddCharacterWithLand(id: 1, "M -5 -5 H 5 V 5 H -5", position: default);
         var (mud, fire) = (new object(), new object());
         var ownTrail = player.TrailColour;
         land.Color = Palette.PlayerBlue;
@@ -45,7 +48,7 @@ public sealed class CustomModeTests : MatchTest
     }
 
     /// <summary>Each place is there for one.</summary>
-    sealed class RingOfPlaces : ZoneManager
+    sealed class RingOfSpawnPoints : ZoneManager
     {
         public const int Count = 12;
 

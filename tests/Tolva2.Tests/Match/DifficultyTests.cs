@@ -21,8 +21,8 @@ public sealed class DifficultyTests : MenuTest
     [InlineData(7, 6, 22.5f, 6)]
     [InlineData(99, 6, 22.5f, 6)] // whoever comes to a limit stays there
     public void After_the_last_difficulty_tier_the_tiers_repeat_with_larger_arenas_and_more_bots(
-        int countries,
-        int mostBots,
+        int conqueredCountries,
+        int maxBots,
         float size,
         float bots
     )
@@ -33,10 +33,10 @@ public sealed class DifficultyTests : MenuTest
             Looping = [Tier(10, 4), Tier(12, 5)],
             MapSizeLoopMultiplier = 1.5f,
             MaxBotsLoopAddend = 1,
-            MaxBotsUpperLimit = mostBots,
+            MaxBotsUpperLimit = maxBots,
         };
 
-        Assert.Equal(Tier(size, bots), settings.GetTier(countries));
+        Assert.Equal(Tier(size, bots), settings.GetTier(conqueredCountries));
 
         static DynamicDifficultyTierModel Tier(float size, float bots) =>
             new() { MapSize = size, MaxBots = bots };
@@ -81,15 +81,15 @@ public sealed class DifficultyTests : MenuTest
     [InlineData(75, 0.6f, 2)]
     [InlineData(100, 0.7f, 1)]
     public void New_bots_appear_more_often_the_more_land_the_player_owns(
-        float percent,
-        float rate,
-        float interval
+        float landPercent,
+        float spawnRate,
+        float spawnInterval
     )
     {
         var config = new BotSpawnPerProgressConfig();
 
-        Assert.Equal(rate, config.GetBotSpawnRate(percent), 0.001f);
-        Assert.Equal(interval, config.GetBotSpawnInterval(percent), 0.001f);
+        Assert.Equal(spawnRate, config.GetBotSpawnRate(landPercent), 0.001f);
+        Assert.Equal(spawnInterval, config.GetBotSpawnInterval(landPercent), 0.001f);
     }
 
     static PlaygroundView Arena => ServiceController.Get<PlaygroundView>();

@@ -21,27 +21,30 @@ public sealed class EveryModeTests : EventTest
         "with-journey.json"
     );
 
-    public enum Kind
+    public enum MatchKind
     {
-        Classic,
+        Normal,
         Quest,
         Team,
-        Lava,
+        BattleRoyale,
         Journey,
-        BonusRound,
+        BonusGame,
     }
 
-    public static TheoryData<Kind> All => [.. Enum.GetValues<Kind>()];
+    public static TheoryData<MatchKind> All => [.. Enum.GetValues<MatchKind>()];
 
-    static IGameModeController Running => IGameModeController.Current!;
+    static IGameModeController CurrentMode => IGameModeController.Current!;
 
-    static bool IsPlayed => Running is { IsInGame: true, MainPlayer: { IsStarted: true } };
+    static bool IsMatchRunning =>
+        CurrentMode is { IsInGame: true, MainPlayer: { IsStarted: true } };
 
     [Theory]
     [MemberData(nameof(All))]
-    public void Quitting_from_the_settings_during_a_match_needs_a_second_press_to_confirm(Kind kind)
+    public void Quitting_from_the_settings_during_a_match_needs_a_second_press_to_confirm(
+        MatchKind kind
+    )
     {
-        Begin(kind);
+        PrepareAndStartMatch(kind);
         PressEscape();
         RunFrames(Second);
 
@@ -54,9 +57,9 @@ public sealed class EveryModeTests : EventTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void A_match_pauses_and_opens_the_settings_when_the_window_loses_focus(Kind kind)
+    public void A_match_pauses_and_opens_the_settings_when_the_window_loses_focus(MatchKind kind)
     {
-        Begin(kind);
+        PrepareAndStartMatch(kind);
 
         App.SetFocus(false);
         App.SetFocus(true);
@@ -68,88 +71,88 @@ public sealed class EveryModeTests : EventTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void Pausing_a_match_stops_all_characters_until_the_match_resumes(Kind kind)
+    public void Pausing_a_match_stops_all_characters_until_the_match_resumes(MatchKind kind)
     {
-        Begin(kind);
-        Assert.NotEqual(0, CountMoving());
+        PrepareAndStartMatch(kind);
+        Assert.NotEqual(0, CountMovingCharacters());
 
-        Running.PauseGame();
-        Assert.Equal(0, CountMoving());
+        CurrentMode.PauseGame();
+        Assert.Equal(0, CountMovingCharacters());
 
-        Running.ResumeGame();
-        Assert.NotEqual(0, CountMoving());
+        CurrentMode.ResumeGame();
+        Assert.NotEqual(0, CountMovingCharacters());
     }
 
     [Theory]
-    [InlineData(Kind.Classic)]
-    [InlineData(Kind.Quest)]
-    [InlineData(Kind.Team)]
-    [InlineData(Kind.Journey)]
-    public void Each_revive_in_a_match_costs_more_gems_than_the_one_before(Kind kind)
+    [InlineData(MatchKind.Normal)]
+    [InlineData(MatchKind.Quest)]
+    [InlineData(MatchKind.Team)]
+    [InlineData(MatchKind.Journey)]
+    public void Each_revive_in_a_match_costs_more_gems_than_the_one_before(MatchKind kind)
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
         CurrenciesController.SetCurrency(Currency.GE, 100);
-        Begin(kind);
+        PrepareAndStartMatch(kind);
 
-        long[] prices = [.. Enumerable.Range(1, 4).Select(_ => DieAndComeBack())];
+        long[] prices = [.. Enumerable.Range(1, 4).Select(_ => ReviveAndGetGemCost())];
 
         Assert.Equal([0, 3, 6, 9], prices); // the first one took the ticket
     }
 
     [Theory]
-    [InlineData(Kind.Classic)]
-    [InlineData(Kind.Quest)]
-    [InlineData(Kind.Team)]
-    [InlineData(Kind.Lava)]
-    [InlineData(Kind.Journey)]
-    public void Missions_for_a_single_match_start_at_zero_in_every_new_match(Kind kind)
+    [InlineData(MatchKind.Normal)]
+    [InlineData(MatchKind.Quest)]
+    [InlineData(MatchKind.Team)]
+    [InlineData(MatchKind.BattleRoyale)]
+    [InlineData(MatchKind.Journey)]
+    public void Missions_for_a_single_match_start_at_zero_in_every_new_match(MatchKind kind)
     {
-        Prepare(kind);
+        PrepareMatch(kind);
         MissionProgress[] missions = [new Some("kills_match", 4)];
         var counter = ServiceController.Get<MissionProgressController>();
         counter.Count(() => missions);
         counter.RegisterProgress(MissionMetrics.Kills, 2);
 
-        Enter(kind);
+        StartMatch(kind);
 
         Assert.Equal(0, missions[0].CurrentActualWithBufferedProgress);
     }
 
     /// <summary>Nobody paints behind the menu; only who lost in the lava can watch the others.</summary>
     [Theory]
-    [InlineData(Kind.Classic, 5, false)]
-    [InlineData(Kind.Classic, 100, false)]
-    [InlineData(Kind.Quest, 5, false)]
-    [InlineData(Kind.Journey, 5, false)]
-    [InlineData(Kind.Lava, 5, true)]
+    [InlineData(MatchKind.Normal, 5, false)]
+    [InlineData(MatchKind.Normal, 100, false)]
+    [InlineData(MatchKind.Quest, 5, false)]
+    [InlineData(MatchKind.Journey, 5, false)]
+    [InlineData(MatchKind.BattleRoyale, 5, true)]
     public void Bots_stop_when_a_match_ends_but_play_on_after_the_player_dies_in_battle_royale(
-        Kind kind,
-        int percent,
-        bool doPlayOn
+        MatchKind kind,
+        int landPercent,
+        bool doBotsPlayOn
     )
     {
-        Begin(kind);
+        PrepareAndStartMatch(kind);
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
 
-        if (kind == Kind.Lava)
-            Running.MainPlayer!.Die();
+        if (kind == MatchKind.BattleRoyale)
+            CurrentMode.MainPlayer!.Die();
         else
-            Match.FinishGame(percent, win: percent == 100, victoryPlayer: null);
+            Match.FinishGame(landPercent, win: landPercent == 100, victoryPlayer: null);
         RunFrames(10 * Second);
 
-        Assert.Equal(doPlayOn, CountMoving() > 0);
+        Assert.Equal(doBotsPlayOn, CountMovingCharacters() > 0);
     }
 
-    void Begin(Kind kind)
+    void PrepareAndStartMatch(MatchKind kind)
     {
-        Prepare(kind);
-        Enter(kind);
+        PrepareMatch(kind);
+        StartMatch(kind);
         RunFrames(3 * Second);
     }
 
-    void Prepare(Kind kind)
+    void PrepareMatch(MatchKind kind)
     {
-        if (kind == Kind.Journey)
+        if (kind == MatchKind.Journey)
         {
             Configurations = [WithJourney];
             RestartProgram();
@@ -157,8 +160,8 @@ public sealed class EveryModeTests : EventTest
         }
         TurnTo(Monday.AddDays(5));
         TeamBattleController.JoinTeam(TeamBattleController.Red);
-        FeatureManager.Configuration.BonusGame.Config.IsEnabled = kind == Kind.BonusRound;
-        if (kind != Kind.Quest)
+        FeatureManager.Configuration.BonusGame.Config.IsEnabled = kind == MatchKind.BonusGame;
+        if (kind != MatchKind.Quest)
             return;
         var world = ServiceController.Get<WorldSimulationController>();
         var neighbour = ServiceController.Get<WorldCountryController>().GetCountryByCode("us")!;
@@ -167,17 +170,17 @@ public sealed class EveryModeTests : EventTest
         ServiceController.Get<WorldQuestController>().SetQuestBeingPlayedNow(true);
     }
 
-    void Enter(Kind kind)
+    void StartMatch(MatchKind kind)
     {
         var modes = ServiceController.Get<GameManager>();
-        if (kind == Kind.Team)
+        if (kind == MatchKind.Team)
             modes.SetGameModeWithTransition(GameMode.TeamBattle);
-        else if (kind == Kind.Lava)
+        else if (kind == MatchKind.BattleRoyale)
             modes.SetGameModeWithTransition(GameMode.BattleRoyale);
         else
             Match.Play();
-        RunUntil(() => IsPlayed);
-        if (kind != Kind.BonusRound)
+        RunUntil(() => IsMatchRunning);
+        if (kind != MatchKind.BonusGame)
             return;
         Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
@@ -185,22 +188,26 @@ public sealed class EveryModeTests : EventTest
     }
 
     /// <returns>In gems.</returns>
-    long DieAndComeBack()
+    long ReviveAndGetGemCost()
     {
         var before = CurrenciesController.GetCurrency(Currency.GE);
-        Running.MainPlayer!.Die();
+        CurrentMode.MainPlayer!.Die();
         RunFrames(2 * Second);
         ServiceController.Get<RevivePopupController>().TryToRevive();
-        RunUntil(() => Running.MainPlayer is { IsDead: false });
+        RunUntil(() => CurrentMode.MainPlayer is { IsDead: false });
         return before - CurrenciesController.GetCurrency(Currency.GE);
     }
 
-    int CountMoving()
+    int CountMovingCharacters()
     {
-        var before = Scenes.FindComponents<PlayerBase>().ToDictionary(player => player, Place);
+        var before = Scenes
+            .FindComponents<PlayerBase>()
+            .ToDictionary(player => player, GetPosition);
         RunFrames(10);
-        return before.Count(player => player.Key.IsAlive() && Place(player.Key) != player.Value);
+        return before.Count(player =>
+            player.Key.IsAlive() && GetPosition(player.Key) != player.Value
+        );
 
-        static Vector3 Place(PlayerBase player) => player.Position;
+        static Vector3 GetPosition(PlayerBase player) => player.Position;
     }
 }

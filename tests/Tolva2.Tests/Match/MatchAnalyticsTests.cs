@@ -24,7 +24,7 @@ public sealed class MatchAnalyticsTests : MenuTest
     }
 
     [Fact]
-    public void Analytics_record_the_highest_number_of_bots_alive_at_the_same_time_in_each_match()
+    public void The_highest_number_of_bots_alive_at_the_same_time_is_counted_anew_in_each_match()
     {
         var bots = ServiceController.Get<AbstractBotsController>();
         RunFrames(3 * Second);

@@ -2,7 +2,7 @@ using Tolva2.Match;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class PaintResistanceTests : EncounterTest
+public sealed class PaintResistanceTests : PlayerAndBotTest
 {
     [Fact]
     public void A_character_is_faster_on_its_own_land_and_slower_on_the_land_of_others()
@@ -13,19 +13,19 @@ public sealed class PaintResistanceTests : EncounterTest
         var speed = Local.SpeedModel.GetLinearSpeed();
         var turning = Local.SpeedModel.GetAngularSpeed();
         var outside = Home + new Vector2(0, 12);
-        Walk(Local, outside);
+        WalkTo(Local, outside);
 
-        Expect(Home, 1.25f, 0.75f);
-        Expect(outside, 1, 1);
-        Expect(BotHome, 0.75f, 0.75f);
-        Expect(outside, 1, 1);
+        AssertSpeedAt(Home, 1.25f, 0.75f);
+        AssertSpeedAt(outside, 1, 1);
+        AssertSpeedAt(BotHome, 0.75f, 0.75f);
+        AssertSpeedAt(outside, 1, 1);
 
-        void Expect(Vector2 place, float linear, float angular)
+        void AssertSpeedAt(Vector2 position, float speedFactor, float turningFactor)
         {
-            Put(Local, place);
+            PlaceAt(Local, position);
             RunFrames(3 * Second / 2);
-            Assert.Equal(speed * linear, Local.SpeedModel.GetLinearSpeed(), 0.01f);
-            Assert.Equal(turning * angular, Local.SpeedModel.GetAngularSpeed(), 0.01f);
+            Assert.Equal(speed * speedFactor, Local.SpeedModel.GetLinearSpeed(), 0.01f);
+            Assert.Equal(turning * turningFactor, Local.SpeedModel.GetAngularSpeed(), 0.01f);
         }
     }
 }

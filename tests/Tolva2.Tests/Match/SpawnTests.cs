@@ -6,13 +6,17 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class SpawnTests : MatchTest
+public sealed class SpawnTests : SquareArenaTest
 {
     [Fact]
     public void Bots_spawn_on_free_ground_and_never_close_to_the_player()
     {
-        var (player, _) = Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
-        var (_, taken) = Settle(id: 2, "M 20 -100 H 100 V 100 H 20", at: new(60, 0));
+        var (player, _) = AddCharacterWithLand(id: 1, "M -5 -5 H 5 V 5 H -5", position: default);
+        var (_, taken) = AddCharacterWithLand(
+            id: 2,
+            "M 20 -100 H 100 V 100 H 20",
+            position: new(60, 0)
+        );
         RunFrames();
 
         var places = Enumerable
@@ -31,7 +35,11 @@ public sealed class SpawnTests : MatchTest
     [Fact]
     public void A_bot_is_removed_if_the_arena_has_no_room_for_the_player()
     {
-        var (owner, _) = Settle(id: 2, "M -100 -100 H 100 V 100 H -100", at: default);
+        var (owner, _) = AddCharacterWithLand(
+            id: 2,
+            "M -100 -100 H 100 V 100 H -100",
+            position: default
+        );
         RunFrames();
 
         Characters.SpawnPlayer(new());
@@ -61,7 +69,7 @@ public sealed class SpawnTests : MatchTest
     [InlineData(8, 3)]
     public void Upgrading_the_territory_power_up_gives_the_player_more_land_at_the_start(
         int upgrades,
-        float times
+        float landFactor
     )
     {
         StartServices(ServiceControllerIds.SceneSuperGoal, new PowerupController());
@@ -70,7 +78,7 @@ public sealed class SpawnTests : MatchTest
         Characters.SpawnPlayer(new());
 
         var usual = MathF.PI * 3 * 3;
-        Assert.Equal(usual * times, Characters.MainPlayer!.PlayerZone!.GetMeshArea(), 0.3f);
+        Assert.Equal(usual * landFactor, Characters.MainPlayer!.PlayerZone!.GetMeshArea(), 0.3f);
     }
 
     [Theory]
@@ -79,14 +87,14 @@ public sealed class SpawnTests : MatchTest
     [InlineData(40, 2, 14)]
     [InlineData(40, 0, 6)]
     public void Matches_have_more_bots_the_more_matches_the_player_has_played(
-        int matches,
-        int matchesPerBot,
+        int matchesPlayed,
+        int matchesPerAddedBot,
         int expected
     )
     {
-        AnalyticsHelper.SetGameCount(matches);
+        AnalyticsHelper.SetGameCount(matchesPlayed);
         FeatureManager.Configuration.LimitBots.Initialize(
-            new() { LimitBots_LevelsPerAddedBot = matchesPerBot }
+            new() { LimitBots_LevelsPerAddedBot = matchesPerAddedBot }
         );
 
         Assert.Equal(expected, new DefaultBotsController().GetMaxBotCount());

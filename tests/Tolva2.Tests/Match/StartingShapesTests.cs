@@ -38,10 +38,10 @@ public class StartingShapesTests : GameTest
         shapes.RegisterPaint(150);
         shapes.ResetPaint();
         shapes.RegisterPaint(199);
-        Assert.NotEqual(shapes.GetStartCircle(default, 3), StartOf(shapes));
+        Assert.NotEqual(shapes.GetStartCircle(default, 3), GetStartingLand(shapes));
 
         shapes.RegisterPaint(1);
-        Assert.Equal(shapes.GetStartCircle(default, 3), StartOf(shapes));
+        Assert.Equal(shapes.GetStartCircle(default, 3), GetStartingLand(shapes));
     }
 
     [Fact]
@@ -56,6 +56,6 @@ public class StartingShapesTests : GameTest
         }
     }
 
-    static Vector2[] StartOf(StartingShapesController shapes) =>
+    static Vector2[] GetStartingLand(StartingShapesController shapes) =>
         shapes.GetPlayerStartingZone(default, radius: 3, startZoneMultiplier: 1);
 }

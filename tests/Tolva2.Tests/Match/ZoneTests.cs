@@ -5,19 +5,23 @@ using Tolva2.Tests.Geometry;
 namespace Tolva2.Tests.Match;
 
 /// <summary>Two neighbours: the owner of a square of 10 by 10 units, and somebody who comes from the right.</summary>
-public class ZoneTests : MatchTest
+public class ZoneTests : SquareArenaTest
 {
     const string Square = "M 0 0 H 10 V 10 H 0";
 
     readonly Player _owner;
-    readonly Player _rival;
+    readonly Player _neighbour;
     readonly Zone _land;
-    readonly Zone _rivalLand;
+    readonly Zone _neighbourLand;
 
     public ZoneTests()
     {
-        (_owner, _land) = Settle(id: 2, Square, at: new(5, 5));
-        (_rival, _rivalLand) = Settle(id: 1, "M 20 0 H 30 V 10 H 20", at: new(25, 5));
+        (_owner, _land) = AddCharacterWithLand(id: 2, Square, position: new(5, 5));
+        (_neighbour, _neighbourLand) = AddCharacterWithLand(
+            id: 1,
+            "M 20 0 H 30 V 10 H 20",
+            position: new(25, 5)
+        );
         RunFrames();
     }
 
@@ -29,9 +33,9 @@ public class ZoneTests : MatchTest
         bool survives
     )
     {
-        Leave(at: new(10, 5), to: new(12, 30));
+        MoveOwnerOutside(exitPoint: new(10, 5), position: new(12, 30));
 
-        Cut(from: 10 - depth);
+        CaptureLandRightOf(x: 10 - depth);
 
         Assert.Equal(survives, !_owner.IsDead);
         Assert.Equal(100 - depth * 10, _land.GetMeshArea(), 0.01f);
@@ -40,13 +44,13 @@ public class ZoneTests : MatchTest
     [Fact]
     public void A_trail_that_was_cut_during_fever_does_not_kill_the_player_after_fever_ends()
     {
-        Leave(at: new(10, 5), to: new(12, 30));
+        MoveOwnerOutside(exitPoint: new(10, 5), position: new(12, 30));
         _owner.Points.Add(new(9.5f, 5));
 
         _owner.IsInFever = true;
-        Cut(from: 5);
+        CaptureLandRightOf(x: 5);
         _owner.IsInFever = false;
-        Cut(from: 4.9f);
+        CaptureLandRightOf(x: 4.9f);
 
         Assert.False(_owner.IsDead);
     }
@@ -56,7 +60,7 @@ public class ZoneTests : MatchTest
     [InlineData(4, 5, 5, DeathReason.hit_trail)] // the ground below the owner
     [InlineData(-1, 5, 5, DeathReason.zone_cut)]
     public void A_character_dies_if_another_one_captures_the_ground_below_it_or_all_of_its_land(
-        float from,
+        float capturedFromX,
         float ownerX,
         float ownerY,
         DeathReason reason
@@ -64,7 +68,7 @@ public class ZoneTests : MatchTest
     {
         _owner.Position = new(ownerX, ownerY, 0);
 
-        Cut(from);
+        CaptureLandRightOf(capturedFromX);
 
         Assert.Equal(reason, _owner.DeathReason);
     }
@@ -75,16 +79,16 @@ public class ZoneTests : MatchTest
     [InlineData("M -1 -1 h 12 v 12 h -12", 0.25f)] // all of it
     [InlineData("M 2 -1 h 1 v 12 h -1", 0.025f)] // what falls off was not painted
     public void Land_stolen_by_the_player_is_reported_as_a_percentage_of_the_arena(
-        string painted,
-        float share
+        string paintedPath,
+        float percent
     )
     {
         var stolen = 0f;
         EventBus.PaintStolen += (_, part) => stolen += part;
 
-        _rival.CutZones(Drawn.Points(painted));
+        _neighbour.CutZones(Drawn.Points(paintedPath));
 
-        Assert.Equal(share, stolen, 0.001f);
+        Assert.Equal(percent, stolen, 0.001f);
     }
 
     [Theory]
@@ -93,30 +97,30 @@ public class ZoneTests : MatchTest
     [InlineData(40, 5, false, DeathReason.none)]
     [InlineData(40, 5, true, DeathReason.hit_trail)]
     public void A_closed_trail_loop_kills_every_other_character_that_is_or_has_a_trail_inside_it(
-        float rivalX,
-        float rivalY,
+        float neighbourX,
+        float neighbourY,
         bool hasTrailThere,
         DeathReason reason
     )
     {
-        _rival.Position = new(rivalX, rivalY, 0);
+        _neighbour.Position = new(neighbourX, neighbourY, 0);
         if (hasTrailThere)
-            _rival.Points.AddRange([new(20, 5), new(13, 5)]);
+            _neighbour.Points.AddRange([new(20, 5), new(13, 5)]);
 
         _land.DrawZone(Drawn.Points("M 10 2 h 5 v 6 h -5"), _owner);
 
         Assert.Equal(130, _land.GetMeshArea(), 0.01f);
-        Assert.Equal((reason, false), (_rival.DeathReason, _owner.IsDead));
+        Assert.Equal((reason, false), (_neighbour.DeathReason, _owner.IsDead));
     }
 
     [Fact]
     public void A_player_with_a_fever_power_up_survives_being_enclosed_by_a_trail_loop()
     {
-        (_rival.Position, _rival.IsInFever) = (new(12, 5, 0), true);
+        (_neighbour.Position, _neighbour.IsInFever) = (new(12, 5, 0), true);
 
         _land.DrawZone(Drawn.Points("M 10 2 h 5 v 6 h -5"), _owner);
 
-        Assert.False(_rival.IsDead);
+        Assert.False(_neighbour.IsDead);
     }
 
     [Fact]
@@ -137,14 +141,14 @@ public class ZoneTests : MatchTest
     {
         var left = 0;
         _land.PlayerExitedZone += (_, _) => left++;
-        _rival.Position = new(5, 5, 0);
+        _neighbour.Position = new(5, 5, 0);
         RunFrames(count: 3);
-        Assert.True(_rival.IsInEnemyZone);
+        Assert.True(_neighbour.IsInEnemyZone);
 
         _land.Die();
         RunFrames(count: 3);
 
-        Assert.Equal((1, false), (left, _rival.IsInEnemyZone));
+        Assert.Equal((1, false), (left, _neighbour.IsInEnemyZone));
         Assert.Empty(_land.PlayersInZone);
     }
 
@@ -152,7 +156,11 @@ public class ZoneTests : MatchTest
     public void Paint_across_water_does_not_move_the_players_land_to_the_other_shore()
     {
         Arena.SetOutline(Drawn.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
-        var (player, land) = Settle(3, "M -4 10 H 0 V 14 H -4", at: new(-2, 12));
+        var (player, land) = AddCharacterWithLand(
+            3,
+            "M -4 10 H 0 V 14 H -4",
+            position: new(-2, 12)
+        );
         RunFrames();
 
         player.DrawGivenShape(
@@ -165,16 +173,16 @@ public class ZoneTests : MatchTest
         Assert.False(land.IsPointInside(new(8, 12)));
     }
 
-    void Leave(Vector2 at, Vector2 to)
+    void MoveOwnerOutside(Vector2 exitPoint, Vector2 position)
     {
-        _land.SetPlayerExitPosition(at);
-        _owner.Position = to.WithZ(0);
+        _land.SetPlayerExitPosition(exitPoint);
+        _owner.Position = position.WithZ(0);
     }
 
     /// <summary>The rival's land grows to the left, over the whole height.</summary>
-    void Cut(float from)
+    void CaptureLandRightOf(float x)
     {
-        _rivalLand.GenerateZoneMesh([new(from, -1), new(30, -1), new(30, 11), new(from, 11)]);
-        _land.TryCutIfIntersectZoneExists(_rivalLand, null, isCustomZone: false);
+        _neighbourLand.GenerateZoneMesh([new(x, -1), new(30, -1), new(30, 11), new(x, 11)]);
+        _land.TryCutIfIntersectZoneExists(_neighbourLand, null, isCustomZone: false);
     }
 }

@@ -41,7 +41,7 @@ public sealed class ChargeTests : PowerTest
         else if (deed == Deed.CollectOrb)
             Orbs.HandleOrbsCollected(1);
         else if (deed == Deed.Leave)
-            Walk(Local, Home + new Vector2(10, 0));
+            WalkTo(Local, Home + new Vector2(10, 0));
         RunFrames(Second / 2);
 
         Assert.Equal(charges, powers.ChargeFraction > 0);
@@ -219,7 +219,7 @@ public sealed class ChargeTests : PowerTest
         var rules = ServiceController.Get<CharactersManager>().CharactersConfiguration;
         (rules.BotsDiceRollChanceForMainPlayer, rules.BotsMainPlayerInGameDuration) = (1, 3);
         Config.RequiredTimeOverride = 0.1f;
-        Put(Bot, Home + new Vector2(distance, 0));
+        PlaceAt(Bot, Home + new Vector2(distance, 0));
         var powers = Give(Bot, level: 1, PowerType.BetterVision);
         var isReleased = false;
         powers.PowersActivated += isActive => isReleased |= isActive;

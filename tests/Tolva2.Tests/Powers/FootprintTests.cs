@@ -23,7 +23,7 @@ public sealed class FootprintTests : PowerTest
     {
         foreach (var end in Enum.GetValues<End>())
         {
-            Put(Local, Home);
+            PlaceAt(Local, Home);
             RunFrames(Second);
             var before = Footprint();
             var powers = Give(Local, level: 1, type);
@@ -38,7 +38,7 @@ public sealed class FootprintTests : PowerTest
                 Local.Die();
                 RunFrames(Second);
                 Local.Respawn();
-                Put(Local, Home);
+                PlaceAt(Local, Home);
             }
             RunFrames((Duration + 2) * Second);
 

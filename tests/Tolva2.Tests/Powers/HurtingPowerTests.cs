@@ -15,7 +15,7 @@ public sealed class HurtingPowerTests : PowerTest
     [InlineData(PowerType.StaticElectricField, DeathReason.static_electric_field_power, 2.22f)]
     public void Whoever_stays_there_dies(PowerType power, DeathReason reason, float seconds)
     {
-        Put(Bot, Home + new Vector2(1, 0));
+        PlaceAt(Bot, Home + new Vector2(1, 0));
         Give(Local, Highest, power).Activate();
 
         RunFrames((int)((seconds - 0.1f) * Second));
@@ -29,11 +29,11 @@ public sealed class HurtingPowerTests : PowerTest
     {
         var health = CharacterHealthController.GetOrAdd(Bot);
         Give(Local, Highest, PowerType.ElectricField).Activate();
-        Put(Bot, Home + new Vector2(1, 0));
+        PlaceAt(Bot, Home + new Vector2(1, 0));
         RunFrames(Second);
         Assert.InRange(health.HealthFraction, 0.2f, 0.3f);
 
-        Put(Bot, BotHome);
+        PlaceAt(Bot, BotHome);
         RunFrames(2);
         Assert.Equal(1, health.HealthFraction);
     }
@@ -42,11 +42,11 @@ public sealed class HurtingPowerTests : PowerTest
     public void The_player_hears_that_something_hurts()
     {
         Give(Bot, 1, PowerType.ElectricField).Activate();
-        Put(Local, Bot.Position.XY() + new Vector2(1, 0));
+        PlaceAt(Local, Bot.Position.XY() + new Vector2(1, 0));
         RunFrames(Second / 2);
         Assert.True(IsHeard());
 
-        Put(Local, Home);
+        PlaceAt(Local, Home);
         RunFrames(2);
         Assert.False(IsHeard());
 
@@ -57,7 +57,7 @@ public sealed class HurtingPowerTests : PowerTest
     [Fact]
     public void Whom_nothing_can_kill_is_hurt_as_soon_as_that_ends()
     {
-        Put(Bot, Home + new Vector2(1, 0));
+        PlaceAt(Bot, Home + new Vector2(1, 0));
         Bot.SetInvincible(true);
         Give(Local, Highest, PowerType.ElectricField).Activate();
         RunFrames((int)(1.4f * Second));
@@ -71,12 +71,12 @@ public sealed class HurtingPowerTests : PowerTest
     [Fact]
     public void Whoever_jumps_for_joy_beside_the_mud_stands_upright_again()
     {
-        Put(Bot, Home + new Vector2(1, 0));
+        PlaceAt(Bot, Home + new Vector2(1, 0));
         Give(Local, 1, PowerType.MuddyTerrain).Activate();
         RunFrames(Second);
         Assert.InRange(Bot.SkinView!.SunkFraction, 0.3f, 0.5f);
 
-        Put(Bot, BotHome);
+        PlaceAt(Bot, BotHome);
         RunFrames(3);
         Bot.SkinView.Jump(height: 1, seconds: 0.2f);
         RunFrames(Second);
@@ -87,7 +87,7 @@ public sealed class HurtingPowerTests : PowerTest
     public void Tough_land_slows_others_as_long_as_the_power_lasts()
     {
         var (speed, own) = (Bot.SpeedModel.GetLinearSpeed(), Local.SpeedModel.GetLinearSpeed());
-        Put(Bot, Home + new Vector2(1, 0));
+        PlaceAt(Bot, Home + new Vector2(1, 0));
         Give(Local, 1, PowerType.TerritoryViscosity).Activate();
 
         RunFrames(Second);

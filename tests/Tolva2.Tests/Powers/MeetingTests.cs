@@ -56,8 +56,8 @@ public sealed class MeetingTests : PowerTest
         var victim = Meetings.First(meeting => meeting.Power == power).Victim;
         var place = Home + victim;
         Protect(protection, place, away: victim.NormalizedOrZero());
-        Put(Bot, place);
-        Put(Local, Home);
+        PlaceAt(Bot, place);
+        PlaceAt(Local, Home);
         Local.Object.DegreesAboutZ = 0;
 
         Give(Local, Highest, power).Activate();
@@ -78,7 +78,7 @@ public sealed class MeetingTests : PowerTest
                 break;
             case Protection.ShieldedArea:
                 // The owner of the power stands outside of it.
-                Put(Bot, place + away * (ShieldRadius - 1));
+                PlaceAt(Bot, place + away * (ShieldRadius - 1));
                 Give(Bot, 1, PowerType.ShieldedArea).Activate();
                 RunFrames(Second / 2);
                 break;

@@ -38,7 +38,7 @@ public sealed class PaintPowerTests : PowerTest
     [Fact]
     public void A_pulse_brings_home_whoever_is_on_the_way()
     {
-        Walk(Local, Home + new Vector2(0, 14));
+        WalkTo(Local, Home + new Vector2(0, 14));
         Assert.False(Local.IsPlayerInZone);
 
         Give(Local, 1, PowerType.TrailPulse).Activate();
@@ -60,8 +60,8 @@ public sealed class PaintPowerTests : PowerTest
         ServiceController
             .Get<PlaygroundView>()
             .SetOutline([left, new(right.X, left.Y), right, new(left.X, right.Y)]);
-        Walk(Local, Home + new Vector2(0, Beach));
-        Walk(Local, Home + new Vector2(14, Beach));
+        WalkTo(Local, Home + new Vector2(0, Beach));
+        WalkTo(Local, Home + new Vector2(14, Beach));
 
         Give(Local, 1, power).Activate();
         RunFrames((Duration + 1) * Second);
@@ -96,11 +96,11 @@ public sealed class PaintPowerTests : PowerTest
     {
         Bot.SetInvincible(true);
         var powers = Give(Bot, 1, PowerType.RockTail);
-        Walk(Bot, BotHome + new Vector2(0, 12));
+        WalkTo(Bot, BotHome + new Vector2(0, 12));
         powers.Activate();
         RunFrames(Second / 2);
 
-        Put(Local, BotHome + new Vector2(-3, 9));
+        PlaceAt(Local, BotHome + new Vector2(-3, 9));
         Input.FeedStick(Vector2.UnitX);
         Release(Local);
         RunFrames(Second);
@@ -118,7 +118,7 @@ public sealed class PaintPowerTests : PowerTest
         RunFrames(Second / 2);
         var end = Vector2.Zero;
 
-        Put(Local, BotHome + new Vector2(-5, -3));
+        PlaceAt(Local, BotHome + new Vector2(-5, -3));
         Local.Object.DegreesAboutZ = -90;
         Give(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
         Scenes.FindComponents<PaintBall>().Single().Stopped += (_, place) => end = place;
@@ -136,8 +136,8 @@ public sealed class PaintPowerTests : PowerTest
         Assert.True(mines.Count > 1);
         var (own, other) = (mines[0].Position.XY(), mines[1].Position.XY());
 
-        Put(Bot, other);
-        Put(Local, own);
+        PlaceAt(Bot, other);
+        PlaceAt(Local, own);
         RunFrames(Second);
 
         Assert.Equal(DeathReason.paint_mines_power, Bot.DeathReason);

@@ -49,9 +49,9 @@ public sealed class PowerOrbTests : PowerTest
 
     void Take(PowerOrbSpawnable orb)
     {
-        Put(Local, orb.Position.XY());
+        PlaceAt(Local, orb.Position.XY());
         RunFrames(Second);
-        Put(Local, Home);
+        PlaceAt(Local, Home);
         RunFrames(2);
     }
 }

@@ -7,7 +7,7 @@ namespace Tolva2.Tests.Powers;
 
 /// <summary>A match in which the player and the bot can have any power.</summary>
 public abstract class PowerTest()
-    : EncounterTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+    : PlayerAndBotTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
     /// <summary>How long powers last, in seconds.</summary>
     protected const int Duration = 3;

@@ -23,11 +23,11 @@ public sealed class PrizePowerTests : PowerTest
         Assert.NotEmpty(coins);
 
         var place = coins[0].Position.XY();
-        Put(Bot, place);
+        PlaceAt(Bot, place);
         RunFrames(2);
         Assert.Equal(before, Coins);
 
-        Put(Local, place);
+        PlaceAt(Local, place);
         RunFrames(Second);
         var gained = Coins - before;
         Assert.InRange(gained, 1, coins.Count);
@@ -51,7 +51,7 @@ public sealed class PrizePowerTests : PowerTest
         var place = treasure.Position.XY();
         Assert.True(ServiceController.Get<PlaygroundView>().IsPositionInside(place));
 
-        Put(Local, place);
+        PlaceAt(Local, place);
         RunFrames(Second);
         Assert.Equal((before + worth, false), (Coins, powers.IsActive));
         Assert.Empty(Prizes());
@@ -102,7 +102,7 @@ public sealed class PrizePowerTests : PowerTest
         RunFrames();
         Assert.Equal(speed, Local.SpeedModel.GetLinearSpeed());
 
-        Walk(Local, Home + new Vector2(0, 12));
+        WalkTo(Local, Home + new Vector2(0, 12));
         var distance = Vector2.Distance(Local.Position.XY(), Local.Points[0]);
         Assert.True(distance > 3);
         Assert.Equal(

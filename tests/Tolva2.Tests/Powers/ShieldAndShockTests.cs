@@ -14,7 +14,7 @@ public sealed class ShieldAndShockTests : PowerTest
     [InlineData(false)]
     public void Only_its_owner_crosses_the_wall(bool isOwner)
     {
-        Put(Bot, Home);
+        PlaceAt(Bot, Home);
         Give(isOwner ? Local : Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
 
@@ -40,12 +40,12 @@ public sealed class ShieldAndShockTests : PowerTest
     )
     {
         var place = Home + new Vector2(ShieldRadius - 1, 0);
-        Put(Bot, Home);
+        PlaceAt(Bot, Home);
         if (isShielded)
             Give(Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
-        Put(Bot, place);
-        Put(Local, place + new Vector2(distance, 0));
+        PlaceAt(Bot, place);
+        PlaceAt(Local, place + new Vector2(distance, 0));
 
         Give(Local, 1, power).Activate();
         RunFrames(Second);
@@ -58,11 +58,11 @@ public sealed class ShieldAndShockTests : PowerTest
     [InlineData(PowerType.ExpandingPaint, true)] // it knows no shields
     public void Paint_behind_a_shield(PowerType power, bool paints)
     {
-        Put(Bot, BotHome);
+        PlaceAt(Bot, BotHome);
         Give(Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
         var place = BotHome - new Vector2(ShieldRadius + 1, 0);
-        Put(Local, place);
+        PlaceAt(Local, place);
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(place, 0.5f), checkOverflow: false);
 
         Give(Local, 1, power).Activate();
@@ -80,7 +80,7 @@ public sealed class ShieldAndShockTests : PowerTest
     {
         var (near, far) = (BotHome, BotHome + new Vector2(2, 0));
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
-        Put(Local, BotHome - new Vector2(6.5f, 0));
+        PlaceAt(Local, BotHome - new Vector2(6.5f, 0));
         Give(Local, 1, PowerType.ShockWave).Activate();
         RunFrames(Second);
         Assert.False(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));

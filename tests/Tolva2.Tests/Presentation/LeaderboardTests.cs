@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Presentation;
 
-public sealed class LeaderboardTests : MatchTest
+public sealed class LeaderboardTests : SquareArenaTest
 {
     readonly GameplayLeaderboardView _board;
 
@@ -40,7 +40,11 @@ public sealed class LeaderboardTests : MatchTest
     }
 
     static Player Own(int id, int left, int height) =>
-        Settle(id, $"M {left} 0 H {left + 25} V {height} H {left}", new(left + 5, 1)).Item1;
+        AddCharacterWithLand(
+            id,
+            $"M {left} 0 H {left + 25} V {height} H {left}",
+            new(left + 5, 1)
+        ).Item1;
 
     List<List<Label>> Rows() =>
         [

@@ -4,7 +4,7 @@ using Tolva2.Tests.Match;
 
 namespace Tolva2.Tests.Presentation;
 
-public sealed class MatchEffectTests : MatchTest
+public sealed class MatchEffectTests : SquareArenaTest
 {
     public MatchEffectTests() =>
         StartServices(
@@ -45,9 +45,9 @@ public sealed class MatchEffectTests : MatchTest
     [Fact]
     public void Whoever_slips_over_a_border_and_back_is_in_the_first_land_again()
     {
-        var (player, _) = Settle(2, "M -50 0 H -40 V 10 H -50", new(-45, 5));
-        var (_, left) = Settle(3, "M 0 0 H 20 V 20 H 0", new(2, 2));
-        var (_, right) = Settle(4, "M 20 0 H 40 V 20 H 20", new(38, 2));
+        var (player, _) = AddCharacterWithLand(2, "M -50 0 H -40 V 10 H -50", new(-45, 5));
+        var (_, left) = AddCharacterWithLand(3, "M 0 0 H 20 V 20 H 0", new(2, 2));
+        var (_, right) = AddCharacterWithLand(4, "M 20 0 H 40 V 20 H 20", new(38, 2));
 
         Zone?[] lands = [.. new[] { 15, 19.9f, 15 }.Select(LandAt)];
 
@@ -82,7 +82,7 @@ public sealed class MatchEffectTests : MatchTest
 
     static Player Enter(int id, string land, Vector2 at)
     {
-        var (player, _) = Settle(id, land, at);
+        var (player, _) = AddCharacterWithLand(id, land, at);
         ServiceController.Get<MatchView>().Show(player);
         return player;
     }

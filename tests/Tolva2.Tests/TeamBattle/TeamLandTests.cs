@@ -10,7 +10,7 @@ public sealed class TeamLandTests : TeamMatchTest
 
     public TeamLandTests()
     {
-        Begin();
+        JoinTeamAndStartMatch();
         foreach (var zone in Zones.GetZones().ToArray())
         {
             Zones.DeregisterZone(zone);
@@ -24,13 +24,16 @@ public sealed class TeamLandTests : TeamMatchTest
     [InlineData("M 5 -10 H 20 V 10 H 5", new[] { 600f })] // it grows by what is new
     [InlineData("M -20 -2 H 20 V 2 H -20", new[] { 480f })]
     [InlineData("M 12 -10 H 20 V 10 H 12", new[] { 400f, 160f })] // they do not touch, and both stay
-    public void Mates_join_their_land(string other, float[] areas)
+    public void Two_pieces_of_land_of_the_same_team_merge_if_they_overlap(
+        string otherLandPath,
+        float[] expectedAreas
+    )
     {
-        var zone = Make(Square, Team.Player);
+        var zone = MakeLand(Square, Team.Player);
 
-        zone.MergeZone(Make(other, Team.Player));
+        zone.MergeZone(MakeLand(otherLandPath, Team.Player));
 
-        Check(areas, Team.Player);
+        AssertLandAreas(expectedAreas, Team.Player);
     }
 
     [Theory]
@@ -39,61 +42,64 @@ public sealed class TeamLandTests : TeamMatchTest
     [InlineData("M -2 -2 H 2 V 2 H -2", new[] { 384f })] // out of the middle
     [InlineData("M -20 -20 H 20 V 20 H -20", new float[0])]
     [InlineData("M 12 -20 H 20 V 20 H 12", new[] { 400f })] // it is not reached
-    public void Others_take_what_they_draw_around(string cutter, float[] areas)
+    public void A_team_loses_exactly_the_land_that_the_other_team_covers(
+        string enemyLandPath,
+        float[] expectedAreas
+    )
     {
-        var zone = Make(Square, Team.Player);
+        var zone = MakeLand(Square, Team.Player);
 
-        zone.CutZone(Make(cutter, Team.Enemy));
+        zone.CutZone(MakeLand(enemyLandPath, Team.Enemy));
 
-        Check(areas, Team.Player);
+        AssertLandAreas(expectedAreas, Team.Player);
     }
 
     [Fact]
-    public void Land_that_meets_itself_stays()
+    public void Merging_a_piece_of_team_land_with_itself_does_not_remove_it()
     {
-        var zone = Make(Square, Team.Player);
+        var zone = MakeLand(Square, Team.Player);
 
         zone.MergeZone(zone);
 
-        Check([400], Team.Player);
+        AssertLandAreas([400], Team.Player);
     }
 
     [Fact]
-    public void The_last_land_of_a_team_that_lives_is_never_lost()
+    public void A_team_with_a_living_player_never_loses_its_last_piece_of_land()
     {
-        var zone = Make(Square, Team.Player);
+        var zone = MakeLand(Square, Team.Player);
         Local.PlayerZone = zone;
 
-        zone.CutZone(Make("M -20 -20 H 20 V 20 H -20", Team.Enemy));
+        zone.CutZone(MakeLand("M -20 -20 H 20 V 20 H -20", Team.Enemy));
 
-        Check([400], Team.Player);
+        AssertLandAreas([400], Team.Player);
     }
 
     [Fact]
-    public void Whoever_stands_on_a_piece_goes_with_it()
+    public void When_team_land_is_cut_in_two_each_player_owns_the_piece_they_stand_on()
     {
-        var zone = Make(Square, Team.Player);
-        (Local.PlayerZone, Mate.PlayerZone) = (zone, zone);
-        (Local.Position, Mate.Position) = (new(-6, 0, 0), new(6, 0, 0));
+        var zone = MakeLand(Square, Team.Player);
+        (Local.PlayerZone, Teammate.PlayerZone) = (zone, zone);
+        (Local.Position, Teammate.Position) = (new(-6, 0, 0), new(6, 0, 0));
 
-        zone.CutZone(Make("M -2 -20 H 2 V 20 H -2", Team.Enemy));
+        zone.CutZone(MakeLand("M -2 -20 H 2 V 20 H -2", Team.Enemy));
 
         Assert.True(Local.PlayerZone!.IsPointInside(new(-6, 0)));
-        Assert.True(Mate.PlayerZone!.IsPointInside(new(6, 0)));
+        Assert.True(Teammate.PlayerZone!.IsPointInside(new(6, 0)));
     }
 
-    static TeamBattleZone Make(string outline, Team team) =>
+    static TeamBattleZone MakeLand(string landPath, Team team) =>
         TeamBattleZone.Make(
-            Drawn.Land(outline),
+            Drawn.Land(landPath),
             team,
             team == Team.Player ? TeamColor.Red : TeamColor.Blue
         );
 
-    static void Check(float[] areas, Team team)
+    static void AssertLandAreas(float[] expectedAreas, Team team)
     {
         var found = Zones.GetZonesFor(team).Select(zone => zone.GetMeshArea()).ToArray();
-        Assert.Equal(areas.Length, found.Length);
-        foreach (var (expected, area) in areas.Zip(found.OrderDescending()))
+        Assert.Equal(expectedAreas.Length, found.Length);
+        foreach (var (expected, area) in expectedAreas.Zip(found.OrderDescending()))
             Assert.Equal(expected, area, 1f);
     }
 }

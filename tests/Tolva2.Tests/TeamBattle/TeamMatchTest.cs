@@ -16,18 +16,18 @@ public abstract class TeamMatchTest : EventTest
 
     protected static TeamBattlePlayer Local => Characters.Player!;
 
-    protected static TeamBattlePlayer Mate => Characters.Players.First(player => player.IsAI);
+    protected static TeamBattlePlayer Teammate => Characters.Players.First(player => player.IsAI);
 
     protected static TeamBattlePlayer Enemy => Characters.Enemies[0];
 
-    protected void Begin()
+    protected void JoinTeamAndStartMatch()
     {
         TurnTo(Saturday);
         TeamBattleController.JoinTeam(TeamBattleController.Red);
-        Enter();
+        StartMatch();
     }
 
-    protected void Enter()
+    protected void StartMatch()
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.TeamBattle);
         RunUntil(() => ServiceController.TryGet<TeamBattleZoneManager>()?.Player is not null);
@@ -38,12 +38,12 @@ public abstract class TeamMatchTest : EventTest
             tower.Object.Destroy();
     }
 
-    protected void Walk(TeamBattlePlayer player, Vector2 to)
+    protected void WalkTo(TeamBattlePlayer player, Vector2 target)
     {
         const float step = 0.25f;
-        for (var place = player.Position.XY(); place != to && !player.IsDead; )
+        for (var place = player.Position.XY(); place != target && !player.IsDead; )
         {
-            place = place.MoveTowards(to, step);
+            place = place.MoveTowards(target, step);
             player.Position = place.WithZ(0);
             RunFrames();
         }

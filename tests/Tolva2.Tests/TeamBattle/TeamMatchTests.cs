@@ -11,40 +11,46 @@ namespace Tolva2.Tests.TeamBattle;
 
 public sealed class TeamMatchTests : TeamMatchTest
 {
-    public TeamMatchTests() => Begin();
+    public TeamMatchTests() => JoinTeamAndStartMatch();
 
-    public enum Other
+    public enum TrailOwner
     {
         Myself,
-        Mate,
+        Teammate,
         Enemy,
         InvincibleEnemy,
     }
 
     [Theory]
-    [InlineData(Other.Mate, DeathReason.none)]
-    [InlineData(Other.Enemy, DeathReason.hit_trail)]
-    [InlineData(Other.InvincibleEnemy, DeathReason.none)]
-    public void Only_the_trails_of_the_others_can_be_cut(Other other, DeathReason reason)
+    [InlineData(TrailOwner.Teammate, DeathReason.none)]
+    [InlineData(TrailOwner.Enemy, DeathReason.hit_trail)]
+    [InlineData(TrailOwner.InvincibleEnemy, DeathReason.none)]
+    public void Touching_the_trail_of_a_bot_kills_that_bot_only_if_it_belongs_to_the_other_team(
+        TrailOwner trailOwner,
+        DeathReason deathReason
+    )
     {
-        var victim = other == Other.Mate ? Mate : Enemy;
-        victim.SetInvincible(other == Other.InvincibleEnemy);
-        Walk(victim, Vector2.Zero);
+        var victim = trailOwner == TrailOwner.Teammate ? Teammate : Enemy;
+        victim.SetInvincible(trailOwner == TrailOwner.InvincibleEnemy);
+        WalkTo(victim, Vector2.Zero);
 
         Local.Position = (victim.Position + victim.PlayerZone!.ZonePoints[0].WithZ(0)) / 2;
         Local.OnContactEnter(victim.TrailCollider);
 
-        Assert.Equal((reason, reason != DeathReason.none), (victim.DeathReason, victim.IsDead));
+        Assert.Equal(
+            (deathReason, deathReason != DeathReason.none),
+            (victim.DeathReason, victim.IsDead)
+        );
         Assert.Equal(victim.IsDead ? 1 : 0, Local.KillCount);
     }
 
     [Fact]
-    public void The_way_to_a_mate_becomes_land_and_makes_one_of_two()
+    public void Running_to_a_teammate_turns_the_trail_into_land_that_connects_both_players()
     {
-        var (local, mate) = (Local, Mate);
+        var (local, mate) = (Local, Teammate);
         var before = local.PlayerZone!.GetMeshArea() + mate.PlayerZone!.GetMeshArea();
 
-        Walk(local, mate.Position.XY());
+        WalkTo(local, mate.Position.XY());
 
         Assert.Same(local.PlayerZone, mate.PlayerZone);
         Assert.True(local.IsPlayerInZone);
@@ -52,7 +58,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void A_loop_takes_land_from_the_others_and_kills_who_stands_there()
+    public void Enclosing_a_bot_of_the_other_team_kills_it_and_takes_its_land()
     {
         // Wherever they stand, none is on the way.
         foreach (var pump in Scenes.FindComponents<TeamBattleColorPumpItem>())
@@ -61,12 +67,12 @@ public sealed class TeamMatchTests : TeamMatchTest
         var (home, there) = (Local.Position.XY(), enemy.Position.XY());
         var side = Vector2.Normalize(there - home).Rotated(90) * 9;
 
-        Walk(Local, home + side);
-        Walk(Local, there + side);
-        Walk(Local, there + Vector2.Normalize(there - home) * 9);
-        Walk(Local, there - side);
-        Walk(Local, home - side);
-        Walk(Local, home);
+        WalkTo(Local, home + side);
+        WalkTo(Local, there + side);
+        WalkTo(Local, there + Vector2.Normalize(there - home) * 9);
+        WalkTo(Local, there - side);
+        WalkTo(Local, home - side);
+        WalkTo(Local, home);
 
         Assert.Equal(DeathReason.zone_cut, enemy.DeathReason);
         Assert.True(Local.PlayerZone!.IsPointInside(there));
@@ -74,7 +80,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void With_the_last_opponent_the_match_is_won_though_the_player_lies_dead()
+    public void A_team_battle_is_won_when_the_other_team_is_dead_even_if_the_player_is_dead_too()
     {
         var finished = 0;
         EventBus.GameFinishedAllModes += _ => finished++;
@@ -99,7 +105,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void The_second_chance_says_that_the_player_crossed_the_own_trail()
+    public void The_revive_offer_tells_players_if_they_died_by_crossing_their_own_trail()
     {
         Local.Die(deathReason: DeathReason.hit_own_trail);
         RunFrames(2 * Second);
@@ -112,7 +118,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void Nobody_cheers_over_the_name_of_the_winner()
+    public void Kills_after_the_end_of_a_team_battle_show_no_text_on_the_screen()
     {
         var told = 0;
         ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _ => told++;
@@ -127,7 +133,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void The_notes_tell_of_both_kinds_of_deaths()
+    public void Analytics_record_why_the_player_died_and_how_they_killed_bots_in_a_team_battle()
     {
         List<AnalyticsEvent> notes = [];
         ZandorHalvex.EventTracked += notes.Add;
@@ -146,7 +152,7 @@ public sealed class TeamMatchTests : TeamMatchTest
     }
 
     [Fact]
-    public void The_winner_stands_still_and_waits_for_who_opens_the_settings()
+    public void The_settings_stay_open_if_they_are_opened_after_winning_a_team_battle()
     {
         Local.SetMovementEnabled(true, "test");
         Input.FeedStick(Vector2.UnitY);
@@ -166,21 +172,23 @@ public sealed class TeamMatchTests : TeamMatchTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the others have taken everything meanwhile
-    public void A_second_chance_brings_the_player_back_with_the_train(bool isLandLost)
+    public void A_player_revived_in_a_team_battle_keeps_their_kills_even_if_the_team_lost_all_land(
+        bool isTeamLandLost
+    )
     {
         Enemy.Die(killer: Local);
-        if (isLandLost)
+        if (isTeamLandLost)
             foreach (var mate in Characters.Players.Where(player => player.IsAI).ToArray())
                 mate.Die();
         Local.Die(killer: Enemy);
         RunFrames();
         Assert.Null(Ui!.CurrentPopup); // one sees first how one died
         var zones = ServiceController.Get<TeamBattleZonesManager>();
-        if (isLandLost)
+        if (isTeamLandLost)
             foreach (var zone in zones.GetZonesFor(Team.Player))
                 zone.KillZone(successor: null);
         RunFrames(2 * Second);
-        Assert.Equal(isLandLost, zones.GetZoneFor(Team.Player) is null);
+        Assert.Equal(isTeamLandLost, zones.GetZoneFor(Team.Player) is null);
 
         ServiceController.Get<RevivePopupController>().TryToRevive();
         while (Characters.Player is null && !TeamMatch.IsEnded)

@@ -10,11 +10,11 @@ public sealed class TeamWeekendTests : TeamMatchTest
     static TeamBattleController Battle => ServiceController.Get<TeamBattleController>();
 
     [Fact]
-    public void The_choice_may_wait_until_the_next_match()
+    public void A_player_who_closes_the_team_choice_is_asked_again_after_the_next_match()
     {
         TurnTo(Saturday);
         PlayMatch();
-        GoHome();
+        CloseScreensUntilHome();
         Assert.IsType<TeamBattleScreenViewV2>(Ui!.CurrentScreen);
 
         Ui.CurrentScreen!.GoBack();
@@ -22,15 +22,15 @@ public sealed class TeamWeekendTests : TeamMatchTest
         Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
         Ui.CurrentPopup?.Close();
         PlayMatch();
-        GoHome();
+        CloseScreensUntilHome();
 
         Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
     }
 
     [Fact]
-    public void A_weekend_that_ends_waits_for_who_reads_something()
+    public void The_result_of_a_team_battle_weekend_appears_only_after_an_open_popup_is_closed()
     {
-        Begin();
+        JoinTeamAndStartMatch();
         TeamMatch.OnWin("Test");
         RunUntil<TeamBattleScreenViewV2>();
         Ui!.CurrentScreen!.GoBack();
@@ -48,13 +48,15 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [Theory]
     [InlineData(2)] // the weekend is over
     [InlineData(7)] // and the next one has begun
-    public void Three_matches_and_a_prize_that_waits_for_who_comes_back_later(int days)
+    public void The_team_battle_prize_can_be_claimed_once_even_after_the_next_weekend_has_begun(
+        int daysLater
+    )
     {
         TeamBattleController.JoinTeam(TeamBattleController.Red);
         foreach (var (hour, isWon) in new[] { (4, false), (8, true), (12, false) })
         {
             TurnTo(Saturday.AddHours(hour));
-            Enter();
+            StartMatch();
             var before = Battle.GenerateTeamBattleData().OurScore;
             if (isWon)
                 TeamMatch.OnWin("Test");
@@ -63,7 +65,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
             Assert.Equal(before + (isWon ? 1 : 0), Battle.GenerateTeamBattleData().OurScore);
             RunUntil<TeamBattleScreenViewV2>();
         }
-        ReturnAt(Saturday.AddDays(days));
+        ReturnAt(Saturday.AddDays(daysLater));
         RunUntil<TeamBattleScreenViewV2>();
         Assert.InRange(Battle.GenerateTeamBattleData().OurScore, 800, 1200);
         FeatureManager.Configuration.TeamBattle.Config.Taps = ["chest_03", "skin_common"];
@@ -78,10 +80,10 @@ public sealed class TeamWeekendTests : TeamMatchTest
     }
 
     [Fact]
-    public void Nobody_leaves_without_the_prize_which_opens_and_counts_once()
+    public void Closing_the_team_battle_screen_claims_the_waiting_prize_exactly_once()
     {
         List<AnalyticsEvent> notes = [];
-        Begin();
+        JoinTeamAndStartMatch();
         TeamMatch.OnWin("Test");
         ReturnAt(Saturday.AddDays(2));
         FeatureManager.Configuration.Chests.Config.IsEnabled = false;
@@ -100,9 +102,11 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_weekend_ends_while_the_player_looks_at_the_scores(bool isWon)
+    public void The_Play_button_on_the_open_team_battle_screen_disappears_when_the_weekend_ends(
+        bool isWon
+    )
     {
-        Begin();
+        JoinTeamAndStartMatch();
         if (isWon)
             TeamMatch.OnWin("Test");
         else
@@ -119,9 +123,9 @@ public sealed class TeamWeekendTests : TeamMatchTest
     }
 
     [Fact]
-    public void Nobody_is_paid_who_won_nothing()
+    public void A_player_who_won_no_team_battle_gets_no_prize_after_the_weekend()
     {
-        Begin();
+        JoinTeamAndStartMatch();
         TeamMatch.OnLoose("Test", showResult: false);
         ReturnAt(Saturday.AddDays(2));
 
@@ -132,23 +136,27 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [Theory]
     [InlineData(-1, 1, 2)]
     [InlineData(49, 800, 640)]
-    public void The_own_team_comes_out_ahead(int hours, int leastOurs, int leastTheirs)
+    public void The_players_team_always_has_the_higher_score_at_the_end_of_a_team_battle_weekend(
+        int hoursSinceStart,
+        int minOurScore,
+        int minTheirScore
+    )
     {
         for (var seed = 0; seed < 100; seed++)
         {
             var scores = TeamBattleScores.Simulate(
-                Saturday.AddHours(hours),
+                Saturday.AddHours(hoursSinceStart),
                 Saturday,
                 Saturday.AddHours(48),
                 seed,
                 localPlayerScore: 0
             );
-            Assert.InRange(scores.OurScore, leastOurs, 1200);
-            Assert.InRange(scores.TheirScore, leastTheirs, Math.Max(2, scores.OurScore));
+            Assert.InRange(scores.OurScore, minOurScore, 1200);
+            Assert.InRange(scores.TheirScore, minTheirScore, Math.Max(2, scores.OurScore));
         }
     }
 
-    void GoHome()
+    void CloseScreensUntilHome()
     {
         for (
             var i = 0;

@@ -9,7 +9,7 @@ using static Tolva2.World.WorldMapQuestTasks;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class EncounterTests : EncounterTest
+public sealed class MatchRulesTests : PlayerAndBotTest
 {
     public enum Protection
     {
@@ -26,23 +26,23 @@ public sealed class EncounterTests : EncounterTest
     [InlineData(Protection.Invincible, DeathReason.none, DeathReason.none)]
     public void A_fever_or_shield_power_up_kills_bots_that_cross_the_players_trail(
         Protection protection,
-        DeathReason player,
-        DeathReason bot
+        DeathReason playerDeathReason,
+        DeathReason botDeathReason
     )
     {
-        Walk(Local, Home + new Vector2(10, 0));
+        WalkTo(Local, Home + new Vector2(10, 0));
         Protect(Local, protection);
 
-        Put(Bot, Home + new Vector2(6, 0));
+        PlaceAt(Bot, Home + new Vector2(6, 0));
         RunFrames(3);
 
-        Assert.Equal((player, bot), (Local.DeathReason, Bot.DeathReason));
+        Assert.Equal((playerDeathReason, botDeathReason), (Local.DeathReason, Bot.DeathReason));
     }
 
     [Fact]
     public void The_player_kills_a_bot_by_touching_its_trail()
     {
-        Walk(Bot, BotHome + new Vector2(8, 0));
+        WalkTo(Bot, BotHome + new Vector2(8, 0));
 
         Local.OnContactEnter(Bot.TrailCollider);
 
@@ -60,12 +60,12 @@ public sealed class EncounterTests : EncounterTest
         FeatureManager.Configuration.TrailCutForgiveness.Initialize(
             new() { IsEnabled = isForgiven }
         );
-        Walk(Local, Home + new Vector2(10, 0));
+        WalkTo(Local, Home + new Vector2(10, 0));
         Assert.False(Local.IsDead);
 
-        Walk(Local, Home + new Vector2(10, 4));
-        Walk(Local, Home + new Vector2(6, 4));
-        Walk(Local, Home + new Vector2(6, 0));
+        WalkTo(Local, Home + new Vector2(10, 4));
+        WalkTo(Local, Home + new Vector2(6, 4));
+        WalkTo(Local, Home + new Vector2(6, 0));
 
         Assert.Equal((reason, 0), (Local.DeathReason, Local.KillCount));
         Assert.Equal(!isForgiven, Local.PlayerZone!.IsPointInside(Home));
@@ -75,10 +75,10 @@ public sealed class EncounterTests : EncounterTest
     public void The_player_can_safely_return_to_their_land_beside_the_start_of_their_trail()
     {
         var border = Local.PlayerZone!.ZonePoints.Max(point => point.X) - Home.X;
-        Walk(Local, Home + new Vector2(border + 6, 0));
-        Walk(Local, Home + new Vector2(border + 6, 5));
-        Walk(Local, Home + new Vector2(border + 1, 1));
-        Walk(Local, Home);
+        WalkTo(Local, Home + new Vector2(border + 6, 0));
+        WalkTo(Local, Home + new Vector2(border + 6, 5));
+        WalkTo(Local, Home + new Vector2(border + 1, 1));
+        WalkTo(Local, Home);
 
         Assert.Equal((false, true), (Local.IsDead, Local.IsPlayerInZone));
     }
@@ -91,11 +91,11 @@ public sealed class EncounterTests : EncounterTest
         var before = Local.PlayerZone!.GetMeshArea();
         Local.IncreaseKillCount();
 
-        Walk(Local, Home + new Vector2(8, 0));
+        WalkTo(Local, Home + new Vector2(8, 0));
         Assert.Equal((false, before), (Local.IsPlayerInZone, Local.PlayerZone.GetMeshArea()));
-        Walk(Local, Home + new Vector2(8, 8));
-        Walk(Local, Home + new Vector2(0, 8));
-        Walk(Local, Home);
+        WalkTo(Local, Home + new Vector2(8, 8));
+        WalkTo(Local, Home + new Vector2(0, 8));
+        WalkTo(Local, Home);
 
         Assert.Equal((true, 1, 0), (Local.IsPlayerInZone, loops, Local.Points.Count));
         Assert.Equal(0, Local.SerialKillCount);
@@ -106,10 +106,10 @@ public sealed class EncounterTests : EncounterTest
     public void An_exception_in_an_event_handler_does_not_stop_a_loop_from_becoming_land()
     {
         Local.EnteredZone += (_, _) => throw new InvalidOperationException("deaf");
-        Walk(Local, Home + new Vector2(8, 0));
-        Walk(Local, Home + new Vector2(8, 8));
-        Walk(Local, Home + new Vector2(0, 8));
-        Walk(Local, Home);
+        WalkTo(Local, Home + new Vector2(8, 0));
+        WalkTo(Local, Home + new Vector2(8, 8));
+        WalkTo(Local, Home + new Vector2(0, 8));
+        WalkTo(Local, Home);
 
         ExpectError("deaf");
         Assert.Empty(Local.Points);
@@ -121,7 +121,7 @@ public sealed class EncounterTests : EncounterTest
     {
         var ground = ServiceController.Get<PlaygroundView>().Grid!;
         var free = ground.WalkableNodeCount;
-        Walk(Local, Home + new Vector2(12, 0));
+        WalkTo(Local, Home + new Vector2(12, 0));
         Assert.True(ground.WalkableNodeCount < free);
 
         Local.KillPlayer(fromVictory: false, DeathReason.time_out);
@@ -136,9 +136,9 @@ public sealed class EncounterTests : EncounterTest
         var (before, stolen) = (Local.PlayerZone!.GetMeshArea(), 0f);
         EventBus.PaintStolen += (_, share) => stolen += share;
         var speed = Local.SpeedModel.GetLinearSpeed();
-        Walk(Bot, BotHome + new Vector2(8, 0));
+        WalkTo(Bot, BotHome + new Vector2(8, 0));
 
-        Walk(Local, BotHome + new Vector2(5, 0));
+        WalkTo(Local, BotHome + new Vector2(5, 0));
 
         Assert.Equal((DeathReason.hit_trail, 1), (Bot.DeathReason, Local.KillCount));
         Assert.True(Local.SpeedModel.GetLinearSpeed() > speed);
@@ -206,7 +206,7 @@ public sealed class EncounterTests : EncounterTest
     }
 
     [Fact]
-    public void Characters_never_spawn_inside_the_camera_view()
+    public void Bots_that_join_during_a_match_spawn_outside_the_camera_view()
     {
         RunFrames(4 * Second);
         var camera = ServiceController.Get<MainCameraController>();
@@ -261,7 +261,7 @@ public sealed class EncounterTests : EncounterTest
             (CaptureTerritory, () => GiveLand(0.3f)),
             (BecomeTheKing, () => RunFrames(4 * Second)),
             (InstantWinQuest, () => GiveLand(0.01f)),
-            (StayOutsideOfTheTerritory, () => Walk(Local, Home + new Vector2(25, 0))),
+            (StayOutsideOfTheTerritory, () => WalkTo(Local, Home + new Vector2(25, 0))),
             (KillNumberOfEnemies, Local.IncreaseKillCount),
             (DoubleKill, Local.IncreaseKillCount),
             (TripleKill, Local.IncreaseKillCount),

@@ -7,19 +7,19 @@ using Tolva2.World;
 namespace Tolva2.Tests.ArenaItems;
 
 /// <summary>What lies in the arena, and where.</summary>
-public sealed class ArenaKindTests : MatchTest
+public sealed class PickupSpawnTests : SquareArenaTest
 {
-    const int LongEnough = 400;
+    const int FramesUntilSpawned = 400;
 
-    SpawnManager? _things;
+    SpawnManager? _spawnManager;
 
-    public ArenaKindTests()
+    public PickupSpawnTests()
     {
         Features.ColorPumpBuilding.Config.IsEnabled = false;
         Features.SpawnBalance.Config.PowerUpsPerGame = 0;
         Features.SpawnBalance.Config.KeysPerGame = 0;
         Features.KeySpawnLogic.Config.IsEnabled = false;
-        Settle(id: 1, "M -5 -5 H 5 V 5 H -5", at: default);
+        AddCharacterWithLand(id: 1, "M -5 -5 H 5 V 5 H -5", position: default);
     }
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
@@ -30,9 +30,9 @@ public sealed class ArenaKindTests : MatchTest
     [InlineData(true, false, 8, 0)] // they stand on the way of the match then
     [InlineData(true, true, 8, 3)] // but not on that of a quest, which may ask for one
     public void Power_ups_spawn_in_the_arena_unless_the_progress_bar_of_the_match_has_prizes(
-        bool hasPrizesOnTheWay,
+        bool hasPrizesOnProgressBar,
         bool isQuest,
-        int matches,
+        int matchesPlayed,
         int expected
     )
     {
@@ -41,11 +41,11 @@ public sealed class ArenaKindTests : MatchTest
             new WorldMapQuestTaskManager { ActiveTask = isQuest ? new() : null }
         );
         Features.GameplayMilestones.Initialize(
-            new() { IsEnabled = hasPrizesOnTheWay, FirstTimeAppearance = 0 }
+            new() { IsEnabled = hasPrizesOnProgressBar, FirstTimeAppearance = 0 }
         );
         Features.SpawnBalance.Config.PowerUpsPerGame = 3;
 
-        Assert.Equal(expected, PlayMatch(matches).Count);
+        Assert.Equal(expected, StartMatchAndGetPickups(matchesPlayed).Count);
     }
 
     [Fact]
@@ -72,17 +72,17 @@ public sealed class ArenaKindTests : MatchTest
     [InlineData("FR", "IT", false)]
     public void An_uncollected_key_pickup_lies_in_the_same_place_in_the_next_match_in_that_country(
         string country,
-        string next,
+        string nextCountry,
         bool isSamePlace
     )
     {
         Features.KeySpawnLogic.Initialize(new() { FirstTimeAppearance = 0 });
-        PlayFor(country);
-        var place = Assert.Single(PlayMatch()).Position;
+        SetCountryToPlay(country);
+        var place = Assert.Single(StartMatchAndGetPickups()).Position;
 
-        PlayFor(next);
+        SetCountryToPlay(nextCountry);
 
-        Assert.Equal(isSamePlace, Assert.Single(PlayMatch()).Position == place);
+        Assert.Equal(isSamePlace, Assert.Single(StartMatchAndGetPickups()).Position == place);
     }
 
     [Fact]
@@ -90,22 +90,25 @@ public sealed class ArenaKindTests : MatchTest
     {
         Features.SpawnBalance.Config.KeysPerGame = 0.5f;
 
-        Assert.Equal([0, 1, 0, 1], Enumerable.Range(0, 4).Select(_ => PlayMatch(3).Count));
+        Assert.Equal(
+            [0, 1, 0, 1],
+            Enumerable.Range(0, 4).Select(_ => StartMatchAndGetPickups(3).Count)
+        );
     }
 
     [Fact]
     public void Unregistering_a_kind_of_pickup_removes_all_pickups_of_that_kind_from_the_arena()
     {
         Features.SpawnBalance.Config.KeysPerGame = 2;
-        var keys = PlayMatch(3);
+        var keys = StartMatchAndGetPickups(3);
         Assert.Equal(2, keys.Count);
 
-        var kind = _things!.UnregisterSpawnee("key")!;
-        Assert.Empty(_things.SpawnedObjects);
+        var kind = _spawnManager!.UnregisterSpawnee("key")!;
+        Assert.Empty(_spawnManager.SpawnedObjects);
         Assert.All(keys, key => Assert.False(key.IsAlive()));
 
-        _things.RegisterSpawnee(kind);
-        Assert.Equal(2, PlayMatch(3).Count);
+        _spawnManager.RegisterSpawnee(kind);
+        Assert.Equal(2, StartMatchAndGetPickups(3).Count);
     }
 
     [Fact]
@@ -122,23 +125,26 @@ public sealed class ArenaKindTests : MatchTest
     }
 
     /// <summary>What lay in the arena of a match, so many having been begun.</summary>
-    List<Spawnable> PlayMatch(int matches = 0)
+    List<Spawnable> StartMatchAndGetPickups(int matchesPlayed = 0)
     {
-        if (_things is null)
+        if (_spawnManager is null)
         {
-            _things = new SceneObject("Things").Add<SpawnManager>();
-            _things.OnServiceInitialize();
+            _spawnManager = new SceneObject("Things").Add<SpawnManager>();
+            _spawnManager.OnServiceInitialize();
         }
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        AnalyticsHelper.SetGameCount(matches);
+        AnalyticsHelper.SetGameCount(matchesPlayed);
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        RunFrames(LongEnough);
-        return [.. _things.SpawnedObjects];
+        RunFrames(FramesUntilSpawned);
+        return [.. _spawnManager.SpawnedObjects];
     }
 
-    static void PlayFor(string code)
+    static void SetCountryToPlay(string countryCode)
     {
         var world = WorldDataModel.Instance;
-        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (code, true);
+        (world.OverrideFillingCountryTarget, world.IsOverrideFillingCountryActive) = (
+            countryCode,
+            true
+        );
     }
 }

@@ -4,12 +4,12 @@ using Tolva2.Tests.Presentation;
 namespace Tolva2.Tests.Match;
 
 /// <summary>The player and one bot, who go where a test sends them.</summary>
-public abstract class EncounterTest : RunningMatchTest
+public abstract class PlayerAndBotTest : RunningMatchTest
 {
     const float StepLength = 0.25f;
-    const string Hold = "test";
+    const string MovementKey = "test";
 
-    protected EncounterTest(params string[] configurations)
+    protected PlayerAndBotTest(params string[] configurations)
         : base(configurations)
     {
         FeatureManager.Configuration.LimitBots.Initialize(
@@ -19,11 +19,11 @@ public abstract class EncounterTest : RunningMatchTest
         foreach (var other in Characters.Players.ToArray())
             if (other != Local && other != Bot)
                 other.Die(countKill: false);
-        Local.SetMovementEnabled(false, Hold);
-        Bot.SetMovementEnabled(false, Hold);
-        (Home, BotHome) = (HomeOf(Local), HomeOf(Bot));
-        Put(Local, Home);
-        Put(Bot, BotHome);
+        Local.SetMovementEnabled(false, MovementKey);
+        Bot.SetMovementEnabled(false, MovementKey);
+        (Home, BotHome) = (GetHome(Local), GetHome(Bot));
+        PlaceAt(Local, Home);
+        PlaceAt(Bot, BotHome);
         RunFrames(2);
     }
 
@@ -34,21 +34,22 @@ public abstract class EncounterTest : RunningMatchTest
 
     protected static ZoneManager Characters => ServiceController.Get<ZoneManager>();
 
-    protected static void Put(Player player, Vector2 place) => player.Position = place.WithZ(0);
+    protected static void PlaceAt(Player player, Vector2 position) =>
+        player.Position = position.WithZ(0);
 
-    protected void Walk(Player player, Vector2 to)
+    protected void WalkTo(Player player, Vector2 target)
     {
-        for (var place = player.Position.XY(); place != to && !player.IsDead; )
+        for (var place = player.Position.XY(); place != target && !player.IsDead; )
         {
-            place = place.MoveTowards(to, StepLength);
-            Put(player, place);
+            place = place.MoveTowards(target, StepLength);
+            PlaceAt(player, place);
             RunFrames();
         }
         RunFrames(2);
     }
 
     /// <summary>From now on it runs by itself.</summary>
-    protected static void Release(Player player) => player.SetMovementEnabled(true, Hold);
+    protected static void Release(Player player) => player.SetMovementEnabled(true, MovementKey);
 
-    static Vector2 HomeOf(Player player) => player.PlayerZone!.Offset;
+    static Vector2 GetHome(Player player) => player.PlayerZone!.Offset;
 }

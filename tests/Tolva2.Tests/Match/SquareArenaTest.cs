@@ -10,9 +10,9 @@ using Tolva2.World;
 namespace Tolva2.Tests.Match;
 
 /// <summary>A square arena of 200 by 200 units in which characters stand where a test puts them.</summary>
-public abstract class MatchTest : GameTest
+public abstract class SquareArenaTest : GameTest
 {
-    protected MatchTest()
+    protected SquareArenaTest()
     {
         MatchLayers.ConfigureContacts();
         StartServices(
@@ -44,13 +44,15 @@ public abstract class MatchTest : GameTest
     protected static GameplayZonesManager Zones => ServiceController.Get<GameplayZonesManager>();
 
     /// <summary>Somebody with land of this outline. The local player has the id 1.</summary>
-    protected static (Player, Zone) Settle(int id, string land, Vector2 at)
+    protected static (Player, Zone) AddCharacterWithLand(int id, string landPath, Vector2 position)
     {
         var container = ServiceController
             .Get<GameplayContainerController>()
             .GetContainer(GameplayContainerController.ContainerEnum.Player, id);
-        var zone = new SceneObject("Zone", container).Add(new Zone { OwnerID = id, Offset = at });
-        zone.Init(new(), Drawn.Points(land));
+        var zone = new SceneObject("Zone", container).Add(
+            new Zone { OwnerID = id, Offset = position }
+        );
+        zone.Init(new(), Drawn.Points(landPath));
         return (zone.Owner!, zone);
     }
 }

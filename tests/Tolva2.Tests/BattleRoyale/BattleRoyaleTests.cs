@@ -12,11 +12,12 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.BattleRoyale;
 
-public sealed class LavaTests : MenuTest
+public sealed class BattleRoyaleTests : MenuTest
 {
-    const int Everybody = 50;
+    const int CharacterCount = 50;
 
-    static BattleRoyaleController Lava => ServiceController.Get<BattleRoyaleController>();
+    static BattleRoyaleController BattleRoyaleMatch =>
+        ServiceController.Get<BattleRoyaleController>();
 
     static List<Player> Players => ServiceController.Get<ZoneManager>().Players;
 
@@ -24,18 +25,21 @@ public sealed class LavaTests : MenuTest
     [InlineData(30, 140)]
     [InlineData(60, 79)]
     [InlineData(90, 18)]
-    public void The_safe_circle_closes(float seconds, float radius)
+    public void The_safe_circle_in_battle_royale_shrinks_between_30_and_90_seconds_into_the_match(
+        float secondsSinceStart,
+        float radius
+    )
     {
         var danger = new DangerZone();
         danger.PickFinalCentre(new(100, 0));
 
-        danger.Update(seconds);
+        danger.Update(secondsSinceStart);
 
         Assert.Equal(radius, danger.SafeRadius, 0.01f);
     }
 
     [Fact]
-    public void The_lava_kills_after_a_while_and_whoever_gets_out_is_well_again()
+    public void Lava_kills_a_character_within_3_seconds_but_leaving_it_restores_full_health()
     {
         var health = new BattleRoyaleHealthModel();
 
@@ -60,17 +64,21 @@ public sealed class LavaTests : MenuTest
     [InlineData(90, 180, 51)]
     [InlineData(2, 180, 100)]
     [InlineData(0, 180, 100)]
-    public void The_board_ranks_by_crowns(int crowns, int most, int place) =>
+    public void The_battle_royale_leaderboard_ranks_the_player_by_the_number_of_their_crowns(
+        int crowns,
+        int maxCrowns,
+        int rank
+    ) =>
         Assert.Equal(
-            place,
+            rank,
             1
                 + Element
                     .New<BattleRoyaleAllTimeLeaderboardView>("Board")
-                    .GetRankForCrownCount(crowns, most)
+                    .GetRankForCrownCount(crowns, maxCrowns)
         );
 
     [Fact]
-    public void Crowns_and_rivals_outlive_a_restart()
+    public void The_battle_royale_leaderboard_keeps_its_names_and_crowns_after_a_restart()
     {
         BattleRoyaleDataModel.Instance.TopPlayers = [new("Ann", 3, 180), new("Bo", 4, 150)];
         BattleRoyaleDataModel.Instance.IncrementPlayerCrownCount();
@@ -85,12 +93,12 @@ public sealed class LavaTests : MenuTest
     }
 
     [Fact]
-    public void The_first_to_die_is_the_last_and_the_last_wins_once()
+    public void The_last_survivor_of_a_battle_royale_takes_first_place_and_wins_one_crown()
     {
         var ends = 0;
         EventBus.GameFinishedAllModes += _ => ends++;
-        Enter();
-        Assert.Equal(Everybody, Players.Count);
+        StartMatch();
+        Assert.Equal(CharacterCount, Players.Count);
 
         foreach (var player in Players.ToArray())
             if (player.IsAI)
@@ -98,10 +106,10 @@ public sealed class LavaTests : MenuTest
         RunFrames(8 * Second);
 
         Assert.Equal(
-            Enumerable.Range(1, Everybody),
-            Lava.Results.Select(result => result.Position)
+            Enumerable.Range(1, CharacterCount),
+            BattleRoyaleMatch.Results.Select(result => result.Position)
         );
-        Assert.True(Lava.Results.First().IsLocalPlayer);
+        Assert.True(BattleRoyaleMatch.Results.First().IsLocalPlayer);
         Assert.Equal(1, BattleRoyaleDataModel.Instance.PlayerCrownCount);
         Assert.IsType<BattleRoyaleResultScreenView>(Ui!.CurrentScreen);
 
@@ -126,10 +134,10 @@ public sealed class LavaTests : MenuTest
     }
 
     [Fact]
-    public void Among_fifty_nobody_is_taken_for_the_player()
+    public void No_bot_in_battle_royale_wears_colours_similar_to_those_of_the_player()
     {
-        Enter();
-        var own = Lava.MainPlayer!.SkinModel!;
+        StartMatch();
+        var own = BattleRoyaleMatch.MainPlayer!.SkinModel!;
 
         Assert.DoesNotContain(Players, player =>
             player.IsAI && player.SkinModel!.ColourLooksSimilarTo(own)
@@ -137,17 +145,17 @@ public sealed class LavaTests : MenuTest
     }
 
     [Fact]
-    public void Who_burns_is_heard_to_die_and_then_it_is_calm()
+    public void Dying_in_the_lava_plays_the_death_sound_and_switches_to_calm_music()
     {
         const int secondsToLava = 32;
         List<string> heard = [];
-        Enter();
+        StartMatch();
         foreach (var player in Players)
             player.SetMovementEnabled(false, "test");
         RunFrames(secondsToLava * Second);
 
         Sounds.Started += heard.Add;
-        Lava.MainPlayer!.Position = new(
+        BattleRoyaleMatch.MainPlayer!.Position = new(
             0,
             FeatureManager.Configuration.BattleRoyale.Config.ArenaRadius,
             0
@@ -155,20 +163,23 @@ public sealed class LavaTests : MenuTest
         RunFrames(4 * Second);
 
         Sounds.Started -= heard.Add;
-        Assert.Equal(DeathReason.battle_royale_danger_zone, Lava.MainPlayer.DeathReason);
+        Assert.Equal(
+            DeathReason.battle_royale_danger_zone,
+            BattleRoyaleMatch.MainPlayer.DeathReason
+        );
         Assert.Contains("PlayerDie", heard);
         Assert.DoesNotContain("TR_Health_Out", heard);
         Assert.True(ServiceController.Get<AudioManager>().IsAmbientAudible);
     }
 
     [Fact]
-    public void What_lies_there_can_be_taken_and_one_sees_what_it_was()
+    public void Key_pickups_and_power_ups_can_be_collected_in_battle_royale()
     {
         AnalyticsHelper.SetGameCount(50);
         CurrenciesController.SetCurrency(Currency.SK, 5);
-        Enter();
+        StartMatch();
         RunFrames(3 * Second);
-        var player = Lava.MainPlayer!;
+        var player = BattleRoyaleMatch.MainPlayer!;
         var lying = ServiceController.Get<SpawnManager>().SpawnedObjects;
 
         lying.First(thing => thing is KeyCollectable).Position = player.Position;
@@ -182,7 +193,7 @@ public sealed class LavaTests : MenuTest
         Assert.NotNull(ServiceController.Get<BonusManager>().GetCurrentPowerup((Player)player));
     }
 
-    void Enter()
+    void StartMatch()
     {
         ServiceController.Get<GameManager>().SetGameModeWithTransition(GameMode.BattleRoyale);
         var flow = ServiceController.Get<GameFlowController>();

@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;
 
-public sealed class MilestoneTests : MenuTest
+public sealed class MatchPrizeTests : MenuTest
 {
     const int FirstMatchWithPrizes = 3;
 
@@ -16,7 +16,7 @@ public sealed class MilestoneTests : MenuTest
         ServiceController.Get<GameplayMilestonesController>();
 
     [Fact]
-    public void Drawn_prizes_leave_each_other_room()
+    public void Random_prizes_on_the_progress_bar_of_the_match_are_at_least_10_percent_apart()
     {
         AnalyticsHelper.SetGameCount(100);
         var distance = FeatureManager
@@ -44,7 +44,7 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void Each_power_up_can_stand_on_the_way() =>
+    public void Every_power_up_that_works_in_a_match_can_be_a_prize_on_the_progress_bar() =>
         Assert.Equal(
             PowerUps.UsableInMatch.Select(powerUp => $"{powerUp.PowerUpType}").Order(),
             FeatureManager
@@ -55,9 +55,9 @@ public sealed class MilestoneTests : MenuTest
         );
 
     [Fact]
-    public void A_prize_goes_with_the_land_that_earned_it()
+    public void A_prize_on_the_progress_bar_is_lost_again_if_the_player_loses_the_land_for_it()
     {
-        PlayMatch(FirstMatchWithPrizes);
+        StartMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
 
         GiveLand(prize.Position + 0.02f);
@@ -70,18 +70,21 @@ public sealed class MilestoneTests : MenuTest
     [Theory]
     [InlineData(0.1f, false)] // 25 coins
     [InlineData(0.4f, true)] // and a secret
-    public void Nobody_is_asked_to_take_a_break_for_a_few_coins(float share, bool isOffered)
+    public void Multiplying_the_prizes_of_a_match_is_not_offered_for_less_than_50_coins(
+        float landShare,
+        bool isOffered
+    )
     {
-        PlayMatch(FirstMatchWithPrizes);
+        StartMatch(FirstMatchWithPrizes);
 
-        GiveLand(share);
-        Match.FinishGame(share * 100, win: false, victoryPlayer: null);
+        GiveLand(landShare);
+        Match.FinishGame(landShare * 100, win: false, victoryPlayer: null);
 
         Assert.Equal(isOffered, LevelEndModel.ArePrizesWorthMultiplying);
     }
 
     [Fact]
-    public void A_quest_has_no_prizes_on_the_way()
+    public void The_progress_bar_of_a_quest_match_has_no_prizes()
     {
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes);
         ServiceController.Get<WorldMapQuestTaskManager>().ActiveTask = new();
@@ -92,9 +95,9 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void A_power_up_on_the_way_works_once()
+    public void A_power_up_on_the_progress_bar_starts_only_once_even_if_its_share_is_reached_again()
     {
-        PlayMatch(FirstMatchWithPrizes + 2);
+        StartMatch(FirstMatchWithPrizes + 2);
         var prize = Milestones.GetLastGamePrizes()[0];
         Assert.True(prize.IsPowerup);
         var bonuses = ServiceController.Get<BonusManager>();
@@ -113,9 +116,9 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void Land_wins_nothing_once_the_match_is_over()
+    public void Land_gained_after_the_end_of_a_match_wins_no_prize_on_the_progress_bar()
     {
-        PlayMatch(FirstMatchWithPrizes + 2);
+        StartMatch(FirstMatchWithPrizes + 2);
         var prize = Milestones.GetLastGamePrizes()[0];
 
         Match.FinishGame(1, win: false, victoryPlayer: null);
@@ -125,24 +128,30 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void The_next_prize_to_be_had_bobs_also_when_it_was_lost()
+    public void Only_the_icon_of_the_next_prize_to_win_bobs_on_the_progress_bar()
     {
-        PlayMatch(FirstMatchWithPrizes);
+        StartMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
 
         GiveLand(prize.Position + 0.02f);
         RunFrames(2 * Second);
-        Assert.Equal((false, true), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
+        Assert.Equal(
+            (false, true),
+            (IsPrizeIconBobbing("Mark CO"), IsPrizeIconBobbing("Mark Roulette"))
+        );
 
         GiveLand(prize.Position - 0.02f);
         RunFrames(Second);
-        Assert.Equal((true, false), (IsBobbing("Mark CO"), IsBobbing("Mark Roulette")));
+        Assert.Equal(
+            (true, false),
+            (IsPrizeIconBobbing("Mark CO"), IsPrizeIconBobbing("Mark Roulette"))
+        );
     }
 
     [Fact]
-    public void What_was_reached_is_paid_once_though_the_game_was_closed_before()
+    public void Prizes_of_a_match_are_granted_once_after_a_restart_if_they_were_not_claimed_before()
     {
-        PlayMatch(FirstMatchWithPrizes);
+        StartMatch(FirstMatchWithPrizes);
         var (prize, chest) = (Milestones.GetLastGamePrizes()[0], Milestones.GetLastGamePrizes()[1]);
         chest.CurrencyAmount = ServiceController.Get<EconomyController>().GetTap("chest_01");
         GiveLand(chest.Position + 0.02f);
@@ -164,9 +173,9 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void A_victory_has_brought_all_before_it_is_celebrated()
+    public void A_crash_right_after_a_victory_does_not_lose_the_coins_and_prizes_of_the_match()
     {
-        PlayMatch(FirstMatchWithPrizes);
+        StartMatch(FirstMatchWithPrizes);
         Match.AddGameplayCoins(990);
         Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
@@ -181,10 +190,10 @@ public sealed class MilestoneTests : MenuTest
     }
 
     [Fact]
-    public void A_bonus_round_on_the_way_is_played_and_pays_nothing_else()
+    public void A_bonus_game_won_on_the_progress_bar_is_played_only_once()
     {
         FeatureManager.Configuration.BonusGame.Initialize(new() { IsEnabled = false });
-        PlayMatch(FirstMatchWithPrizes + 1);
+        StartMatch(FirstMatchWithPrizes + 1);
         Assert.Contains(Milestones.GetLastGamePrizes(), prize => prize.IsBonusGame);
 
         Match.MainPlayer!.TakeWholeArena();
@@ -198,37 +207,37 @@ public sealed class MilestoneTests : MenuTest
         Assert.DoesNotContain(Milestones.GetPendingPrizes(), prize => prize.IsBonusGame);
     }
 
-    bool IsBobbing(string mark)
+    bool IsPrizeIconBobbing(string iconName)
     {
-        var container = UserInterface.Find(mark)!.Object.GetAll<Element>()[1];
+        var container = UserInterface.Find(iconName)!.Object.GetAll<Element>()[1];
         var before = container.AnchoredPosition;
         RunFrames(Second / 4);
         return container.AnchoredPosition != before;
     }
 
     [Fact]
-    public void A_secret_prize_ends_as_what_was_drawn()
+    public void The_spinning_card_of_a_secret_prize_stops_at_the_amount_that_the_player_gets()
     {
         var row = Element.New<GameplayMilestonesPrizeLayoutView>("Row", Ui!.Object);
         var drawn = new CurrencyAmount(Currency.CO, 123);
         row.CreateCard(row, drawn, new() { IsRoulette = true, CurrencyAmount = drawn });
         var card = row.Cards[0];
         RunFrames(3);
-        Assert.NotEqual("123", Shown());
+        Assert.NotEqual("123", GetShownAmount());
 
         // The first card moves aside, but its wheel goes on.
         row.CreateCard(row, drawn);
         RunFrames(120);
 
-        Assert.Equal("123", Shown());
+        Assert.Equal("123", GetShownAmount());
 
-        string Shown() => card.Object.GetInChildren<Label>()!.Text;
+        string GetShownAmount() => card.Object.GetInChildren<Label>()!.Text;
     }
 
     /// <summary>So many matches were begun, this one included.</summary>
-    void PlayMatch(int number)
+    void StartMatch(int matchNumber)
     {
-        AnalyticsHelper.SetGameCount(number - 1);
+        AnalyticsHelper.SetGameCount(matchNumber - 1);
         Match.Play();
         RunFrames(60);
         Assert.NotEmpty(Milestones.GetLastGamePrizes());

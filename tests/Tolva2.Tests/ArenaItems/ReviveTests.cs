@@ -8,9 +8,9 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.ArenaItems;
 
-public sealed class SecondChanceTests : MenuTest
+public sealed class ReviveTests : MenuTest
 {
-    public SecondChanceTests()
+    public ReviveTests()
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
         CurrenciesController.SetCurrency(Currency.GE, 0);
@@ -94,7 +94,7 @@ public sealed class SecondChanceTests : MenuTest
     }
 
     [Fact]
-    public void The_revive_offer_ends_after_five_seconds()
+    public void The_match_ends_if_a_revive_offer_is_not_answered_within_five_seconds()
     {
         RunFrames(3 * Second);
         Assert.True(Match.IsInGame);
@@ -141,20 +141,20 @@ public sealed class SecondChanceTests : MenuTest
         Die();
         Assert.IsType<RevivePopupViewV2>(Ui!.CurrentPopup);
 
-        AllowBreaks("off");
+        SetWaitingAvailable("off");
         RunFrames(10 * Second);
         Assert.True(Match.IsInGame);
-        AllowBreaks("on");
+        SetWaitingAvailable("on");
         RunFrames(5 * Second);
 
         Assert.False(Match.IsInGame);
 
-        static void AllowBreaks(string allow) =>
+        static void SetWaitingAvailable(string onOrOff) =>
             ServiceController
                 .Get<TolvaDebugger>()
                 .Draw("Short Breaks")!
                 .Find("Is RV available")!
-                .TrySimulateInput(allow);
+                .TrySimulateInput(onOrOff);
     }
 
     [Fact]
