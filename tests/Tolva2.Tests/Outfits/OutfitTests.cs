@@ -22,7 +22,7 @@ public sealed class OutfitTests : GameTest
     SkinModel Cubby => _skins.GetSkinById("CUBBY");
 
     [Fact]
-    public void Each_outfit_can_be_told_from_all_others_and_stays_near_the_cube()
+    public void Every_outfit_has_its_own_name_and_differs_in_colour_from_other_outfits_of_its_hero()
     {
         Start();
         var dressed = _skins
@@ -46,7 +46,7 @@ public sealed class OutfitTests : GameTest
     }
 
     [Fact]
-    public void An_outfit_is_paid_once_worn_at_once_and_still_there_after_a_restart()
+    public void A_bought_outfit_is_worn_at_once_and_kept_after_a_restart()
     {
         Start();
         var bee = new SkinOutfitsPair(Cubby, Cubby.GetOutfit("CUBBY_BEE")!);
@@ -72,15 +72,18 @@ public sealed class OutfitTests : GameTest
     [InlineData(150, 128)] // a half goes to the even number
     [InlineData(250, 212)]
     [InlineData(600, 510)]
-    public void The_offer_is_rounded(int full, int reduced)
+    public void An_outfit_on_offer_costs_15_percent_less_rounded_to_whole_coins(
+        int fullPrice,
+        int reducedPrice
+    )
     {
         Start();
         FeatureManager.Configuration.EconomyBase.Config.CurrencyAmountJson =
-            $$"""{ "co_62": { "C": "CO", "Q": {{full}} } }""";
+            $$"""{ "co_62": { "C": "CO", "Q": {{fullPrice}} } }""";
         ServiceController.Get<EconomyController>().ApplyConfiguration();
 
         Assert.Equal(
-            new(Currency.CO, reduced),
+            new(Currency.CO, reducedPrice),
             Outfits.GetDiscountedPrice(Cubby.GetOutfit("CUBBY_BEE")!)
         );
     }
@@ -94,7 +97,7 @@ public sealed class OutfitTests : GameTest
         var offered = new List<string>();
         for (var week = 0; week < 3; week++)
         {
-            ComeHome(Monday.AddDays(7 * week));
+            ReturnToHomeScreen(Monday.AddDays(7 * week));
             var offer = Outfits.GetOutfitToOffer()!;
             Assert.Same(offer, Outfits.GetOutfitToOffer());
             Assert.NotEqual(offered.LastOrDefault(), offer.SkinOutfitData.Id);
@@ -113,14 +116,16 @@ public sealed class OutfitTests : GameTest
             CurrenciesController.GetCurrency(again.Price.Currency)
         );
         Assert.Null(Outfits.GetOutfitToOffer(generateNew: true));
-        ComeHome(Monday.AddDays(21));
+        ReturnToHomeScreen(Monday.AddDays(21));
         Assert.NotNull(Outfits.GetOutfitToOffer());
     }
 
     [Theory]
     [InlineData("{ \"o\": ")]
     [InlineData("[1, 2]")]
-    public void Damaged_outfits_are_put_aside_and_everybody_wears_the_usual(string text)
+    public void A_damaged_save_of_outfits_is_moved_aside_and_heroes_wear_their_default_outfits(
+        string text
+    )
     {
         TolvaStorage.SetString(CharacterOutfitPersistentData.Key, text);
 
@@ -131,7 +136,7 @@ public sealed class OutfitTests : GameTest
         Assert.Equal(text, TolvaStorage.GetString(CharacterOutfitPersistentData.DamagedKey));
     }
 
-    static void ComeHome(DateTime time)
+    static void ReturnToHomeScreen(DateTime time)
     {
         Clock.SetUtc(time);
         ServiceController.Get<EventsController>().ForceUpdate();

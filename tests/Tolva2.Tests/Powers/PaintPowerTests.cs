@@ -9,39 +9,43 @@ namespace Tolva2.Tests.Powers;
 /// <summary>What powers win for their owner, and what they leave in the arena.</summary>
 public sealed class PaintPowerTests : PowerTest
 {
-    const int Highest = 20;
+    const int MaxPowerLevel = 20;
 
     /// <summary>In square units; its own land is a disc with a radius of 1, and a power begins on it.</summary>
     [Theory]
     [InlineData(PowerType.PaintCircle, 1, 75)] // a radius of 5, without the disc below it
-    [InlineData(PowerType.PaintCircle, Highest, 151)]
+    [InlineData(PowerType.PaintCircle, MaxPowerLevel, 151)]
     [InlineData(PowerType.ExpandingPaint, 1, 110)]
-    [InlineData(PowerType.ExpandingPaint, Highest, 198)]
+    [InlineData(PowerType.ExpandingPaint, MaxPowerLevel, 198)]
     [InlineData(PowerType.PaintCone, 1, 30)]
-    [InlineData(PowerType.PaintCone, Highest, 46)]
+    [InlineData(PowerType.PaintCone, MaxPowerLevel, 46)]
     [InlineData(PowerType.PaintHose, 1, 18)]
-    [InlineData(PowerType.PaintHose, Highest, 28)]
+    [InlineData(PowerType.PaintHose, MaxPowerLevel, 28)]
     [InlineData(PowerType.PaintBowling, 1, 87)]
-    [InlineData(PowerType.PaintBowling, Highest, 140)]
+    [InlineData(PowerType.PaintBowling, MaxPowerLevel, 140)]
     [InlineData(PowerType.TrailPulse, 1, 0)] // it is at home
-    public void Land_that_is_won(PowerType power, int level, float gain)
+    public void Each_paint_power_wins_a_fixed_area_of_land_that_is_larger_at_higher_levels(
+        PowerType power,
+        int level,
+        float landGain
+    )
     {
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(Home, 1), checkOverflow: false);
         var before = Local.PlayerZone.GetMeshArea();
 
-        Give(Local, level, power).Activate();
+        GivePowers(Local, level, power).Activate();
         RunFrames((Duration + 1) * Second);
 
-        Assert.Equal(gain, Local.PlayerZone.GetMeshArea() - before, gain * 0.05f + 0.1f);
+        Assert.Equal(landGain, Local.PlayerZone.GetMeshArea() - before, landGain * 0.05f + 0.1f);
     }
 
     [Fact]
-    public void A_pulse_brings_home_whoever_is_on_the_way()
+    public void The_Trail_Pulse_power_turns_the_trail_into_land_before_the_player_returns_home()
     {
         WalkTo(Local, Home + new Vector2(0, 14));
         Assert.False(Local.IsPlayerInZone);
 
-        Give(Local, 1, PowerType.TrailPulse).Activate();
+        GivePowers(Local, 1, PowerType.TrailPulse).Activate();
         RunFrames(Duration * Second / 2);
 
         Assert.True(Local.PlayerZone!.IsPointInside(Home + new Vector2(2.5f, 14)));
@@ -52,7 +56,9 @@ public sealed class PaintPowerTests : PowerTest
     [InlineData(PowerType.PaintCircle)]
     [InlineData(PowerType.PaintBowling)]
     [InlineData(PowerType.TrailPulse)]
-    public void A_trail_along_the_beach_leads_home_too(PowerType power)
+    public void Land_painted_by_a_power_is_joined_to_home_even_if_the_trail_runs_along_the_beach(
+        PowerType power
+    )
     {
         const float Coast = 3;
         const float Beach = Coast + 0.6f;
@@ -63,7 +69,7 @@ public sealed class PaintPowerTests : PowerTest
         WalkTo(Local, Home + new Vector2(0, Beach));
         WalkTo(Local, Home + new Vector2(14, Beach));
 
-        Give(Local, 1, power).Activate();
+        GivePowers(Local, 1, power).Activate();
         RunFrames((Duration + 1) * Second);
 
         Assert.True(Local.PlayerZone!.IsPointInside(Home));
@@ -73,29 +79,29 @@ public sealed class PaintPowerTests : PowerTest
     }
 
     [Fact]
-    public void A_disc_ends_with_its_owner_also_where_that_comes_back()
+    public void Expanding_paint_disappears_when_its_owner_dies_even_if_they_revive_at_once()
     {
-        Give(Local, 1, PowerType.ExpandingPaint).Activate();
+        GivePowers(Local, 1, PowerType.ExpandingPaint).Activate();
         RunFrames(Second / 2);
-        Assert.NotEmpty(Marks());
+        Assert.NotEmpty(FindGroundMarks());
 
         Local.Die();
         Local.Respawn();
         RunFrames();
 
-        Assert.Empty(Marks());
+        Assert.Empty(FindGroundMarks());
 
-        static List<ColoredAreaOfEffectView> Marks() =>
+        static List<ColoredAreaOfEffectView> FindGroundMarks() =>
             Scenes
                 .FindComponents<ColoredAreaOfEffectView>()
                 .FindAll(mark => mark.Object.Name.StartsWith("Ground"));
     }
 
     [Fact]
-    public void Rocks_stop_others()
+    public void The_player_cannot_walk_through_the_rock_tail_of_a_bot()
     {
         Bot.SetInvincible(true);
-        var powers = Give(Bot, 1, PowerType.RockTail);
+        var powers = GivePowers(Bot, 1, PowerType.RockTail);
         WalkTo(Bot, BotHome + new Vector2(0, 12));
         powers.Activate();
         RunFrames(Second / 2);
@@ -111,26 +117,29 @@ public sealed class PaintPowerTests : PowerTest
     [Theory]
     [InlineData(PowerType.RockTail, false)]
     [InlineData(PowerType.Sprinter, true)] // the own rocks let it go
-    public void A_ball_bursts_at_the_rocks_of_others(PowerType ofBot, bool passes)
+    public void A_paint_ball_is_stopped_by_the_rock_tail_of_a_bot_but_not_by_that_of_its_owner(
+        PowerType botPower,
+        bool rollsThrough
+    )
     {
         Bot.Object.DegreesAboutZ = 0;
-        Give(Bot, 1, ofBot).Activate();
+        GivePowers(Bot, 1, botPower).Activate();
         RunFrames(Second / 2);
         var end = Vector2.Zero;
 
         PlaceAt(Local, BotHome + new Vector2(-5, -3));
         Local.Object.DegreesAboutZ = -90;
-        Give(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
+        GivePowers(Local, 1, PowerType.RockTail, PowerType.PaintBowling).Activate();
         Scenes.FindComponents<PaintBall>().Single().Stopped += (_, place) => end = place;
         RunFrames(Second);
 
-        Assert.Equal(passes, end.X > BotHome.X);
+        Assert.Equal(rollsThrough, end.X > BotHome.X);
     }
 
     [Fact]
-    public void Mines_paint_for_their_owner_and_kill_others()
+    public void A_paint_mine_kills_a_bot_that_steps_on_it_and_disappears_under_its_owner_too()
     {
-        Give(Local, 1, PowerType.PaintMines).Activate();
+        GivePowers(Local, 1, PowerType.PaintMines).Activate();
         RunFrames(2 * Second);
         var mines = Scenes.FindComponents<SpawnablePaintMine>();
         Assert.True(mines.Count > 1);
@@ -145,17 +154,17 @@ public sealed class PaintPowerTests : PowerTest
     }
 
     [Fact]
-    public void Nothing_burns_where_its_owner_died()
+    public void A_fire_tail_goes_out_when_its_owner_dies()
     {
-        Give(Local, Highest, PowerType.FireTail).Activate();
+        GivePowers(Local, MaxPowerLevel, PowerType.FireTail).Activate();
         RunFrames(Second);
-        Assert.NotEmpty(Fires());
+        Assert.NotEmpty(FindActiveFires());
 
         Local.Die();
         RunFrames(Second);
-        Assert.Empty(Fires());
+        Assert.Empty(FindActiveFires());
 
-        static List<PowerKillerCollider> Fires() =>
+        static List<PowerKillerCollider> FindActiveFires() =>
             Scenes.FindComponents<PowerKillerCollider>().FindAll(fire => fire.Object.IsActive);
     }
 }

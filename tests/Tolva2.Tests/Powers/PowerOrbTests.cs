@@ -5,7 +5,7 @@ namespace Tolva2.Tests.Powers;
 
 public sealed class PowerOrbTests : PowerTest
 {
-    const int TimeToPlace = 10 * Second;
+    const int FramesToPlaceOrbs = 10 * Second;
 
     static SpawnablePowersManager Orbs => ServiceController.Get<SpawnablePowersManager>();
 
@@ -14,14 +14,14 @@ public sealed class PowerOrbTests : PowerTest
     public PowerOrbTests()
     {
         Config.PowersChargerType = (int)PowersChargerType.Orbs;
-        Give(Local, 1, PowerType.Sprinter);
+        GivePowers(Local, 1, PowerType.Sprinter);
         EventBus.FireGameStartedAllModes(GameMode.Default);
     }
 
     [Fact]
-    public void Orbs_lie_apart_and_are_replaced_when_they_are_taken()
+    public void Seven_power_orbs_lie_at_least_10_units_apart_and_collected_ones_are_replaced()
     {
-        RunFrames(TimeToPlace);
+        RunFrames(FramesToPlaceOrbs);
         Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);
         var places = Orbs.Orbs.Select(orb => orb.Position.XY()).ToArray();
         Assert.All(places, place =>
@@ -31,23 +31,23 @@ public sealed class PowerOrbTests : PowerTest
         );
 
         var powers = Local.Get<CharacterController>()!.PowerController;
-        Take(Orbs.Orbs[0]);
+        CollectOrb(Orbs.Orbs[0]);
         Assert.Equal(1f / Config.NumOrbsForCharge, powers.ChargeFraction, 0.001f);
 
-        RunFrames(TimeToPlace);
+        RunFrames(FramesToPlaceOrbs);
         Assert.Equal(Config.MaxPowerOrbs, Orbs.Orbs.Count);
     }
 
     [Fact]
-    public void Nothing_is_laid_after_the_end_of_a_match()
+    public void No_power_orbs_spawn_after_the_end_of_a_match()
     {
         RunFrames(5);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
-        RunFrames(TimeToPlace);
+        RunFrames(FramesToPlaceOrbs);
         Assert.Empty(Orbs.Orbs);
     }
 
-    void Take(PowerOrbSpawnable orb)
+    void CollectOrb(PowerOrbSpawnable orb)
     {
         PlaceAt(Local, orb.Position.XY());
         RunFrames(Second);

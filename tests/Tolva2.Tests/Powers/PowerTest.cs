@@ -13,7 +13,11 @@ public abstract class PowerTest()
     protected const int Duration = 3;
 
     /// <summary>Makes somebody a character with these powers alone. It charges slowly, so that only a test releases them.</summary>
-    protected static PowersController Give(Player player, int level, params PowerType[] powers)
+    protected static PowersController GivePowers(
+        Player player,
+        int level,
+        params PowerType[] powers
+    )
     {
         var character = player.Get<CharacterController>()!;
         character.SetCharacter(

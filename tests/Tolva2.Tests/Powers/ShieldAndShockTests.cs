@@ -12,10 +12,10 @@ public sealed class ShieldAndShockTests : PowerTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_its_owner_crosses_the_wall(bool isOwner)
+    public void Only_its_owner_can_walk_out_through_the_wall_of_a_shielded_area(bool isOwner)
     {
         PlaceAt(Bot, Home);
-        Give(isOwner ? Local : Bot, 1, PowerType.ShieldedArea).Activate();
+        GivePowers(isOwner ? Local : Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
 
         Input.FeedStick(Vector2.UnitX);
@@ -32,7 +32,7 @@ public sealed class ShieldAndShockTests : PowerTest
     [InlineData(PowerType.ShockField, 2, false, DeathReason.shock_field_power)]
     [InlineData(PowerType.ShockField, 2, true, DeathReason.none)]
     [InlineData(PowerType.ShockField, 3, false, DeathReason.none)]
-    public void Who_dies_of_a_shock(
+    public void Shock_waves_and_shock_fields_kill_a_bot_within_their_reach_unless_it_is_shielded(
         PowerType power,
         float distance,
         bool isShielded,
@@ -42,12 +42,12 @@ public sealed class ShieldAndShockTests : PowerTest
         var place = Home + new Vector2(ShieldRadius - 1, 0);
         PlaceAt(Bot, Home);
         if (isShielded)
-            Give(Bot, 1, PowerType.ShieldedArea).Activate();
+            GivePowers(Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
         PlaceAt(Bot, place);
         PlaceAt(Local, place + new Vector2(distance, 0));
 
-        Give(Local, 1, power).Activate();
+        GivePowers(Local, 1, power).Activate();
         RunFrames(Second);
 
         Assert.Equal(reason, Bot.DeathReason);
@@ -56,16 +56,19 @@ public sealed class ShieldAndShockTests : PowerTest
     [Theory]
     [InlineData(PowerType.PaintCircle, false)]
     [InlineData(PowerType.ExpandingPaint, true)] // it knows no shields
-    public void Paint_behind_a_shield(PowerType power, bool paints)
+    public void Expanding_paint_wins_land_inside_a_shielded_area_but_a_paint_circle_does_not(
+        PowerType power,
+        bool paints
+    )
     {
         PlaceAt(Bot, BotHome);
-        Give(Bot, 1, PowerType.ShieldedArea).Activate();
+        GivePowers(Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
         var place = BotHome - new Vector2(ShieldRadius + 1, 0);
         PlaceAt(Local, place);
         Local.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(place, 0.5f), checkOverflow: false);
 
-        Give(Local, 1, power).Activate();
+        GivePowers(Local, 1, power).Activate();
         RunFrames(Second * 9 / 4); // the shield stands for less than a second more
 
         Assert.True(Local.PlayerZone.IsPointInside(place - new Vector2(2, 0)));
@@ -76,20 +79,20 @@ public sealed class ShieldAndShockTests : PowerTest
     }
 
     [Fact]
-    public void A_wave_sweeps_land_away_but_not_behind_a_shield()
+    public void A_shock_wave_removes_land_of_a_bot_unless_that_land_lies_in_a_shielded_area()
     {
         var (near, far) = (BotHome, BotHome + new Vector2(2, 0));
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
         PlaceAt(Local, BotHome - new Vector2(6.5f, 0));
-        Give(Local, 1, PowerType.ShockWave).Activate();
+        GivePowers(Local, 1, PowerType.ShockWave).Activate();
         RunFrames(Second);
         Assert.False(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
         Assert.True(Bot.PlayerZone.IsPointInside(far));
 
         Bot.PlayerZone.GenerateZoneMesh(Circles.MakeOutline(BotHome, 4), checkOverflow: false);
-        Give(Bot, 1, PowerType.ShieldedArea).Activate();
+        GivePowers(Bot, 1, PowerType.ShieldedArea).Activate();
         RunFrames(Second / 2);
-        Give(Local, 1, PowerType.ShockWave).Activate();
+        GivePowers(Local, 1, PowerType.ShockWave).Activate();
         RunFrames(Second);
         Assert.True(Bot.PlayerZone.IsPointInside(near - new Vector2(2, 0)));
     }

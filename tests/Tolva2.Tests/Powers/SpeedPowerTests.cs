@@ -7,14 +7,17 @@ public sealed class SpeedPowerTests : PowerTest
     [Theory]
     [InlineData(1, 1.35f)]
     [InlineData(20, 1.5f)]
-    public void A_sprinter_is_faster_until_its_power_ends(int level, float factor)
+    public void The_Sprinter_power_makes_a_character_35_to_50_percent_faster_until_it_ends(
+        int level,
+        float speedFactor
+    )
     {
         var speed = Local.SpeedModel.GetLinearSpeed();
-        var powers = Give(Local, level, PowerType.Sprinter);
+        var powers = GivePowers(Local, level, PowerType.Sprinter);
 
         powers.Activate();
         RunFrames(Second);
-        Assert.Equal(speed * factor, Local.SpeedModel.GetLinearSpeed(), 0.01f);
+        Assert.Equal(speed * speedFactor, Local.SpeedModel.GetLinearSpeed(), 0.01f);
 
         RunFrames(Duration * Second);
         Assert.Equal((false, speed), (powers.IsActive, Local.SpeedModel.GetLinearSpeed()));

@@ -18,7 +18,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void The_driving_loop_fades_in_while_the_calm_one_goes()
+    public void The_calm_music_fades_out_while_the_music_for_matches_fades_in()
     {
         var (calm, driving) = (Loop("_Ambient"), Loop("_Music"));
         var before = (calm.Volume, driving.Volume);
@@ -35,7 +35,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void Music_that_is_switched_on_again_starts_calm()
+    public void Music_that_is_switched_off_and_on_in_the_settings_starts_with_its_calm_version()
     {
         _audio.SwitchMusic(0, MusicType.Music);
         Settings.IsMusicActive = false;
@@ -51,7 +51,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void Two_tracks_take_turns_and_the_volume_is_remembered()
+    public void Two_music_tracks_alternate_from_one_start_of_the_game_to_the_next()
     {
         var first = Loop("_Music").Name;
         Settings.SoundVolume = 0.3f;
@@ -68,7 +68,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void Switched_off_sounds_end_at_once_and_none_begins()
+    public void Switching_sounds_off_stops_those_that_are_playing_and_prevents_new_ones()
     {
         _audio.Play("PlayerEating");
         _started.Clear();
@@ -82,7 +82,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void A_paused_match_is_silent_but_its_menu_is_not()
+    public void Pausing_a_match_silences_its_sounds_but_button_clicks_are_still_heard()
     {
         _audio.Play("PlayerEating");
         _audio.Pause();
@@ -95,7 +95,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void A_rising_value_ticks_at_each_whole_percent()
+    public void A_percentage_that_counts_up_plays_a_tick_sound_at_each_new_whole_percent()
     {
         StartServices(_audio);
         _started.Clear();

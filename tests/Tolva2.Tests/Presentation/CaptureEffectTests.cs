@@ -11,7 +11,10 @@ public sealed class CaptureEffectTests : RunningMatchTest
     [InlineData(20, 1)]
     [InlineData(300, 2)]
     [InlineData(600, 3)]
-    public void The_more_land_is_won_the_larger_is_the_burst(float area, int burst)
+    public void Winning_more_land_at_once_plays_a_larger_particle_effect(
+        float area,
+        int effectIndex
+    )
     {
         RunFrames(5);
         var land = Local.PlayerZone!;
@@ -33,12 +36,12 @@ public sealed class CaptureEffectTests : RunningMatchTest
         var bursts = Local
             .Object.GetAll<PlayerVfxInstanceView>()
             .FindAll(effect => effect.Object.Name == "Closing");
-        Assert.Equal([burst], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
+        Assert.Equal([effectIndex], Enumerable.Range(0, 4).Where(i => bursts[i].IsPlaying));
     }
 
     /// <summary>The look of its former owner fades upon it, in a mixture that is nobody's colour.</summary>
     [Fact]
-    public void Taken_land_has_the_colour_of_its_taker_within_a_second()
+    public void Land_taken_by_killing_a_bot_changes_to_the_colour_of_the_player_within_a_second()
     {
         var beside = Local.Position.XY() + new Vector2(12, 0);
         Bot.PlayerZone!.GenerateZoneMesh(Circles.MakeOutline(beside, 12), checkOverflow: false);
@@ -54,7 +57,7 @@ public sealed class CaptureEffectTests : RunningMatchTest
 
     /// <summary>Paint jumps up from the land that rises, so it must not be that of an earlier capture.</summary>
     [Fact]
-    public void A_kill_on_the_way_raises_the_land_along_it()
+    public void Killing_a_bot_while_outside_own_land_animates_the_land_won_along_the_trail()
     {
         Local.SetInvincible(true);
         Input.FeedStick(Vector2.UnitX);

@@ -14,13 +14,13 @@ public class HapticTests : GameTest
     }
 
     [Fact]
-    public void A_kill_is_felt_above_the_hum_of_foreign_land()
+    public void A_kill_makes_the_gamepad_vibrate_more_strongly_than_running_over_land_of_others()
     {
-        var hum = FeelAfter(() => _haptics.Play(HapticGroups.MoveThroughZone));
-        var kill = FeelAfter(() => _haptics.Play(HapticGroups.Kill));
+        var hum = GetVibrationAfter(() => _haptics.Play(HapticGroups.MoveThroughZone));
+        var kill = GetVibrationAfter(() => _haptics.Play(HapticGroups.Kill));
         RunFrames(30);
         var humAgain = Rumble.Strength;
-        var home = FeelAfter(() => _haptics.Stop(HapticGroups.MoveThroughZone));
+        var home = GetVibrationAfter(() => _haptics.Stop(HapticGroups.MoveThroughZone));
 
         Assert.True(kill.Length() > hum.Length() && hum.Length() > 0);
         Assert.Equal(hum, humAgain);
@@ -28,28 +28,28 @@ public class HapticTests : GameTest
     }
 
     [Fact]
-    public void A_pad_that_nobody_holds_stays_quiet()
+    public void A_gamepad_that_was_not_used_for_10_seconds_does_not_vibrate()
     {
         Input.FeedStick(Vector2.Zero);
         RunFrames(660);
 
-        Assert.Equal(Vector2.Zero, FeelAfter(() => _haptics.Play(HapticGroups.Die)));
+        Assert.Equal(Vector2.Zero, GetVibrationAfter(() => _haptics.Play(HapticGroups.Die)));
     }
 
     [Fact]
-    public void Who_wants_no_vibration_feels_none()
+    public void Switching_vibration_off_in_the_settings_stops_the_gamepad_from_vibrating_at_once()
     {
         _haptics.Play(HapticGroups.Fever);
         RunFrames();
         _haptics.SetEnabled(false);
 
         Assert.Equal(Vector2.Zero, Rumble.Strength);
-        Assert.Equal(Vector2.Zero, FeelAfter(() => _haptics.Play(HapticGroups.Die)));
+        Assert.Equal(Vector2.Zero, GetVibrationAfter(() => _haptics.Play(HapticGroups.Die)));
     }
 
-    Vector2 FeelAfter(Action happens)
+    Vector2 GetVibrationAfter(Action action)
     {
-        happens();
+        action();
         RunFrames();
         return Rumble.Strength;
     }

@@ -7,50 +7,50 @@ namespace Tolva2.Tests.Presentation;
 /// <summary>Whoever is far from home hears, reads and sees that others took land there.</summary>
 public sealed class LandLossTests : RunningMatchTest
 {
-    readonly List<string> _heard = [];
-    readonly List<FlyingTextData> _read = [];
+    readonly List<string> _playedSounds = [];
+    readonly List<FlyingTextData> _shownTexts = [];
 
     public LandLossTests()
     {
         Local.SetInvincible(true);
-        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _read.Add;
+        ServiceController.Get<FlyingTextController>().FlyingTextTriggered += _shownTexts.Add;
         Own(percent: 20);
         RunFrames(Second);
-        _read.Clear();
-        Sounds.Started += _heard.Add;
+        _shownTexts.Clear();
+        Sounds.Started += _playedSounds.Add;
     }
 
     [Fact]
-    public void A_loss_is_told_in_red_and_flashes_where_it_was()
+    public void Losing_3_percent_of_the_arena_shows_a_red_text_and_makes_the_lost_land_flash()
     {
         Own(percent: 17);
         RunFrames(Second / 4);
 
-        var text = Assert.Single(_read);
+        var text = Assert.Single(_shownTexts);
         Assert.Equal((-3f, Palette.Danger), (text.Value, text.Color));
-        Assert.Contains("LandLost", _heard);
+        Assert.Contains("LandLost", _playedSounds);
         var losses = Local.Get<LocalPlayerLossesView>()!;
         Assert.NotEmpty(losses.LostLand);
         Assert.True(losses.FlashBrightness > 0);
     }
 
     [Fact]
-    public void A_blow_is_told_by_a_headline()
+    public void Losing_15_percent_of_the_arena_at_once_shows_a_headline()
     {
         Own(percent: 5);
         RunFrames(2);
 
-        Assert.Contains("LandLost_Big", _heard);
+        Assert.Contains("LandLost_Big", _playedSounds);
         Assert.Equal("-15%", Assert.Single(Scenes.FindComponents<GamePlayTextEffectView>()).Text);
     }
 
     [Fact]
-    public void Crumbs_along_a_border_are_no_news()
+    public void Losing_a_tenth_of_a_percent_of_the_arena_shows_no_text_and_no_flashing_land()
     {
         Own(percent: 19.9f);
         RunFrames(Second / 4);
 
-        Assert.Empty(_read);
+        Assert.Empty(_shownTexts);
         Assert.Empty(Local.Get<LocalPlayerLossesView>()!.LostLand);
     }
 

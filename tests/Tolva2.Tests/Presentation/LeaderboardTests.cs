@@ -20,23 +20,26 @@ public sealed class LeaderboardTests : SquareArenaTest
     [InlineData(5, "1 2 3 5")] // the last row is the player's
     [InlineData(25, "1 2 3")] // among the first, the player needs no row of its own
     [InlineData(15, "1 2 3 4")]
-    public void The_player_is_always_on_the_board(int height, string ranks)
+    public void The_leaderboard_shows_the_top_3_and_the_player_even_if_the_player_ranks_lower(
+        int landHeight,
+        string shownRanks
+    )
     {
         for (var i = 0; i < 4; i++)
             Own(id: 2 + i, left: -90 + i * 30, height: 40 - i * 10);
-        var player = Own(id: Player.LocalPlayerID, left: 60, height);
+        var player = Own(id: Player.LocalPlayerID, left: 60, landHeight);
         _board.Activate();
 
-        Assert.Equal(ranks, string.Join(' ', Rows().Select(row => row[0].Text)));
-        Assert.Contains(Rows(), row => row[1].Text == player.PlayerName);
+        Assert.Equal(shownRanks, string.Join(' ', GetRowLabels().Select(row => row[0].Text)));
+        Assert.Contains(GetRowLabels(), row => row[1].Text == player.PlayerName);
     }
 
     [Fact]
-    public void An_empty_arena_has_an_empty_board()
+    public void The_leaderboard_of_a_match_without_characters_is_empty()
     {
         _board.Activate();
 
-        Assert.Empty(Rows());
+        Assert.Empty(GetRowLabels());
     }
 
     static Player Own(int id, int left, int height) =>
@@ -46,7 +49,7 @@ public sealed class LeaderboardTests : SquareArenaTest
             new(left + 5, 1)
         ).Item1;
 
-    List<List<Label>> Rows() =>
+    List<List<Label>> GetRowLabels() =>
         [
             .. _board
                 .Object.GetAll<GameplayLeaderboardRowView>()

@@ -13,47 +13,50 @@ public sealed class MatchEffectTests : SquareArenaTest
         );
 
     [Fact]
-    public void A_death_bursts_where_it_happens_and_is_put_away_after()
+    public void A_kill_plays_particle_effects_at_the_victim_and_the_killer_and_then_removes_them()
     {
-        var victim = Enter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
-        var killer = Enter(3, "M -30 20 H -20 V 30 H -30", new(-25, 25));
+        var victim = AddCharacter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
+        var killer = AddCharacter(3, "M -30 20 H -20 V 30 H -30", new(-25, 25));
         RunFrames(3);
 
         var (death, cut) = (victim.Position, killer.Position);
         victim.Hit(killer);
         RunFrames(2);
 
-        Assert.Equal([cut, death], Bursts().Select(burst => burst.Position).OrderBy(p => p.X));
+        Assert.Equal(
+            [cut, death],
+            FindKillEffects().Select(burst => burst.Position).OrderBy(p => p.X)
+        );
         RunFrames(120);
-        Assert.Empty(Bursts());
+        Assert.Empty(FindKillEffects());
     }
 
     [Fact]
-    public void Whoever_only_makes_room_does_not_burst()
+    public void A_bot_removed_to_make_room_for_another_character_plays_no_death_effect()
     {
-        Enter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
+        AddCharacter(2, "M 20 20 H 30 V 30 H 20", new(25, 25));
         RunFrames(3);
 
         Characters.CleanSafeZone(new(25, 25), radius: 3);
         RunFrames(2);
 
         Assert.Empty(Characters.Players);
-        Assert.Empty(Bursts());
+        Assert.Empty(FindKillEffects());
     }
 
     /// <summary>What flies up behind it has the colour of that land.</summary>
     [Fact]
-    public void Whoever_slips_over_a_border_and_back_is_in_the_first_land_again()
+    public void A_character_that_crosses_a_border_and_returns_is_known_to_be_on_the_first_land_again()
     {
         var (player, _) = AddCharacterWithLand(2, "M -50 0 H -40 V 10 H -50", new(-45, 5));
         var (_, left) = AddCharacterWithLand(3, "M 0 0 H 20 V 20 H 0", new(2, 2));
         var (_, right) = AddCharacterWithLand(4, "M 20 0 H 40 V 20 H 20", new(38, 2));
 
-        Zone?[] lands = [.. new[] { 15, 19.9f, 15 }.Select(LandAt)];
+        Zone?[] lands = [.. new[] { 15, 19.9f, 15 }.Select(MoveAndGetLand)];
 
         Assert.Equal([left, right, left], lands);
 
-        Zone? LandAt(float x)
+        Zone? MoveAndGetLand(float x)
         {
             player.Position = new(x, 10, 0);
             RunFrames(2);
@@ -62,9 +65,9 @@ public sealed class MatchEffectTests : SquareArenaTest
     }
 
     [Fact]
-    public void The_crown_goes_to_whoever_leads_but_not_in_the_first_seconds()
+    public void The_leading_character_wears_a_crown_but_not_in_its_first_3_seconds()
     {
-        var king = Enter(2, "M 20 20 H 40 V 40 H 20", new(25, 25));
+        var king = AddCharacter(2, "M 20 20 H 40 V 40 H 20", new(25, 25));
         king.SetKing(true);
         var bearer = king.Get<CrownController>()!;
 
@@ -80,14 +83,14 @@ public sealed class MatchEffectTests : SquareArenaTest
         Assert.Empty(Scenes.FindComponents<CrownView>());
     }
 
-    static Player Enter(int id, string land, Vector2 at)
+    static Player AddCharacter(int id, string land, Vector2 position)
     {
-        var (player, _) = AddCharacterWithLand(id, land, at);
+        var (player, _) = AddCharacterWithLand(id, land, position);
         ServiceController.Get<MatchView>().Show(player);
         return player;
     }
 
-    static List<PlayerVfxInstanceView> Bursts() =>
+    static List<PlayerVfxInstanceView> FindKillEffects() =>
         Scenes
             .FindComponents<PlayerVfxInstanceView>()
             .FindAll(effect => effect.Object.Parent?.Get<PlayerParticlesManager>() is not null);

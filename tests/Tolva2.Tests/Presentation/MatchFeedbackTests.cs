@@ -4,9 +4,9 @@ namespace Tolva2.Tests.Presentation;
 
 public class MatchFeedbackTests : RunningMatchTest
 {
-    readonly List<string> _heard = [];
+    readonly List<string> _playedSounds = [];
 
-    public MatchFeedbackTests() => Sounds.Started += _heard.Add;
+    public MatchFeedbackTests() => Sounds.Started += _playedSounds.Add;
 
     [Theory]
     [InlineData("kills a bot", "Kill")]
@@ -14,9 +14,12 @@ public class MatchFeedbackTests : RunningMatchTest
     [InlineData("runs over foreign land", "PlayerEating")]
     [InlineData("comes home with a small loop", "ZoneCaptured_Small")]
     [InlineData("comes home with a large loop", "ZoneCaptured_Medium")]
-    public void What_happens_to_the_player_is_heard(string what, string sound)
+    public void Kills_and_deaths_and_captures_of_the_player_each_play_their_own_sound(
+        string eventName,
+        string sound
+    )
     {
-        switch (what)
+        switch (eventName)
         {
             case "kills a bot":
                 Bot.Hit(Local);
@@ -29,18 +32,18 @@ public class MatchFeedbackTests : RunningMatchTest
                 RunFrames(Second / 2);
                 break;
             case "comes home with a small loop":
-                RunLoop(seconds: 0.25f);
+                RunLoop(secondsPerSide: 0.25f);
                 break;
             case "comes home with a large loop":
-                RunLoop(seconds: 1);
+                RunLoop(secondsPerSide: 1);
                 break;
         }
 
-        Assert.Contains(sound, _heard);
+        Assert.Contains(sound, _playedSounds);
     }
 
     [Fact]
-    public void What_sounds_as_a_match_ends_is_heard_to_its_end()
+    public void The_game_over_sound_is_not_cut_off_when_the_match_pauses_at_its_end()
     {
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         Feedback.Play("GameOver");
@@ -52,7 +55,7 @@ public class MatchFeedbackTests : RunningMatchTest
     }
 
     [Fact]
-    public void Nothing_goes_on_sounding_while_the_settings_hold_the_match_or_after_it()
+    public void The_sound_of_running_over_land_of_others_stops_in_the_settings_and_after_the_match()
     {
         Local.SetInvincible(true);
         Local.Position = Bot.PlayerZone!.Offset.WithZ(0);
@@ -74,18 +77,18 @@ public class MatchFeedbackTests : RunningMatchTest
     }
 
     /// <summary>Out to the right, up, and straight home.</summary>
-    void RunLoop(float seconds)
+    void RunLoop(float secondsPerSide)
     {
         Local.SetInvincible(true);
-        Steer(Vector2.UnitX, 1 + seconds);
-        Steer(Vector2.UnitY, seconds);
+        Steer(Vector2.UnitX, 1 + secondsPerSide);
+        Steer(Vector2.UnitY, secondsPerSide);
         while (!Local.IsPlayerInZone)
             Steer(Vector2.Normalize(Local.PlayerZone!.Offset - Local.Position.XY()), 0);
     }
 
-    void Steer(Vector2 stick, float seconds)
+    void Steer(Vector2 direction, float seconds)
     {
-        Input.FeedStick(stick);
+        Input.FeedStick(direction);
         RunFrames(1 + (int)(seconds * Second));
     }
 }

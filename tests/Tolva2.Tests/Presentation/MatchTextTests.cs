@@ -20,11 +20,11 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void Texts_rise_one_after_another()
+    public void Flying_texts_in_a_match_appear_one_after_another_and_not_all_at_once()
     {
-        Fly(1);
-        Fly(2, customInterval: 1);
-        Fly(3);
+        ShowGainText(1);
+        ShowGainText(2, customInterval: 1);
+        ShowGainText(3);
 
         RunFrames(120);
 
@@ -34,26 +34,26 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void What_waits_is_taken_away_and_what_comes_later_still_shows()
+    public void Hiding_all_flying_texts_also_discards_waiting_ones_but_later_ones_still_appear()
     {
-        Fly(1, delay: 0.5f);
-        Fly(2);
+        ShowGainText(1, delay: 0.5f);
+        ShowGainText(2);
         RunFrames(6);
 
         _texts.ForceHideAll();
-        Fly(3);
+        ShowGainText(3);
         RunFrames(60);
 
         Assert.Equal([3], _shown.Select(text => text.Value));
     }
 
     [Fact]
-    public void What_a_headline_covers_comes_after_it_in_one_sum()
+    public void Percentages_gained_during_a_headline_are_shown_afterwards_as_one_sum()
     {
-        Fly(20.3f);
+        ShowGainText(20.3f);
         _headlines.ShowTextEffect(new("Triple!", Colour.White, 0.5f, 1));
         _texts.ShowText(new(GameplayFlyingTextType.Kill, 1, Colour.White));
-        Fly(0.4f);
+        ShowGainText(0.4f);
         RunFrames(60);
         Assert.Single(_shown);
 
@@ -67,7 +67,7 @@ public sealed class MatchTextTests : GameTest
     [InlineData(GameplayFlyingTextType.PercentageGain, 2.5f, "+2.5%")]
     [InlineData(GameplayFlyingTextType.Coins, 12, "+12[CO]")]
     [InlineData(GameplayFlyingTextType.SubtleGems, -40, "-40[GE]")]
-    public void Numbers_have_their_sign_and_their_icon(
+    public void Flying_texts_show_amounts_with_plus_or_minus_and_a_percent_sign_or_currency_icon(
         GameplayFlyingTextType type,
         float value,
         string expected
@@ -75,11 +75,11 @@ public sealed class MatchTextTests : GameTest
     {
         var text = new FlyingTextData(type, value, Colour.White).Text;
 
-        Assert.Equal(expected, Plain(text));
+        Assert.Equal(expected, ReplaceTags(text));
     }
 
     [Fact]
-    public void An_announcement_is_not_replaced_by_a_shout()
+    public void A_headline_that_is_not_interruptible_cannot_be_replaced_by_one_about_a_kill()
     {
         var view = _headlines.ScreenView;
         _headlines.ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1.5f, IsInterruptable: false));
@@ -96,7 +96,7 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void No_headline_outlives_its_match()
+    public void A_headline_disappears_as_soon_as_the_match_ends()
     {
         _texts.OnServiceInitialize();
         _headlines.ShowTextEffect(new("Speed!", Colour.White, 0.5f, 1.5f, IsInterruptable: false));
@@ -107,7 +107,7 @@ public sealed class MatchTextTests : GameTest
     }
 
     [Fact]
-    public void Later_shouts_are_louder_and_some_kills_have_none()
+    public void Headlines_about_kills_get_stronger_with_more_kills_and_some_kill_counts_have_none()
     {
         var shouts = new KillTextEffectModel
         {
@@ -123,12 +123,12 @@ public sealed class MatchTextTests : GameTest
         Assert.Null(shouts.GetKillToastTextEffect(2));
     }
 
-    void Fly(float value, float delay = 0, float customInterval = 0) =>
+    void ShowGainText(float value, float delay = 0, float customInterval = 0) =>
         _texts.ShowText(
             new(GameplayFlyingTextType.PercentageGain, value, Colour.White, delay, customInterval)
         );
 
-    static string Plain(string text)
+    static string ReplaceTags(string text)
     {
         var icons = System.Text.RegularExpressions.Regex.Replace(
             text,

@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Presentation;
 public sealed class PaidMinimapTests : MenuTest
 {
     [Fact]
-    public void A_map_that_was_paid_stays_open_for_some_hours()
+    public void A_minimap_unlocked_for_20_gems_is_locked_again_after_12_hours()
     {
         FeatureManager.Configuration.PaidMinimap.Config.IsEnabled = true;
         CurrenciesController.SetCurrency(Currency.GE, 25);

@@ -12,10 +12,10 @@ public sealed class WideWindowTests : RunningMatchTest
     [InlineData(512, 384, 1.33f)]
     [InlineData(640, 360, 1.6f)]
     [InlineData(768, 324, 1.6f)]
-    public void What_stands_in_the_corners_is_larger_and_covers_nothing(
+    public void HUD_elements_are_larger_in_a_wide_window_but_stay_inside_it_and_do_not_overlap(
         int width,
         int height,
-        float growth
+        float scale
     )
     {
         if (!TestWindow.TryOpen(800, 360))
@@ -36,7 +36,7 @@ public sealed class WideWindowTests : RunningMatchTest
         var canBePressed = UserInterface.IsReachableByPointer(settings);
         GameWindow.Close();
 
-        Assert.Equal(growth, map.CanvasArea.Width / map.Width, 0.01f);
+        Assert.Equal(scale, map.CanvasArea.Width / map.Width, 0.01f);
         Assert.True(canBePressed);
         var window = canvas with { X = (canvas.Width - room) / 2, Width = room };
         Assert.All(areas, area => Assert.True(window.Contains(area), $"{area}"));

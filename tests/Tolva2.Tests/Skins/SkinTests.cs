@@ -11,7 +11,7 @@ public sealed class SkinTests : GameTest
     readonly SkinController _skins = new();
 
     [Fact]
-    public void Every_row_can_be_drawn_and_has_a_name_of_its_own()
+    public void Every_skin_has_a_picture_and_a_name_of_its_own()
     {
         var skins = _skins.AllSkinsIncludingNonPurchasable;
 
@@ -24,7 +24,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void No_other_table_names_a_skin_that_there_is_not()
+    public void Outfits_and_achievements_and_challenges_refer_only_to_existing_skins()
     {
         string[] named =
         [
@@ -39,7 +39,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void What_was_unlocked_and_put_on_is_there_after_a_restart()
+    public void Unlocked_skins_and_the_worn_skin_are_kept_after_a_restart()
     {
         Assert.Equal("CUBE", _skins.GetCurrentSkin().Id);
 
@@ -52,7 +52,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void A_skin_is_unlocked_once()
+    public void Unlocking_a_skin_that_the_player_already_has_raises_no_event()
     {
         var unlocked = 0;
         _skins.OnSkinUnlocked += _ => unlocked++;
@@ -65,7 +65,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void A_token_gives_skins_of_its_kind_until_there_are_no_more()
+    public void An_epic_skin_token_gives_each_of_the_7_epic_skins_once_and_then_none()
     {
         var given = new List<SkinModel>();
         while (_skins.GetRandomSkinByToken(Currency.SKIN_EPIC_TOKEN) is { } skin)
@@ -84,9 +84,9 @@ public sealed class SkinTests : GameTest
     [InlineData("BEE")]
     [InlineData("NINJA")]
     [InlineData("SNOWMAN")]
-    public void Nobody_in_a_match_is_taken_for_another(string own)
+    public void All_characters_in_a_match_have_clearly_different_colours(string playerSkinId)
     {
-        _skins.SetCurrentSkin(_skins.GetSkinById(own));
+        _skins.SetCurrentSkin(_skins.GetSkinById(playerSkinId));
         for (var match = 0; match < 200; match++)
         {
             List<SkinModel> worn = [_skins.GetCurrentSkin()];
@@ -103,7 +103,7 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
-    public void In_the_pictures_of_tips_nobody_is_taken_for_the_player()
+    public void Bots_in_the_demo_of_a_tip_never_have_a_colour_similar_to_that_of_the_player()
     {
         StartServices(_skins);
         Assert.All(_skins.AllSkinsIncludingNonPurchasable, own =>

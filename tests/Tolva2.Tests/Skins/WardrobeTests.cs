@@ -25,7 +25,7 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Fact]
-    public void A_surprise_is_paid_once_and_kept()
+    public void A_random_common_skin_costs_250_coins_and_is_kept_after_a_restart()
     {
         Assert.Null(_shop.Buy(SkinShopCategories.Common));
 
@@ -43,7 +43,7 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Fact]
-    public void Nothing_is_sold_when_all_are_there()
+    public void Epic_skins_are_no_longer_for_sale_once_the_player_has_all_of_them()
     {
         CurrenciesController.SetCurrency(Currency.GE, 10_000);
         while (_shop.Buy(SkinShopCategories.Epic) is not null) { }
@@ -56,7 +56,7 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Fact]
-    public void One_deed_earns_all_that_it_is_enough_for()
+    public void Owning_25_percent_of_the_arena_unlocks_all_skins_that_require_25_percent_or_less()
     {
         _achievements.SetPersistentData(AchievementKeys.GameScore, 900, best: true);
         Assert.False(_skins.IsSkinUnlocked("BEE"));
@@ -70,7 +70,7 @@ public sealed class WardrobeTests : GameTest
     }
 
     [Fact]
-    public void A_deed_that_is_switched_off_makes_its_skin_one_for_sale()
+    public void A_skin_whose_achievement_is_switched_off_is_sold_instead()
     {
         _achievements.IncrementPersistentData(AchievementKeys.Revive, 1000);
 
@@ -82,7 +82,10 @@ public sealed class WardrobeTests : GameTest
     [InlineData("2026-05-05T06:00", 1)] // the next day
     [InlineData("2026-05-04T23:59", 0)] // the same one
     [InlineData("2026-05-06T00:01", 0)] // a day was missed
-    public void Coming_back(string localTime, int days)
+    public void Returning_on_the_next_calendar_day_unlocks_a_skin_but_not_after_a_missed_day(
+        string localTime,
+        int consecutiveDays
+    )
     {
         SetLocalTime("2026-05-04T20:00");
         var check = new PassiveDailyCheck();
@@ -92,12 +95,12 @@ public sealed class WardrobeTests : GameTest
         check.CheckDailyReward();
         check.CheckDailyReward();
 
-        Assert.Equal(days, _achievements.GetData(AchievementKeys.ConsecutiveDays));
-        Assert.Equal(days == 1, _skins.IsSkinUnlocked("LADYBUG"));
+        Assert.Equal(consecutiveDays, _achievements.GetData(AchievementKeys.ConsecutiveDays));
+        Assert.Equal(consecutiveDays == 1, _skins.IsSkinUnlocked("LADYBUG"));
     }
 
     [Fact]
-    public void Days_in_a_row_count_again_after_a_clock_that_ran_ahead()
+    public void Days_in_a_row_are_counted_again_after_a_clock_that_was_years_ahead_is_corrected()
     {
         var check = new PassiveDailyCheck();
         foreach (var day in new[] { "2031-01-01", "2026-05-04", "2026-05-05" })

@@ -3,18 +3,18 @@ using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Skins;
 
-public sealed class FigureTests : GameTest
+public sealed class CharacterFigureTests : GameTest
 {
     readonly CharacterFigure _figure;
 
-    public FigureTests()
+    public CharacterFigureTests()
     {
         _figure = CharacterFigure.Make(500, isTurnable: true);
         UserInterface.AddCanvas("Interface").Add(_figure);
     }
 
     [Fact]
-    public void Every_skin_has_a_body_that_stays_near_the_cube()
+    public void The_3D_model_of_every_skin_stays_close_to_the_cube_that_is_its_body()
     {
         foreach (var skin in new SkinController().AllSkinsIncludingNonPurchasable)
         foreach (
@@ -29,7 +29,7 @@ public sealed class FigureTests : GameTest
     [InlineData("CUBBY")]
     [InlineData("SANDY")]
     [InlineData("SQUIDDO")] // its arms are longer than that, and lie there
-    public void Legs_reach_the_ground_and_do_not_go_through_it(string id)
+    public void The_lowest_point_of_a_3D_character_is_exactly_on_the_ground(string id)
     {
         var pictures = new SkinController().GetSkinById(id).Pictures;
         var ground = (CharacterCube.Middle.Y - CharacterCube.GroundY) / SkinPictures.CubeWidth;
@@ -39,20 +39,20 @@ public sealed class FigureTests : GameTest
     }
 
     [Fact]
-    public void A_crown_keeps_its_size_on_a_head_that_grows()
+    public void A_crown_keeps_its_size_when_the_character_that_wears_it_grows()
     {
         var body = new SceneObject("Body").Add(new CharacterView());
-        var width = WidthOfCrown();
+        var width = GetCrownWidth();
 
         body.Object.LocalScale = new(2);
 
-        Assert.Equal(width, WidthOfCrown(), 0.001f);
+        Assert.Equal(width, GetCrownWidth(), 0.001f);
 
-        float WidthOfCrown() => Vector3.TransformNormal(Vector3.UnitX, body.CrownPose).Length();
+        float GetCrownWidth() => Vector3.TransformNormal(Vector3.UnitX, body.CrownPose).Length();
     }
 
     [Fact]
-    public void A_thrown_figure_turns_on_and_comes_to_rest()
+    public void A_3D_character_turned_by_a_drag_keeps_turning_after_the_release_and_then_stops()
     {
         var press = _figure.CanvasCentre;
         for (var i = 0; i < 10; i++)
@@ -74,7 +74,7 @@ public sealed class FigureTests : GameTest
     }
 
     [Fact]
-    public void A_steady_figure_allocates_nothing()
+    public void Showing_an_unchanged_3D_character_on_a_screen_allocates_no_memory()
     {
         _figure.Skin = new SkinController().GetSkinById("CAT");
         RunFrames(Second);

@@ -9,15 +9,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Powers;
 
-public sealed class PrizePowerTests : PowerTest
+public sealed class PickupPowerTests : PowerTest
 {
     static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
     [Fact]
-    public void Thrown_coins_are_paid_once_and_only_to_who_threw_them()
+    public void Coins_thrown_by_a_power_can_be_collected_only_by_its_owner_and_until_the_power_ends()
     {
         var before = Coins;
-        Give(Local, 1, PowerType.CoinDrop).Activate();
+        GivePowers(Local, 1, PowerType.CoinDrop).Activate();
         RunFrames(2 * Second);
         var coins = Prizes();
         Assert.NotEmpty(coins);
@@ -40,11 +40,15 @@ public sealed class PrizePowerTests : PowerTest
     [InlineData(true, 1, 6)]
     [InlineData(true, 20, 15)]
     [InlineData(false, 1, 6)]
-    public void The_player_finds_a_treasure_whoever_brought_it(bool isOwn, int level, int worth)
+    public void The_player_can_collect_a_hidden_treasure_even_if_it_came_from_the_power_of_a_bot(
+        bool isPowerOfPlayer,
+        int level,
+        int coins
+    )
     {
         var before = Coins;
-        var owner = isOwn ? Local : Bot;
-        var powers = Give(owner, level, PowerType.HiddenTreasure);
+        var owner = isPowerOfPlayer ? Local : Bot;
+        var powers = GivePowers(owner, level, PowerType.HiddenTreasure);
         powers.Activate();
         RunFrames(2);
         var treasure = Assert.Single(Prizes());
@@ -53,16 +57,16 @@ public sealed class PrizePowerTests : PowerTest
 
         PlaceAt(Local, place);
         RunFrames(Second);
-        Assert.Equal((before + worth, false), (Coins, powers.IsActive));
+        Assert.Equal((before + coins, false), (Coins, powers.IsActive));
         Assert.Empty(Prizes());
     }
 
     [Fact]
-    public void A_magnet_pulls_what_lies_in_its_reach()
+    public void The_Magnet_power_attracts_a_key_pickup_7_units_away_but_not_one_25_units_away()
     {
-        var near = LayKey(Home + new Vector2(7, 0));
-        var far = LayKey(Home + new Vector2(-25, 0));
-        Give(Local, 1, PowerType.ObjectMagnet).Activate();
+        var near = SpawnKey(Home + new Vector2(7, 0));
+        var far = SpawnKey(Home + new Vector2(-25, 0));
+        GivePowers(Local, 1, PowerType.ObjectMagnet).Activate();
 
         RunFrames(Second / 4);
 
@@ -71,9 +75,9 @@ public sealed class PrizePowerTests : PowerTest
     }
 
     [Fact]
-    public void A_pointer_stays_on_the_screen_and_off_the_small_map()
+    public void The_marker_that_points_to_a_distant_pickup_stays_on_screen_and_off_the_minimap()
     {
-        var key = LayKey(Home);
+        var key = SpawnKey(Home);
         var screen = ServiceController.Get<UIController>().GetScreenSync<GameScreenView>()!;
         var map = screen.Object.GetInChildren<GameplayMinimapView>()!;
         screen.Content.Object.IsActive = true;
@@ -94,10 +98,10 @@ public sealed class PrizePowerTests : PowerTest
     }
 
     [Fact]
-    public void An_explorer_is_faster_the_farther_it_goes()
+    public void The_Explorer_power_makes_a_character_faster_the_farther_it_is_from_its_land()
     {
         var speed = Local.SpeedModel.GetLinearSpeed();
-        var powers = Give(Local, 1, PowerType.Explorer);
+        var powers = GivePowers(Local, 1, PowerType.Explorer);
         powers.Activate();
         RunFrames();
         Assert.Equal(speed, Local.SpeedModel.GetLinearSpeed());
@@ -118,7 +122,10 @@ public sealed class PrizePowerTests : PowerTest
     [Theory]
     [InlineData(1, 1)]
     [InlineData(18, 4)]
-    public void A_tower_radar_points_to_the_nearest_towers(int level, int most)
+    public void The_Tower_Radar_finds_the_nearest_tower_at_level_1_and_the_nearest_4_at_level_18(
+        int level,
+        int maxTowers
+    )
     {
         AnalyticsHelper.SetGameCount(10);
         EventBus.FireGameStartedAllModes(GameMode.Default);
@@ -129,20 +136,20 @@ public sealed class PrizePowerTests : PowerTest
             .OrderBy(thing => Vector3.Distance(thing.Position, Local.Position))
             .ToArray();
         Assert.NotEmpty(towers);
-        var powers = Give(Local, level, PowerType.TowerRadar);
+        var powers = GivePowers(Local, level, PowerType.TowerRadar);
         var radar = (TowerRadarPower)powers.ActivePowers[0];
 
         powers.Activate();
-        Assert.Equal(towers.Take(most), radar.FoundObjects);
+        Assert.Equal(towers.Take(maxTowers), radar.FoundObjects);
 
         RunFrames((Duration + 1) * Second);
         Assert.Empty(radar.FoundObjects);
     }
 
-    static KeyCollectable LayKey(Vector2 place)
+    static KeyCollectable SpawnKey(Vector2 position)
     {
         var key = KeyCollectable.Template.Instantiate<KeyCollectable>();
-        key.OnSpawn(place);
+        key.OnSpawn(position);
         return key;
     }
 

@@ -6,10 +6,10 @@ namespace Tolva2.Tests.Powers;
 
 /// <summary>Which power kills through which protection.</summary>
 [Trait(Program.Length, Program.Long)]
-public sealed class MeetingTests : PowerTest
+public sealed class PowerProtectionTests : PowerTest
 {
     const float ShieldRadius = 5;
-    const int Highest = 20;
+    const int MaxPowerLevel = 20;
 
     public enum Protection
     {
@@ -21,7 +21,7 @@ public sealed class MeetingTests : PowerTest
     }
 
     /// <summary>Where the victim stands, seen from the owner of the power, and what does not help it.</summary>
-    static readonly (PowerType Power, Vector2 Victim, Protection[] Useless)[] Meetings =
+    static readonly (PowerType Power, Vector2 Victim, Protection[] Useless)[] Encounters =
     [
         // What touches, and paint that is thrown, stays outside shields.
         (PowerType.PaintCircle, new(4, 0), [Protection.OwnLand]),
@@ -40,7 +40,7 @@ public sealed class MeetingTests : PowerTest
 
     public static TheoryData<PowerType, Protection, bool> All =>
         [
-            .. from meeting in Meetings
+            .. from meeting in Encounters
             from protection in Enum.GetValues<Protection>()
             select (
                 meeting.Power,
@@ -51,35 +51,39 @@ public sealed class MeetingTests : PowerTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void Who_wins(PowerType power, Protection protection, bool kills)
+    public void A_shielded_area_protects_from_shocks_and_thrown_paint_but_not_from_electric_fields(
+        PowerType power,
+        Protection protection,
+        bool kills
+    )
     {
-        var victim = Meetings.First(meeting => meeting.Power == power).Victim;
+        var victim = Encounters.First(meeting => meeting.Power == power).Victim;
         var place = Home + victim;
-        Protect(protection, place, away: victim.NormalizedOrZero());
+        ProtectBot(protection, place, awayFromPowerOwner: victim.NormalizedOrZero());
         PlaceAt(Bot, place);
         PlaceAt(Local, Home);
         Local.Object.DegreesAboutZ = 0;
 
-        Give(Local, Highest, power).Activate();
+        GivePowers(Local, MaxPowerLevel, power).Activate();
         RunFrames(Duration * Second - Second / 2);
 
         Assert.Equal(kills, Bot.IsDead);
     }
 
-    void Protect(Protection protection, Vector2 place, Vector2 away)
+    void ProtectBot(Protection protection, Vector2 position, Vector2 awayFromPowerOwner)
     {
         switch (protection)
         {
             case Protection.OwnLand:
                 Bot.PlayerZone!.GenerateZoneMesh(
-                    Circles.MakeOutline(place, 1),
+                    Circles.MakeOutline(position, 1),
                     checkOverflow: false
                 );
                 break;
             case Protection.ShieldedArea:
                 // The owner of the power stands outside of it.
-                PlaceAt(Bot, place + away * (ShieldRadius - 1));
-                Give(Bot, 1, PowerType.ShieldedArea).Activate();
+                PlaceAt(Bot, position + awayFromPowerOwner * (ShieldRadius - 1));
+                GivePowers(Bot, 1, PowerType.ShieldedArea).Activate();
                 RunFrames(Second / 2);
                 break;
             case Protection.Defence:

@@ -1,16 +1,16 @@
 namespace Tolva2.Tests.Presentation;
 
 /// <summary>What an ear would say about a recording.</summary>
-public sealed class Hearing
+public sealed class SoundAnalysis
 {
-    const int Window = 4096;
-    const float HurtsAbove = 5000;
+    const int WindowLength = 4096;
+    const float ShrillAboveHertz = 5000;
 
     readonly int _rate;
     readonly float[] _samples;
-    readonly double[] _spectrum = new double[Window / 2];
+    readonly double[] _spectrum = new double[WindowLength / 2];
 
-    public Hearing(SoundClip recording)
+    public SoundAnalysis(SoundClip recording)
     {
         _rate = recording.SampleRate;
         _samples = new float[recording.FrameCount];
@@ -21,8 +21,8 @@ public sealed class Hearing
             _samples[i] = (left + right) / 65536f;
         }
         var loudest = 0.0;
-        for (var start = 0; start < _samples.Length; start += Window / 2)
-            loudest = Math.Max(loudest, Listen(start));
+        for (var start = 0; start < _samples.Length; start += WindowLength / 2)
+            loudest = Math.Max(loudest, AnalyseWindow(start));
         Loudness = (float)(10 * Math.Log10(loudest));
     }
 
@@ -33,30 +33,38 @@ public sealed class Hearing
 
     /// <summary>Hertz in the middle of all that is heard.</summary>
     public float Pitch =>
-        (float)(_spectrum.Select((power, i) => power * i * _rate / Window).Sum() / _spectrum.Sum());
+        (float)(
+            _spectrum.Select((power, i) => power * i * _rate / WindowLength).Sum() / _spectrum.Sum()
+        );
 
     /// <summary>The share of it that lies where sounds begin to hurt.</summary>
     public float Shrillness =>
-        (float)(_spectrum.Skip((int)(HurtsAbove * Window / _rate)).Sum() / _spectrum.Sum());
+        (float)(
+            _spectrum.Skip((int)(ShrillAboveHertz * WindowLength / _rate)).Sum() / _spectrum.Sum()
+        );
 
     /// <summary>How far it is from silence where it begins or ends.</summary>
-    public float Edge => Math.Max(Math.Abs(_samples[0]), Math.Abs(_samples[^1]));
+    public float EdgeAmplitude => Math.Max(Math.Abs(_samples[0]), Math.Abs(_samples[^1]));
 
     /// <summary>The jump from its end to its beginning, beside the largest one within.</summary>
-    public float Seam =>
+    public float LoopSeamJump =>
         Math.Abs(_samples[0] - _samples[^1])
         / _samples.Zip(_samples.Skip(1), (one, next) => Math.Abs(next - one)).Max();
 
-    double Listen(int start)
+    double AnalyseWindow(int startFrame)
     {
-        var window = new Complex[Window];
-        for (var i = 0; i < Window && start + i < _samples.Length; i++)
-            window[i] = _samples[start + i] * (1 - Math.Cos(2 * Math.PI * (i + 0.5) / Window));
+        var window = new Complex[WindowLength];
+        for (var i = 0; i < WindowLength && startFrame + i < _samples.Length; i++)
+            window[i] =
+                _samples[startFrame + i] * (1 - Math.Cos(2 * Math.PI * (i + 0.5) / WindowLength));
         Transform(window);
         var heard = 0.0;
-        for (var i = 1; i < Window / 2; i++)
+        for (var i = 1; i < WindowLength / 2; i++)
         {
-            var power = 2 * Math.Pow(window[i].Magnitude / Window, 2) * EarAt(i * _rate / Window);
+            var power =
+                2
+                * Math.Pow(window[i].Magnitude / WindowLength, 2)
+                * GetHearingWeight(i * _rate / WindowLength);
             _spectrum[i] += power;
             heard += power;
         }
@@ -64,9 +72,9 @@ public sealed class Hearing
     }
 
     /// <summary>The curve A of sound meters, as a factor of power.</summary>
-    static double EarAt(double frequency)
+    static double GetHearingWeight(double hertz)
     {
-        var f = frequency * frequency;
+        var f = hertz * hertz;
         var weight =
             1.2589
             * (148693636.0 * f * f)

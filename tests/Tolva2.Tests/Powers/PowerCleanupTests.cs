@@ -5,35 +5,37 @@ using Tolva2.Powers;
 namespace Tolva2.Tests.Powers;
 
 /// <summary>Whatever a power changes is as before when it is over, however that came.</summary>
-public sealed class FootprintTests : PowerTest
+public sealed class PowerCleanupTests : PowerTest
 {
-    public enum End
+    public enum PowerEnding
     {
-        InTime,
-        StartedTwice,
-        DiedAndCameBack,
-        PlaysSomebodyElse,
+        TimeRanOut,
+        ActivatedTwice,
+        DiedAndRevived,
+        ChangedCharacter,
     }
 
     public static TheoryData<PowerType> All => [.. PowersFactory.Types];
 
     [Theory]
     [MemberData(nameof(All))]
-    public void Nothing_is_left_of_a_power(PowerType type)
+    public void A_power_leaves_no_effect_behind_when_it_ends_or_its_owner_dies_or_changes_character(
+        PowerType type
+    )
     {
-        foreach (var end in Enum.GetValues<End>())
+        foreach (var end in Enum.GetValues<PowerEnding>())
         {
             PlaceAt(Local, Home);
             RunFrames(Second);
-            var before = Footprint();
-            var powers = Give(Local, level: 1, type);
+            var before = DescribePowerEffects();
+            var powers = GivePowers(Local, level: 1, type);
             powers.Activate();
             RunFrames(Second / 2);
-            if (end == End.StartedTwice)
+            if (end == PowerEnding.ActivatedTwice)
                 powers.Activate();
-            else if (end == End.PlaysSomebodyElse)
+            else if (end == PowerEnding.ChangedCharacter)
                 Local.Get<CharacterController>()!.SetCharacter(null);
-            else if (end == End.DiedAndCameBack)
+            else if (end == PowerEnding.DiedAndRevived)
             {
                 Local.Die();
                 RunFrames(Second);
@@ -42,11 +44,11 @@ public sealed class FootprintTests : PowerTest
             }
             RunFrames((Duration + 2) * Second);
 
-            Assert.Equal((end, before), (end, Footprint()));
+            Assert.Equal((end, before), (end, DescribePowerEffects()));
         }
     }
 
-    string Footprint() =>
+    string DescribePowerEffects() =>
         string.Join(
             "; ",
             $"speed {Local.SpeedModel.GetLinearSpeed():0.00} {Bot.SpeedModel.GetLinearSpeed():0.00}",
@@ -54,9 +56,9 @@ public sealed class FootprintTests : PowerTest
             $"size {Local.CurrentScale:0.00} {Local.BodyCollider.Radius:0.00}",
             $"touch {Local.BodyCollider.Enabled} {Local.TrailCollider.Enabled}",
             $"view {ServiceController.Get<MainCameraController>().Camera.Size:0.0}",
-            $"things {Scenes.FindComponents<Collider>().Count(IsInTheWay)}"
+            $"things {Scenes.FindComponents<Collider>().Count(IsEnabledPowerCollider)}"
         );
 
-    static bool IsInTheWay(Collider collider) =>
+    static bool IsEnabledPowerCollider(Collider collider) =>
         collider.Enabled && collider.Object.Layer == MatchLayers.Power;
 }

@@ -7,10 +7,10 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Presentation;
 
-public sealed class MatchScreenTests : RunningMatchTest
+public sealed class MatchHudTests : RunningMatchTest
 {
     [Fact]
-    public void The_map_changes_its_side_at_once_and_the_power_up_makes_room()
+    public void Moving_the_minimap_to_the_right_side_moves_the_active_power_up_to_the_left()
     {
         var (map, powerUp) = (Find<GameplayMinimapView>(), Find<ActivePowerUpView>());
         Assert.True(map.CanvasCentre.X < powerUp.CanvasCentre.X);
@@ -21,7 +21,7 @@ public sealed class MatchScreenTests : RunningMatchTest
     }
 
     [Fact]
-    public void The_stick_teaches_how_to_steer_and_then_what_for_until_land_is_won_and_then_warns()
+    public void New_players_see_hints_first_about_steering_then_about_loops_then_about_their_trail()
     {
         var hint = Find<JoystickView>().Object.GetInChildren<Label>(includeInactive: true)!;
         RunFrames(2);
@@ -48,7 +48,7 @@ public sealed class MatchScreenTests : RunningMatchTest
     }
 
     [Fact]
-    public void A_skin_that_the_match_earns_is_told_of_in_the_match()
+    public void Completing_a_challenge_for_a_skin_shows_a_notification_during_the_match()
     {
         var challenges = ServiceController.Get<WeeklyMissionsController>().StateModel.SkinMissions;
 

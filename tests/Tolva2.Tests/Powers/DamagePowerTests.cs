@@ -4,19 +4,23 @@ using Tolva2.Powers;
 
 namespace Tolva2.Tests.Powers;
 
-public sealed class HurtingPowerTests : PowerTest
+public sealed class DamagePowerTests : PowerTest
 {
-    const int Highest = 15;
+    const int MaxPowerLevel = 15;
 
     [Theory] // 65, 65, 75 and 45 percent of full health in a second
     [InlineData(PowerType.ElectricTerrain, DeathReason.electric_terrain_power, 1.54f)]
     [InlineData(PowerType.MuddyTerrain, DeathReason.muddy_terrain_power, 1.54f)]
     [InlineData(PowerType.ElectricField, DeathReason.electric_field_power, 1.33f)]
     [InlineData(PowerType.StaticElectricField, DeathReason.static_electric_field_power, 2.22f)]
-    public void Whoever_stays_there_dies(PowerType power, DeathReason reason, float seconds)
+    public void Electric_and_muddy_areas_kill_a_bot_only_after_it_stood_there_for_over_a_second(
+        PowerType power,
+        DeathReason reason,
+        float seconds
+    )
     {
         PlaceAt(Bot, Home + new Vector2(1, 0));
-        Give(Local, Highest, power).Activate();
+        GivePowers(Local, MaxPowerLevel, power).Activate();
 
         RunFrames((int)((seconds - 0.1f) * Second));
         Assert.False(Bot.IsDead);
@@ -25,10 +29,10 @@ public sealed class HurtingPowerTests : PowerTest
     }
 
     [Fact]
-    public void Whoever_leaves_in_time_is_well_again()
+    public void A_bot_has_full_health_again_as_soon_as_it_leaves_an_electric_field()
     {
         var health = CharacterHealthController.GetOrAdd(Bot);
-        Give(Local, Highest, PowerType.ElectricField).Activate();
+        GivePowers(Local, MaxPowerLevel, PowerType.ElectricField).Activate();
         PlaceAt(Bot, Home + new Vector2(1, 0));
         RunFrames(Second);
         Assert.InRange(health.HealthFraction, 0.2f, 0.3f);
@@ -39,27 +43,27 @@ public sealed class HurtingPowerTests : PowerTest
     }
 
     [Fact]
-    public void The_player_hears_that_something_hurts()
+    public void The_player_hears_a_heartbeat_only_while_a_power_takes_their_health()
     {
-        Give(Bot, 1, PowerType.ElectricField).Activate();
+        GivePowers(Bot, 1, PowerType.ElectricField).Activate();
         PlaceAt(Local, Bot.Position.XY() + new Vector2(1, 0));
         RunFrames(Second / 2);
-        Assert.True(IsHeard());
+        Assert.True(IsHeartbeatPlaying());
 
         PlaceAt(Local, Home);
         RunFrames(2);
-        Assert.False(IsHeard());
+        Assert.False(IsHeartbeatPlaying());
 
-        static bool IsHeard() =>
+        static bool IsHeartbeatPlaying() =>
             Sounds.Effects.PlayingSounds.Any(sound => sound.Name == "TR_Health");
     }
 
     [Fact]
-    public void Whom_nothing_can_kill_is_hurt_as_soon_as_that_ends()
+    public void An_invincible_bot_in_an_electric_field_loses_health_only_after_invincibility_ends()
     {
         PlaceAt(Bot, Home + new Vector2(1, 0));
         Bot.SetInvincible(true);
-        Give(Local, Highest, PowerType.ElectricField).Activate();
+        GivePowers(Local, MaxPowerLevel, PowerType.ElectricField).Activate();
         RunFrames((int)(1.4f * Second));
         Assert.Equal(1, CharacterHealthController.GetOrAdd(Bot).HealthFraction);
 
@@ -69,10 +73,10 @@ public sealed class HurtingPowerTests : PowerTest
     }
 
     [Fact]
-    public void Whoever_jumps_for_joy_beside_the_mud_stands_upright_again()
+    public void A_bot_that_jumps_right_after_leaving_mud_does_not_stay_sunk_into_the_ground()
     {
         PlaceAt(Bot, Home + new Vector2(1, 0));
-        Give(Local, 1, PowerType.MuddyTerrain).Activate();
+        GivePowers(Local, 1, PowerType.MuddyTerrain).Activate();
         RunFrames(Second);
         Assert.InRange(Bot.SkinView!.SunkFraction, 0.3f, 0.5f);
 
@@ -84,11 +88,11 @@ public sealed class HurtingPowerTests : PowerTest
     }
 
     [Fact]
-    public void Tough_land_slows_others_as_long_as_the_power_lasts()
+    public void The_Sticky_Land_power_slows_bots_on_the_land_of_its_owner_until_it_ends()
     {
         var (speed, own) = (Bot.SpeedModel.GetLinearSpeed(), Local.SpeedModel.GetLinearSpeed());
         PlaceAt(Bot, Home + new Vector2(1, 0));
-        Give(Local, 1, PowerType.TerritoryViscosity).Activate();
+        GivePowers(Local, 1, PowerType.TerritoryViscosity).Activate();
 
         RunFrames(Second);
         Assert.Equal(speed / 1.3f, Bot.SpeedModel.GetLinearSpeed(), 0.01f);

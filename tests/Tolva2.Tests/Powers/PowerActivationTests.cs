@@ -7,40 +7,40 @@ using Tolva2.Powers;
 namespace Tolva2.Tests.Powers;
 
 /// <summary>How powers become ready, and who releases them.</summary>
-public sealed class ChargeTests : PowerTest
+public sealed class PowerActivationTests : PowerTest
 {
     static CharacterPowersConfig Config => FeatureManager.Configuration.CharacterPowers.Config;
 
-    public enum Deed
+    public enum Activity
     {
         Wait,
-        Leave,
+        LeaveLand,
         WinLand,
         CollectOrb,
     }
 
     [Theory]
-    [InlineData(PowersChargerType.Time, Deed.Wait, true)]
-    [InlineData(PowersChargerType.OutsideTerritory, Deed.Wait, false)]
-    [InlineData(PowersChargerType.OutsideTerritory, Deed.Leave, true)]
-    [InlineData(PowersChargerType.Territory, Deed.Leave, false)]
-    [InlineData(PowersChargerType.Territory, Deed.WinLand, true)]
-    [InlineData(PowersChargerType.Orbs, Deed.WinLand, false)]
-    [InlineData(PowersChargerType.Orbs, Deed.CollectOrb, true)]
-    public void Each_charger_waits_for_another_deed(
+    [InlineData(PowersChargerType.Time, Activity.Wait, true)]
+    [InlineData(PowersChargerType.OutsideTerritory, Activity.Wait, false)]
+    [InlineData(PowersChargerType.OutsideTerritory, Activity.LeaveLand, true)]
+    [InlineData(PowersChargerType.Territory, Activity.LeaveLand, false)]
+    [InlineData(PowersChargerType.Territory, Activity.WinLand, true)]
+    [InlineData(PowersChargerType.Orbs, Activity.WinLand, false)]
+    [InlineData(PowersChargerType.Orbs, Activity.CollectOrb, true)]
+    public void Powers_charge_only_by_the_configured_activity_such_as_winning_land_or_collecting_orbs(
         PowersChargerType charger,
-        Deed deed,
+        Activity activity,
         bool charges
     )
     {
         Config.PowersChargerType = (int)charger;
-        var powers = Give(Local, level: 1, PowerType.Sprinter);
+        var powers = GivePowers(Local, level: 1, PowerType.Sprinter);
 
-        if (deed == Deed.WinLand)
+        if (activity == Activity.WinLand)
             Local.DrawGivenShape(Circles.MakeOutline(Home, 8), false, false);
-        else if (deed == Deed.CollectOrb)
+        else if (activity == Activity.CollectOrb)
             Orbs.HandleOrbsCollected(1);
-        else if (deed == Deed.Leave)
+        else if (activity == Activity.LeaveLand)
             WalkTo(Local, Home + new Vector2(10, 0));
         RunFrames(Second / 2);
 
@@ -48,22 +48,22 @@ public sealed class ChargeTests : PowerTest
     }
 
     [Fact]
-    public void Testers_give_the_player_other_powers_and_bots_keep_theirs()
+    public void Powers_chosen_in_the_debug_menu_replace_those_of_the_player_but_not_of_bots()
     {
         var bear = ServiceController.Get<CharactersManager>().GetCharacterById("cubby_char")!;
         bear.AddLevels(1);
         CharactersManager.DebugPowers[2] = PowerType.Sprinter;
         try
         {
-            Assert.Equal([PowerType.Sprinter], PowersOf(Local));
-            Assert.Equal([bear.Config.PowerTypes[0]], PowersOf(Bot));
+            Assert.Equal([PowerType.Sprinter], SetCharacterAndGetPowers(Local));
+            Assert.Equal([bear.Config.PowerTypes[0]], SetCharacterAndGetPowers(Bot));
         }
         finally
         {
             CharactersManager.DebugPowers[2] = PowerType.None;
         }
 
-        IEnumerable<PowerType> PowersOf(Player player)
+        IEnumerable<PowerType> SetCharacterAndGetPowers(Player player)
         {
             var character = player.Get<CharacterController>()!;
             character.SetCharacter(bear);
@@ -72,23 +72,23 @@ public sealed class ChargeTests : PowerTest
     }
 
     [Fact]
-    public void Three_orbs_make_a_charge_and_what_comes_too_early_is_lost()
+    public void Three_orbs_charge_a_power_and_orbs_collected_while_it_is_charged_or_active_are_lost()
     {
         Config.PowersChargerType = (int)PowersChargerType.Orbs;
-        var powers = Give(Local, level: 1, PowerType.Sprinter);
+        var powers = GivePowers(Local, level: 1, PowerType.Sprinter);
 
-        Collect(1);
+        CollectOrbs(1);
         Assert.Equal(1 / 3f, powers.ChargeFraction, 0.01f);
-        Collect(2);
+        CollectOrbs(2);
         Assert.True(powers.IsCharged);
-        Collect(1);
+        CollectOrbs(1);
         Type(Key.Space);
-        Collect(1);
+        CollectOrbs(1);
         RunFrames(Duration * Second);
 
         Assert.Equal((false, 0), (powers.IsActive, powers.ChargeFraction));
 
-        void Collect(int count)
+        void CollectOrbs(int count)
         {
             Orbs.HandleOrbsCollected(count);
             RunFrames();
@@ -98,14 +98,14 @@ public sealed class ChargeTests : PowerTest
     [Theory]
     [InlineData("Free", 1, 2)]
     [InlineData("NoThanks", 0, 1)]
-    public void A_short_break_charges_at_once_and_faster_from_then_on(
+    public void Waiting_a_few_seconds_charges_the_powers_at_once_and_doubles_their_charging_speed(
         string answer,
         float charge,
         float multiplier
     )
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
-        var powers = Give(Local, level: 1, PowerType.Sprinter);
+        var powers = GivePowers(Local, level: 1, PowerType.Sprinter);
         var pickup = BreakTimePickup.Template.Instantiate<Spawnable>();
         pickup.Position = Local.Position;
         RunFrames(Second);
@@ -122,9 +122,9 @@ public sealed class ChargeTests : PowerTest
     }
 
     [Fact]
-    public void A_second_chance_without_land_keeps_what_was_paid_for()
+    public void A_player_who_revives_without_any_land_keeps_charged_powers_and_faster_charging()
     {
-        Give(Local, level: 1, PowerType.Sprinter);
+        GivePowers(Local, level: 1, PowerType.Sprinter);
         ServiceController.Get<MatchPowersRegistry>().MultiplyPowersCharge(2, fullCharge: true);
         Local.Die();
         Local.PlayerZone!.Object.Destroy();
@@ -132,7 +132,7 @@ public sealed class ChargeTests : PowerTest
         Local.Respawn();
         RunFrames(Second);
         Assert.NotSame(Local, Characters.MainPlayer);
-        var powers = Give(Characters.MainPlayer!, level: 1, PowerType.Sprinter);
+        var powers = GivePowers(Characters.MainPlayer!, level: 1, PowerType.Sprinter);
 
         Assert.True(powers.IsCharged);
         Assert.Equal(
@@ -155,20 +155,24 @@ public sealed class ChargeTests : PowerTest
     [InlineData(PowersTriggerType.Release, "press resume let-go", false)] // that ended a pause
     [InlineData(PowersTriggerType.Release, "PadX", true)]
     [InlineData(PowersTriggerType.Auto, "0.1", true)]
-    public void The_hand_releases_them(PowersTriggerType trigger, string deeds, bool releases)
+    public void Charged_powers_are_activated_by_a_key_or_the_configured_input_such_as_a_double_click(
+        PowersTriggerType trigger,
+        string steps,
+        bool activates
+    )
     {
         Config.PowersTriggerType = (int)trigger;
-        var powers = Give(Local, level: 1, PowerType.Sprinter);
-        if (!deeds.Contains("charge"))
+        var powers = GivePowers(Local, level: 1, PowerType.Sprinter);
+        if (!steps.Contains("charge"))
             powers.SetPowersCharge(1);
 
-        foreach (var deed in deeds.Split(' '))
+        foreach (var deed in steps.Split(' '))
             if (deed is "press" or "let-go")
-                Press(isDown: deed == "press");
+                SetPointerDown(isDown: deed == "press");
             else if (deed == "click")
             {
-                Press(isDown: true);
-                Press(isDown: false);
+                SetPointerDown(isDown: true);
+                SetPointerDown(isDown: false);
             }
             else if (deed == "charge")
                 powers.SetPowersCharge(1);
@@ -189,17 +193,17 @@ public sealed class ChargeTests : PowerTest
             else
                 RunFrames((int)(float.Parse(deed) * Second));
 
-        Assert.Equal(releases, powers.IsActive);
+        Assert.Equal(activates, powers.IsActive);
     }
 
     [Fact]
-    public void Each_power_is_heard_at_its_release()
+    public void Activating_a_power_plays_the_sound_of_that_power()
     {
         List<string> heard = [];
         Sounds.Started += heard.Add;
         foreach (var type in PowersFactory.Types)
         {
-            Give(Local, level: 1, type).Activate();
+            GivePowers(Local, level: 1, type).Activate();
             RunFrames(Second / 2);
             Assert.Contains(
                 ServiceController.Get<PowersConfiguration>().GetActivationSoundName(type),
@@ -214,24 +218,28 @@ public sealed class ChargeTests : PowerTest
     [InlineData(4, 8, true)] // the player is near
     [InlineData(30, 8, false)]
     [InlineData(30, 14, true)] // it has waited long enough
-    public void A_bot_thinks_about_it(float distance, int seconds, bool releases)
+    public void A_bot_activates_its_powers_near_the_player_or_after_waiting_10_seconds(
+        float distance,
+        int seconds,
+        bool activates
+    )
     {
         var rules = ServiceController.Get<CharactersManager>().CharactersConfiguration;
         (rules.BotsDiceRollChanceForMainPlayer, rules.BotsMainPlayerInGameDuration) = (1, 3);
         Config.RequiredTimeOverride = 0.1f;
         PlaceAt(Bot, Home + new Vector2(distance, 0));
-        var powers = Give(Bot, level: 1, PowerType.BetterVision);
+        var powers = GivePowers(Bot, level: 1, PowerType.BetterVision);
         var isReleased = false;
         powers.PowersActivated += isActive => isReleased |= isActive;
 
         RunFrames(seconds * Second);
 
-        Assert.Equal(releases, isReleased);
+        Assert.Equal(activates, isReleased);
     }
 
     OrbPowersCharger Orbs => (OrbPowersCharger)Local.Get<CharacterController>()!.PowersCharger!;
 
-    void Press(bool isDown)
+    void SetPointerDown(bool isDown)
     {
         Input.FeedPointer(Camera.CanvasSize / 2, isDown);
         RunFrames();

@@ -3,37 +3,39 @@ using Tolva2.Tests.Engine;
 
 namespace Tolva2.Tests.Presentation;
 
-public class SoundTableTests : EngineTest
+public class GameSoundTests : EngineTest
 {
     /// <summary>Whatever a row of the tables says, it has to be pleasant.</summary>
     [Fact, Trait(Program.Length, Program.Long)]
-    public void No_sound_clicks_hurts_or_drowns_the_others()
+    public void Every_sound_of_the_game_has_a_pleasant_volume_and_pitch_and_no_clicks()
     {
         AudioManager.LoadSoundsAndTracks();
 
-        var complaints = Sounds.Names.AsParallel().AsOrdered().SelectMany(Complaints);
+        var complaints = Sounds.Names.AsParallel().AsOrdered().SelectMany(FindProblems);
 
         Assert.Empty(complaints);
     }
 
-    static IEnumerable<string> Complaints(string name)
+    static IEnumerable<string> FindProblems(string soundName)
     {
-        var heard = new Hearing(Sounds.Render(name));
+        var heard = new SoundAnalysis(Sounds.Render(soundName));
         (string What, float Value, float Least, float Most)[] limits =
         [
             ("peak", heard.Peak, 0.05f, 0.71f),
             ("loudness", heard.Loudness, -32, -14),
             ("pitch", heard.Pitch, 250, 2000),
             ("shrillness", heard.Shrillness, 0, 0.05f),
-            Sounds.IsLoop(name) ? ("seam", heard.Seam, 0, 0.5f) : ("edge", heard.Edge, 0, 0.001f),
+            Sounds.IsLoop(soundName)
+                ? ("seam", heard.LoopSeamJump, 0, 0.5f)
+                : ("edge", heard.EdgeAmplitude, 0, 0.001f),
         ];
         return from limit in limits
             where !(limit.Value >= limit.Least && limit.Value <= limit.Most)
-            select $"{name}: {limit.What} {limit.Value}";
+            select $"{soundName}: {limit.What} {limit.Value}";
     }
 
     [Fact]
-    public void The_pieces_of_a_long_loop_fit_together()
+    public void A_music_loop_that_repeats_one_chord_sounds_the_same_in_both_halves()
     {
         const int tolerance = 3;
         AudioManager.LoadSoundsAndTracks();
@@ -57,7 +59,7 @@ public class SoundTableTests : EngineTest
     }
 
     [Fact]
-    public void Larger_captures_climb()
+    public void Capturing_more_land_at_once_plays_a_higher_sound()
     {
         AudioManager.LoadSoundsAndTracks();
         string[] sizes =
@@ -68,7 +70,7 @@ public class SoundTableTests : EngineTest
             "ZoneCaptured_Big",
         ];
 
-        var pitches = sizes.Select(size => new Hearing(Sounds.Render(size)).Pitch).ToArray();
+        var pitches = sizes.Select(size => new SoundAnalysis(Sounds.Render(size)).Pitch).ToArray();
 
         Assert.Equal(pitches.Order(), pitches);
     }

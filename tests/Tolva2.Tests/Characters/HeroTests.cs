@@ -6,19 +6,19 @@ using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Characters;
 
-public sealed class CharacterTests : GameTest
+public sealed class HeroTests : GameTest
 {
     CharactersManager _characters = null!;
     SkinController _skins = null!;
 
-    public CharacterTests() => Start();
+    public HeroTests() => Start();
 
     static IEnumerable<PowerType> Powers => Enum.GetValues<PowerType>().Skip(1);
 
     CharacterModel Cubby => _characters.GetCharacterById("cubby_char")!;
 
     [Fact]
-    public void Every_power_belongs_to_somebody_and_each_evolution_leaves_room_to_grow()
+    public void Every_power_belongs_to_a_hero_and_evolutions_are_at_least_2_levels_apart()
     {
         var all = _characters.GetAllCharacters();
 
@@ -40,7 +40,7 @@ public sealed class CharacterTests : GameTest
     }
 
     [Fact]
-    public void Each_power_has_a_class_numbers_and_an_icon() => Assert.All(Powers, power =>
+    public void Every_power_can_be_created_and_has_an_icon() => Assert.All(Powers, power =>
         {
             Assert.NotNull(PowersFactory.CreatePower(power, level: 1));
             // An outline that cannot be drawn makes this fail.
@@ -62,7 +62,7 @@ public sealed class CharacterTests : GameTest
     }
 
     [Fact]
-    public void Bots_play_few_characters_and_nobody_looks_like_another()
+    public void At_most_4_of_7_bots_are_heroes_and_no_two_characters_in_a_match_look_alike()
     {
         _characters.SelectCharacter(_characters.GetCharacterById("bunbun_char")!);
         _characters.GetCharacterById("hornix_char")!.AddLevels(1);
@@ -100,9 +100,9 @@ public sealed class CharacterTests : GameTest
     [InlineData(9, "4/5/0", 55, 0)]
     [InlineData(10, "4/5/1", 60, 417)]
     [InlineData(15, "4/5/6", 90, 681)]
-    public void Each_power_grows_until_the_next_evolution(
+    public void Only_the_newest_power_of_a_hero_gains_levels_and_each_level_costs_more_cards(
         int level,
-        string powers,
+        string powerLevels,
         int cards,
         int coins
     )
@@ -120,7 +120,7 @@ public sealed class CharacterTests : GameTest
         };
 
         Assert.Equal(
-            powers,
+            powerLevels,
             string.Join('/', Enumerable.Range(0, 3).Select(i => rarity.GetPowerLevel(i, level)))
         );
         Assert.Equal(cards, rarity.GetCardRequirement(level));
@@ -133,7 +133,7 @@ public sealed class CharacterTests : GameTest
     }
 
     [Fact]
-    public void A_level_is_paid_with_cards_and_coins_and_an_evolution_with_gems()
+    public void A_new_level_of_a_hero_costs_cards_and_coins_but_an_evolution_costs_gems()
     {
         Cubby.AddLevels(1);
         var price = Cubby.NextUpgrade!.Value;
@@ -155,7 +155,7 @@ public sealed class CharacterTests : GameTest
     }
 
     [Fact]
-    public void The_choice_holds_after_a_restart_until_a_classic_skin_is_put_on()
+    public void The_selected_hero_is_kept_after_a_restart_until_the_player_wears_a_skin_without_powers()
     {
         var selected = new List<string>();
         EventBus.CharacterSelected += character => selected.Add(character.Id);
@@ -167,18 +167,18 @@ public sealed class CharacterTests : GameTest
         Assert.Same(hornix, CharactersManager.SelectedHero);
         Assert.Equal("HORNIX", _skins.GetCurrentSkin().Id);
 
-        Restart();
+        RestartGame();
         Assert.Equal("hornix_char", CharactersManager.SelectedHero?.Id);
         _skins.SetCurrentSkin(_skins.GetSkinById("BEE"));
         Assert.Null(CharactersManager.SelectedHero);
 
-        Restart();
+        RestartGame();
         Assert.Equal("BEE", _characters.GetSelectedCharacter().Skin.Id);
         Assert.Single(selected, id => id == "hornix_char");
     }
 
     [Fact]
-    public void One_bad_entry_of_another_roster_leaves_the_others_and_all_that_it_does_not_name()
+    public void A_hero_with_an_invalid_configuration_is_left_out_and_the_other_heroes_are_loaded()
     {
         var configuration = _characters.CharactersConfiguration;
 
@@ -205,7 +205,7 @@ public sealed class CharacterTests : GameTest
         );
     }
 
-    void Restart()
+    void RestartGame()
     {
         RestartProgram();
         Start();
