@@ -10,43 +10,43 @@ public sealed class ChestTests : GameTest
 {
     static readonly CurrencyAmount Gems = new(Currency.CHEST, (int)ChestType.Gems);
 
-    readonly List<string> _notes = [];
+    readonly List<string> _calledBack = [];
     ChestsController _chests = null!;
     UIController _ui = null!;
 
     public ChestTests() => Start();
 
-    static (long Coins, long Gems) Wallet =>
+    static (long Coins, long Gems) Balances =>
         (
             CurrenciesController.GetCurrency(Currency.CO),
             CurrenciesController.GetCurrency(Currency.GE)
         );
 
     [Fact]
-    public void Chests_open_one_after_the_other_and_each_calls_back_once()
+    public void A_chest_won_while_another_one_is_open_opens_after_that_one_is_closed()
     {
-        _chests.Open(Gems, "test", () => _notes.Add("first"));
-        _chests.Open(Gems, "test", () => _notes.Add("second"));
-        Assert.Empty(_notes);
+        _chests.Open(Gems, "test", () => _calledBack.Add("first"));
+        _chests.Open(Gems, "test", () => _calledBack.Add("second"));
+        Assert.Empty(_calledBack);
 
-        ClaimAndClose();
-        Assert.Equal(["first"], _notes);
+        ClaimAndCloseChest();
+        Assert.Equal(["first"], _calledBack);
         Assert.True(_chests.IsOpen);
 
-        ClaimAndClose();
-        Assert.Equal(["first", "second"], _notes);
+        ClaimAndCloseChest();
+        Assert.Equal(["first", "second"], _calledBack);
         Assert.False(_chests.IsOpen);
         Assert.Null(_ui.CurrentPopup);
     }
 
     [Fact]
-    public void What_was_won_survives_a_restart_and_is_paid_once()
+    public void An_unclaimed_chest_opens_again_after_a_restart_and_gives_its_prizes_only_once()
     {
         _chests.Open(Gems, "test");
         _chests.Open(Gems, "test");
-        Assert.Equal((0, 0), Wallet);
-        ClaimAndClose();
-        var one = Wallet;
+        Assert.Equal((0, 0), Balances);
+        ClaimAndCloseChest();
+        var one = Balances;
         Assert.True(one.Coins > 0 && one.Gems > 0);
 
         Restart();
@@ -56,34 +56,34 @@ public sealed class ChestTests : GameTest
         Restart();
 
         Assert.False(_chests.CheckAndShow());
-        Assert.True(Wallet.Coins > one.Coins && Wallet.Gems <= 3 * one.Gems);
+        Assert.True(Balances.Coins > one.Coins && Balances.Gems <= 3 * one.Gems);
     }
 
     [Theory]
     [InlineData("common", ChestType.Coins)]
     [InlineData("epicNew", ChestType.Gems)]
     [InlineData("legendary", ChestType.Skin)]
-    public void What_was_won_for_cards_is_worth_as_much_without_characters(
-        string won,
-        ChestType shown
+    public void A_saved_chest_of_cards_opens_as_a_coin_or_gem_or_skin_chest_if_characters_are_switched_off(
+        string savedType,
+        ChestType shownType
     )
     {
         TolvaStorage.SetString(
             "ChestsPending",
-            $$"""[{"Id":7,"Type":"{{won}}","Coins":0,"Gems":0,"Skin":"","State":0}]"""
+            $$"""[{"Id":7,"Type":"{{savedType}}","Coins":0,"Gems":0,"Skin":"","State":0}]"""
         );
         Restart();
 
         _chests.CheckAndShow();
 
-        Assert.Equal(shown, _chests.CurrentPrize!.Chest);
-        ClaimAndClose();
-        Assert.True(Wallet.Coins > 0);
+        Assert.Equal(shownType, _chests.CurrentPrize!.Chest);
+        ClaimAndCloseChest();
+        Assert.True(Balances.Coins > 0);
         Assert.False(_chests.CheckAndShow());
     }
 
     [Fact]
-    public void Without_coins_too_a_chest_holds_the_skin_that_was_drawn_for_it()
+    public void A_chest_that_holds_only_a_skin_keeps_that_skin_however_often_it_is_shown()
     {
         FeatureManager.Configuration.Chests.Config.Chest03Taps = ["skin_special"];
         var skin = _chests.PreSave(ChestType.Skin).Skin;
@@ -103,35 +103,35 @@ public sealed class ChestTests : GameTest
     }
 
     [Fact]
-    public void A_chest_that_opens_later_is_not_shown_twice()
+    public void A_chest_that_is_already_open_or_claimed_is_not_shown_a_second_time()
     {
         var prize = _chests.PreSave(ChestType.Coins);
         _chests.CheckAndShow();
-        _chests.Open(ChestType.Coins, "test", () => _notes.Add("done"), prize);
-        ClaimAndClose();
-        Assert.Equal(["done"], _notes);
+        _chests.Open(ChestType.Coins, "test", () => _calledBack.Add("done"), prize);
+        ClaimAndCloseChest();
+        Assert.Equal(["done"], _calledBack);
         Assert.False(_chests.IsOpen);
 
-        _chests.Open(ChestType.Coins, "test", () => _notes.Add("late"), prize);
-        Assert.Equal(["done", "late"], _notes);
+        _chests.Open(ChestType.Coins, "test", () => _calledBack.Add("late"), prize);
+        Assert.Equal(["done", "late"], _calledBack);
         Assert.False(_chests.IsOpen);
     }
 
     [Fact]
-    public void Another_popup_sends_the_chest_away_but_nobody_waits_for_it()
+    public void A_chest_closed_without_a_claim_gives_nothing_yet_and_can_be_opened_later()
     {
-        _chests.Open(Gems, "test", () => _notes.Add("done"));
+        _chests.Open(Gems, "test", () => _calledBack.Add("done"));
 
         _ui.Clear();
         RunFrames(2);
 
-        Assert.Equal(["done"], _notes);
-        Assert.Equal((0, 0), Wallet);
+        Assert.Equal(["done"], _calledBack);
+        Assert.Equal((0, 0), Balances);
         Assert.True(_chests.CheckAndShow());
     }
 
     [Fact]
-    public void A_skin_that_the_player_got_elsewhere_is_replaced()
+    public void A_chest_gives_another_skin_or_gems_if_the_player_already_owns_the_skin_inside()
     {
         var skins = ServiceController.Get<SkinController>();
         var prize = _chests.PreSave(ChestType.Skin);
@@ -152,19 +152,21 @@ public sealed class ChestTests : GameTest
     }
 
     [Fact]
-    public void New_skins_are_shown_one_after_the_other_and_nobody_waits_for_ever()
+    public void Several_new_skins_are_shown_one_after_another_before_the_game_continues()
     {
         var notifications = ServiceController.Get<SkinNotificationController>();
         var skins = ServiceController.Get<SkinController>();
         notifications.NotifySkinUnlocked(skins.GetSkinById("FOX"), forceShowNotification: false);
         Assert.Null(_ui.CurrentPopup);
 
-        notifications.ShowSkinUnlockedPopup(skins.GetSkinById("BEE"), () => _notes.Add("seen"));
-        notifications.ShowSkinUnlockedPopup(skins.GetSkinById("OWL"), () => _notes.Add("too"));
+        notifications.ShowSkinUnlockedPopup(skins.GetSkinById("BEE"), () =>
+            _calledBack.Add("seen")
+        );
+        notifications.ShowSkinUnlockedPopup(skins.GetSkinById("OWL"), () => _calledBack.Add("too"));
         foreach (var id in (string[])["BEE", "FOX", "OWL"])
         {
             Assert.Equal(id, skins.GetCurrentSkin().Id);
-            Assert.Empty(_notes);
+            Assert.Empty(_calledBack);
             // A tap opens the box, and the next one follows too soon to be meant for the skin that came out
             _ui.CurrentPopup!.GoBack();
             RunFrames(2);
@@ -174,11 +176,11 @@ public sealed class ChestTests : GameTest
             RunFrames(2);
         }
 
-        Assert.Equal(["seen", "too"], _notes);
+        Assert.Equal(["seen", "too"], _calledBack);
         Assert.Null(_ui.CurrentPopup);
     }
 
-    void ClaimAndClose()
+    void ClaimAndCloseChest()
     {
         _chests.Claim();
         _chests.Close();

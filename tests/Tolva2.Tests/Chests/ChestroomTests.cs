@@ -23,27 +23,27 @@ public sealed class ChestroomTests : MenuTest
     static ChestroomController Keys => ServiceController.Get<ChestroomController>();
 
     /// <summary>In coins, with gems and skins as so many of them.</summary>
-    static long Wealth =>
+    static long TotalValueInCoins =>
         CurrenciesController.GetCurrency(Currency.CO)
         + Gem * CurrenciesController.GetCurrency(Currency.GE)
         + Skin * ServiceController.Get<SkinController>().GetAllShopSkins().Count(s => !s.IsLocked);
 
-    static long WorthOf(CurrencyAmount prize) =>
+    static long GetValueInCoins(CurrencyAmount prize) =>
         prize.Quantity * (prize.Currency == Currency.GE ? Gem : 1);
 
     [Fact]
-    public void Nine_chests_open_with_three_keys_and_two_breaks()
+    public void All_nine_chests_of_the_chest_room_can_be_opened_with_three_keys_and_two_tickets()
     {
         CurrenciesController.SetCurrency(Currency.SK, 2);
-        ComeWithKeys(4);
+        OpenChestRoomWithKeys(4);
         Assert.Equal(0, Keys.KeysCount);
-        var before = Wealth;
+        var before = TotalValueInCoins;
 
         for (var number = 1; number <= 9; number++)
         {
-            var poorer = Wealth;
+            var poorer = TotalValueInCoins;
             Tap($"Chest{number}");
-            Assert.True(Wealth > poorer, $"Chest {number} is paid when it is tapped");
+            Assert.True(TotalValueInCoins > poorer, $"Chest {number} is paid when it is tapped");
             if (number % 3 > 0)
                 continue;
             RunFrames(4 * Second);
@@ -60,17 +60,17 @@ public sealed class ChestroomTests : MenuTest
         var others = ServiceController
             .Get<EconomyController>()
             .GetTaps(FeatureManager.Configuration.ChestroomV2.Config.Taps[..^1]);
-        Assert.Equal(before + others.Sum(WorthOf) + Skin, Wealth);
+        Assert.Equal(before + others.Sum(GetValueInCoins) + Skin, TotalValueInCoins);
         Assert.Equal(0, CurrenciesController.GetCurrency(Currency.SK));
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
     [Fact]
-    public void After_a_chest_among_the_prizes_the_balances_are_seen_again()
+    public void The_balances_reappear_after_a_chest_won_in_the_chest_room_is_closed()
     {
         FeatureManager.Configuration.ChestroomV2.Config.Taps = ["chest_01", "co_03"];
         ChestroomController.ChestRoomsOpenedCount = 1;
-        ComeWithKeys(3);
+        OpenChestRoomWithKeys(3);
 
         Tap("Chest1");
         RunFrames(2 * Second);
@@ -84,7 +84,7 @@ public sealed class ChestroomTests : MenuTest
     }
 
     [Fact]
-    public void What_is_heard_of_a_chest_ends_with_it()
+    public void No_sound_keeps_playing_after_a_chest_is_closed()
     {
         ServiceController.Get<ChestsController>().Open(ChestType.Gems, "test");
         while (Ui!.CurrentPopup is ChestsPopupView chest)
@@ -103,24 +103,27 @@ public sealed class ChestroomTests : MenuTest
     [InlineData(3, 3)]
     [InlineData(4, 2)]
     [InlineData(6, 0)]
-    public void Who_is_thrown_out_keeps_what_was_opened_and_the_other_keys(int opened, int keysLeft)
+    public void A_restart_in_the_chest_room_keeps_the_prizes_and_the_unused_keys(
+        int openedChests,
+        int keysLeft
+    )
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
-        ComeWithKeys(3);
-        for (var number = 1; number <= opened; number++)
+        OpenChestRoomWithKeys(3);
+        for (var number = 1; number <= openedChests; number++)
         {
             if (number == 4)
-                BuyKeys();
+                SpendTicketOnKeys();
             Tap($"Chest{number}");
         }
-        if (opened == 3)
-            BuyKeys();
-        var wealth = Wealth;
+        if (openedChests == 3)
+            SpendTicketOnKeys();
+        var wealth = TotalValueInCoins;
 
         RestartProgram();
         Start();
 
-        Assert.Equal(wealth, Wealth);
+        Assert.Equal(wealth, TotalValueInCoins);
         // Three of them open the next room at once.
         Assert.Equal(keysLeft == 3, Ui!.CurrentScreen is ChestroomScreenView);
         Assert.Equal(keysLeft % 3, Keys.KeysCount);
@@ -129,20 +132,24 @@ public sealed class ChestroomTests : MenuTest
     [Theory]
     [InlineData(true, 0, 2)]
     [InlineData(false, 6, 8)]
-    public void The_best_prize_comes_early_once_and_late_then(bool isFirst, int from, int to)
+    public void The_best_prize_is_in_the_first_three_chests_only_on_the_first_visit_to_the_chest_room(
+        bool isFirstVisit,
+        int firstIndex,
+        int lastIndex
+    )
     {
         var places = new HashSet<int>();
         for (var i = 0; i < 60; i++)
         {
-            var prizes = ChestroomPrizes.Draw(9, isFirst);
+            var prizes = ChestroomPrizes.Draw(9, isFirstVisit);
             Assert.Equal(9, prizes.All.Count);
             places.Add(prizes.All.ToList().IndexOf(prizes.Best));
         }
-        Assert.Equal((from, to, 3), (places.Min(), places.Max(), places.Count));
+        Assert.Equal((firstIndex, lastIndex, 3), (places.Min(), places.Max(), places.Count));
     }
 
     [Fact]
-    public void Short_lists_begin_anew_and_who_has_every_skin_gets_the_last_amount()
+    public void A_list_of_three_prizes_fills_all_nine_chests_even_if_the_player_owns_every_skin()
     {
         SetCoinRewards(("co_03", 25), ("co_07", 100));
         FeatureManager.Configuration.ChestroomV2.Config.Taps = ["co_03", "co_07", "ge_30"];
@@ -161,7 +168,7 @@ public sealed class ChestroomTests : MenuTest
     }
 
     [Fact]
-    public void Whatever_stands_on_a_long_list_comes_in_time()
+    public void Prizes_at_the_end_of_a_long_list_can_also_appear_in_the_chest_room()
     {
         SetCoinRewards(("co_03", 25), ("co_07", 100));
         FeatureManager.Configuration.ChestroomV2.Config.Taps =
@@ -179,10 +186,10 @@ public sealed class ChestroomTests : MenuTest
     }
 
     [Fact]
-    public void Neither_hurry_nor_a_double_click_costs_a_ticket_or_the_offer()
+    public void A_double_click_on_the_offer_of_more_keys_costs_only_one_ticket()
     {
         CurrenciesController.SetCurrency(Currency.SK, 2);
-        ComeWithKeys(3);
+        OpenChestRoomWithKeys(3);
         for (var number = 1; number <= 3; number++)
             Tap($"Chest{number}");
         for (var i = 0; i < 2; i++)
@@ -201,9 +208,9 @@ public sealed class ChestroomTests : MenuTest
         Assert.Equal(2, ChestroomController.UnusedRoomKeys);
     }
 
-    void ComeWithKeys(int count)
+    void OpenChestRoomWithKeys(int keyCount)
     {
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < keyCount; i++)
             Keys.ComputeKeyCollected(currentLevel: 10);
         ServiceController.Get<HomeController>().Open();
         Ui!.OpenPopup<SettingsPopupViewV2>()!.Close();
@@ -211,7 +218,7 @@ public sealed class ChestroomTests : MenuTest
         Assert.IsType<ChestroomScreenView>(Ui.CurrentScreen);
     }
 
-    void BuyKeys()
+    void SpendTicketOnKeys()
     {
         RunFrames(4 * Second);
         Tap("MoreKeys");

@@ -11,7 +11,7 @@ public sealed class PowersChestTests : GameTest
 {
     CharactersManager _characters = null!;
     ChestsController _chests = null!;
-    PowersChestController _cards = null!;
+    PowersChestController _powersChests = null!;
     UIController _ui = null!;
 
     public PowersChestTests() => Start();
@@ -20,14 +20,16 @@ public sealed class PowersChestTests : GameTest
     [InlineData(ChestType.Coins)]
     [InlineData(ChestType.Skin)]
     [InlineData(ChestType.CommonFtue)]
-    public void The_first_chest_brings_the_first_character_with_all_cards(ChestType type)
+    public void The_first_chest_holds_the_first_character_and_only_cards_for_that_character(
+        ChestType type
+    )
     {
         CurrenciesController.AddCurrency(new(Currency.CHEST, (int)type), default);
 
-        var chest = _cards.GetOrGenerateChest(_chests.CurrentPrize!);
+        var chest = _powersChests.GetOrGenerateChest(_chests.CurrentPrize!);
         var cubby = Assert.Single(chest.Characters);
         Assert.Equal((25, CharacterRarityType.Common), (chest.Cards, chest.FinalRarity));
-        ClaimAndClose();
+        ClaimAndCloseChest();
 
         Assert.Same(cubby.Character, CharactersManager.SelectedHero);
         Assert.Equal(
@@ -38,7 +40,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void Plain_chests_stay_ever_better_ones_once_there_are_characters()
+    public void Chests_of_coins_or_gems_or_a_skin_open_as_common_or_rare_or_legendary_chests_of_cards()
     {
         Unlock("cubby_char");
 
@@ -54,63 +56,64 @@ public sealed class PowersChestTests : GameTest
     [InlineData("chest_03")]
     [InlineData("chest_epic")]
     [InlineData("chest_legendary")]
-    public void A_chest_opens_as_the_one_that_was_shown(string tap)
+    public void A_chest_opens_with_the_same_look_that_was_shown_before_it_was_won(string tapId)
     {
         // The first one is always common, and brings what the second one needs.
         for (var i = 0; i < 2; i++)
         {
-            var shown = ChestsAdapter.ResolvePrize(tap);
+            var shown = ChestsAdapter.ResolvePrize(tapId);
             CurrenciesController.AddCurrency(shown, default);
 
-            var rarity = _cards.GetOrGenerateChest(_chests.CurrentPrize!).Rarity;
+            var rarity = _powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Rarity;
             Assert.Equal(rarity.Chest, ChestLook.Of(shown.ChestType));
-            ClaimAndClose();
+            ClaimAndCloseChest();
         }
     }
 
     [Fact]
-    public void A_chest_is_the_same_after_a_restart_and_is_paid_once()
+    public void An_unclaimed_chest_holds_the_same_cards_after_a_restart_and_gives_them_only_once()
     {
         Unlock("cubby_char");
         _chests.Open(ChestType.Rare, "test");
-        var won = Contents();
+        var won = GetChestContents();
 
         Restart();
         // The one that was won first does not take the place of this one, nor the other way round.
         _chests.Open(ChestType.LegendaryNewChar, "test");
         Assert.Equal(
             CharacterRarityType.Legendary,
-            _cards.GetOrGenerateChest(_chests.CurrentPrize!).Rarity
+            _powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Rarity
         );
-        ClaimAndClose();
+        ClaimAndCloseChest();
         Restart();
         Assert.True(_chests.CheckAndShow());
         Assert.Equal(
             CharacterRarityType.Rare,
-            _cards.GetOrGenerateChest(_chests.CurrentPrize!).Rarity
+            _powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Rarity
         );
-        won = Contents();
+        won = GetChestContents();
         Restart();
         _chests.CheckAndShow();
-        Assert.Equal(won, Contents());
-        var before = Owned();
+        Assert.Equal(won, GetChestContents());
+        var before = DescribeCharacters();
         _chests.Claim();
-        var after = Owned();
+        var after = DescribeCharacters();
         Assert.NotEqual(before, after);
         _chests.Claim();
         _chests.Close();
 
         Restart();
-        Assert.Equal(after, Owned());
+        Assert.Equal(after, DescribeCharacters());
         Assert.False(_chests.CheckAndShow());
         for (var i = 0; i < 2; i++) // the numbers begin anew
             Assert.Equal(CharacterRarityType.Epic, Open(ChestType.Epic).Rarity);
 
-        string Contents() => Json.Serialize(_cards.GetOrGenerateChest(_chests.CurrentPrize!));
+        string GetChestContents() =>
+            Json.Serialize(_powersChests.GetOrGenerateChest(_chests.CurrentPrize!));
     }
 
     [Fact]
-    public void A_saved_chest_does_without_characters_that_are_gone()
+    public void A_saved_chest_is_refilled_if_it_is_damaged_or_holds_only_unknown_characters()
     {
         Unlock("cubby_char");
         _chests.Open(ChestType.Common, "test");
@@ -124,14 +127,14 @@ public sealed class PowersChestTests : GameTest
             TolvaStorage.SetString(key, damaged);
             Restart();
             Assert.True(_chests.CheckAndShow());
-            Assert.NotEmpty(_cards.GetOrGenerateChest(_chests.CurrentPrize!).Characters);
+            Assert.NotEmpty(_powersChests.GetOrGenerateChest(_chests.CurrentPrize!).Characters);
             ExpectError("The chest that waits");
         }
     }
 
     /// <summary>Four common and two rare characters share 65 cards; five slots leave the common ones without any.</summary>
     [Fact]
-    public void Cards_are_shared_among_the_characters_of_the_player()
+    public void A_rare_chest_gives_most_cards_to_rare_characters_and_few_or_none_to_common_ones()
     {
         Unlock("cubby_char", "bunbun_char", "sandy_char", "paws_char", "hornix_char", "hoota_char");
         var seen = new HashSet<string>();
@@ -152,13 +155,13 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void No_card_is_lost_on_those_who_have_few_characters()
+    public void An_epic_chest_gives_all_its_cards_even_if_the_player_has_only_one_character()
     {
         Unlock("cubby_char");
 
         for (var i = 0; i < 50; i++)
         {
-            var chest = _cards.GenerateChest(CharacterRarityType.Epic, newChar: false);
+            var chest = _powersChests.GenerateChest(CharacterRarityType.Epic, newChar: false);
             Assert.Equal(
                 chest.GetCardCount(tapCount: 5) + 1,
                 chest.Characters.Sum(entry => entry.NewCards)
@@ -171,18 +174,23 @@ public sealed class PowersChestTests : GameTest
     [InlineData(CharacterRarityType.Rare, 0.04f)]
     [InlineData(CharacterRarityType.Epic, 0.02f)]
     [InlineData(CharacterRarityType.Legendary, 0)]
-    public void Chests_are_as_lucky_as_configured(CharacterRarityType rarity, float rarerByTap)
+    public void Chests_hold_a_new_character_or_become_rarer_with_a_tap_as_often_as_configured(
+        CharacterRarityType rarity,
+        float rarerChancePerTap
+    )
     {
         Unlock("cubby_char", "hornix_char", "shello_char", "scorcha_char");
         PowersChestOpenModel[] chests =
         [
-            .. Enumerable.Range(0, 4000).Select(_ => _cards.GenerateChest(rarity, newChar: false)),
+            .. Enumerable
+                .Range(0, 4000)
+                .Select(_ => _powersChests.GenerateChest(rarity, newChar: false)),
         ];
         var plain = Array.FindAll(chests, chest => !chest.HasNewCharacter);
 
         Assert.Equal(0.05f, 1 - (float)plain.Length / chests.Length, 0.015f);
         Assert.Equal(
-            rarerByTap,
+            rarerChancePerTap,
             plain.Average(chest => chest.GetRarity(tapCount: 1) - rarity),
             0.012f
         );
@@ -195,7 +203,7 @@ public sealed class PowersChestTests : GameTest
     }
 
     [Fact]
-    public void Cards_that_nobody_can_use_become_coins()
+    public void Common_cards_for_a_character_with_all_levels_are_turned_into_two_coins_each()
     {
         Unlock("cubby_char");
         var cubby = _characters.GetCharacterById("cubby_char")!;
@@ -220,8 +228,8 @@ public sealed class PowersChestTests : GameTest
     PowersChestOpenModel Open(ChestType type)
     {
         _chests.Open(type, "test");
-        var chest = _cards.GetOrGenerateChest(_chests.CurrentPrize!);
-        ClaimAndClose();
+        var chest = _powersChests.GetOrGenerateChest(_chests.CurrentPrize!);
+        ClaimAndCloseChest();
         return chest;
     }
 
@@ -233,13 +241,13 @@ public sealed class PowersChestTests : GameTest
             _characters.GetCharacterById(id)!.AddLevels(1);
     }
 
-    string Owned() =>
+    string DescribeCharacters() =>
         string.Join(
             ", ",
             _characters.GetAllCharacters().Select(c => $"{c.Id} {c.Level} {c.CardCount}")
         );
 
-    void ClaimAndClose()
+    void ClaimAndCloseChest()
     {
         _chests.Claim();
         _chests.Close();
@@ -258,7 +266,7 @@ public sealed class PowersChestTests : GameTest
         StartServices(
             Tolva2.Core.ServiceControllerIds.SceneJourney,
             _ui,
-            _cards = new(),
+            _powersChests = new(),
             _chests = new(),
             new EconomyController(),
             new SkinController(),

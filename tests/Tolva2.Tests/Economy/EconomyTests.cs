@@ -11,9 +11,9 @@ public class EconomyTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Every_identifier_that_a_feature_names_has_an_amount(bool isDelivered)
+    public void Every_price_and_prize_named_in_the_configuration_has_an_amount(bool isShipped)
     {
-        if (isDelivered)
+        if (isShipped)
             ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
         Features.InitializeAllFeatures();
         var economy = new EconomyController();
@@ -26,7 +26,7 @@ public class EconomyTests : GameTest
     }
 
     [Fact]
-    public void A_mistyped_price_of_a_level_is_told()
+    public void A_mistyped_price_identifier_of_a_character_level_is_reported_as_missing()
     {
         Features.CharacterPowers.Config.CharactersConfigJson =
             "{ 'RarityConfigs': [{ 'CoinsRequiredBaseSinkId': 'co_3' }] }";
@@ -42,7 +42,11 @@ public class EconomyTests : GameTest
     [InlineData("'T': 2, 'F': 'Pow(countryLevel, 9)', 'Ma': 1000", 1500, 1000)]
     [InlineData("'T': 2, 'F': 'if(countryLevel > 2, 7, 8) * anything', 'Ma': 100", 10, 7)]
     [InlineData("'T': 2, 'F': '1 / 0', 'Ma': 100, 'R': 50", 150, 100)]
-    public void Amounts_are_scaled_rounded_and_kept_within_bounds(string amount, int tap, int sink)
+    public void Configured_amounts_are_rounded_and_kept_within_limits_after_a_multiplier_is_applied(
+        string amount,
+        int prize,
+        int price
+    )
     {
         EconomyFormulaHelper.CountryLevel = 3;
         var economy = Open(
@@ -50,8 +54,8 @@ public class EconomyTests : GameTest
             "[{ 'Multiplier': 1.5, 'Currency': 1, 'TransactionType': 0 }]"
         );
 
-        Assert.Equal(new(Currency.CO, tap), economy.GetTap("x"));
-        Assert.Equal(new(Currency.CO, sink), economy.GetSink("x"));
+        Assert.Equal(new(Currency.CO, prize), economy.GetTap("x"));
+        Assert.Equal(new(Currency.CO, price), economy.GetSink("x"));
     }
 
     [Theory]
@@ -60,7 +64,7 @@ public class EconomyTests : GameTest
     [InlineData(
         "(((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((((("
     )]
-    public void A_formula_that_makes_no_sense_is_worth_the_least(string formula)
+    public void An_invalid_prize_formula_gives_the_configured_minimum(string formula)
     {
         var economy = Open($"{{ 'x': {{ 'C': 2, 'T': 2, 'F': '{formula}', 'Mi': 4, 'Ma': 9 }} }}");
 
@@ -69,7 +73,7 @@ public class EconomyTests : GameTest
     }
 
     [Fact]
-    public void A_range_is_drawn_anew_and_never_reaches_its_end()
+    public void A_random_prize_is_at_least_the_configured_minimum_and_below_the_maximum()
     {
         var economy = Open("{ 'x': { 'C': 1, 'T': 1, 'Mi': 10, 'Ma': 13 } }");
 
@@ -85,16 +89,19 @@ public class EconomyTests : GameTest
     [InlineData("'C': 1, 'T': 1, 'Mi': 5, 'Ma': 4", "Min value")]
     [InlineData("'C': 1, 'T': 2", "Formula")]
     [InlineData("'C': 'gold'", "cannot be read")]
-    public void Of_a_faulty_table_nothing_is_taken(string amount, string complaint)
+    public void A_configured_table_of_prizes_is_ignored_completely_if_one_entry_is_invalid(
+        string amount,
+        string loggedError
+    )
     {
         var economy = Open($"{{ 'co_03': {{ 'C': 1, 'Q': 7777 }}, 'x': {{ {amount} }} }}");
 
         Assert.NotEqual(7777, economy.GetTap("co_03").Quantity);
-        ExpectError(complaint);
+        ExpectError(loggedError);
     }
 
     [Fact]
-    public void An_unknown_identifier_is_worth_nothing()
+    public void An_unknown_prize_identifier_gives_nothing_and_is_logged()
     {
         Assert.Equal(default, Open("{}").GetTap("co_99"));
         ExpectError("co_99");
@@ -104,7 +111,10 @@ public class EconomyTests : GameTest
     [InlineData(0, 0)]
     [InlineData(1, 0)]
     [InlineData(0, 3)]
-    public void New_players_start_with_something_once(int matches, int coinsBefore)
+    public void New_players_get_starting_coins_once_unless_they_own_coins_or_have_played_a_match(
+        int matches,
+        int coinsBefore
+    )
     {
         var gift = new EconomyController().GetTap("co_03").Quantity;
         AnalyticsHelper.SetGameCount(matches);

@@ -12,24 +12,24 @@ public sealed class HeaderTests : MenuTest
     static HeaderView Header => ServiceController.Get<HeaderView>();
 
     [Fact]
-    public void What_was_won_waits_for_its_flight_and_what_is_paid_does_not()
+    public void The_header_shows_spent_gems_at_once_but_won_gems_only_with_their_animation()
     {
         CurrenciesController.SetCurrency(Currency.GE, 30);
         CurrenciesController.AddCurrency(Currency.GE, 10, Placement.debug);
 
         Header.HoldBalances(new CurrencyAmount(Currency.GE, 10));
-        Assert.Equal(30, Shown(Currency.GE));
+        Assert.Equal(30, GetShownBalance(Currency.GE));
         CurrenciesController.AddCurrency(Currency.GE, 5, Placement.debug);
         CurrenciesController.SpendCurrency(Currency.GE, 3, Placement.debug);
-        Assert.Equal(27, Shown(Currency.GE));
+        Assert.Equal(27, GetShownBalance(Currency.GE));
 
         Header.Release();
         RunFrames(Second);
-        Assert.Equal(42, Shown(Currency.GE));
+        Assert.Equal(42, GetShownBalance(Currency.GE));
     }
 
     [Fact]
-    public void Tickets_are_shown_from_the_first_one_on_and_explained_once()
+    public void The_ticket_balance_appears_and_is_explained_with_the_first_ticket()
     {
         Assert.Null(UserInterface.Find("SK"));
 
@@ -39,12 +39,12 @@ public sealed class HeaderTests : MenuTest
         CurrenciesController.SpendCurrency(Currency.SK, 1, Placement.debug);
         RunFrames(7 * Second);
 
-        Assert.Equal(0, Shown(Currency.SK));
+        Assert.Equal(0, GetShownBalance(Currency.SK));
         Assert.Null(UserInterface.Find("Ticket Hint"));
     }
 
     [Fact]
-    public void Who_had_tickets_before_they_were_explained_reads_nothing()
+    public void Tickets_are_not_explained_to_players_who_already_have_some_when_the_game_starts()
     {
         CurrenciesController.AddCurrency(Currency.SK, 9, Placement.debug);
         foreach (var key in TolvaStorage.SavedKeys.Where(key => key.StartsWith("Header.")).ToList())
@@ -53,12 +53,12 @@ public sealed class HeaderTests : MenuTest
         RestartProgram();
         Start();
 
-        Assert.Equal(9, Shown(Currency.SK));
+        Assert.Equal(9, GetShownBalance(Currency.SK));
         Assert.Null(UserInterface.Find("Ticket Hint"));
     }
 
     [Fact]
-    public void After_a_popup_the_way_into_the_shop_is_back()
+    public void The_plus_buttons_beside_the_balances_reappear_when_a_popup_is_closed()
     {
         AnalyticsHelper.SetGameCount(20);
         Header.Show(showPlus: false);
@@ -68,5 +68,6 @@ public sealed class HeaderTests : MenuTest
         Assert.NotNull(UserInterface.Find("Plus"));
     }
 
-    static long Shown(Currency currency) => ((Counter)UserInterface.Find($"{currency}")!).Value;
+    static long GetShownBalance(Currency currency) =>
+        ((Counter)UserInterface.Find($"{currency}")!).Value;
 }

@@ -16,7 +16,12 @@ public class WalletTests : GameTest
     [InlineData(Currency.GE, 9, 10, 9)] // too little: nothing is taken
     [InlineData(Currency.GE, 10, -5, 5)]
     [InlineData(Currency.FREE, 0, 1, 0)]
-    public void Paying(Currency currency, int before, int price, int after)
+    public void Spending_lowers_a_balance_by_the_price_but_changes_nothing_if_the_balance_is_too_low(
+        Currency currency,
+        int before,
+        int price,
+        int after
+    )
     {
         SetCurrency(currency, before);
         _changes.Clear();
@@ -34,11 +39,15 @@ public class WalletTests : GameTest
     [InlineData(Currency.GE, 3, 1.5f, 5)]
     [InlineData(Currency.CO, 25, 1.5f, 38)]
     [InlineData(Currency.CHEST, 2, 1.5f, 2)] // that is its kind
-    public void A_prize_in_several_times(Currency currency, int quantity, float factor, int paid) =>
-        Assert.Equal(paid, (new CurrencyAmount(currency, quantity) * factor).Quantity);
+    public void Multiplying_a_prize_changes_its_amount_but_not_the_kind_of_a_chest(
+        Currency currency,
+        int quantity,
+        float factor,
+        int multiplied
+    ) => Assert.Equal(multiplied, (new CurrencyAmount(currency, quantity) * factor).Quantity);
 
     [Fact]
-    public void Balances_outlive_the_game_and_damage()
+    public void Balances_are_kept_after_a_restart_but_a_damaged_one_becomes_zero()
     {
         AddCurrency(Currency.CO, 5_000_000_000, Placement.gameplay);
         AddCurrency(Currency.CO_Multiplier, 7, Placement.gameplay);
@@ -55,7 +64,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void One_bad_listener_keeps_nothing_from_the_others()
+    public void An_exception_in_one_balance_listener_does_not_stop_the_other_listeners()
     {
         OnCurrencyChanged += Fail;
         OnCurrencyChanged += _changes.Add;
@@ -71,7 +80,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void Whoever_waits_for_a_chest_that_nobody_opens_goes_on()
+    public void The_callback_for_a_closed_chest_runs_even_if_the_chest_cannot_open()
     {
         var isClosed = false;
 
@@ -90,7 +99,10 @@ public class WalletTests : GameTest
     [InlineData(1999, "2.00K")]
     [InlineData(2_500_000, "2.50M")]
     [InlineData(-1500, "-1500")]
-    public void Short_sums(int value, string text) => Assert.Equal(text, value.FormatCurrency());
+    public void Amounts_from_1000_are_shortened_with_K_and_from_a_million_with_M(
+        int value,
+        string text
+    ) => Assert.Equal(text, value.FormatCurrency());
 
     public override void Dispose()
     {

@@ -7,14 +7,14 @@ namespace Tolva2.Tests.Friends;
 
 public sealed class InviteTests : MenuTest
 {
-    readonly Func<Uri, Task> _browser = ExternalLinks.UriOpener;
-    readonly List<Uri> _opened = [];
+    readonly Func<Uri, Task> _originalBrowser = ExternalLinks.UriOpener;
+    readonly List<Uri> _openedLinks = [];
 
     public InviteTests()
     {
         ExternalLinks.UriOpener = uri =>
         {
-            _opened.Add(uri);
+            _openedLinks.Add(uri);
             return Task.CompletedTask;
         };
         FeatureManager.Configuration.FakeInvite.Config.Tap = "ge_01";
@@ -26,9 +26,9 @@ public sealed class InviteTests : MenuTest
     static long Gems => CurrenciesController.GetCurrency(Currency.GE);
 
     [Fact]
-    public void Five_invitations_pay_once_and_nobody_is_asked_any_more()
+    public void Five_invitations_give_one_prize_and_remove_the_invitation_button_from_the_settings()
     {
-        OpenFromSettings();
+        OpenInvitationFromSettings();
         for (var i = 0; i < 4; i++)
             Tap("CopyInvitation");
         Assert.EndsWith(" https://tolva.example/?a=1&b=2", Clipboard.Text);
@@ -37,9 +37,9 @@ public sealed class InviteTests : MenuTest
         RestartProgram();
         Start();
         FeatureManager.Configuration.FakeInvite.Config.Tap = "ge_01";
-        OpenFromSettings();
+        OpenInvitationFromSettings();
         Tap("MailInvitation");
-        Assert.Equal("mailto", Assert.Single(_opened).Scheme);
+        Assert.Equal("mailto", Assert.Single(_openedLinks).Scheme);
         Assert.Equal(2, Gems);
         Tap("MailInvitation");
         RunFrames(5 * Second);
@@ -52,11 +52,11 @@ public sealed class InviteTests : MenuTest
     }
 
     [Fact]
-    public void An_e_mail_does_not_count_if_no_mail_program_opens()
+    public void An_invitation_by_e_mail_does_not_count_if_no_mail_program_opens()
     {
         ExternalLinks.UriOpener = _ =>
             throw new InvalidOperationException("there is no mail program");
-        OpenFromSettings();
+        OpenInvitationFromSettings();
 
         Tap("MailInvitation");
 
@@ -64,9 +64,9 @@ public sealed class InviteTests : MenuTest
     }
 
     [Fact]
-    public void The_game_asks_once_after_ten_matches_and_leads_back_to_where_the_player_was()
+    public void The_game_suggests_inviting_friends_after_ten_matches()
     {
-        OpenFromSettings();
+        OpenInvitationFromSettings();
         PressEscape();
         RunFrames(Second);
         Assert.IsType<SettingsPopupViewV2>(Ui!.CurrentPopup);
@@ -88,11 +88,11 @@ public sealed class InviteTests : MenuTest
 
     public override void Dispose()
     {
-        ExternalLinks.UriOpener = _browser;
+        ExternalLinks.UriOpener = _originalBrowser;
         base.Dispose();
     }
 
-    void OpenFromSettings()
+    void OpenInvitationFromSettings()
     {
         PressEscape();
         RunFrames(Second);

@@ -19,7 +19,7 @@ public sealed class LadderTests : MenuTest
     public LadderTests()
     {
         AnalyticsHelper.SetGameCount(20);
-        Begin(Sunday);
+        FinishMatchOn(Sunday);
         CurrenciesController.SetCurrency(Currency.SK, 100);
     }
 
@@ -27,19 +27,21 @@ public sealed class LadderTests : MenuTest
 
     static SkinController Skins => ServiceController.Get<SkinController>();
 
-    static EventButtonView Way =>
+    static EventButtonView LadderButton =>
         ServiceController.Get<EventButtonsGroupController>().GetEventButton(EventId.EndlessRewards);
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Each_step_is_paid_with_its_tap_and_after_the_last_one_the_ladder_is_gone(bool isNew)
+    public void The_reward_ladder_gives_the_prizes_of_all_21_steps_and_then_disappears(
+        bool hasNewLook
+    )
     {
-        FeatureManager.Configuration.EndlessRewardsReskin.Config.IsEnabled = isNew;
-        var promised = PromisedSkins();
+        FeatureManager.Configuration.EndlessRewardsReskin.Config.IsEnabled = hasNewLook;
+        var promised = GetOfferedSkinIds();
         Assert.Equal(6, promised.Distinct().Count());
         Open();
-        Assert.Equal(isNew, Ui!.CurrentScreen is EndlessRewardsScreenViewV2);
+        Assert.Equal(hasNewLook, Ui!.CurrentScreen is EndlessRewardsScreenViewV2);
 
         for (var step = 0; step < StepCount; step++)
         {
@@ -53,13 +55,13 @@ public sealed class LadderTests : MenuTest
 
         Assert.All(promised, skin => Assert.True(Skins.IsSkinUnlocked(skin)));
         Assert.IsType<HomeScreenView>(Ui.CurrentScreen);
-        Assert.False(Way.IsInitialized);
+        Assert.False(LadderButton.IsInitialized);
         Restart();
-        Assert.False(Way.IsInitialized);
+        Assert.False(LadderButton.IsInitialized);
     }
 
     [Fact]
-    public void After_a_break_one_sees_the_prizes_come_into_the_wallet()
+    public void The_balances_are_shown_after_a_ladder_step_was_earned_by_waiting_a_few_seconds()
     {
         CurrenciesController.SetCurrency(Currency.SK, 0);
         Open();
@@ -73,7 +75,7 @@ public sealed class LadderTests : MenuTest
     }
 
     [Fact]
-    public void A_ladder_that_begins_anew_is_seen_at_once_and_a_restart_changes_nothing()
+    public void The_reward_ladder_keeps_its_steps_after_a_restart_and_starts_over_a_week_later()
     {
         Open();
         Tap("TakeStep");
@@ -85,7 +87,7 @@ public sealed class LadderTests : MenuTest
         Assert.NotNull(UserInterface.Find("Step1"));
         Assert.Null(UserInterface.Find("Step0"));
 
-        Begin(Sunday.AddDays(7));
+        FinishMatchOn(Sunday.AddDays(7));
 
         Assert.Equal(0, Steps.LastRedeemedStep);
         Assert.NotNull(UserInterface.Find("Step0"));
@@ -94,27 +96,27 @@ public sealed class LadderTests : MenuTest
     }
 
     [Fact]
-    public void Nothing_leads_to_a_ladder_that_was_switched_off_while_it_stood()
+    public void The_home_screen_has_no_button_for_a_reward_ladder_that_was_switched_off()
     {
-        Way.Disable();
+        LadderButton.Disable();
         FeatureManager.Configuration.EndlessRewards.Config.IsEnabled = false;
 
         new EndlessRewardsController().OnServiceInitialize();
 
-        Assert.False(Way.IsInitialized);
+        Assert.False(LadderButton.IsInitialized);
     }
 
     [Fact]
-    public void No_step_promises_a_skin_that_the_player_has()
+    public void No_step_of_the_reward_ladder_offers_a_skin_that_the_player_already_owns()
     {
-        Skins.UnlockSkinById(PromisedSkins()[2], "test", ignoreNotification: true);
-        Assert.Equal(6, PromisedSkins().Distinct().Count(id => !Skins.IsSkinUnlocked(id)));
+        Skins.UnlockSkinById(GetOfferedSkinIds()[2], "test", ignoreNotification: true);
+        Assert.Equal(6, GetOfferedSkinIds().Distinct().Count(id => !Skins.IsSkinUnlocked(id)));
 
         foreach (var skin in Skins.GetShopSkinsByCategory(SkinShopCategories.Common).Skip(4))
             skin.SetLocked(false);
 
-        Assert.Equal(PromisedSkins().Distinct(), PromisedSkins());
-        Assert.All(PromisedSkins(), id => Assert.False(Skins.IsSkinUnlocked(id)));
+        Assert.Equal(GetOfferedSkinIds().Distinct(), GetOfferedSkinIds());
+        Assert.All(GetOfferedSkinIds(), id => Assert.False(Skins.IsSkinUnlocked(id)));
         // Coins stand in for those that nobody can win any more
         Assert.DoesNotContain(Steps.GetRemainingSteps().SelectMany(step => step.Prizes), prize =>
             prize.Skin is null && prize.Amount.IsSkin()
@@ -122,7 +124,7 @@ public sealed class LadderTests : MenuTest
     }
 
     [Fact]
-    public void Who_cannot_pay_keeps_everything()
+    public void A_step_of_the_reward_ladder_is_not_taken_if_the_player_has_too_few_coins()
     {
         var economy = ServiceController.Get<EconomyController>();
         var (cost, gain) = (economy.GetSink("co_09").Quantity, economy.GetTap("co_03").Quantity);
@@ -143,7 +145,7 @@ public sealed class LadderTests : MenuTest
         Assert.Equal(1 + gain, CurrenciesController.GetCurrency(Currency.CO));
     }
 
-    static List<string> PromisedSkins() =>
+    static List<string> GetOfferedSkinIds() =>
         [
             .. Steps
                 .GetRemainingSteps()
@@ -159,9 +161,9 @@ public sealed class LadderTests : MenuTest
         Start();
     }
 
-    void Begin(DateTime day)
+    void FinishMatchOn(DateTime date)
     {
-        Clock.SetUtc(day);
+        Clock.SetUtc(date);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
         RunFrames(2 * Second);
     }
@@ -178,7 +180,7 @@ public sealed class LadderTests : MenuTest
     void Open()
     {
         ClosePopups(); // others may greet the player first
-        Assert.True(Way.IsInitialized);
+        Assert.True(LadderButton.IsInitialized);
         Tap("EndlessRewards");
         RunFrames(2 * Second);
     }

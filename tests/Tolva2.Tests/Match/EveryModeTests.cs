@@ -108,7 +108,7 @@ public sealed class EveryModeTests : EventTest
     public void Missions_for_a_single_match_start_at_zero_in_every_new_match(MatchKind kind)
     {
         PrepareMatch(kind);
-        MissionProgress[] missions = [new Some("kills_match", 4)];
+        MissionProgress[] missions = [new TestMission("kills_match", 4)];
         var counter = ServiceController.Get<MissionProgressController>();
         counter.Count(() => missions);
         counter.RegisterProgress(MissionMetrics.Kills, 2);

@@ -10,7 +10,7 @@ public sealed class MatchMissionTests : MenuTest
     [Fact]
     public void Starting_land_counts_towards_missions_for_a_whole_match_but_not_for_one_trail_loop()
     {
-        var (match, loop) = (new Some("paint_match", 10), new Some("paint_loop", 10));
+        var (match, loop) = (new TestMission("paint_match", 10), new TestMission("paint_loop", 10));
         MissionProgress[] missions = [match, loop];
         ServiceController.Get<MissionProgressController>().Count(() => missions);
 
@@ -27,7 +27,10 @@ public sealed class MatchMissionTests : MenuTest
     [Fact]
     public void Dying_resets_the_progress_of_missions_for_one_trail_loop_but_not_for_a_whole_match()
     {
-        var (match, loop) = (new Some("outside_match", 10), new Some("outside_loop", 10));
+        var (match, loop) = (
+            new TestMission("outside_match", 10),
+            new TestMission("outside_loop", 10)
+        );
         MissionProgress[] missions = [match, loop];
         var progress = ServiceController.Get<MissionProgressController>();
         progress.Count(() => missions);

@@ -11,12 +11,14 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Three_missions_of_the_day_are_claimed_and_renewed(bool hasPowers)
+    public void Claiming_all_three_daily_missions_brings_three_new_ones_on_the_same_day(
+        bool hasPowers
+    )
     {
         Start("2027-05-10", hasPowers);
         Assert.Equal([3, 1, 6], Missions.Sections.Select(section => section.Missions.Count));
         Assert.Equal(10, Missions.Sections.SelectMany(section => section.Missions).Count());
-        var first = MissionsOfDay.ToArray();
+        var first = DailyMissions.ToArray();
         Assert.Equal(3, first.DistinctBy(mission => mission.Kind).Count());
         var resource = 0;
         Pass.CurrencyCountUpdated += (_, change) => resource += Math.Max(0, change);
@@ -36,44 +38,44 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.DoesNotContain(first, mission => Missions.ClaimCompletedMission(mission));
 
         Assert.Equal(2, Missions.DailyMissionsRound);
-        var second = MissionsOfDay.ToArray();
+        var second = DailyMissions.ToArray();
         Assert.Empty(second.IntersectBy(first.Select(m => m.Kind), m => m.Kind));
         // In Greenwich the next day has begun.
         Clock.SetUtc(Clock.UtcNow.AddHours(11));
         Missions.Refresh();
-        Assert.Equal(second, MissionsOfDay);
+        Assert.Equal(second, DailyMissions);
         SetDate("2027-05-11");
         Assert.Equal(1, Missions.DailyMissionsRound);
     }
 
     [Fact]
-    public void Missions_go_on_after_a_start_and_over_the_end_of_the_month()
+    public void Season_missions_keep_their_progress_after_a_restart_in_the_next_calendar_month()
     {
         Start("2027-01-30");
         var mission = Missions.Sections[2].Missions[0];
-        Progress.RegisterProgress(mission.Mission.Metric, (int)MissionProgressOf(mission, 3));
+        Progress.RegisterProgress(mission.Mission.Metric, (int)ToReportedProgress(mission, 3));
         Assert.Equal(3, mission.CurrentActual);
-        var before = Missions.Sections[2].Missions.Select(Look).ToArray();
+        var before = Missions.Sections[2].Missions.Select(GetSavedState).ToArray();
         var done = Missions.ReplaceMission(Missions.Sections[2].Missions[3]);
         Progress.Complete(done);
         Missions.ClaimCompletedMission(done);
-        var after = Missions.Sections[2].Missions.Select(Look).ToArray();
+        var after = Missions.Sections[2].Missions.Select(GetSavedState).ToArray();
         Assert.Single(before.Except(after));
 
         Restart("2027-02-02");
 
-        Assert.Equal(after, Missions.Sections[2].Missions.Select(Look));
+        Assert.Equal(after, Missions.Sections[2].Missions.Select(GetSavedState));
 
-        static object Look(SeasonMissionModel m) =>
+        static object GetSavedState(SeasonMissionModel m) =>
             (m.Kind.Id, m.CurrentActual, m.Claimed, m.Reward);
     }
 
     [Fact]
-    public void What_counted_at_home_is_kept_where_the_game_is_killed()
+    public void Mission_progress_made_outside_a_match_is_kept_even_if_the_game_is_killed()
     {
         Start("2027-05-10");
         var mission = Missions.Sections[2].Missions[0];
-        Progress.RegisterProgress(mission.Mission.Metric, (int)MissionProgressOf(mission, 3));
+        Progress.RegisterProgress(mission.Mission.Metric, (int)ToReportedProgress(mission, 3));
         RunFrames(2);
         Preferences.SaveAndWait();
 
@@ -85,14 +87,14 @@ public sealed class SeasonMissionsTests : SeasonPassTest
 
     /// <summary>Cards are for those who grow; everything else can be asked of whoever is complete.</summary>
     [Fact]
-    public void Once_all_heroes_are_complete_no_mission_asks_for_cards()
+    public void No_season_mission_asks_for_cards_once_all_heroes_have_reached_the_highest_level()
     {
         Start("2027-05-10", hasPowers: true);
         foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
             character.AddLevels(1);
-        for (var i = 0; i < 100 && !IsAskedForCards(); i++)
+        for (var i = 0; i < 100 && !AnyMissionAsksForCards(); i++)
             Missions.ReplaceMission(Missions.Sections[2].Missions[i % 6]);
-        Assert.True(IsAskedForCards());
+        Assert.True(AnyMissionAsksForCards());
 
         foreach (var character in ServiceController.Get<CharactersManager>().GetAllCharacters())
             character.AddLevels(100);
@@ -100,20 +102,20 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         for (var i = 0; i < 100; i++)
         {
             Assert.Equal(6, Missions.Sections[2].Missions.Count);
-            Assert.False(IsAskedForCards());
+            Assert.False(AnyMissionAsksForCards());
             Missions.ReplaceMission(Missions.Sections[2].Missions[i % 6]);
         }
         Assert.Contains(SeasonMissionKind.All, kind => kind.NamesCharacter && kind.CanBePicked(1));
 
-        static bool IsAskedForCards() =>
+        static bool AnyMissionAsksForCards() =>
             Missions.Sections[2].Missions.Any(m => m.Mission.Metric == MissionMetrics.Cards);
     }
 
     [Fact]
-    public void A_mission_that_a_new_version_no_longer_asks_for_is_not_taken_for_done()
+    public void A_daily_mission_removed_by_a_new_game_version_is_replaced_and_does_not_count_as_done()
     {
         Start("2027-05-10");
-        var id = MissionsOfDay[0].Kind.Id;
+        var id = DailyMissions[0].Kind.Id;
         RestartProgram();
         var config = FeatureManager.Configuration.SeasonPass.Config;
         config.MissionsRequirements = config.MissionsRequirements.Replace(
@@ -122,32 +124,32 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         );
         Start("2027-05-10");
 
-        Assert.Equal(3, MissionsOfDay.Count);
+        Assert.Equal(3, DailyMissions.Count);
         Assert.Equal(0, Missions.ClaimableMissionsCount);
     }
 
     [Fact]
-    public void A_new_day_pays_what_was_done_and_brings_new_missions()
+    public void At_midnight_completed_daily_missions_give_their_reward_and_new_missions_begin()
     {
         Start("2027-05-10");
-        var (old, reward) = (MissionsOfDay[0], MissionsOfDay[0].Reward);
+        var (old, reward) = (DailyMissions[0], DailyMissions[0].Reward);
         Progress.Complete(old);
         var ofWeek = Missions.Sections[1].Missions[0];
 
         Clock.SetUtc(Clock.UtcNow.AddHours(11)); // in Greenwich it is the next day by now
         RunFrames(2);
-        Assert.Contains(old, MissionsOfDay);
+        Assert.Contains(old, DailyMissions);
         SetDate("2027-05-11"); // while the game runs
         RunFrames(2);
 
-        Assert.DoesNotContain(old, MissionsOfDay);
+        Assert.DoesNotContain(old, DailyMissions);
         Assert.Equal(ofWeek, Missions.Sections[1].Missions[0]);
         Assert.Equal(reward, Pass.CurrencyCount + (Pass.NextMilestone > 1 ? 10 : 0));
     }
 
     /// <summary>Nobody has been found yet, so there are just as many kinds as places.</summary>
     [Fact]
-    public void Where_there_are_few_kinds_they_begin_anew()
+    public void Season_missions_start_over_from_zero_if_there_are_no_others_to_replace_them()
     {
         Start("2027-05-10", hasPowers: true);
         foreach (var mission in Missions.Sections[2].Missions)
@@ -161,7 +163,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
-    public void The_last_missions_of_a_season_lead_along_its_own_road()
+    public void A_mission_completed_before_a_season_ends_still_counts_for_the_road_of_that_season()
     {
         Start("2027-05-28");
         Progress.Complete(Missions.Sections[2].Missions[0]);
@@ -172,11 +174,11 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.True(Pass.PendingSeasonEnding);
         var reached = Pass.NextMilestone;
         Assert.True(reached > 3);
-        Assert.True(Pass.ClaimReward(reached - 1, premium: false, Somewhere));
+        Assert.True(Pass.ClaimReward(reached - 1, premium: false, AnyElement));
         var other = Missions.Sections[2].Missions[1];
         Progress.RegisterProgress(
             other.Mission.Metric,
-            (int)MissionProgressOf(other, other.TargetActual)
+            (int)ToReportedProgress(other, other.TargetActual)
         ); // by a chest of that road
         Missions.Refresh();
         Assert.Equal(reached, Pass.NextMilestone);
@@ -186,13 +188,13 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
-    public void A_mission_with_a_character_counts_only_what_that_one_does()
+    public void A_season_mission_for_one_character_ignores_what_other_characters_do()
     {
         Start("2027-05-10", hasPowers: true);
         var characters = ServiceController.Get<CharactersManager>();
         foreach (var character in characters.GetAllCharacters())
             character.AddLevels(1);
-        var (kills, cards, rare) = (Begin("m08"), Begin("m19"), Begin("m16"));
+        var (kills, cards, rare) = (StartMission("m08"), StartMission("m19"), StartMission("m16"));
         Progress.Count(() => (SeasonMissionModel[])[kills, cards, rare]);
 
         foreach (var character in characters.GetAllCharacters())
@@ -212,7 +214,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // what players get is laid over the class
-    public void Each_kind_has_its_goals_in_the_configuration(bool isShipped)
+    public void Every_kind_of_season_mission_has_its_goals_in_the_configuration(bool isShipped)
     {
         if (isShipped)
             ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
@@ -228,10 +230,10 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
-    public void Only_chests_of_cards_count_as_chests()
+    public void The_mission_to_open_chests_of_cards_ignores_the_first_one_and_those_in_the_chest_room()
     {
         Start("2027-05-10", hasPowers: true);
-        var mission = Begin("m13");
+        var mission = StartMission("m13");
         Progress.Count(() => (SeasonMissionModel[])[mission]);
         var chests = ServiceController.Get<ChestsController>();
 
@@ -244,10 +246,10 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     [Fact]
-    public void Only_whole_percents_of_land_count()
+    public void A_mission_to_win_100_percent_of_land_is_not_completed_by_slightly_less()
     {
         Start("2027-05-10");
-        var mission = Begin("m22");
+        var mission = StartMission("m22");
         Progress.Count(() => (SeasonMissionModel[])[mission]);
 
         Progress.RegisterProgress(MissionMetrics.PaintCollect, 99.9f);
@@ -257,7 +259,7 @@ public sealed class SeasonMissionsTests : SeasonPassTest
         Assert.True(mission.IsCompleted);
     }
 
-    static SeasonMissionModel Begin(string id)
+    static SeasonMissionModel StartMission(string id)
     {
         var kind = SeasonMissionKind.All.First(kind => kind.Id == id);
         var mission = new SeasonMissionModel(
@@ -271,6 +273,6 @@ public sealed class SeasonMissionsTests : SeasonPassTest
     }
 
     /// <summary>Seconds and percents are reported in fractions.</summary>
-    static float MissionProgressOf(SeasonMissionModel mission, int units) =>
+    static float ToReportedProgress(SeasonMissionModel mission, int units) =>
         mission.Mission.RepresentsFloat ? units * 10_000 : units;
 }

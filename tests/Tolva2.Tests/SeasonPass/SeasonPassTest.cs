@@ -26,12 +26,13 @@ public abstract class SeasonPassTest : GameTest
     protected static MissionProgressController Progress =>
         ServiceController.Get<MissionProgressController>();
 
-    protected static IReadOnlyList<SeasonMissionModel> MissionsOfDay =>
+    protected static IReadOnlyList<SeasonMissionModel> DailyMissions =>
         Missions.Sections[0].Missions;
 
-    protected static Element Somewhere => Element.New<Element>("Somewhere");
+    protected static Element AnyElement => Element.New<Element>("Somewhere");
 
-    protected static long Balance(Currency currency) => CurrenciesController.GetCurrency(currency);
+    protected static long GetBalance(Currency currency) =>
+        CurrenciesController.GetCurrency(currency);
 
     protected static void SetDate(string date) =>
         Clock.SetUtc(DateTime.Parse(date, null).AddHours(12).ToUniversalTime());

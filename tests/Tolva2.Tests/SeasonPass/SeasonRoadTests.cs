@@ -12,7 +12,7 @@ public sealed class SeasonRoadTests : SeasonPassTest
     [InlineData("2027-11-15", 2027, 11, "2027-11-28")]
     [InlineData("2026-12-29", 2027, 1, "2027-01-29")]
     [InlineData("2027-01-02", 2027, 1, "2027-01-29")]
-    public void The_last_days_of_a_month_belong_to_the_next_season(
+    public void The_last_three_days_of_a_month_belong_to_the_next_season(
         string date,
         int year,
         int index,
@@ -32,22 +32,26 @@ public sealed class SeasonRoadTests : SeasonPassTest
     [InlineData("2027-01-28", "2027-01-29", "ended")]
     [InlineData("2027-01-29", "2027-01-28", "runs on")] // a clock that was set back a little
     [InlineData("2031-06-05", "2027-01-10", "runs on")] // and one that was far ahead
-    public void A_road_lasts_as_long_as_its_season(string begun, string continued, string state)
+    public void The_season_road_keeps_its_progress_until_the_season_ends_even_if_the_clock_is_set_back(
+        string startDate,
+        string restartDate,
+        string state
+    )
     {
-        Start(begun);
+        Start(startDate);
         Pass.GainSeasonResource(45);
 
-        Restart(continued);
+        Restart(restartDate);
 
         Assert.Equal(state == "ended", Pass.PendingSeasonEnding);
         Assert.Equal((3, 5), (Pass.NextMilestone, Pass.CurrencyCount));
-        Assert.True((Pass.Season.End - DateTime.Parse(continued, null)).Days < 62);
+        Assert.True((Pass.Season.End - DateTime.Parse(restartDate, null)).Days < 62);
         Pass.MarkSeasonEnded();
         Assert.Equal(state == "ended" ? 1 : 3, Pass.NextMilestone);
     }
 
     [Fact]
-    public void A_gain_reaches_every_milestone_that_it_pays_for()
+    public void A_large_mission_reward_reaches_several_milestones_of_the_season_road_at_once()
     {
         Start("2027-05-10");
         Assert.Equal(8020, Enumerable.Range(1, 50).Sum(Pass.Road.ResourceGoalForMilestone));
@@ -62,26 +66,26 @@ public sealed class SeasonRoadTests : SeasonPassTest
     }
 
     [Fact]
-    public void A_reward_is_given_once_and_not_before_it_was_reached()
+    public void A_season_reward_can_be_claimed_once_and_only_after_its_milestone_was_reached()
     {
         Start("2027-05-10");
 
-        Assert.True(Pass.ClaimReward(0, premium: false, Somewhere));
-        Assert.False(Pass.ClaimReward(0, premium: false, Somewhere));
-        Assert.False(Pass.ClaimReward(1, premium: false, Somewhere));
-        Assert.Equal(200, Balance(Currency.CO));
+        Assert.True(Pass.ClaimReward(0, premium: false, AnyElement));
+        Assert.False(Pass.ClaimReward(0, premium: false, AnyElement));
+        Assert.False(Pass.ClaimReward(1, premium: false, AnyElement));
+        Assert.Equal(200, GetBalance(Currency.CO));
 
         Restart("2027-05-11");
-        Assert.False(Pass.ClaimReward(0, premium: false, Somewhere));
-        Assert.True(Pass.ClaimReward(0, premium: true, Somewhere));
+        Assert.False(Pass.ClaimReward(0, premium: false, AnyElement));
+        Assert.True(Pass.ClaimReward(0, premium: true, AnyElement));
         Assert.Equal(
             (200, 3, 0),
-            (Balance(Currency.CO), Balance(Currency.GE), Pass.ClaimableRewardsCount)
+            (GetBalance(Currency.CO), GetBalance(Currency.GE), Pass.ClaimableRewardsCount)
         );
     }
 
     [Fact]
-    public void What_is_beyond_the_road_becomes_experience()
+    public void Mission_rewards_gained_after_the_last_season_milestone_are_exchanged_for_experience()
     {
         Start("2027-05-10");
         Pass.GainSeasonResource(8020 + 250);
@@ -91,17 +95,20 @@ public sealed class SeasonRoadTests : SeasonPassTest
             (Pass.NextMilestone, Pass.CurrencyCount, Pass.GetStarsRoadCumulatedGain())
         );
         Assert.Equal(2 * 51 + 1, Pass.ClaimableRewardsCount);
-        Assert.True(Pass.ClaimStarsRewards(Somewhere));
-        Assert.False(Pass.ClaimStarsRewards(Somewhere));
+        Assert.True(Pass.ClaimStarsRewards(AnyElement));
+        Assert.False(Pass.ClaimStarsRewards(AnyElement));
 
-        Assert.Equal((53, 50, 200), (Pass.NextMilestone, Pass.CurrencyCount, Balance(Currency.XP)));
+        Assert.Equal(
+            (53, 50, 200),
+            (Pass.NextMilestone, Pass.CurrencyCount, GetBalance(Currency.XP))
+        );
         Assert.Equal(2 * 51, Pass.ClaimableRewardsCount);
-        Pass.ClaimRemainingRewards(Somewhere);
+        Pass.ClaimRemainingRewards(AnyElement);
         Assert.Equal(0, Pass.ClaimableRewardsCount);
     }
 
     [Fact]
-    public void Cards_go_to_the_character_who_was_shown()
+    public void The_cards_of_a_season_reward_go_to_the_character_that_was_shown_for_them()
     {
         Start("2027-05-10", hasPowers: true);
         var characters = ServiceController.Get<Tolva2.Characters.CharactersManager>();
@@ -115,14 +122,14 @@ public sealed class SeasonRoadTests : SeasonPassTest
         Restart("2027-05-11", hasPowers: true);
         characters = ServiceController.Get<Tolva2.Characters.CharactersManager>();
         Assert.Equal(shown, Pass.CharacterForReward(23, premium: false));
-        Assert.True(Pass.ClaimReward(23, premium: false, Somewhere));
+        Assert.True(Pass.ClaimReward(23, premium: false, AnyElement));
         Assert.Equal(20, characters.GetCharacterById(shown.CharacterId)!.CardCount);
-        Assert.True(Pass.ClaimReward(14, premium: true, Somewhere));
-        Assert.True(Balance(Currency.CO) > 0);
+        Assert.True(Pass.ClaimReward(14, premium: true, AnyElement));
+        Assert.True(GetBalance(Currency.CO) > 0);
         var milestone = SeasonPassMilestoneView.Make(new(), onRewardClick: (_, _) => { });
         milestone.SetData(14);
         Assert.Equal(
-            new(Currency.CO, (int)Balance(Currency.CO)),
+            new(Currency.CO, (int)GetBalance(Currency.CO)),
             milestone.GetTile(premium: true).CurrencyAmount
         );
     }
@@ -133,19 +140,19 @@ public sealed class SeasonRoadTests : SeasonPassTest
     [InlineData("2027-05-02", 1, 1, false)]
     [InlineData("2027-04-20", 1, 1, false)] // days without the player are not skipped
     [InlineData("2027-04-20 04-21 04-22 04-23 04-24 04-25 04-27", 0, 2, false)]
-    public void A_present_waits_for_each_day_on_which_the_player_comes(
-        string claims,
+    public void The_player_gets_the_next_daily_present_even_after_days_without_playing(
+        string claimDates,
         int day,
         int week,
         bool isClaimed
     )
     {
         Start("2027-05-03");
-        foreach (var date in claims.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var date in claimDates.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             SetDate(date.Length < 10 ? $"2027-{date}" : date);
-            Daily.ClaimDailyBonus(Somewhere);
-            Assert.Equal(default, Daily.ClaimDailyBonus(Somewhere));
+            Daily.ClaimDailyBonus(AnyElement);
+            Assert.Equal(default, Daily.ClaimDailyBonus(AnyElement));
         }
         SetDate("2027-05-03");
 

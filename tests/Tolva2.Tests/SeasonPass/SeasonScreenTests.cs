@@ -14,11 +14,11 @@ namespace Tolva2.Tests.SeasonPass;
 /// <summary>Somebody owns two countries, and comes home in May.</summary>
 public sealed class SeasonScreenTests : MenuTest
 {
-    const int MostSteps = 900;
+    const int MaxSteps = 900;
 
     // What with-known-chests.json puts into each.
-    const string CoinsOfChest = "co_07";
-    const string GemsOfChest = "ge_29";
+    const string ChestCoinsTapId = "co_07";
+    const string ChestGemsTapId = "ge_29";
 
     static readonly DateTime May = new(2027, 5, 10, 12, 0, 0, DateTimeKind.Utc);
 
@@ -34,10 +34,10 @@ public sealed class SeasonScreenTests : MenuTest
 
     static SeasonPassManager Pass => ServiceController.Get<SeasonPassManager>();
 
-    static long Balance(Currency currency) => CurrenciesController.GetCurrency(currency);
+    static long GetBalance(Currency currency) => CurrenciesController.GetCurrency(currency);
 
     [Fact]
-    public void The_player_is_invited_and_told_once_and_finds_the_way_back()
+    public void The_season_is_introduced_once_and_then_opens_from_a_button_on_the_home_screen()
     {
         var home = ServiceController.Get<SeasonPassHomeController>();
         Assert.Null(UserInterface.Find("SeasonPass"));
@@ -51,7 +51,7 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.Null(UserInterface.Find("Rewards"));
         Tap("LetsGo");
         RunFrames(Second);
-        Assert.Equal(200, TakeFirstReward());
+        Assert.Equal(200, ClaimFirstReward());
         PressEscape();
         RunFrames(Second);
 
@@ -60,18 +60,18 @@ public sealed class SeasonScreenTests : MenuTest
         RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Rewards"));
 
-        long TakeFirstReward()
+        long ClaimFirstReward()
         {
             Pass.ClaimReward(0, premium: false, (Element)UserInterface.Find("Rewards")!);
-            return Balance(Currency.CO);
+            return GetBalance(Currency.CO);
         }
     }
 
     [Fact]
-    public void A_double_click_pays_for_one_other_mission()
+    public void A_double_click_on_the_button_that_replaces_a_mission_costs_only_one_ticket()
     {
         CurrenciesController.SetCurrency(Currency.SK, 3);
-        OpenMissions();
+        OpenMissionsTab();
 
         for (var left = 2; left >= 1; left--)
         {
@@ -81,14 +81,14 @@ public sealed class SeasonScreenTests : MenuTest
             TapAt(change);
             TapAt(change);
             RunFrames(Second);
-            Assert.Equal(left, Balance(Currency.SK));
+            Assert.Equal(left, GetBalance(Currency.SK));
         }
     }
 
     [Fact]
-    public void With_keys_one_keeps_a_mission_too()
+    public void Enter_declines_the_offer_to_replace_a_mission()
     {
-        OpenMissions();
+        OpenMissionsTab();
         Tap("Replace");
         RunFrames(Second / 2);
         Assert.NotNull(UserInterface.Find("ChangeMission"));
@@ -99,7 +99,7 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
-    public void With_keys_one_reward_leads_to_the_next()
+    public void Pressing_Enter_repeatedly_claims_one_season_reward_after_another()
     {
         Pass.MarkFtueValidated();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
@@ -123,9 +123,9 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
-    public void Each_page_knows_what_was_earned_on_the_other()
+    public void Claimed_missions_make_new_rewards_claimable_on_the_rewards_tab_of_the_season()
     {
-        OpenMissions();
+        OpenMissionsTab();
         Assert.Null(UserInterface.Find("Multiply"));
 
         Tap("Rewards");
@@ -134,7 +134,7 @@ public sealed class SeasonScreenTests : MenuTest
             var mission in ServiceController.Get<SeasonMissionsController>().Sections[0].Missions
         )
             ServiceController.Get<MissionProgressController>().Complete(mission);
-        Assert.Equal(2, CountReady());
+        Assert.Equal(2, CountClaimableRewards());
         Tap("Missions");
         RunFrames(Second);
         Tap("CollectAll");
@@ -143,9 +143,9 @@ public sealed class SeasonScreenTests : MenuTest
         RunFrames(Second);
 
         Assert.True(Pass.NextMilestone > 2);
-        Assert.True(CountReady() > 2);
+        Assert.True(CountClaimableRewards() > 2);
 
-        static int CountReady() =>
+        static int CountClaimableRewards() =>
             Scenes
                 .FindComponents<RewardView>()
                 .Count(tile =>
@@ -155,7 +155,7 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     [Fact]
-    public void A_done_mission_is_announced_when_the_chest_and_what_follows_it_are_closed()
+    public void A_completed_mission_is_announced_only_after_all_chests_and_popups_are_closed()
     {
         var chests = ServiceController.Get<ChestsController>();
         Pass.MarkFtueValidated();
@@ -168,9 +168,9 @@ public sealed class SeasonScreenTests : MenuTest
         RunFrames(2 * Second);
         Assert.False(IsAnnounced());
 
-        for (var i = 0; i < MostSteps && chests.IsOpen; i++)
+        for (var i = 0; i < MaxSteps && chests.IsOpen; i++)
         {
-            AnswerWhatIsOpen();
+            ClickThroughOpenViews();
             if (!chests.IsOpen)
                 Ui!.OpenPopup<OutfitsPopupView>();
             RunFrames(Second / 2);
@@ -182,23 +182,24 @@ public sealed class SeasonScreenTests : MenuTest
         Assert.True(IsAnnounced());
         // Not over the name of the country, nor how full it is.
         var country = ((HomeScreenView)Ui.CurrentScreen!).CountryArea;
-        Assert.True(HeightOfWords() < country.CanvasCentre.Y);
+        Assert.True(GetAnnouncementHeight() < country.CanvasCentre.Y);
         // Whoever plays at once would have it in the way there.
         Tap("Play");
         RunUntil(() => Ui.CurrentScreen is GameScreenView);
         RunFrames(2);
-        Assert.True(HeightOfWords() > country.CanvasCentre.Y);
+        Assert.True(GetAnnouncementHeight() > country.CanvasCentre.Y);
 
-        static bool IsAnnounced() => Shown() is not null;
+        static bool IsAnnounced() => FindAnnouncement() is not null;
 
-        static float HeightOfWords() => Shown()!.Object.GetAll<Label>()[0].CanvasCentre.Y;
+        static float GetAnnouncementHeight() =>
+            FindAnnouncement()!.Object.GetAll<Label>()[0].CanvasCentre.Y;
 
-        static MissionsNotificationView? Shown() =>
+        static MissionsNotificationView? FindAnnouncement() =>
             Scenes.FindComponents<MissionsNotificationView>().Find(view => view.IsActiveAndEnabled);
     }
 
     [Fact]
-    public void A_season_that_ends_while_the_player_is_at_home_opens_to_be_collected()
+    public void The_season_screen_opens_by_itself_if_the_season_ends_while_the_home_screen_is_open()
     {
         Pass.MarkFtueValidated();
         RunFrames(Second);
@@ -212,26 +213,26 @@ public sealed class SeasonScreenTests : MenuTest
 
     /// <summary>Whoever is killed while an ended season is collected goes on there, and is paid once.</summary>
     [Fact]
-    public void An_ended_season_survives_any_number_of_kills()
+    public void Rewards_of_an_ended_season_are_given_exactly_once_even_if_the_game_is_killed_meanwhile()
     {
         const int kills = 12;
         Pass.MarkFtueValidated();
         Pass.GainSeasonResource(600);
-        var expected = WorthOfRoad();
+        var expected = GetExpectedBalances();
         Clock.SetUtc(May.AddDays(25));
         Preferences.SaveAndWait();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
 
         var random = new Random(1);
         var lived = 0;
-        while (Pass.PendingSeasonEnding || Balance(Currency.CO) < expected.Coins)
+        while (Pass.PendingSeasonEnding || GetBalance(Currency.CO) < expected.Coins)
         {
             Assert.True(
-                lived < MostSteps,
+                lived < MaxSteps,
                 $"{Ui!.CurrentScreen} and {Ui.CurrentPopup} lead nowhere"
             );
             RunFrames(random.Next(5, 90));
-            AnswerWhatIsOpen();
+            ClickThroughOpenViews();
             if (lived++ % 10 > 0 || lived / 10 >= kills)
                 continue;
             RestartAfterPowerLoss();
@@ -240,18 +241,23 @@ public sealed class SeasonScreenTests : MenuTest
         }
         RunFrames(5 * Second);
 
-        Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
+        Assert.Equal(
+            expected,
+            (GetBalance(Currency.CO), GetBalance(Currency.GE), GetBalance(Currency.SK))
+        );
         Assert.Equal((1, 6), (Pass.NextMilestone, Pass.Season.Index));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void What_an_ended_season_owes_is_paid_also_where_its_show_fails(int failingScene)
+    public void All_rewards_of_an_ended_season_are_given_even_if_their_animation_fails(
+        int failingScene
+    )
     {
         Pass.MarkFtueValidated();
         Pass.GainSeasonResource(600);
-        var expected = WorthOfRoad();
+        var expected = GetExpectedBalances();
         Clock.SetUtc(May.AddDays(25));
         Ui!.OpenScreenSync<SeasonPassScreenView>();
         RunFrames(Second);
@@ -259,16 +265,19 @@ public sealed class SeasonScreenTests : MenuTest
         Tap("Reward"); // whichever it is, it takes all
         RunUntil(() => !Pass.PendingSeasonEnding, failingScene);
         ExpectError("This scene fails");
-        for (var i = 0; i < MostSteps && Balance(Currency.CO) < expected.Coins; i++)
+        for (var i = 0; i < MaxSteps && GetBalance(Currency.CO) < expected.Coins; i++)
         {
             RunFrames(Second / 2);
-            AnswerWhatIsOpen();
+            ClickThroughOpenViews();
         }
 
-        Assert.Equal(expected, (Balance(Currency.CO), Balance(Currency.GE), Balance(Currency.SK)));
+        Assert.Equal(
+            expected,
+            (GetBalance(Currency.CO), GetBalance(Currency.GE), GetBalance(Currency.SK))
+        );
     }
 
-    void OpenMissions()
+    void OpenMissionsTab()
     {
         Pass.MarkFtueValidated();
         Ui!.OpenScreenSync<SeasonPassScreenView>();
@@ -278,7 +287,7 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     /// <summary>Who was killed after the last prize finds nothing left, and only goes home.</summary>
-    void AnswerWhatIsOpen()
+    void ClickThroughOpenViews()
     {
         foreach (var name in (string[])["OpenChest", "Anywhere", "Collect", "CollectAll", "Home"])
             if (
@@ -289,10 +298,10 @@ public sealed class SeasonScreenTests : MenuTest
     }
 
     /// <summary>With what lies in its chests.</summary>
-    static (long Coins, long Gems, long Tickets) WorthOfRoad()
+    static (long Coins, long Gems, long Tickets) GetExpectedBalances()
     {
         var economy = ServiceController.Get<EconomyController>();
-        var worth = (Coins: Balance(Currency.CO), Gems: Balance(Currency.GE), Tickets: 0L);
+        var worth = (Coins: GetBalance(Currency.CO), Gems: GetBalance(Currency.GE), Tickets: 0L);
         for (var milestone = 0; milestone < Pass.NextMilestone; milestone++)
             foreach (var premium in (bool[])[false, true])
                 Add(Pass.GetReward(milestone, premium).CurrencyReward);
@@ -302,9 +311,9 @@ public sealed class SeasonScreenTests : MenuTest
         {
             if (amount.IsChest())
             {
-                Add(economy.GetTap(CoinsOfChest));
+                Add(economy.GetTap(ChestCoinsTapId));
                 if (amount.ChestType != ChestType.Coins)
-                    Add(economy.GetTap(GemsOfChest));
+                    Add(economy.GetTap(ChestGemsTapId));
                 return;
             }
             worth.Coins += amount.Currency == Currency.CO ? amount.Quantity : 0;

@@ -21,14 +21,15 @@ public sealed class CharactersShopTests : ShopTest
     static DynamicSpecialOfferController Offers =>
         ServiceController.Get<DynamicSpecialOfferController>();
 
-    static int AllCards => Characters.GetAllCharacters().Sum(character => character.CardCount);
+    static int TotalCardCount =>
+        Characters.GetAllCharacters().Sum(character => character.CardCount);
 
     [Fact]
-    public void Whoever_knows_no_character_yet_finds_coins_in_the_place_of_cards()
+    public void The_shop_gives_away_coins_instead_of_cards_until_the_player_has_a_character()
     {
         Open<CharactersShopScreenView>();
 
-        Take("FreeCards");
+        ClickAndWait("FreeCards");
 
         Assert.NotEqual(0, Coins);
         Assert.Null(UserInterface.Find("Cards1"));
@@ -36,7 +37,7 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
-    public void Free_cards_wait_for_a_day_also_over_a_restart()
+    public void Free_cards_in_the_shop_can_be_taken_once_in_24_hours()
     {
         Unlock("cubby", "sandy");
         Open<CharactersShopScreenView>();
@@ -46,25 +47,25 @@ public sealed class CharactersShopTests : ShopTest
         Assert.Equal(offered, Deals.GetOrPickFreeDeal());
 
         Open<CharactersShopScreenView>();
-        Take("FreeCards");
-        Take("FreeCards");
+        ClickAndWait("FreeCards");
+        ClickAndWait("FreeCards");
         Assert.Equal(offered.CardsCount, offered.Character!.CardCount);
 
         PassTime(24.1);
-        Take("FreeCards");
-        Assert.Equal(2 * offered.CardsCount, AllCards);
+        ClickAndWait("FreeCards");
+        Assert.Equal(2 * offered.CardsCount, TotalCardCount);
     }
 
     [Fact]
-    public void Cards_of_the_day_are_sold_once_and_others_come_tomorrow()
+    public void The_shop_sells_each_daily_card_offer_once_and_has_new_offers_the_next_day()
     {
         Unlock("cubby", "sandy");
         CurrenciesController.SetCurrency(Currency.GE, 1000);
         Open<CharactersShopScreenView>();
         var first = Deals.GetOrPickCardOffers()[0];
 
-        Take("Cards1");
-        Take("Cards1");
+        ClickAndWait("Cards1");
+        ClickAndWait("Cards1");
         Assert.Equal(1000 - first.GemsCost, Gems);
         Assert.Equal(first.CardsCount, first.Character!.CardCount);
 
@@ -75,8 +76,8 @@ public sealed class CharactersShopTests : ShopTest
             Deals.GetOrPickCardOffers().Select(offer => offer.CharacterId).Order()
         );
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(Deals.IsOfferRedeemed));
-        Reopen();
-        Take("Cards3");
+        ReopenShop();
+        ClickAndWait("Cards3");
 
         PassTime(24);
         Assert.Equal(3, Deals.GetOrPickCardOffers().Count);
@@ -84,7 +85,7 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
-    public void Nobody_is_sold_cards_for_a_character_that_needs_none()
+    public void The_shop_sells_no_cards_for_a_character_that_has_enough_for_all_levels()
     {
         Unlock("cubby", "sandy", "paws", "spike");
         var first = Deals.GetOrPickCardOffers()[0];
@@ -97,42 +98,42 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
-    public void What_is_of_no_use_any_more_is_hidden_and_purchases_keep_their_places()
+    public void The_shop_hides_cards_and_chests_that_the_player_no_longer_needs()
     {
         Unlock("cubby", "sandy");
         CurrenciesController.SetCurrency(Currency.GE, 1000);
         Open<CharactersShopScreenView>();
-        Take("Cards2");
+        ClickAndWait("Cards2");
 
         Deals.GetOrPickCardOffers()[0].Character!.AddLevels(99);
-        Reopen();
+        ReopenShop();
         Assert.Null(UserInterface.Find("Cards1"));
         Assert.NotNull(UserInterface.Find("Cards2"));
         Assert.Equal((false, true), (Deals.IsOfferRedeemed(0), Deals.IsOfferRedeemed(1)));
 
         foreach (var character in Characters.GetAllCharacters())
             character.AddLevels(99);
-        Reopen();
+        ReopenShop();
         Assert.Null(UserInterface.Find("Cards2"));
         Assert.Null(UserInterface.Find("CommonChest"));
     }
 
     [Fact]
-    public void The_tab_calls_until_the_gift_was_taken_and_again_once_there_is_another()
+    public void The_shop_tab_shows_a_badge_whenever_a_free_gift_can_be_taken()
     {
         AnalyticsHelper.SetGameCount(20);
-        Reopen();
-        Assert.True(IsCalling());
+        ReopenShop();
+        Assert.True(HasBadge());
 
-        Take("FreeCards");
+        ClickAndWait("FreeCards");
         Ui!.OpenScreenSync<PowerupsScreenView>();
 
-        Assert.False(IsCalling());
+        Assert.False(HasBadge());
         // The window was out of sight meanwhile.
         PassTime(hours: 24);
-        RunUntil(IsCalling);
+        RunUntil(HasBadge);
 
-        static bool IsCalling() =>
+        static bool HasBadge() =>
             ServiceController
                 .Get<NavBarController>()
                 .Tabs.Single(tab => tab.Set.ScreenType == typeof(CharactersShopScreenView))
@@ -140,43 +141,49 @@ public sealed class CharactersShopTests : ShopTest
     }
 
     [Fact]
-    public void A_chest_is_paid_and_opened()
+    public void A_rare_chest_bought_in_the_shop_costs_12_gems_and_opens_at_once()
     {
         Unlock("cubby");
         CurrenciesController.SetCurrency(Currency.GE, 12);
         Open<CharactersShopScreenView>();
 
-        Take("RareChest");
+        ClickAndWait("RareChest");
 
         Assert.Equal(0, Gems);
         Assert.Equal(ChestType.Rare, ServiceController.Get<ChestsController>().CurrentPrize!.Chest);
     }
 
     [Fact]
-    public void An_offer_keeps_its_character_and_the_next_one_brings_another()
+    public void A_special_offer_keeps_its_character_after_a_restart_and_the_next_offer_has_another()
     {
         Unlock("sandy", "squiddo", "paws");
-        Assert.Equal(["bunbun_char", "hornix_char"], [Offered(after: 8), Offered(after: 30)]);
+        Assert.Equal(
+            ["bunbun_char", "hornix_char"],
+            [ShowOfferAfter(matchCount: 8), ShowOfferAfter(matchCount: 30)]
+        );
 
         Unlock("bunbun");
         RestartProgram();
         Start();
 
         Assert.Equal("hornix_char", Offers.Data?.Character?.Id);
-        Assert.Equal(["spike_char", "hornix_char"], [Offered(after: 52), Offered(after: 74)]);
+        Assert.Equal(
+            ["spike_char", "hornix_char"],
+            [ShowOfferAfter(matchCount: 52), ShowOfferAfter(matchCount: 74)]
+        );
     }
 
     /// <summary>The player comes home after so many matches, when the last offer is over.</summary>
-    string? Offered(int after)
+    string? ShowOfferAfter(int matchCount)
     {
         PassTime(1);
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        AnalyticsHelper.SetGameCount(after);
+        AnalyticsHelper.SetGameCount(matchCount);
         Assert.True(Offers.CheckAndShow());
         return Offers.Data?.Character?.Id;
     }
 
-    void Reopen()
+    void ReopenShop()
     {
         Ui!.OpenScreenSync<HomeScreenView>();
         RunFrames(40);

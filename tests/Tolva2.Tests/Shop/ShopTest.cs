@@ -8,7 +8,7 @@ namespace Tolva2.Tests.Shop;
 public abstract class ShopTest : MenuTest
 {
     /// <summary>A short break, and until what it brings has arrived.</summary>
-    const int FramesToTake = 420;
+    const int FramesToWait = 420;
 
     protected ShopTest(params string[] configurations)
         : base(configurations) { }
@@ -18,18 +18,18 @@ public abstract class ShopTest : MenuTest
     protected static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
     /// <summary>A player would scroll there.</summary>
-    protected void Take(string name, int clicks = 1)
+    protected void ClickAndWait(string buttonName, int clicks = 1)
     {
-        var button = UserInterface.Find(name)!;
+        var button = UserInterface.Find(buttonName)!;
         ScrollView.FindContaining(button)!.CentreOn(button, 0);
         RunFrames(2);
         for (var i = 0; i < clicks; i++)
-            Tap(name);
-        RunFrames(FramesToTake);
+            Tap(buttonName);
+        RunFrames(FramesToWait);
     }
 
-    protected static bool IsThere(string name) =>
-        UserInterface.Find(name) is Button { IsLocked: false };
+    protected static bool IsAvailable(string buttonName) =>
+        UserInterface.Find(buttonName) is Button { IsLocked: false };
 
     protected void Open<T>()
         where T : AbstractShopScreenView

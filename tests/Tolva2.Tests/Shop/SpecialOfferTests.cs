@@ -17,7 +17,7 @@ public sealed class SpecialOfferTests : ShopTest
             ? ServiceController.Get<DynamicSpecialOfferController>()
             : ServiceController.Get<SpecialOfferController>();
 
-    static int Minutes =>
+    static int OfferMinutes =>
         IsDynamic ? Config.Duration : FeatureManager.Configuration.SpecialOffer.Config.Duration;
 
     static DynamicSpecialOfferConfig Config =>
@@ -26,26 +26,30 @@ public sealed class SpecialOfferTests : ShopTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_offer_comes_after_a_match_now_and_then_and_goes_by_itself(bool isDynamic)
+    public void A_special_offer_appears_after_8_matches_and_again_22_matches_after_it_has_ended(
+        bool isDynamic
+    )
     {
         Config.IsEnabled = isDynamic;
-        Assert.Equal((false, false), (IsShownAfter(7), IsShownAfter(100)));
+        Assert.Equal((false, false), (TryShowOfferAfter(7), TryShowOfferAfter(100)));
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        Assert.Equal((false, true), (IsShownAfter(7), IsShownAfter(8)));
-        Assert.False(IsShownAfter(9));
+        Assert.Equal((false, true), (TryShowOfferAfter(7), TryShowOfferAfter(8)));
+        Assert.False(TryShowOfferAfter(9));
         Assert.True(Offers.IsOfferActive);
 
         // The next one is due so many matches after the player saw this one go.
-        PassTime(Minutes / 60.0);
+        PassTime(OfferMinutes / 60.0);
         RunFrames(2 * Second);
         Assert.False(Offers.IsOfferActive);
-        Assert.Equal((false, true), (IsShownAfter(30), IsShownAfter(31)));
+        Assert.Equal((false, true), (TryShowOfferAfter(30), TryShowOfferAfter(31)));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void All_of_it_belongs_to_the_player_before_anything_is_seen_and_once(bool isDynamic)
+    public void Everything_in_a_special_offer_is_given_once_and_before_its_animation_is_shown(
+        bool isDynamic
+    )
     {
         Config.IsEnabled = isDynamic;
         EventBus.FireGameStartedAllModes(GameMode.Default);
@@ -65,16 +69,16 @@ public sealed class SpecialOfferTests : ShopTest
         Config.IsEnabled = isDynamic;
         Assert.True(ServiceController.Get<SkinController>().IsSkinUnlocked(offer.Skin!.Id));
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        Assert.False(IsShownAfter(29));
-        Assert.True(IsShownAfter(30));
+        Assert.False(TryShowOfferAfter(29));
+        Assert.True(TryShowOfferAfter(30));
         Assert.NotEqual(offer.Skin.Id, Offers.Data!.Skin!.Id);
     }
 
     [Fact]
-    public void The_button_of_an_offer_is_at_home_also_when_nobody_makes_offers()
+    public void The_button_of_a_running_special_offer_reappears_whenever_the_home_screen_opens()
     {
         EventBus.FireGameStartedAllModes(GameMode.Default);
-        Assert.True(IsShownAfter(8));
+        Assert.True(TryShowOfferAfter(8));
         RestartProgram();
         Start();
         var button = ServiceController
@@ -92,21 +96,21 @@ public sealed class SpecialOfferTests : ShopTest
     }
 
     [Fact]
-    public void Whoever_has_everything_is_offered_the_rest()
+    public void A_special_offer_comes_without_a_skin_if_the_player_owns_all_skins_on_offer()
     {
         foreach (var id in Config.Skins)
             ServiceController.Get<SkinController>().GetSkinById(id).SetLocked(false);
         EventBus.FireGameStartedAllModes(GameMode.Default);
 
-        Assert.True(IsShownAfter(8));
+        Assert.True(TryShowOfferAfter(8));
 
         Assert.Null(Offers.Data!.Skin);
     }
 
     /// <summary>The player looks at it and leaves.</summary>
-    bool IsShownAfter(int games)
+    bool TryShowOfferAfter(int matchCount)
     {
-        AnalyticsHelper.SetGameCount(games);
+        AnalyticsHelper.SetGameCount(matchCount);
         var isShown = Offers.CheckAndShow();
         RunFrames(60);
         Ui!.CurrentPopup?.GoBack();

@@ -15,23 +15,28 @@ public sealed class MissionProgressTests : GameTest
     [InlineData("kills_loop", 2, "1 Loop 1", false)]
     [InlineData("kills_visit", 2, "1 Loop 1", true)]
     [InlineData("kills_visit", 2, "1 OpponentZone 1", false)]
-    public void A_mission_is_done_within_its_scope(string id, int target, string deeds, bool isDone)
+    public void Progress_of_a_mission_for_a_single_match_or_loop_is_lost_when_that_ends(
+        string id,
+        int target,
+        string killsAndEnds,
+        bool isCompleted
+    )
     {
-        var mission = Begin(id, target);
-        var challenge = Begin(id, target, keepsScopes: true); // waits as long as it takes
-        foreach (var deed in deeds.Split(' '))
+        var mission = StartMission(id, target);
+        var challenge = StartMission(id, target, keepsScopes: true); // waits as long as it takes
+        foreach (var deed in killsAndEnds.Split(' '))
             if (int.TryParse(deed, out var count))
                 _progress.RegisterProgress(MissionMetrics.Kills, count);
             else if (Enum.TryParse<MissionScopes>(deed, out var scope))
                 _progress.ClearScope(scope);
 
-        Assert.Equal((isDone, true), (mission.IsCompleted, challenge.IsCompleted));
+        Assert.Equal((isCompleted, true), (mission.IsCompleted, challenge.IsCompleted));
     }
 
     [Fact]
-    public void Fractions_add_up_and_a_mission_completes_once()
+    public void Fractions_of_a_percent_of_land_add_up_until_the_mission_is_completed()
     {
-        var mission = Begin("paint", 50);
+        var mission = StartMission("paint", 50);
         var done = 0;
         _progress.MissionCompleted += _ => done++;
 
@@ -46,9 +51,12 @@ public sealed class MissionProgressTests : GameTest
     [InlineData("paint", true)]
     [InlineData("paint_match", true)]
     [InlineData("paint_loop", false)]
-    public void A_bucket_of_paint_closes_no_loop(string id, bool counts)
+    public void Land_won_without_a_loop_does_not_count_for_missions_to_win_land_in_one_loop(
+        string id,
+        bool counts
+    )
     {
-        var mission = Begin(id, 10);
+        var mission = StartMission(id, 10);
 
         _progress.RegisterPaintWithoutLoop(10);
 
@@ -56,33 +64,33 @@ public sealed class MissionProgressTests : GameTest
     }
 
     [Fact]
-    public void Reports_allocate_nothing()
+    public void Counting_mission_progress_allocates_no_memory()
     {
-        Begin("paint", 1_000_000);
-        Report();
+        StartMission("paint", 1_000_000);
+        ReportLand();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Report();
+        ReportLand();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
 
-        void Report()
+        void ReportLand()
         {
             for (var i = 0; i < 100; i++)
                 _progress.RegisterProgress(MissionMetrics.PaintCollect, 0.01f);
         }
     }
 
-    Some Begin(string id, int target, bool keepsScopes = false)
+    TestMission StartMission(string id, int target, bool keepsScopes = false)
     {
-        var mission = new Some(id, target);
-        Some[] day = [mission];
+        var mission = new TestMission(id, target);
+        TestMission[] day = [mission];
         _progress.Count(() => day, keepsScopes);
         return mission;
     }
 }
 
 /// <summary>A mission that nobody asked for.</summary>
-sealed class Some : MissionProgress
+sealed class TestMission : MissionProgress
 {
-    public Some(string id, int target) =>
+    public TestMission(string id, int target) =>
         (Mission, TargetActual) = (MissionModel.Find(id)!, target);
 }

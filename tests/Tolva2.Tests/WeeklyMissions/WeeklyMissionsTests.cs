@@ -12,11 +12,11 @@ namespace Tolva2.Tests.WeeklyMissions;
 
 public sealed class WeeklyMissionsTests : GameTest
 {
-    const string Saved = "WeeklyMissions";
+    const string StorageKey = "WeeklyMissions";
 
     static readonly DateTime Monday = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
 
-    int _games = 20;
+    int _matchesPlayed = 20;
 
     static WeeklyMissionsController Missions => ServiceController.Get<WeeklyMissionsController>();
 
@@ -63,12 +63,12 @@ public sealed class WeeklyMissionsTests : GameTest
     [Theory]
     [InlineData(false, 75)]
     [InlineData(true, 0)] // nobody was ever shown that there are any
-    public void What_was_done_and_not_claimed_is_paid_with_the_next_week(
-        bool isBehindSeason,
-        int paid
+    public void Unclaimed_prizes_of_a_week_are_given_when_it_ends_unless_seasons_replace_weekly_missions(
+        bool areHiddenBySeason,
+        int coins
     )
     {
-        FeatureManager.Configuration.SeasonPass.Config.IsEnabled = isBehindSeason;
+        FeatureManager.Configuration.SeasonPass.Config.IsEnabled = areHiddenBySeason;
         Start(Monday.AddDays(6));
         Today.Missions[0].PrizeCurrency = new(Currency.CO, 75);
         Progress.Complete(Today.Missions[0]);
@@ -78,27 +78,27 @@ public sealed class WeeklyMissionsTests : GameTest
         Clock.SetUtc(Monday.AddDays(7)); // the player is still there at midnight
         RunFrames(60);
 
-        Assert.Equal(paid, Coins);
+        Assert.Equal(coins, Coins);
         Assert.DoesNotContain(Today.Missions, mission => mission.IsCompleted);
         Assert.Null(UserInterface.Find("Collect"));
     }
 
     [Fact]
-    public void Challenges_count_from_the_first_match_on_and_missions_from_the_twentieth()
+    public void Skin_challenges_count_from_the_first_match_but_weekly_missions_only_after_20_matches()
     {
-        _games = 0;
+        _matchesPlayed = 0;
         Start();
-        var panda = Missions.GetMissionForSkin(SkinOf("PANDA"))!;
+        var panda = Missions.GetMissionForSkin(FindSkin("PANDA"))!;
 
         Progress.RegisterProgress(panda.Mission.Metric, panda.TargetActual - 1);
-        Assert.True(SkinOf("PANDA").IsLocked);
+        Assert.True(FindSkin("PANDA").IsLocked);
         Assert.Empty(Today.Missions);
 
         RestartProgram();
-        _games = 20;
+        _matchesPlayed = 20;
         Start();
         Progress.RegisterProgress(panda.Mission.Metric, 1);
-        Assert.False(SkinOf("PANDA").IsLocked);
+        Assert.False(FindSkin("PANDA").IsLocked);
         Assert.Equal(4, Today.Missions.Count);
     }
 
@@ -106,24 +106,31 @@ public sealed class WeeklyMissionsTests : GameTest
     [InlineData(true, false, true)]
     [InlineData(true, true, false)] // classic challenges are off
     [InlineData(false, true, true)] // without any, the deeds of old count
-    public void A_skin_names_the_deed_that_counts(bool hasMissions, bool isDisabled, bool isNamed)
+    public void A_skin_says_how_it_can_be_unlocked_unless_challenges_are_switched_off(
+        bool hasMissions,
+        bool areChallengesOff,
+        bool hasRequirement
+    )
     {
         Start();
         StartServices(new CharactersManager());
         var features = FeatureManager.Configuration;
         features.WeeklyMissions.Config.IsEnabled = hasMissions;
         features.CharacterPowers.Config.IsEnabled = true;
-        features.CharacterPowers.Config.DisableClassicChallenges = isDisabled;
+        features.CharacterPowers.Config.DisableClassicChallenges = areChallengesOff;
         var achievements = ServiceController.Get<AchievementManager>();
 
         achievements.SetPersistentData(AchievementKeys.GameScore, 1000, best: true);
 
-        Assert.Equal(isNamed, achievements.GetUnlockRequirement(SkinOf("BEE")) is not null);
-        Assert.Equal(hasMissions, SkinOf("BEE").IsLocked);
+        Assert.Equal(
+            hasRequirement,
+            achievements.GetUnlockRequirement(FindSkin("BEE")) is not null
+        );
+        Assert.Equal(hasMissions, FindSkin("BEE").IsLocked);
     }
 
     [Fact]
-    public void A_day_that_was_missed_comes_first()
+    public void Weekly_missions_of_missed_days_come_before_those_of_today()
     {
         Start(Monday.AddDays(3));
         Assert.Equal(
@@ -131,13 +138,13 @@ public sealed class WeeklyMissionsTests : GameTest
             string.Join(' ', Missions.StateModel.Days.Select(day => day.State))
         );
 
-        FinishDay();
+        ClaimWholeDay();
 
         Assert.Equal((1, 4), (Today.Index, Today.Missions.Count));
     }
 
     [Fact]
-    public void What_was_saved_reads_back_and_only_an_unknown_mission_is_replaced()
+    public void Saved_weekly_missions_keep_their_progress_and_only_an_unknown_one_is_replaced()
     {
         Start();
         var before = Today.Missions;
@@ -146,29 +153,29 @@ public sealed class WeeklyMissionsTests : GameTest
         Progress.RegisterProgress(MissionMetrics.Loops, 50);
         Missions.RefreshWeek();
         var lost = before[2];
-        var text = TolvaStorage.GetString(Saved);
+        var text = TolvaStorage.GetString(StorageKey);
         Assert.StartsWith("""{"$id":"1","_d":[{"$id":"2","_sM":{"$ref":"1"}""", text);
-        TolvaStorage.SetString(Saved, text.Replace($"\"{lost.Mission.Id}\"", "\"gone\""));
+        TolvaStorage.SetString(StorageKey, text.Replace($"\"{lost.Mission.Id}\"", "\"gone\""));
 
         RestartProgram();
         Start();
 
         foreach (var i in (int[])[0, 1, 3])
-            Assert.Equal(Look(before[i]), Look(Today.Missions[i]));
+            Assert.Equal(GetSavedState(before[i]), GetSavedState(Today.Missions[i]));
         Assert.NotNull(Today.Missions[2].Mission);
         Assert.Equal(lost.PrizeCurrency, Today.Missions[2].PrizeCurrency);
-        Assert.Equal(50, Missions.GetMissionForSkin(SkinOf("PANDA"))!.CurrentActual);
+        Assert.Equal(50, Missions.GetMissionForSkin(FindSkin("PANDA"))!.CurrentActual);
 
-        static object Look(MissionInstanceModel m) =>
+        static object GetSavedState(MissionInstanceModel m) =>
             (m.Mission.Id, m.TargetActual, m.CurrentActual, m.IsClaimed, m.PrizeCurrency);
     }
 
     [Theory]
     [InlineData("{")]
     [InlineData("""{ "$id": "1", "_d": null }""")]
-    public void A_week_that_cannot_be_read_begins_anew(string saved)
+    public void The_weekly_missions_start_over_if_their_saved_state_is_damaged(string saved)
     {
-        TolvaStorage.SetString(Saved, saved);
+        TolvaStorage.SetString(StorageKey, saved);
 
         Start();
 
@@ -177,7 +184,7 @@ public sealed class WeeklyMissionsTests : GameTest
     }
 
     [Fact]
-    public void Faulty_missions_leave_a_day_short_and_stop_nothing()
+    public void Unknown_missions_in_the_configuration_are_logged_and_left_out()
     {
         FeatureManager.Configuration.WeeklyMissions.Config.MissionsJson = """
             {
@@ -198,7 +205,7 @@ public sealed class WeeklyMissionsTests : GameTest
     }
 
     [Fact]
-    public void Three_quick_claims_pay_three_times_and_close_their_gaps_together()
+    public void Three_weekly_missions_claimed_in_quick_succession_give_three_prizes()
     {
         Start();
         foreach (var mission in Today.Missions.Take(3))
@@ -223,9 +230,9 @@ public sealed class WeeklyMissionsTests : GameTest
         static int Cards() => Scenes.FindComponents<MissionsListItemView>().Count;
     }
 
-    static SkinModel SkinOf(string id) => ServiceController.Get<SkinController>().GetSkinById(id);
+    static SkinModel FindSkin(string id) => ServiceController.Get<SkinController>().GetSkinById(id);
 
-    static void FinishDay()
+    static void ClaimWholeDay()
     {
         foreach (var mission in Today.Missions)
         {
@@ -238,7 +245,7 @@ public sealed class WeeklyMissionsTests : GameTest
     void Start(DateTime? now = null)
     {
         Clock.SetUtc(now ?? Monday);
-        FeatureManager.Initialize(() => _games);
+        FeatureManager.Initialize(() => _matchesPlayed);
         StartServices(
             ServiceControllerIds.SceneJourney,
             new TimeProvider(),

@@ -22,7 +22,7 @@ public sealed class XPRoadTests : GameTest
     static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
     [Fact]
-    public void Each_step_asks_for_more_than_the_one_before()
+    public void Each_step_of_the_XP_road_needs_more_experience_than_the_one_before()
     {
         var totals = Road.Model.Steps.Select(step => step.TotalXpRequired).ToArray();
 
@@ -40,29 +40,34 @@ public sealed class XPRoadTests : GameTest
     [InlineData(720, 1, 0f, 0.037f)]
     [InlineData(1150, 1, 0.5f, 0.0556f)]
     [InlineData(9_999_999, 26, 1f, 1f)]
-    public void A_balance_stands_for_a_place_on_the_road(int xp, int step, float part, float whole)
+    public void The_experience_of_the_player_decides_their_step_and_progress_on_the_XP_road(
+        int xp,
+        int step,
+        float stepProgress,
+        float totalProgress
+    )
     {
         Own(xp);
 
         Assert.Equal(step, Road.CurrentStep.Index);
-        Assert.Equal(part, Road.CurrentStepProgress, 0.001);
-        Assert.Equal(whole, Road.TotalProgress, 0.001);
+        Assert.Equal(stepProgress, Road.CurrentStepProgress, 0.001);
+        Assert.Equal(totalProgress, Road.TotalProgress, 0.001);
     }
 
     [Fact]
-    public void Steps_that_were_reached_together_are_paid_once_whenever_the_game_ends()
+    public void Rewards_of_two_XP_road_steps_reached_at_once_are_given_once_even_if_the_game_restarts()
     {
         FeatureManager.Configuration.XPRoad.Config.Rankup01Tap = "co_45";
         FeatureManager.Configuration.XPRoad.Config.Rankup02Tap = "co_45";
         FeatureManager.Configuration.XPRoad.Config.Rankup03Tap = "co_45";
         Relaunch(keepConfiguration: true);
         Own(1600);
-        ShowSteps();
+        ShowReachedSteps();
         Assert.Equal(0, Coins);
 
         Relaunch(keepConfiguration: true);
         Assert.Equal(2, Road.CompletedSteps.Count);
-        ShowSteps();
+        ShowReachedSteps();
         Tap("Anywhere"); // hurries
         RunFrames(Second / 2);
         Tap("Anywhere"); // claims
@@ -72,7 +77,7 @@ public sealed class XPRoadTests : GameTest
         Assert.Empty(Road.CompletedSteps);
         Assert.Equal(150, Coins);
 
-        void ShowSteps()
+        void ShowReachedSteps()
         {
             Ui.OpenPopup<XPRoadRankUpPopupView>()!
                 .Show(
@@ -86,7 +91,7 @@ public sealed class XPRoadTests : GameTest
     }
 
     [Fact]
-    public void Land_is_paid_in_portions_and_nothing_before_the_road_opens()
+    public void Every_5_percent_of_land_gives_experience_once_the_XP_road_is_open()
     {
         Assert.False(XPEconomyHelper.TryAddPaintCollectedXP(50, out _));
         Own(1);
@@ -97,7 +102,7 @@ public sealed class XPRoadTests : GameTest
     }
 
     [Fact]
-    public void What_was_earned_is_counted_at_home_when_nothing_covers_it()
+    public void New_experience_is_added_to_the_XP_road_button_only_after_the_popups_of_the_home_screen()
     {
         Own(500);
         Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
@@ -111,23 +116,26 @@ public sealed class XPRoadTests : GameTest
     [Theory]
     [InlineData(700, false)]
     [InlineData(800, true)]
-    public void The_button_at_home_calls_for_a_step_to_claim_once_it_was_counted(int xp, bool calls)
+    public void The_XP_road_button_shows_an_exclamation_mark_if_a_step_can_be_claimed(
+        int xp,
+        bool isMarked
+    )
     {
         Own(xp);
         Ui.OpenScreenSync<HomeScreenView>(handleNavBarAutomatically: false);
         Road.CheckAndShow();
-        Assert.False(IsCalling());
+        Assert.False(HasExclamationMark());
 
         Road.RefreshHomeButton();
         RunFrames(4 * Second);
-        Assert.Equal(calls, IsCalling());
+        Assert.Equal(isMarked, HasExclamationMark());
 
-        static bool IsCalling() =>
+        static bool HasExclamationMark() =>
             UserInterface.Find("XPRoad")!.Object.GetAll<Label>().Any(label => label.Text == "!");
     }
 
     [Fact]
-    public void Another_computer_of_the_account_shows_the_step_that_was_seen_last()
+    public void A_second_computer_of_the_account_shows_the_XP_road_step_that_was_seen_last()
     {
         Own(1600);
         Road.CompleteStepsWithoutReward();
@@ -140,20 +148,20 @@ public sealed class XPRoadTests : GameTest
     }
 
     [Fact]
-    public void The_board_keeps_its_podium_until_the_player_moves()
+    public void The_XP_leaderboard_keeps_its_top_three_after_a_restart_until_the_player_moves_up()
     {
         Own(100);
-        Show(MakeBoard());
-        var first = Podium();
+        Show(MakeLeaderboard());
+        var first = GetSavedPodium();
 
         Relaunch(keepConfiguration: false);
-        var board = MakeBoard();
+        var board = MakeLeaderboard();
         Show(board);
-        Assert.Equal(first, Podium());
+        Assert.Equal(first, GetSavedPodium());
 
         Own(2000);
         Show(board);
-        Assert.NotEqual(first, Podium());
+        Assert.NotEqual(first, GetSavedPodium());
 
         void Show(XPRoadLeaderboardView view)
         {
@@ -162,20 +170,20 @@ public sealed class XPRoadTests : GameTest
             view.Hide(instant: true);
         }
 
-        static string Podium() => TolvaStorage.GetString("Tolva2.XPRoad.CachedTopPlayers");
+        static string GetSavedPodium() => TolvaStorage.GetString("Tolva2.XPRoad.CachedTopPlayers");
     }
 
     [Fact]
-    public void The_board_keeps_all_its_names_until_the_road_is_left()
+    public void The_XP_leaderboard_shows_the_same_players_until_the_player_leaves_the_XP_road()
     {
-        var board = MakeBoard();
-        var first = Names();
+        var board = MakeLeaderboard();
+        var first = GetShownNames();
 
-        Assert.Equal(first, Names());
+        Assert.Equal(first, GetShownNames());
         board.Clear();
-        Assert.NotEqual(first, Names());
+        Assert.NotEqual(first, GetShownNames());
 
-        string[] Names()
+        string[] GetShownNames()
         {
             board.Show(Road);
             RunFrames(5);
@@ -187,7 +195,7 @@ public sealed class XPRoadTests : GameTest
         }
     }
 
-    static XPRoadLeaderboardView MakeBoard()
+    static XPRoadLeaderboardView MakeLeaderboard()
     {
         var view = Element.New<XPRoadLeaderboardView>("Board");
         UserInterface.AddCanvas("Board").Add(view);

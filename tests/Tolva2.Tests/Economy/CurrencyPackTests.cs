@@ -7,14 +7,15 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Economy;
 
-public sealed class ShopTests : MenuTest
+public sealed class CurrencyPackTests : MenuTest
 {
     static ShopController Shop => ServiceController.Get<ShopController>();
 
-    static NotEnoughPopUpController NotEnough => ServiceController.Get<NotEnoughPopUpController>();
+    static NotEnoughPopUpController NotEnoughPopup =>
+        ServiceController.Get<NotEnoughPopUpController>();
 
     [Fact]
-    public void Packs_that_cover_what_is_missing()
+    public void The_smallest_packs_that_cover_the_missing_coins_are_offered_or_else_the_largest_one()
     {
         var packs = Shop.GetProductIds(Currency.CO);
         var holds = packs.Select(Shop.GetCoinsReward).ToList();
@@ -25,10 +26,10 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void The_popup_goes_from_coins_to_gems_and_back_until_the_coins_are_there()
+    public void A_player_with_too_few_gems_for_a_coin_pack_is_offered_gems_and_then_the_coins_again()
     {
         var isDone = false;
-        NotEnough.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
+        NotEnoughPopup.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
         var pack = Shop.GetProductIds(Currency.CO)[0];
         RunFrames(60);
 
@@ -47,10 +48,10 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void Gems_are_paid_once_however_often_one_presses()
+    public void A_gem_pack_is_given_only_once_even_if_it_is_clicked_repeatedly()
     {
         var closings = 0;
-        NotEnough.Show(Currency.GE, 1, Placement.gem_revive, () => closings++);
+        NotEnoughPopup.Show(Currency.GE, 1, Placement.gem_revive, () => closings++);
         var pack = Shop.GetProductIds(Currency.GE)[0];
         var holds = Shop.GetCurrencyQuantityFromProductId(Currency.GE, pack);
         RunFrames(60);
@@ -67,9 +68,9 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void A_break_that_is_left_gives_nothing_and_the_offer_stands()
+    public void A_player_who_stops_waiting_for_a_gem_pack_gets_no_gems_but_can_try_again()
     {
-        NotEnough.Show(Currency.GE, 1, Placement.gem_revive);
+        NotEnoughPopup.Show(Currency.GE, 1, Placement.gem_revive);
         RunFrames(60);
 
         Tap("FirstPack");
@@ -84,7 +85,7 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void Tickets_cost_a_break_and_no_ticket()
+    public void A_ticket_pack_costs_a_few_seconds_of_waiting_and_no_ticket()
     {
         CurrenciesController.SetCurrency(Currency.SK, 1);
         var pack = Shop.GetProductIds(Currency.SK)[0];
@@ -98,10 +99,10 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void No_thanks_leads_from_the_gems_back_to_the_coins_and_out()
+    public void Declining_the_gem_offer_leads_back_to_the_coin_offer_and_declining_that_closes_it()
     {
         var isDone = false;
-        NotEnough.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
+        NotEnoughPopup.Show(Currency.CO, 1, Placement.upgrade, () => isDone = true);
         RunFrames(60);
         Tap("FirstPack");
         RunFrames(60);
@@ -115,7 +116,7 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void Who_cannot_pay_an_upgrade_is_offered_coins()
+    public void A_player_with_too_few_coins_for_an_upgrade_is_offered_coin_packs()
     {
         Ui!.OpenScreenSync<PowerupsScreenView>();
         RunFrames(40);
@@ -130,18 +131,18 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void Whoever_waits_for_a_popup_that_cannot_open_goes_on()
+    public void The_callback_of_an_offer_of_missing_currency_runs_even_if_its_popup_cannot_open()
     {
         var isDone = false;
 
-        NotEnough.Show(Currency.SK, 1, Placement.upgrade, () => isDone = true);
+        NotEnoughPopup.Show(Currency.SK, 1, Placement.upgrade, () => isDone = true);
 
         ExpectError("Currency not supported : SK");
         Assert.True(isDone);
     }
 
     [Fact]
-    public void The_counter_ends_on_what_the_wallet_holds()
+    public void The_coin_counter_ends_at_the_true_balance_after_overlapping_gains_and_a_purchase()
     {
         var flight = CurrencyHudOptions.BurstParticles(new Vector3(0, -3, 0));
         CurrenciesController.AddCurrency(Currency.CO, 100, Placement.gameplay, hudOptions: flight);
@@ -158,7 +159,7 @@ public sealed class ShopTests : MenuTest
     }
 
     [Fact]
-    public void Several_gains_are_counted_from_where_the_first_began()
+    public void The_coin_counter_starts_at_the_old_balance_when_several_gains_fly_in_at_once()
     {
         var header = ServiceController.Get<HeaderView>();
         CurrenciesController.SetCurrency(Currency.CO, 10);

@@ -6,10 +6,10 @@ using Tolva2.Tests.Core;
 
 namespace Tolva2.Tests.Engagement;
 
-public sealed class MeasuresTests : GameTest
+public sealed class AdsAndPerformanceTests : GameTest
 {
     [Fact]
-    public void Small_revenues_are_told_and_large_ones_add_up()
+    public void Advertising_revenue_is_reported_if_it_is_tiny_or_once_its_sum_reaches_a_threshold()
     {
         var file = Path.Combine(TestFolder, "campaign.json");
         File.WriteAllText(
@@ -32,7 +32,7 @@ public sealed class MeasuresTests : GameTest
     }
 
     [Fact]
-    public void A_period_tells_how_smoothly_the_game_ran()
+    public void The_performance_report_holds_the_frame_rates_and_the_number_of_slow_frames()
     {
         List<AnalyticsEvent> reports = [];
         ZandorHalvex.EventTracked += reports.Add;
@@ -51,11 +51,11 @@ public sealed class MeasuresTests : GameTest
         RunFrames(60);
         ZandorHalvex.EventTracked -= reports.Add;
 
-        Assert.Equal([0, 0, 0, 0, 0], Figures(reports[0]));
-        Assert.Equal([5, 50, 9, 2, 1], Figures(reports[1]));
+        Assert.Equal([0, 0, 0, 0, 0], GetFrameRates(reports[0]));
+        Assert.Equal([5, 50, 9, 2, 1], GetFrameRates(reports[1]));
         Assert.Equal(0.32f, metrics.Duration, 3);
 
-        static int[] Figures(AnalyticsEvent report)
+        static int[] GetFrameRates(AnalyticsEvent report)
         {
             var figures = JObject.FromObject(report.Properties!);
             return
@@ -77,19 +77,19 @@ public sealed class MeasuresTests : GameTest
     [InlineData(true, 0.5f, false)]
     [InlineData(true, 0.7f, true)]
     [InlineData(false, 0.7f, false)]
-    public void A_banner_waits_until_the_match_is_under_way(
-        bool isOffered,
+    public void A_banner_appears_only_after_the_first_half_second_of_a_match(
+        bool isEnabled,
         float seconds,
-        bool isThere
+        bool isShown
     )
     {
-        FeatureManager.Configuration.InGameBanner.Config.IsEnabled = isOffered;
+        FeatureManager.Configuration.InGameBanner.Config.IsEnabled = isEnabled;
         StartServices(new BannerController());
         EventBus.FireGameFinishedAllModes(GameMode.Default);
 
         EventBus.FireGameStartedAllModes(GameMode.Default);
         RunFrames(10, frameSeconds: seconds / 10);
-        Assert.Equal(isThere, ZandorHalvex.IsBannerRequested);
+        Assert.Equal(isShown, ZandorHalvex.IsBannerRequested);
 
         EventBus.FireRevivePopupOpened(GameMode.Default);
         RunFrames(10, frameSeconds: 0.1f);

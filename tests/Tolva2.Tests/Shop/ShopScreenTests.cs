@@ -4,35 +4,35 @@ using Tolva2.Shop;
 
 namespace Tolva2.Tests.Shop;
 
-public sealed class ClassicShopTests : ShopTest
+public sealed class ShopScreenTests : ShopTest
 {
-    public ClassicShopTests() => Open<ShopScreenView>();
+    public ShopScreenTests() => Open<ShopScreenView>();
 
     static IAPStoreConfig Config => FeatureManager.Configuration.IAPStore.Config;
 
     [Fact]
-    public void A_pack_rests_after_it_was_taken_whatever_becomes_of_the_clock()
+    public void A_gem_pack_returns_to_the_shop_only_after_its_cooldown_even_if_the_clock_is_set_back()
     {
         var rest = Config.GemsRestInMinutes[0] / 60.0;
-        Take("Gems1");
+        ClickAndWait("Gems1");
         var gems = Gems;
         Assert.NotEqual(0, gems);
-        Take("Gems1");
+        ClickAndWait("Gems1");
         Assert.Equal(gems, Gems);
-        Assert.True(IsThere("Gems2"));
+        Assert.True(IsAvailable("Gems2"));
 
         RestartProgram();
         Start();
         Open<ShopScreenView>();
-        Assert.False(IsThere("Gems1"));
+        Assert.False(IsAvailable("Gems1"));
         PassTime(-1000);
         Open();
-        Assert.False(IsThere("Gems1"));
+        Assert.False(IsAvailable("Gems1"));
         PassTime(rest - 0.1);
-        Assert.False(IsThere("Gems1"));
+        Assert.False(IsAvailable("Gems1"));
         PassTime(0.2);
-        Assert.True(IsThere("Gems1"));
-        Take("Gems1");
+        Assert.True(IsAvailable("Gems1"));
+        ClickAndWait("Gems1");
         Assert.Equal(2 * gems, Gems);
 
         void Open()
@@ -44,21 +44,24 @@ public sealed class ClassicShopTests : ShopTest
     }
 
     [Fact]
-    public void Coins_cost_gems_and_never_run_out()
+    public void Coin_packs_can_be_bought_repeatedly_as_long_as_the_player_has_enough_gems()
     {
-        var (price, holds) = (PriceOf(Config.ConvertSinks[0]), PriceOf(Config.ConvertTaps[0]));
+        var (price, holds) = (
+            GetQuantity(Config.ConvertSinks[0]),
+            GetQuantity(Config.ConvertTaps[0])
+        );
         CurrenciesController.SetCurrency(Currency.GE, 2 * price + 1);
 
-        Take("Coins1", clicks: 2);
+        ClickAndWait("Coins1", clicks: 2);
         Assert.Equal((price + 1, holds), (Gems, Coins));
-        Take("Coins1");
-        Take("Coins1");
+        ClickAndWait("Coins1");
+        ClickAndWait("Coins1");
 
         Assert.Equal((1, 2 * holds), (Gems, Coins));
     }
 
     [Fact]
-    public void A_game_that_is_closed_in_a_break_gives_nothing_and_ends_in_peace()
+    public void Closing_the_game_while_waiting_for_a_gem_pack_gives_no_gems()
     {
         var pack = UserInterface.Find("Gems1")!;
         ScrollView.FindContaining(pack)!.CentreOn(pack, 0);
@@ -73,21 +76,21 @@ public sealed class ClassicShopTests : ShopTest
     }
 
     [Fact]
-    public void Gifts_come_back()
+    public void Free_gems_in_the_shop_can_be_taken_again_after_two_hours()
     {
-        Take("FreeGems");
+        ClickAndWait("FreeGems");
         var gems = Gems;
         Assert.NotEqual(0, gems);
-        Take("FreeGems");
+        ClickAndWait("FreeGems");
         Assert.Equal(gems, Gems);
 
         PassTime(Config.FreeGemsCooldownInMinutes / 60.0);
-        Take("FreeGems");
+        ClickAndWait("FreeGems");
         Assert.Equal(2 * gems, Gems);
     }
 
     [Fact]
-    public void Tickets_are_given_once_to_those_who_know_breaks_and_have_none()
+    public void Players_without_tickets_are_given_their_first_ones_after_14_matches()
     {
         var gifts = ServiceController.Get<SkipitsIntroController>();
         AnalyticsHelper.SetGameCount(13);
@@ -102,7 +105,10 @@ public sealed class ClassicShopTests : ShopTest
         Tap("Collect");
         Tap("Collect");
         var tickets = CurrenciesController.GetCurrency(Currency.SK);
-        Assert.Equal(PriceOf(FeatureManager.Configuration.SkipItsConfig.Config.IntroTap), tickets);
+        Assert.Equal(
+            GetQuantity(FeatureManager.Configuration.SkipItsConfig.Config.IntroTap),
+            tickets
+        );
         RunFrames(200);
         Assert.Null(Ui!.CurrentPopup);
 
@@ -110,6 +116,6 @@ public sealed class ClassicShopTests : ShopTest
         Assert.False(gifts.CheckAndShow());
     }
 
-    static long PriceOf(string id) =>
-        ServiceController.Get<EconomyController>().GetTap(id).Quantity;
+    static long GetQuantity(string tapId) =>
+        ServiceController.Get<EconomyController>().GetTap(tapId).Quantity;
 }

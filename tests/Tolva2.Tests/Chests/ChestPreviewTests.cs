@@ -10,11 +10,11 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.Chests;
 
-public sealed class PromisedChestTests()
+public sealed class ChestPreviewTests()
     : MenuTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
     /// <summary>Wherever the player is shown a chest before it is won.</summary>
-    static IEnumerable<CurrencyAmount> Promised =>
+    static IEnumerable<CurrencyAmount> PrizesShownInAdvance =>
         [
             ServiceController.Get<FakeInviteController>().GetReward().Amount,
             ShopGift.Chest.Content,
@@ -31,7 +31,7 @@ public sealed class PromisedChestTests()
         ];
 
     [Fact]
-    public void Every_place_promises_the_chest_that_will_open()
+    public void Prize_lists_show_coin_chests_until_the_player_has_a_character_and_then_chests_of_cards()
     {
         FeatureManager.Configuration.FakeInvite.Config.Tap = "chest_03";
         Assert.Equal([ChestType.Coins], Chests());
@@ -41,7 +41,7 @@ public sealed class PromisedChestTests()
         Assert.Equal([ChestType.Common, ChestType.Rare, ChestType.Legendary], Chests());
 
         static IEnumerable<ChestType> Chests() =>
-            Promised
+            PrizesShownInAdvance
                 .Where(prize => prize.IsChest())
                 .Select(prize => prize.ChestType)
                 .Distinct()

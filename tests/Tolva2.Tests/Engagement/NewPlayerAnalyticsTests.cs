@@ -1,0 +1,103 @@
+using Tolva2.Engagement;
+using Tolva2.Sdk;
+using Tolva2.Tests.Core;
+
+namespace Tolva2.Tests.Engagement;
+
+/// <summary>What is told about new players, and only once.</summary>
+public sealed class NewPlayerAnalyticsTests : GameTest
+{
+    readonly List<string> _reportedEvents = [];
+
+    public NewPlayerAnalyticsTests()
+    {
+        ZandorHalvex.EventTracked += RecordEvent;
+        AnalyticsHelper.StartSession();
+    }
+
+    [Theory]
+    [InlineData(0, 10, "d0okUser d0goodUser d1okUser d3okUser")]
+    [InlineData(0, 9, "d0okUser d1okUser")]
+    [InlineData(0, 6, "")]
+    [InlineData(2, 30, "d3okUser d3goodUser d3bestUser")] // the first two days are over
+    [InlineData(4, 30, "")] // too late for everything
+    public void A_new_player_is_reported_once_as_ok_or_good_or_best_by_their_number_of_sessions(
+        int days,
+        int sessions,
+        string expected
+    )
+    {
+        Come(days, sessions);
+        Assert.Equal(expected, TakeReportedEvents());
+
+        Come(days, sessions);
+        Assert.Empty(TakeReportedEvents());
+    }
+
+    [Fact]
+    public void Waiting_for_rewards_raises_the_reported_quality_of_a_new_player_just_as_sessions_do()
+    {
+        var quality = Come(daysSinceFirstStart: 0, sessionNumber: 8);
+        Assert.Equal("d0okUser d1okUser", TakeReportedEvents());
+
+        for (var i = 0; i < 17; i++)
+            quality.IncreaseAdImpressions();
+
+        Assert.Equal("d0goodUser", TakeReportedEvents());
+    }
+
+    [Fact]
+    public void Play_time_and_number_of_sessions_are_reported_after_the_first_and_the_second_day()
+    {
+        Come(daysSinceFirstStart: 0, sessionNumber: 1);
+        RunFrames(120, frameSeconds: 0.1f);
+        Assert.Equal(10, MarketingDataModel.Instance.LastPlayTimeInSeconds);
+        Assert.Empty(TakeReportedEvents());
+
+        MarketingDataModel.Instance.LastPlayTime = 60;
+        Come(daysSinceFirstStart: 1, sessionNumber: 6);
+        Assert.Equal("d0_playtime d0_playtime_tagged_user d0_nb_sessions", TakeReportedEvents());
+
+        Come(daysSinceFirstStart: 5, sessionNumber: 11);
+        Assert.Equal("d1_playtime d1_nb_sessions d1_nb_sessions_tagged_user", TakeReportedEvents());
+    }
+
+    public override void Dispose()
+    {
+        ZandorHalvex.EventTracked -= RecordEvent;
+        base.Dispose();
+    }
+
+    /// <summary>Starts the game so many days after the first time.</summary>
+    UserQualityController Come(int daysSinceFirstStart, int sessionNumber)
+    {
+        RestartProgram();
+        Clock.SetUtc(
+            AnalyticsHelper.GetFirstAppLaunchDate()!.Value.AddDays(daysSinceFirstStart).AddHours(1)
+        );
+        AnalyticsHelper.StoreSessionCount(sessionNumber - 1);
+        AnalyticsHelper.StartSession();
+        var quality = new UserQualityController();
+        StartServices(
+            new Tolva2.Boot.TimeProvider(),
+            new SceneObject().Add<PlaytimeController>(),
+            quality,
+            new SceneObject().Add<MarketingEventsHandler>()
+        );
+        return quality;
+    }
+
+    /// <summary>Those who know an event by its token hear each of them as well.</summary>
+    void RecordEvent(AnalyticsEvent reported)
+    {
+        if (reported.Providers is not [ZandorHalvex.AnalyticsProvider.Adjust])
+            _reportedEvents.Add(reported.Name);
+    }
+
+    string TakeReportedEvents()
+    {
+        var told = string.Join(' ', _reportedEvents);
+        _reportedEvents.Clear();
+        return told;
+    }
+}
