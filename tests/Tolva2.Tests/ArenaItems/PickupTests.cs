@@ -10,7 +10,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.ArenaItems;
 
 /// <summary>Somebody runs over what lies in the arena.</summary>
-public sealed class PickupTests : MenuTest
+public sealed class PickupTests : FullGameTest
 {
     public PickupTests()
     {

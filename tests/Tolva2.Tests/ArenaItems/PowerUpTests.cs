@@ -5,7 +5,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.ArenaItems;
 
-public sealed class PowerUpTests : MenuTest
+public sealed class PowerUpTests : FullGameTest
 {
     public PowerUpTests()
     {

@@ -8,7 +8,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.ArenaItems;
 
-public sealed class ReviveTests : MenuTest
+public sealed class ReviveTests : FullGameTest
 {
     public ReviveTests()
     {

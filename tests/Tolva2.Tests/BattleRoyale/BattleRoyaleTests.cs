@@ -12,7 +12,7 @@ using Tolva2.WeeklyMissions;
 
 namespace Tolva2.Tests.BattleRoyale;
 
-public sealed class BattleRoyaleTests : MenuTest
+public sealed class BattleRoyaleTests : FullGameTest
 {
     const int CharacterCount = 50;
 

@@ -7,7 +7,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class ReloadTests : MenuTest
+public sealed class ReloadTests : FullGameTest
 {
     [Theory]
     [InlineData(false)]

@@ -3,7 +3,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class SaveWarningTests : MenuTest
+public sealed class SaveWarningTests : FullGameTest
 {
     [Fact]
     public void A_popup_tells_the_player_only_once_where_an_unreadable_save_was_moved()

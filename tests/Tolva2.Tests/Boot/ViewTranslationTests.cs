@@ -5,7 +5,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Boot;
 
-public sealed class ViewTranslationTests : MenuTest
+public sealed class ViewTranslationTests : FullGameTest
 {
     [Fact]
     public void Every_screen_and_popup_can_be_created_without_missing_translations()

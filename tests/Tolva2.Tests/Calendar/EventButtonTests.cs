@@ -4,7 +4,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Calendar;
 
-public sealed class EventButtonTests : MenuTest
+public sealed class EventButtonTests : FullGameTest
 {
     static EventButtonsGroupController Buttons =>
         ServiceController.Get<EventButtonsGroupController>();

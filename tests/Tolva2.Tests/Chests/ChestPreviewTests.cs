@@ -11,7 +11,7 @@ using Tolva2.WeeklyMissions;
 namespace Tolva2.Tests.Chests;
 
 public sealed class ChestPreviewTests()
-    : MenuTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+    : FullGameTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
     /// <summary>Wherever the player is shown a chest before it is won.</summary>
     static IEnumerable<CurrencyAmount> PrizesShownInAdvance =>

@@ -9,7 +9,7 @@ using Tolva2.Tests.Screens;
 namespace Tolva2.Tests.Chests;
 
 /// <summary>Somebody has found three keys and comes home.</summary>
-public sealed class ChestroomTests : MenuTest
+public sealed class ChestroomTests : FullGameTest
 {
     const int Gem = 25;
     const int Skin = 250;

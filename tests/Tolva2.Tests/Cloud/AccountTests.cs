@@ -11,7 +11,7 @@ namespace Tolva2.Tests.Cloud;
 
 /// <summary>Two computers of one player, and a game server.</summary>
 [Trait(Program.Length, Program.Long)]
-public sealed class AccountTests : MenuTest
+public sealed class AccountTests : FullGameTest
 {
     const string EmailAddress = "noor@example.com";
     const string Password = "open sesame";
@@ -322,7 +322,7 @@ public sealed class AccountTests : MenuTest
             file,
             """{ "DataSavingConfig": { "Servers": [{ "Type": "Prod", "Address": "https://a.b" }] } }"""
         );
-        Configurations = [.. Configurations, file];
+        ConfigurationFiles = [.. ConfigurationFiles, file];
         var (send, answer) = (WebRequest.Send, new TaskCompletionSource<ServerResponse>());
         WebRequest.Send = (_, _) => answer.Task;
         RestartProgram();

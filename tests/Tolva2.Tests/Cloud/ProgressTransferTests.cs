@@ -11,7 +11,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.Cloud;
 
 /// <summary>A real player's progress goes with the account, and the game plays on from it.</summary>
-public sealed class ProgressTransferTests : MenuTest
+public sealed class ProgressTransferTests : FullGameTest
 {
     readonly FakeGameServer _server = new();
 

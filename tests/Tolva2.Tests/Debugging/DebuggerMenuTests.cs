@@ -5,7 +5,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Debugging;
 
-public sealed class DebuggerMenuTests : MenuTest
+public sealed class DebuggerMenuTests : FullGameTest
 {
     static TolvaDebugger Debugger => ServiceController.Get<TolvaDebugger>();
 

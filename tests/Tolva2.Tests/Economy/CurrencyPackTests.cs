@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Economy;
 
-public sealed class CurrencyPackTests : MenuTest
+public sealed class CurrencyPackTests : FullGameTest
 {
     static ShopController Shop => ServiceController.Get<ShopController>();
 

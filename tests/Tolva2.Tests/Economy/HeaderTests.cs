@@ -7,7 +7,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Economy;
 
-public sealed class HeaderTests : MenuTest
+public sealed class HeaderTests : FullGameTest
 {
     static HeaderView Header => ServiceController.Get<HeaderView>();
 

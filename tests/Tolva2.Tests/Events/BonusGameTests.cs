@@ -88,7 +88,7 @@ public sealed class BonusGameTests : EventTest
         Assert.NotEqual(0, picked);
         Assert.Equal(
             before + picked,
-            CurrenciesController.GetCurrency(Currency.CO) + WaitingChests
+            CurrenciesController.GetCurrency(Currency.CO) + UnopenedChestCount
         );
     }
 

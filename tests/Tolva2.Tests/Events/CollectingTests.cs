@@ -39,16 +39,16 @@ public sealed class CollectingTests : EventTest
         Collect(Goals[1]);
         Assert.True(Collecting.CheckAndShow());
         RunUntil<CollectToWinScreenView>();
-        Assert.Equal(2, WaitingChests);
+        Assert.Equal(2, UnopenedChestCount);
 
         ReturnAt(Monday.AddHours(1));
         RunUntil<ChestsPopupView>();
-        Assert.Equal(2, WaitingChests);
+        Assert.Equal(2, UnopenedChestCount);
         Assert.False(Collecting.CheckAndShow());
 
         Collect(Goals[2] - Goals[1]);
         Assert.True(Collecting.CheckAndShow());
-        Assert.Equal(3, WaitingChests);
+        Assert.Equal(3, UnopenedChestCount);
     }
 
     [Theory]
@@ -60,7 +60,7 @@ public sealed class CollectingTests : EventTest
         Match.Play();
         RunFrames(Second);
         Collect(Goals[2]);
-        Assert.Equal(0, WaitingChests);
+        Assert.Equal(0, UnopenedChestCount);
 
         if (isClosed)
             ReturnAt(Monday.AddDays(7));
@@ -70,7 +70,7 @@ public sealed class CollectingTests : EventTest
             RunFrames(2 * Second);
         }
 
-        Assert.Equal(3, WaitingChests);
+        Assert.Equal(3, UnopenedChestCount);
         Assert.Equal((0, isClosed), (Collecting.Count, Collecting.IsRunning));
     }
 
@@ -82,7 +82,7 @@ public sealed class CollectingTests : EventTest
         Assert.True(Collecting.CheckAndShow());
         RunUntil<CollectToWinScreenView>();
 
-        Assert.Equal(Goals.Length, WaitingChests);
+        Assert.Equal(Goals.Length, UnopenedChestCount);
         Assert.False(Collecting.IsRunning);
         Assert.False(
             ServiceController

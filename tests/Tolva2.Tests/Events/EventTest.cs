@@ -5,7 +5,7 @@ using Tolva2.Tests.Screens;
 namespace Tolva2.Tests.Events;
 
 /// <summary>A player who knows the game well, and a calendar that a test turns.</summary>
-public abstract class EventTest : MenuTest
+public abstract class EventTest : FullGameTest
 {
     protected static readonly DateTime Monday = new(2026, 5, 4, 9, 0, 0, DateTimeKind.Utc);
 

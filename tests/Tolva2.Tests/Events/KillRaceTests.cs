@@ -41,9 +41,9 @@ public sealed class KillRaceTests : EventTest
         Match.Play();
         RunFrames(Second);
         LeadTo(Goal - 1);
-        Assert.Equal(0, WaitingChests);
+        Assert.Equal(0, UnopenedChestCount);
         Kill();
-        Assert.Equal((1, 0), (WaitingChests, KillRace.Player.FinalRank));
+        Assert.Equal((1, 0), (UnopenedChestCount, KillRace.Player.FinalRank));
 
         ReturnAt(Wednesday.AddHours(1));
         RunUntil<KillToWinScreenView>();
@@ -53,7 +53,7 @@ public sealed class KillRaceTests : EventTest
         Ui.CurrentScreen.GoBack();
         RunFrames(2 * Second);
 
-        Assert.Equal((1, false), (WaitingChests, KillToWinController.HasRace));
+        Assert.Equal((1, false), (UnopenedChestCount, KillToWinController.HasRace));
     }
 
     [Fact]
@@ -94,14 +94,14 @@ public sealed class KillRaceTests : EventTest
             Match.FinishGame(5, win: false, Match.MainPlayer);
             ServiceController.Get<HomeController>().Open();
         }
-        Assert.Equal(place < 3 ? 1 : 0, WaitingChests);
+        Assert.Equal(place < 3 ? 1 : 0, UnopenedChestCount);
 
         RunUntil<KillToWinScreenView>();
         Assert.Equal(30, KillRace.Player.KillCount);
         ServiceController.Get<HomeController>().Open();
         RunFrames(2 * Second);
 
-        Assert.Equal(place < 3 ? 1 : 0, WaitingChests);
+        Assert.Equal(place < 3 ? 1 : 0, UnopenedChestCount);
         Assert.Equal(days == 7, KillToWinController.HasRace);
         Assert.Equal(days == 7 ? 0 : 30, KillRace.Player.KillCount);
     }
@@ -109,7 +109,7 @@ public sealed class KillRaceTests : EventTest
     [Fact]
     public void The_chest_of_a_race_that_ended_while_the_game_was_closed_is_as_good_as_any_other()
     {
-        Configurations = [Path.Combine(AppContext.BaseDirectory, "with-powers.json")];
+        ConfigurationFiles = [Path.Combine(AppContext.BaseDirectory, "with-powers.json")];
         ReturnAt(Wednesday);
         ServiceController.Get<CharactersManager>().MarkPowersDiscovered();
         TurnTo(Wednesday);
@@ -166,7 +166,7 @@ public sealed class KillRaceTests : EventTest
 
         Assert.False(KillToWinController.HasRace);
         Assert.False(Race.CheckAndShow());
-        Assert.Equal(0, WaitingChests);
+        Assert.Equal(0, UnopenedChestCount);
         Assert.DoesNotContain(Scenes.FindComponents<Label>(), label =>
             label.Text.StartsWith("The race is over")
         );

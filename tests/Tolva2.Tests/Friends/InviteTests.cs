@@ -5,7 +5,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Friends;
 
-public sealed class InviteTests : MenuTest
+public sealed class InviteTests : FullGameTest
 {
     readonly Func<Uri, Task> _originalBrowser = ExternalLinks.UriOpener;
     readonly List<Uri> _openedLinks = [];

@@ -9,7 +9,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>The journey in the whole game, from match to match and from start to start.</summary>
-public sealed class JourneyGameTests() : MenuTest(WithJourney)
+public sealed class JourneyGameTests() : FullGameTest(WithJourney)
 {
     const int Patience = 60 * Second;
 
@@ -98,7 +98,10 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
     {
         EventBus.FireCoreMatchFinished(100);
 
-        RunUntil(() => Match.IsInGame || Ui!.CurrentScreen is HomeScreenView, failingScene: scene);
+        RunUntil(
+            () => Match.IsInGame || Ui!.CurrentScreen is HomeScreenView,
+            failingSceneIndex: scene
+        );
 
         ExpectError("");
         Assert.Equal("ca", Data.CurrentCountryCode);
@@ -168,7 +171,7 @@ public sealed class JourneyGameTests() : MenuTest(WithJourney)
 
     void Restart(bool isEnabled)
     {
-        Configurations = isEnabled ? [WithJourney] : [];
+        ConfigurationFiles = isEnabled ? [WithJourney] : [];
         RestartProgram();
         Start();
     }

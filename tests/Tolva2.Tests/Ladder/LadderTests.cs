@@ -10,7 +10,7 @@ using Tolva2.Tests.Screens;
 namespace Tolva2.Tests.Ladder;
 
 /// <summary>Somebody who has played a while comes on a Sunday.</summary>
-public sealed class LadderTests : MenuTest
+public sealed class LadderTests : FullGameTest
 {
     const int StepCount = 21;
 

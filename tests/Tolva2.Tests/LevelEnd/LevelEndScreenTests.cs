@@ -9,7 +9,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;
 
-public sealed class LevelEndScreenTests : MenuTest
+public sealed class LevelEndScreenTests : FullGameTest
 {
     const int FirstMatchWithPrizes = 3;
 
@@ -22,7 +22,7 @@ public sealed class LevelEndScreenTests : MenuTest
         AnalyticsHelper.SetGameCount(FirstMatchWithPrizes - 1);
         Match.Play();
         RunFrames(Second);
-        GiveLand(0.4f);
+        SetPlayerLandShare(0.4f);
         Match.FinishGame(40, win: false, victoryPlayer: null);
         var earned = ServiceController.Get<GameplayMilestonesController>().GetPendingPrizes();
         Assert.Equal([0.05f, 0.35f], earned.Select(prize => prize.Position));
@@ -52,7 +52,7 @@ public sealed class LevelEndScreenTests : MenuTest
         milestones.GetLastGamePrizes()[0].CurrencyAmount = ServiceController
             .Get<EconomyController>()
             .GetTap("chest_01");
-        GiveLand(0.1f);
+        SetPlayerLandShare(0.1f);
         Match.FinishGame(10, win: false, victoryPlayer: null);
 
         RunUntil(() => Ui!.CurrentPopup is not null);
@@ -74,8 +74,8 @@ public sealed class LevelEndScreenTests : MenuTest
         {
             Match.Play();
             RunFrames(Second);
-            GiveLand(largestShare);
-            GiveLand(finalShare);
+            SetPlayerLandShare(largestShare);
+            SetPlayerLandShare(finalShare);
             Match.FinishGame(finalShare * 100, win: false, victoryPlayer: null);
             RunUntil(() => Screen.Object.GetAll<Label>().Any(label => label.Text == expectedText));
         }

@@ -8,7 +8,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;
 
-public sealed class MatchPrizeTests : MenuTest
+public sealed class MatchPrizeTests : FullGameTest
 {
     const int FirstMatchWithPrizes = 3;
 
@@ -60,10 +60,10 @@ public sealed class MatchPrizeTests : MenuTest
         StartMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
 
-        GiveLand(prize.Position + 0.02f);
+        SetPlayerLandShare(prize.Position + 0.02f);
         Assert.True(prize.Reached);
 
-        GiveLand(prize.Position - 0.02f);
+        SetPlayerLandShare(prize.Position - 0.02f);
         Assert.False(prize.Reached);
     }
 
@@ -77,7 +77,7 @@ public sealed class MatchPrizeTests : MenuTest
     {
         StartMatch(FirstMatchWithPrizes);
 
-        GiveLand(landShare);
+        SetPlayerLandShare(landShare);
         Match.FinishGame(landShare * 100, win: false, victoryPlayer: null);
 
         Assert.Equal(isOffered, LevelEndModel.ArePrizesWorthMultiplying);
@@ -102,11 +102,11 @@ public sealed class MatchPrizeTests : MenuTest
         Assert.True(prize.IsPowerup);
         var bonuses = ServiceController.Get<BonusManager>();
 
-        GiveLand(prize.Position + 0.02f);
+        SetPlayerLandShare(prize.Position + 0.02f);
         Assert.Equal(prize.PowerupName, $"{CurrentPowerUp()}");
         bonuses.Reset();
-        GiveLand(prize.Position - 0.02f);
-        GiveLand(prize.Position + 0.02f);
+        SetPlayerLandShare(prize.Position - 0.02f);
+        SetPlayerLandShare(prize.Position + 0.02f);
 
         Assert.Null(CurrentPowerUp());
         Assert.True(prize.Reached);
@@ -122,7 +122,7 @@ public sealed class MatchPrizeTests : MenuTest
         var prize = Milestones.GetLastGamePrizes()[0];
 
         Match.FinishGame(1, win: false, victoryPlayer: null);
-        GiveLand(prize.Position + 0.02f);
+        SetPlayerLandShare(prize.Position + 0.02f);
 
         Assert.False(prize.Reached);
     }
@@ -133,14 +133,14 @@ public sealed class MatchPrizeTests : MenuTest
         StartMatch(FirstMatchWithPrizes);
         var prize = Milestones.GetLastGamePrizes()[0];
 
-        GiveLand(prize.Position + 0.02f);
+        SetPlayerLandShare(prize.Position + 0.02f);
         RunFrames(2 * Second);
         Assert.Equal(
             (false, true),
             (IsPrizeIconBobbing("Mark CO"), IsPrizeIconBobbing("Mark Roulette"))
         );
 
-        GiveLand(prize.Position - 0.02f);
+        SetPlayerLandShare(prize.Position - 0.02f);
         RunFrames(Second);
         Assert.Equal(
             (true, false),
@@ -154,7 +154,7 @@ public sealed class MatchPrizeTests : MenuTest
         StartMatch(FirstMatchWithPrizes);
         var (prize, chest) = (Milestones.GetLastGamePrizes()[0], Milestones.GetLastGamePrizes()[1]);
         chest.CurrencyAmount = ServiceController.Get<EconomyController>().GetTap("chest_01");
-        GiveLand(chest.Position + 0.02f);
+        SetPlayerLandShare(chest.Position + 0.02f);
         Match.FinishGame(40, win: false, victoryPlayer: null);
         var before = CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency);
 
@@ -168,7 +168,7 @@ public sealed class MatchPrizeTests : MenuTest
             before + prize.CurrencyAmount.Quantity,
             CurrenciesController.GetCurrency(prize.CurrencyAmount.Currency)
         );
-        Assert.Equal(1, WaitingChests);
+        Assert.Equal(1, UnopenedChestCount);
         Assert.Empty(afterRestart.GetPendingPrizes());
     }
 

@@ -5,7 +5,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.LevelEnd;
 
-public sealed class PaintMultiplierTests : MenuTest
+public sealed class PaintMultiplierTests : FullGameTest
 {
     [Theory]
     [InlineData(20, 3, 60)]

@@ -5,7 +5,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class DifficultyTests : MenuTest
+public sealed class DifficultyTests : FullGameTest
 {
     const int Unlimited = int.MaxValue;
 

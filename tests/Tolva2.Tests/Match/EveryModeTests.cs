@@ -154,7 +154,7 @@ public sealed class EveryModeTests : EventTest
     {
         if (kind == MatchKind.Journey)
         {
-            Configurations = [WithJourney];
+            ConfigurationFiles = [WithJourney];
             RestartProgram();
             Start();
         }

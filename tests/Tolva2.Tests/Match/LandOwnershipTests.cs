@@ -18,7 +18,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     public LandOwnershipTests()
     {
         var characters = ServiceController.Get<ZoneManager>();
-        Prepare(() => RunUntil(() => characters.Players.Count > 2));
+        SetUpOrDispose(() => RunUntil(() => characters.Players.Count > 2));
         _otherBot = characters.Players.Find(player => player.IsAI && player != Bot)!;
         foreach (var other in characters.Players.ToArray())
             if (other != Local && other != Bot && other != _otherBot)

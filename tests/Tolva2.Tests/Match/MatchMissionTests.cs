@@ -5,7 +5,7 @@ using Tolva2.Tests.WeeklyMissions;
 namespace Tolva2.Tests.Match;
 
 /// <summary>What the missions hear of a match.</summary>
-public sealed class MatchMissionTests : MenuTest
+public sealed class MatchMissionTests : FullGameTest
 {
     [Fact]
     public void Starting_land_counts_towards_missions_for_a_whole_match_but_not_for_one_trail_loop()

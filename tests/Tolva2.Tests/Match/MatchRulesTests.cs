@@ -258,9 +258,9 @@ public sealed class MatchRulesTests : PlayerAndBotTest
         var bonuses = ServiceController.Get<BonusManager>();
         (WorldMapQuestTasks Task, Action Do)[] deeds =
         [
-            (CaptureTerritory, () => GiveLand(0.3f)),
+            (CaptureTerritory, () => SetPlayerLandShare(0.3f)),
             (BecomeTheKing, () => RunFrames(4 * Second)),
-            (InstantWinQuest, () => GiveLand(0.01f)),
+            (InstantWinQuest, () => SetPlayerLandShare(0.01f)),
             (StayOutsideOfTheTerritory, () => WalkTo(Local, Home + new Vector2(25, 0))),
             (KillNumberOfEnemies, Local.IncreaseKillCount),
             (DoubleKill, Local.IncreaseKillCount),

@@ -4,7 +4,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class MatchTimerTests : MenuTest
+public sealed class MatchTimerTests : FullGameTest
 {
     [Fact]
     public void When_the_match_timer_runs_out_the_player_can_buy_more_time_for_gems()

@@ -6,7 +6,7 @@ using Tolva2.World;
 
 namespace Tolva2.Tests.Match;
 
-public sealed class VictoryTests : MenuTest
+public sealed class VictoryTests : FullGameTest
 {
     [Fact]
     public void Pickups_disappear_from_the_arena_when_the_player_wins()

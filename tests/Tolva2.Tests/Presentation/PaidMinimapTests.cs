@@ -3,7 +3,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Presentation;
 
-public sealed class PaidMinimapTests : MenuTest
+public sealed class PaidMinimapTests : FullGameTest
 {
     [Fact]
     public void A_minimap_unlocked_for_20_gems_is_locked_again_after_12_hours()

@@ -5,14 +5,14 @@ using Tolva2.Tests.Screens;
 namespace Tolva2.Tests.Presentation;
 
 /// <summary>The whole game, gone straight into a match with at least one bot.</summary>
-public abstract class RunningMatchTest : MenuTest
+public abstract class RunningMatchTest : FullGameTest
 {
     protected RunningMatchTest(params string[] configurations)
         : base(configurations)
     {
         ServiceController.Get<HomeController>().Play();
         var zones = ServiceController.Get<ZoneManager>();
-        Prepare(() =>
+        SetUpOrDispose(() =>
             RunUntil(() => zones.MainPlayer is { IsStarted: true } && zones.Players.Count > 1)
         );
         Local = zones.MainPlayer!;

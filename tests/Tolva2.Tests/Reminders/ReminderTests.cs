@@ -7,7 +7,7 @@ using Tolva2.Tests.Screens;
 
 namespace Tolva2.Tests.Reminders;
 
-public sealed class ReminderTests : MenuTest
+public sealed class ReminderTests : FullGameTest
 {
     /// <summary>A Monday.</summary>
     static readonly DateTime MondayNoon = new DateTime(
@@ -74,7 +74,7 @@ public sealed class ReminderTests : MenuTest
         string[] expectedTitles
     )
     {
-        Configurations = [Path.Combine(AppContext.BaseDirectory, "with-journey.json")];
+        ConfigurationFiles = [Path.Combine(AppContext.BaseDirectory, "with-journey.json")];
         RestartProgram();
         Start();
         var campaign = ServiceController.Get<JourneyController>().DataModel;

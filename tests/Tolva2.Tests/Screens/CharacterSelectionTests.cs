@@ -6,7 +6,7 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Screens;
 
 [Trait(Program.Length, Program.Long)]
-public sealed class CharacterSelectionTests : MenuTest
+public sealed class CharacterSelectionTests : FullGameTest
 {
     public CharacterSelectionTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
@@ -31,7 +31,7 @@ public sealed class CharacterSelectionTests : MenuTest
         "cubby shello | sandy bunbun hornix"
     )]
     [InlineData(CharacterSelectionSortingTypes.Level, "sandy cubby shello bunbun hornix")]
-    public void Those_who_can_grow_come_first_then_the_highest(
+    public void The_character_collection_can_be_sorted_by_rarity_or_class_or_upgradability_or_level(
         CharacterSelectionSortingTypes sorting,
         string expected
     )
@@ -52,7 +52,7 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void An_unknown_order_that_was_stored_counts_as_none()
+    public void The_character_collection_is_sorted_by_rarity_if_the_saved_sorting_is_unknown()
     {
         Preferences.Set(CharacterSelectionScreenView.SortingTypeKey, 7);
 
@@ -66,7 +66,7 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void A_level_is_never_shown_on_the_card_of_another_character()
+    public void Each_card_in_the_collection_still_shows_the_level_of_its_own_character_after_sorting()
     {
         CurrenciesController.SetCurrency(Currency.CO, 100_000);
         Open();
@@ -83,7 +83,7 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void The_next_level_may_need_a_purchase_first()
+    public void Upgrading_a_character_in_the_collection_without_enough_coins_offers_to_buy_coins()
     {
         CurrenciesController.SetCurrency(Currency.CO, 0);
         Open();
@@ -96,7 +96,7 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void A_card_leads_to_its_character_and_that_one_back()
+    public void Closing_a_character_that_was_opened_from_the_collection_returns_to_the_collection()
     {
         Open();
 
@@ -110,9 +110,9 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void Who_comes_back_from_a_page_finds_its_character_and_not_somebody_new()
+    public void The_collection_returns_to_the_character_just_viewed_even_if_another_one_is_new()
     {
-        TurnToSandyThoughSomebodyIsNew();
+        OpenSandyWhileAnotherCharacterIsNew();
         Tap("Close");
         RunFrames(60);
 
@@ -120,10 +120,10 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void Whose_clothes_were_changed_is_found_in_the_list()
+    public void The_collection_returns_to_a_character_that_was_selected_in_its_outfits_panel()
     {
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
-        TurnToSandyThoughSomebodyIsNew();
+        OpenSandyWhileAnotherCharacterIsNew();
         Tap("Outfits");
         RunFrames(60);
         Characters.SelectCharacter(Get("sandy_char"));
@@ -137,9 +137,9 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void Who_was_taken_along_from_a_page_hides_nobody_new()
+    public void The_collection_scrolls_to_a_new_character_even_if_another_one_was_just_selected()
     {
-        LookAtAll();
+        MarkAllCharactersAsSeen();
         Open();
         Tap("SANDY");
         RunFrames(60);
@@ -154,11 +154,11 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void The_collection_opens_where_the_chosen_one_stands()
+    public void The_character_collection_scrolls_to_the_selected_character_when_it_opens()
     {
         var last = Characters.GetAllCharacters()[^1];
         Characters.SelectCharacter(last);
-        LookAtAll();
+        MarkAllCharactersAsSeen();
 
         Open();
         Assert.Contains(Cards, card => card.Character == last);
@@ -171,9 +171,9 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void The_tab_tells_of_somebody_new_until_he_was_seen()
+    public void The_heroes_tab_is_marked_as_new_until_the_player_has_seen_the_new_character()
     {
-        LookAtAll();
+        MarkAllCharactersAsSeen();
         var last = Characters.GetAllCharacters()[^1];
         last.AddLevels(1);
         Open();
@@ -194,7 +194,7 @@ public sealed class CharacterSelectionTests : MenuTest
     }
 
     [Fact]
-    public void Cards_that_were_all_seen_scroll_without_garbage()
+    public void Scrolling_through_the_character_collection_allocates_no_memory()
     {
         foreach (var character in Characters.GetAllCharacters())
             character.AddLevels(2);
@@ -203,9 +203,9 @@ public sealed class CharacterSelectionTests : MenuTest
         var drawn = new DrawList();
 
         // At first, buffers grow until each card has room for everybody's words.
-        Assert.Equal(0, Enumerable.Range(0, 15).Min(_ => GarbageOfOneLook()));
+        Assert.Equal(0, Enumerable.Range(0, 15).Min(_ => ScrollAndGetAllocatedBytes()));
 
-        long GarbageOfOneLook()
+        long ScrollAndGetAllocatedBytes()
         {
             RunFrames();
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -221,7 +221,7 @@ public sealed class CharacterSelectionTests : MenuTest
         }
     }
 
-    static void LookAtAll()
+    static void MarkAllCharactersAsSeen()
     {
         foreach (var character in Characters.GetAllCharacters())
             character.IsNew = false;
@@ -234,9 +234,9 @@ public sealed class CharacterSelectionTests : MenuTest
 
     static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
 
-    void TurnToSandyThoughSomebodyIsNew()
+    void OpenSandyWhileAnotherCharacterIsNew()
     {
-        LookAtAll();
+        MarkAllCharactersAsSeen();
         Characters.GetAllCharacters()[^1].AddLevels(1);
         Open();
         Screen.Object.GetInChildren<CardGrid>()!.List.Offset = default;

@@ -4,7 +4,7 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 
-public sealed class ConnectionTests : MenuTest
+public sealed class ConnectionTests : FullGameTest
 {
     public ConnectionTests()
     {
@@ -15,7 +15,7 @@ public sealed class ConnectionTests : MenuTest
     }
 
     [Fact]
-    public void A_network_lost_during_a_break_costs_only_time()
+    public void More_land_at_the_start_is_kept_if_the_network_is_lost_while_the_player_waits_for_it()
     {
         ServiceController.Get<HomeController>().Open();
         RunFrames(Second);
@@ -38,7 +38,7 @@ public sealed class ConnectionTests : MenuTest
     }
 
     [Fact]
-    public void Over_a_match_the_first_choice_is_to_try_again()
+    public void The_first_arrow_key_in_the_message_about_a_lost_network_moves_the_focus_to_Try_again()
     {
         ServiceController.Get<HomeController>().Play();
         RunUntil(() => Match.MainPlayer is { IsStarted: true });

@@ -10,11 +10,11 @@ namespace Tolva2.Tests.Screens;
 
 /// <summary>Somebody who has only a keyboard, or only a pad, finds the first character, raises it and plays with it.</summary>
 public sealed class FirstCharacterTests()
-    : MenuTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
+    : FullGameTest(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
 {
-    const int MostPresses = 60;
+    const int MaxPresses = 60;
 
-    bool _hasPad;
+    bool _usesGamepad;
 
     static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
@@ -23,16 +23,16 @@ public sealed class FirstCharacterTests()
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void A_skin_opens_the_collection_where_no_other_tab_shows_it(
-        bool hasClassicTabs,
-        bool opens
+    public void An_unlocked_skin_makes_the_character_collection_available_if_there_is_no_skins_tab(
+        bool hasSkinsTab,
+        bool isAvailable
     )
     {
-        FeatureManager.Configuration.NavBar.Config.KeepClassicTabs = hasClassicTabs;
+        FeatureManager.Configuration.NavBar.Config.KeepClassicTabs = hasSkinsTab;
         ServiceController
             .Get<SkinController>()
             .UnlockSkinById("FOX", "test", ignoreNotification: true);
-        Assert.Equal(opens, CharacterUiController.IsCollectionAvailable);
+        Assert.Equal(isAvailable, CharacterUiController.IsCollectionAvailable);
 
         Cubby.AddLevels(1);
         Assert.True(CharacterUiController.IsCollectionAvailable);
@@ -41,43 +41,45 @@ public sealed class FirstCharacterTests()
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void From_the_first_chest_to_the_first_power(bool hasPad)
+    public void The_first_character_can_be_won_and_upgraded_and_played_with_only_keys_or_a_gamepad(
+        bool usesGamepad
+    )
     {
-        _hasPad = hasPad;
+        _usesGamepad = usesGamepad;
         CurrenciesController.SetCurrency(Currency.CO, 5000);
         ServiceController.Get<ChestsController>().Open(ChestType.CommonFtue, "test");
         RunFrames(40);
-        ConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
-        ConfirmUntil(() => Ui!.CurrentPopup is null);
+        PressConfirmUntil(() => Ui!.CurrentPopup is CharacterDiscoveryScreenView);
+        PressConfirmUntil(() => Ui!.CurrentPopup is null);
         Assert.Equal(Cubby, CharactersManager.SelectedHero);
 
-        GoTo("Heroes");
-        ConfirmUntil(() => Ui!.CurrentScreen is CharacterSelectionScreenView);
-        GoTo(Cubby.Skin.Id);
-        ConfirmUntil(() => Ui!.CurrentScreen is CharacterInfosScreenView);
-        GoTo("Upgrade");
-        ConfirmUntil(() => Cubby.Level == 2);
+        MoveFocusTo("Heroes");
+        PressConfirmUntil(() => Ui!.CurrentScreen is CharacterSelectionScreenView);
+        MoveFocusTo(Cubby.Skin.Id);
+        PressConfirmUntil(() => Ui!.CurrentScreen is CharacterInfosScreenView);
+        MoveFocusTo("Upgrade");
+        PressConfirmUntil(() => Cubby.Level == 2);
 
         RestartProgram();
         Start();
         Assert.Equal(2, Cubby.Level);
         Assert.Equal(Cubby, CharactersManager.SelectedHero);
 
-        GoTo("Play");
-        ConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
-        ConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
+        MoveFocusTo("Play");
+        PressConfirmUntil(() => Ui!.CurrentScreen is CharacterPowersTutorialScreenView);
+        PressConfirmUntil(() => Ui!.CurrentScreen is GameScreenView);
         var powers = ServiceController.Get<MatchPowersRegistry>().LocalPlayerCharacter!;
         powers.ChargePowersInstantly();
         RunFrames();
         Assert.True(powers.PowerController.IsCharged);
 
-        Press(_hasPad ? Key.PadA : Key.Space, _hasPad);
+        PressKeyOrButton(_usesGamepad ? Key.PadA : Key.Space, _usesGamepad);
 
         Assert.False(powers.PowerController.IsCharged);
     }
 
     [Fact]
-    public void After_the_mouse_Enter_hurries_what_shows_a_new_character_and_then_collects_it()
+    public void Enter_skips_the_introduction_of_a_new_character_and_the_focus_moves_to_Collect()
     {
         Ui!.OpenPopup<CharacterDiscoveryScreenView>()!.StartReveal(Cubby, null);
         RunFrames(30);
@@ -89,7 +91,7 @@ public sealed class FirstCharacterTests()
     }
 
     [Fact]
-    public void After_the_mouse_one_Enter_plays_from_the_lesson_about_powers()
+    public void The_first_press_of_Enter_in_the_tutorial_about_powers_starts_the_match()
     {
         var hasPlayed = false;
         Ui!
@@ -104,40 +106,40 @@ public sealed class FirstCharacterTests()
     }
 
     /// <summary>Presses whatever is chosen until then.</summary>
-    void ConfirmUntil(Func<bool> isSo)
+    void PressConfirmUntil(Func<bool> condition)
     {
-        for (var i = 0; i < MostPresses && !isSo(); i++)
+        for (var i = 0; i < MaxPresses && !condition(); i++)
         {
-            Press(_hasPad ? Key.PadA : Key.Enter, _hasPad);
+            PressKeyOrButton(_usesGamepad ? Key.PadA : Key.Enter, _usesGamepad);
             RunFrames(30);
         }
         Assert.True(
-            isSo(),
+            condition(),
             $"{Ui!.CurrentPopup ?? (object?)Ui.CurrentScreen}, {MenuFocus.FocusedElement}"
         );
     }
 
     /// <summary>Follows the arrows that lead nearer to the control.</summary>
-    void GoTo(string name)
+    void MoveFocusTo(string elementName)
     {
-        for (var i = 0; i < MostPresses && MenuFocus.FocusedElement?.Name != name; i++)
+        for (var i = 0; i < MaxPresses && MenuFocus.FocusedElement?.Name != elementName; i++)
         {
             var way =
-                UserInterface.Find(name)!.CanvasCentre
+                UserInterface.Find(elementName)!.CanvasCentre
                 - (MenuFocus.FocusedElement?.CanvasCentre ?? default);
             var before = MenuFocus.FocusedElement;
             var (across, up) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
             var isFlat = MathF.Abs(way.X) > MathF.Abs(way.Y);
-            Press(isFlat ? across : up, _hasPad);
+            PressKeyOrButton(isFlat ? across : up, _usesGamepad);
             if (MenuFocus.FocusedElement == before)
-                Press(isFlat ? up : across, _hasPad);
+                PressKeyOrButton(isFlat ? up : across, _usesGamepad);
         }
-        Assert.Equal(name, MenuFocus.FocusedElement?.Name);
+        Assert.Equal(elementName, MenuFocus.FocusedElement?.Name);
     }
 
-    void Press(Key key, bool onPad)
+    void PressKeyOrButton(Key key, bool onGamepad)
     {
-        if (onPad)
+        if (onGamepad)
             PressPadButton(key);
         else
             Type(key);

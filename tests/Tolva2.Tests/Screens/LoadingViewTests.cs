@@ -14,7 +14,7 @@ public sealed class LoadingViewTests : GameTest
         _loading = LoadingView.Make(new(), UserInterface.AddCanvas("Interface").Object);
 
     [Fact]
-    public void Nobody_waits_for_ever_when_two_take_the_cover_away()
+    public void Hiding_the_loading_overlay_twice_completes_both_calls()
     {
         var isCovered = _loading.ShowAsync();
         RunFrames(FramesToCover);
@@ -29,7 +29,7 @@ public sealed class LoadingViewTests : GameTest
     }
 
     [Fact]
-    public void A_cover_that_is_taken_away_half_way_lets_the_one_who_asked_go_on()
+    public void Code_that_waits_for_the_loading_overlay_continues_if_the_overlay_is_hidden_early()
     {
         var isCovered = _loading.ShowAsync(LoadingView.LoadingViewType.CloudTransition);
         RunFrames(2);
@@ -40,7 +40,7 @@ public sealed class LoadingViewTests : GameTest
     }
 
     [Fact]
-    public void What_is_below_the_clouds_can_be_pressed_as_soon_as_they_leave()
+    public void Buttons_below_the_loading_clouds_can_be_clicked_as_soon_as_the_clouds_begin_to_leave()
     {
         _loading.Show(LoadingView.LoadingViewType.CloudTransition);
         RunFrames(2);
@@ -52,7 +52,7 @@ public sealed class LoadingViewTests : GameTest
     }
 
     [Fact]
-    public void Another_cover_stays_when_the_old_one_is_gone()
+    public void A_second_loading_overlay_stays_when_the_first_one_has_finished_hiding()
     {
         _loading.Show();
         RunFrames(FramesToCover);
@@ -68,7 +68,7 @@ public sealed class LoadingViewTests : GameTest
     }
 
     [Fact]
-    public void A_cover_goes_by_itself_when_its_condition_holds()
+    public void The_loading_overlay_hides_by_itself_when_its_condition_is_met()
     {
         var notes = new List<string>();
         var isFinished = false;

@@ -6,12 +6,12 @@ namespace Tolva2.Tests.Screens;
 public sealed class PlayerPooledContainerTests : GameTest
 {
     readonly ObjectPoolManager _pools;
-    readonly PlayerPooledContainer _tag;
+    readonly PlayerPooledContainer _pooledContainer;
 
     public PlayerPooledContainerTests()
     {
         _pools = new SceneObject("Pools").Add(new ObjectPoolManager());
-        _tag = new SceneObject("Tag").Add(new PlayerPooledContainer());
+        _pooledContainer = new SceneObject("Tag").Add(new PlayerPooledContainer());
         StartServices(_pools);
         _pools.RegisterTemplate(
             "Bar",
@@ -22,32 +22,32 @@ public sealed class PlayerPooledContainerTests : GameTest
     }
 
     [Fact]
-    public void There_is_one_of_each_kind_until_it_is_given_back()
+    public void A_pooled_element_is_reused_until_its_container_returns_it_to_the_pool()
     {
-        var bar = _tag.GetOrCreateElement<Bar>("Bar")!;
+        var bar = _pooledContainer.GetOrCreateElement<Bar>("Bar")!;
         bar.Object.IsActive = false;
 
-        Assert.Same(bar, _tag.GetOrCreateElement<Bar>("Bar"));
+        Assert.Same(bar, _pooledContainer.GetOrCreateElement<Bar>("Bar"));
         Assert.True(bar.IsActiveAndEnabled);
 
-        _tag.Dispose();
+        _pooledContainer.Dispose();
         Assert.False(bar.IsActiveAndEnabled);
         Assert.Same(bar, _pools.Get<Bar>("Bar"));
     }
 
     [Fact]
-    public void What_is_held_goes_back_before_something_else_takes_its_place()
+    public void A_pooled_element_without_the_requested_component_goes_back_to_its_pool()
     {
-        var bar = _tag.GetOrCreateElement<Bar>("Bar")!;
+        var bar = _pooledContainer.GetOrCreateElement<Bar>("Bar")!;
 
-        Assert.Null(_tag.GetOrCreateElement<Other>("Bar"));
+        Assert.Null(_pooledContainer.GetOrCreateElement<Other>("Bar"));
 
         ExpectError("Couldn't get object from pool with key: Bar");
-        Assert.False(bar.Object.IsDescendantOf(_tag.Object));
+        Assert.False(bar.Object.IsDescendantOf(_pooledContainer.Object));
     }
 
     [Fact]
-    public void The_first_pool_of_a_key_stays_and_what_belongs_to_none_is_destroyed()
+    public void Registering_a_second_template_for_the_same_pool_key_keeps_the_first_pool()
     {
         var bar = _pools.Get<Bar>("Bar")!;
         _pools.RegisterTemplate("Bar", new(() => new SceneObject("Stranger")), 0, 0);

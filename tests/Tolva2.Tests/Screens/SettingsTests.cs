@@ -7,12 +7,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 
-public sealed class SettingsTests : MenuTest
+public sealed class SettingsTests : FullGameTest
 {
     static SettingsDataModel Model => SettingsDataModel.Instance;
 
     [Fact]
-    public void Escape_opens_the_settings_holds_the_time_and_closes_them()
+    public void Escape_opens_and_closes_the_settings_and_the_game_is_paused_meanwhile()
     {
         PressEscape();
         RunFrames(40);
@@ -31,7 +31,7 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
-    public void Looking_at_the_settings_changes_none()
+    public void Opening_and_closing_the_settings_does_not_change_the_music_settings()
     {
         ServiceController.Get<SettingsController>().SetMusicVolume(0.5f);
         ServiceController.Get<SettingsController>().SetMusic(false);
@@ -44,9 +44,9 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
-    public void Each_switch_moves_no_other_and_is_found_as_it_was_left()
+    public void Each_switch_in_the_settings_keeps_its_new_state_and_changes_no_other_switch()
     {
-        var switches = LookAtSwitches();
+        var switches = ReadSwitches();
         Assert.NotEmpty(switches);
         foreach (var name in switches.Keys)
         {
@@ -57,12 +57,12 @@ public sealed class SettingsTests : MenuTest
             RunFrames(40);
 
             switches[name] = !switches[name];
-            Assert.Equal(switches, LookAtSwitches());
+            Assert.Equal(switches, ReadSwitches());
         }
     }
 
     [Fact]
-    public void Switches_and_names_are_kept()
+    public void The_settings_keep_a_changed_switch_and_a_player_name_of_up_to_14_characters()
     {
         PressEscape();
         RunFrames(40);
@@ -82,7 +82,7 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
-    public void A_name_that_nobody_gave_follows_the_language()
+    public void The_default_player_name_is_translated_when_the_language_changes()
     {
         ProfileController.SetPlayerName("Ada");
         ProfileController.SetPlayerName("");
@@ -100,7 +100,7 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
-    public void A_picture_from_the_players_folder_becomes_his_own_until_he_deletes_it()
+    public void An_image_from_the_pictures_folder_can_be_used_as_profile_picture_and_deleted_again()
     {
         PictureGalleryPopupView.PicturesFolder = Path.Combine(TestFolder, "pictures");
         Directory.CreateDirectory(PictureGalleryPopupView.PicturesFolder);
@@ -115,10 +115,10 @@ public sealed class SettingsTests : MenuTest
         RunFrames(40);
 
         Tap("ProfilePicture");
-        RunUntilThere("me.png");
+        RunUntilElementExists("me.png");
         Assert.Null(UserInterface.Find("broken.png"));
         Tap("me.png");
-        RunUntilThere("DeletePicture");
+        RunUntilElementExists("DeletePicture");
         Assert.True(ProfileController.HasUserProfilePicture());
 
         Tap("DeletePicture");
@@ -126,7 +126,7 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
-    public void A_secret_name_brings_a_skin_that_is_worn_at_home()
+    public void Entering_a_secret_player_name_on_the_home_screen_unlocks_and_selects_a_skin()
     {
         PressEscape();
         RunFrames(40);
@@ -145,7 +145,7 @@ public sealed class SettingsTests : MenuTest
     }
 
     [Fact]
-    public void A_secret_name_in_a_match_leaves_the_match_alone()
+    public void A_secret_player_name_entered_during_a_match_unlocks_its_skin_without_a_popup()
     {
         Tap("Play");
         RunFrames(90);
@@ -164,13 +164,15 @@ public sealed class SettingsTests : MenuTest
     [InlineData("Lady-Pickle", "PICKLE")]
     [InlineData("PICKLE", "PICKLE")]
     [InlineData("Picklet", null)]
-    public void Secret_names(string name, string? skin) =>
-        Assert.Equal(skin, SecretSkinNames.FindSkinId(name));
+    public void Secret_player_names_are_recognised_regardless_of_capital_letters_and_dashes(
+        string name,
+        string? expectedSkinId
+    ) => Assert.Equal(expectedSkinId, SecretSkinNames.FindSkinId(name));
 
     /// <summary>Files are read beside the game.</summary>
-    void RunUntilThere(string name)
+    void RunUntilElementExists(string elementName)
     {
-        for (var i = 0; i < 2000 && UserInterface.Find(name) is null; i++)
+        for (var i = 0; i < 2000 && UserInterface.Find(elementName) is null; i++)
         {
             RunFrames();
             Thread.Sleep(1);
@@ -179,7 +181,7 @@ public sealed class SettingsTests : MenuTest
     }
 
     /// <summary>All but that of the window, which there is none of here.</summary>
-    Dictionary<string, bool> LookAtSwitches()
+    Dictionary<string, bool> ReadSwitches()
     {
         PressEscape();
         RunFrames(40);

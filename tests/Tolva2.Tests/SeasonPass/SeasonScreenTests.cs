@@ -12,7 +12,7 @@ using Tolva2.World;
 namespace Tolva2.Tests.SeasonPass;
 
 /// <summary>Somebody owns two countries, and comes home in May.</summary>
-public sealed class SeasonScreenTests : MenuTest
+public sealed class SeasonScreenTests : FullGameTest
 {
     const int MaxSteps = 900;
 

@@ -5,7 +5,7 @@ using Tolva2.Tests.Screens;
 namespace Tolva2.Tests.Shop;
 
 /// <summary>The game with an open shop.</summary>
-public abstract class ShopTest : MenuTest
+public abstract class ShopTest : FullGameTest
 {
     /// <summary>A short break, and until what it brings has arrived.</summary>
     const int FramesToWait = 420;

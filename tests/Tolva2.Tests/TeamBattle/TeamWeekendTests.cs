@@ -72,7 +72,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         var promised = TeamBattlePrizes.Get()[1].Skin!;
 
         Assert.NotNull(TeamBattleController.Redeem());
-        Assert.Equal((1, 0), (WaitingChests, TeamBattleController.Team));
+        Assert.Equal((1, 0), (UnopenedChestCount, TeamBattleController.Team));
         Assert.False(promised.IsLocked);
 
         TeamBattleController.JoinTeam(TeamBattleController.Blue);

@@ -25,12 +25,15 @@ public sealed class CardGridTests : InterfaceTest
     }
 
     [Fact]
-    public void A_row_holds_cards_of_one_group()
+    public void A_row_of_a_card_grid_never_mixes_cards_of_two_groups()
     {
         _grid.Show(4, 0, 50);
 
         Assert.Equal(3, _grid.Columns);
-        Assert.Equal(["Group 0", "0 1 2", "3", "Group 1", "Group 2", "4 5 6"], Rows().Take(6));
+        Assert.Equal(
+            ["Group 0", "0 1 2", "3", "Group 1", "Group 2", "4 5 6"],
+            GetRowTexts().Take(6)
+        );
         Assert.Equal("3", ((Label)_grid.CardAt(3)!).Text);
         Assert.Null(_grid.CardAt(52));
 
@@ -39,31 +42,32 @@ public sealed class CardGridTests : InterfaceTest
     }
 
     [Fact]
-    public void A_wide_window_has_more_columns_and_shows_the_same_cards()
+    public void A_card_grid_arranges_its_cards_in_more_columns_when_it_becomes_wider()
     {
         _grid.Show(10);
 
         _grid.SetSize(new(2400, 1920));
 
-        Assert.Equal(["Group 0", "0 1 2 3 4 5 6 7", "8 9"], Rows());
+        Assert.Equal(["Group 0", "0 1 2 3 4 5 6 7", "8 9"], GetRowTexts());
     }
 
     [Fact]
-    public void Cards_pop_in_one_after_another_and_stay_when_their_row_serves_again()
+    public void Cards_of_a_grid_pop_in_one_after_another_but_not_again_when_the_grid_scrolls()
     {
         _grid.Show(90);
         _grid.PopInCards();
         RunFrames(3);
-        Assert.True(ScaleOf(0) > ScaleOf(1) && ScaleOf(1) >= ScaleOf(2));
+        Assert.True(GetCardScale(0) > GetCardScale(1) && GetCardScale(1) >= GetCardScale(2));
 
         _grid.ScrollTo(60);
-        Assert.Equal((1, 1, 1), (ScaleOf(60), ScaleOf(61), ScaleOf(62)));
+        Assert.Equal((1, 1, 1), (GetCardScale(60), GetCardScale(61), GetCardScale(62)));
 
-        float ScaleOf(int card) => _grid.CardAt(card)!.ParentElement!.Object.LocalScale.X;
+        float GetCardScale(int cardIndex) =>
+            _grid.CardAt(cardIndex)!.ParentElement!.Object.LocalScale.X;
     }
 
     /// <summary>What is written in each row, from above.</summary>
-    List<string> Rows() =>
+    List<string> GetRowTexts() =>
         [
             .. _grid
                 .List.Object.GetAll<Label>()

@@ -6,7 +6,7 @@ namespace Tolva2.Tests.Ui;
 
 public sealed class KitTests : InterfaceTest
 {
-    const string LongWords = "Kostenlos ausprobieren";
+    const string LongText = "Kostenlos ausprobieren";
 
     readonly Kit _kit = new();
 
@@ -18,21 +18,23 @@ public sealed class KitTests : InterfaceTest
     [InlineData("tabs")]
     [InlineData("entry of a popup")]
     [InlineData("item")]
-    public void Long_words_stay_on_their_control(string kind)
+    public void Long_texts_do_not_stick_out_of_buttons_or_headlines_or_tabs_or_cards(
+        string controlKind
+    )
     {
-        Element control = kind switch
+        Element control = controlKind switch
         {
-            "button" => _kit.Button(LongWords, Palette.Amber),
-            "button with a price" => _kit.Button(LongWords, Palette.Amber)
+            "button" => _kit.Button(LongText, Palette.Amber),
+            "button with a price" => _kit.Button(LongText, Palette.Amber)
                 .With(_kit.CurrencyLabel(40, new(Currency.CO, 1200))),
-            "text button" => _kit.TextButton(LongWords),
-            "headline" => _kit.Headline(LongWords),
-            "tabs" => _kit.Tabs([LongWords, "Rare", "Epic"], 0, _ => { }),
+            "text button" => _kit.TextButton(LongText),
+            "headline" => _kit.Headline(LongText),
+            "tabs" => _kit.Tabs([LongText, "Rare", "Epic"], 0, _ => { }),
             "entry of a popup" => _kit.LabelledRow(
-                LongWords,
+                LongText,
                 _kit.ToggleSwitch("Switch", true, _ => { })
             ),
-            _ => _kit.ItemCard("Item", Icons.Coin, Palette.Amber, LongWords),
+            _ => _kit.ItemCard("Item", Icons.Coin, Palette.Amber, LongText),
         };
         Canvas.Add(control);
         UserInterface.UpdateLayout();
@@ -49,32 +51,32 @@ public sealed class KitTests : InterfaceTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Rows_turn_around_with_the_language(bool isStack)
+    public void Rows_are_mirrored_in_a_right_to_left_language(bool isStackPanel)
     {
         var (picture, price) = (_kit.Icon(Icons.Coin, 100), _kit.Icon(Icons.Gift, 60));
         var bar = _kit.ProgressBar("Progress", Palette.Amber, 200).FollowTextDirection();
         bar.SetFillFraction(0.2f);
         Element[] parts = [picture, bar, price];
-        var row = isStack
+        var row = isStackPanel
             ? _kit.Row(parts)
             : _kit.Layers(picture.At(new(0, 0.5f), 20), bar, price.On(new(1, 0.5f), -50));
         row.SetSize(new(450, 100));
         Canvas.Add(row.FollowTextDirection());
         parts[1] = bar.Fill;
-        var places = FromMiddle();
+        var places = GetOffsetsFromCentre();
 
         try
         {
             LocalizationManager.SetLanguage(SupportedLanguage.Arabic);
-            Assert.Equal(places.Select(place => -place), FromMiddle());
+            Assert.Equal(places.Select(place => -place), GetOffsetsFromCentre());
         }
         finally
         {
             LocalizationManager.SetLanguage(SupportedLanguage.English);
         }
-        Assert.Equal(places, FromMiddle());
+        Assert.Equal(places, GetOffsetsFromCentre());
 
-        int[] FromMiddle()
+        int[] GetOffsetsFromCentre()
         {
             UserInterface.UpdateLayout();
             return [.. parts.Select(part => Maths.Round(part.CanvasCentre.X - row.CanvasCentre.X))];
@@ -86,7 +88,10 @@ public sealed class KitTests : InterfaceTest
     [InlineData(2160, true)]
     [InlineData(3413, true)]
     [InlineData(6800, true)]
-    public void A_wide_window_has_the_picture_beside_the_words(float width, bool areApart)
+    public void A_picture_and_its_text_are_side_by_side_only_in_a_wide_window(
+        float width,
+        bool isSideBySide
+    )
     {
         var picture = Element.New<Image>("Picture");
         picture.SetSize(new(900, 700));
@@ -98,8 +103,8 @@ public sealed class KitTests : InterfaceTest
         sides.SetSize(new(width, Camera.CanvasSize.Y));
 
         var (left, right) = (picture.CanvasArea, words.CanvasArea);
-        Assert.Equal(areApart, sides.IsSideBySide);
-        Assert.Equal(areApart, left.Right < right.X + 1);
+        Assert.Equal(isSideBySide, sides.IsSideBySide);
+        Assert.Equal(isSideBySide, left.Right < right.X + 1);
         var window = sides.CanvasArea;
         Assert.True(left.X >= window.X && right.Right <= window.Right + 1);
 
@@ -109,7 +114,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void An_offer_can_be_declined_once_and_not_before_it_was_seen()
+    public void An_offer_can_be_declined_only_once_and_not_at_the_moment_when_it_appears()
     {
         var answers = 0;
         var noThanks = _kit.NoThanks(() => answers++);
@@ -131,7 +136,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void Words_name_what_the_player_has_in_hand()
+    public void Texts_say_press_instead_of_tap_while_the_player_uses_the_keyboard()
     {
         var label = _kit.Text("TapToOpen", TextStyles.Strong);
         Canvas.Add(label);
@@ -149,7 +154,10 @@ public sealed class KitTests : InterfaceTest
     [Theory]
     [InlineData(false, 0.75f)]
     [InlineData(true, 0.25f)]
-    public void A_screen_goes_on_once_when_its_time_is_over(bool isReverse, float afterQuarter)
+    public void A_screen_with_a_countdown_continues_once_by_itself_when_the_countdown_ends(
+        bool fillsUp,
+        float fractionAfterQuarter
+    )
     {
         var ends = 0;
         var (ring, slider) = (
@@ -162,15 +170,15 @@ public sealed class KitTests : InterfaceTest
             {
                 FillImage = ring.Fill,
                 Slider = slider,
-                ReverseFill = isReverse,
+                ReverseFill = fillsUp,
             }
         );
         time.Initialize(4, () => ends++);
         time.Play();
 
         RunFrames(60);
-        Assert.Equal(afterQuarter, ring.FillFraction, 0.001f);
-        Assert.Equal(afterQuarter, slider.Value, 0.001f);
+        Assert.Equal(fractionAfterQuarter, ring.FillFraction, 0.001f);
+        Assert.Equal(fractionAfterQuarter, slider.Value, 0.001f);
         time.Stop();
         RunFrames(240);
         Assert.Equal(0, ends);
@@ -182,7 +190,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void A_price_is_red_as_long_as_it_is_too_high_and_else_looks_like_its_button()
+    public void A_price_that_the_player_cannot_pay_stays_red_when_its_button_is_unlocked()
     {
         var price = _kit.CurrencyLabel(50);
         var button = _kit.Button("Play", Palette.Amber).With(price);
@@ -199,7 +207,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void A_view_follows_the_language()
+    public void Texts_are_translated_when_the_language_changes_even_if_they_are_hidden()
     {
         var button = _kit.Button("Play", Palette.Amber);
         Canvas.Add(button);
@@ -220,7 +228,7 @@ public sealed class KitTests : InterfaceTest
     }
 
     [Fact]
-    public void Coins_fly_to_their_counter_without_a_window()
+    public void Each_coin_that_flies_to_a_counter_reports_its_arrival_even_without_a_window()
     {
         var counter = _kit.Counter("Coins", Icons.Coin);
         Canvas.Add(counter);

@@ -5,51 +5,54 @@ namespace Tolva2.Tests.Ui;
 
 public sealed class LeaderboardTests : InterfaceTest
 {
-    readonly Board _board;
+    readonly TestLeaderboard _leaderboard;
 
     public LeaderboardTests()
     {
-        _board = AddElement<Board>(Canvas, "Board", 0, 0, 1000, 1000);
-        _board.Show();
-        _board.RefreshData();
+        _leaderboard = AddElement<TestLeaderboard>(Canvas, "Board", 0, 0, 1000, 1000);
+        _leaderboard.Show();
+        _leaderboard.RefreshData();
     }
 
     [Theory]
     [InlineData(70, 750)] // two and a half rows are above it
     [InlineData(0, 1000)]
     [InlineData(99, 100)]
-    public void The_own_rank_comes_into_view(int rank, float top)
+    public void A_leaderboard_scrolls_until_the_row_of_the_requested_rank_is_in_view(
+        int rank,
+        float expectedTop
+    )
     {
-        _board.Focus(rank, instantly: true);
-        var row = Assert.Single(_board.Object.GetAll<Label>(), row => row.Text == $"{rank}");
-        Assert.Equal(top, row.CanvasArea.Top, 0.1f);
+        _leaderboard.Focus(rank, instantly: true);
+        var row = Assert.Single(_leaderboard.Object.GetAll<Label>(), row => row.Text == $"{rank}");
+        Assert.Equal(expectedTop, row.CanvasArea.Top, 0.1f);
 
-        _board.RefreshData();
-        _board.Focus(rank, instantly: false);
+        _leaderboard.RefreshData();
+        _leaderboard.Focus(rank, instantly: false);
         RunFrames(20);
-        Assert.Contains(_board.Object.GetAll<Label>(), row => row.Text == $"{rank}");
+        Assert.Contains(_leaderboard.Object.GetAll<Label>(), row => row.Text == $"{rank}");
     }
 
     [Fact]
-    public void It_leaves_at_once_or_fades()
+    public void A_leaderboard_fades_out_when_it_is_closed_but_can_also_be_hidden_instantly()
     {
         RunFrames(20);
-        Assert.Equal(1, _board.Alpha);
-        _board.Close();
+        Assert.Equal(1, _leaderboard.Alpha);
+        _leaderboard.Close();
         RunFrames(5);
-        Assert.True(_board.Object.IsActive);
+        Assert.True(_leaderboard.Object.IsActive);
         RunFrames(20);
-        Assert.False(_board.Object.IsActive);
+        Assert.False(_leaderboard.Object.IsActive);
 
-        _board.Show();
-        _board.Hide(instant: true);
+        _leaderboard.Show();
+        _leaderboard.Hide(instant: true);
         RunFrames(20);
-        Assert.Equal((false, 0), (_board.Object.IsActive, _board.Alpha));
+        Assert.Equal((false, 0), (_leaderboard.Object.IsActive, _leaderboard.Alpha));
     }
 
-    sealed class Board : LeaderboardView<Label>
+    sealed class TestLeaderboard : LeaderboardView<Label>
     {
-        public Board() => PlaysOpenAnimation = false;
+        public TestLeaderboard() => PlaysOpenAnimation = false;
 
         public void Close() => OnCloseButtonClicked();
 

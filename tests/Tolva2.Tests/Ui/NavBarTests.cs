@@ -11,7 +11,7 @@ public sealed class NavBarTests : GameTest
 {
     readonly UIController _ui;
     readonly NavBarController _navBar;
-    readonly List<string> _ways = [];
+    readonly List<string> _navigations = [];
 
     public NavBarTests()
     {
@@ -24,13 +24,13 @@ public sealed class NavBarTests : GameTest
                     [
                         UIViewConfig.Make<HomeScreenView>(UIViewLayerType.MainScreens),
                         UIViewConfig.Make<SkinsScreenView>(UIViewLayerType.MainScreens),
-                        UIViewConfig.Make<JourneyLike>(UIViewLayerType.Screens),
+                        UIViewConfig.Make<ScreenWithoutTab>(UIViewLayerType.Screens),
                     ],
                 }
             );
         _navBar = NavBarController.Make(new Kit(), _ui.Object, NavBarTabs.All);
         _navBar.Navigate += (from, to, way) =>
-            _ways.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
+            _navigations.Add($"{from ?? "nowhere"} {way.PrevIndex} > {to} {way.NextIndex}");
         foreach (var tab in _navBar.Tabs)
             tab.SetUnlocked(true);
         StartServices(_ui, _navBar);
@@ -38,7 +38,7 @@ public sealed class NavBarTests : GameTest
     }
 
     [Fact]
-    public void Only_the_player_is_led_away_by_a_tab()
+    public void Clicking_a_tab_requests_its_screen_once_and_clicking_it_again_does_nothing()
     {
         var heard = 0;
         Button.AnyClicked += _ => heard++;
@@ -47,12 +47,12 @@ public sealed class NavBarTests : GameTest
         Tab("Skins").PerformClick();
         Tab("Skins").PerformClick();
 
-        Assert.Equal(["Home 2 > Skins 1"], _ways);
+        Assert.Equal(["Home 2 > Skins 1"], _navigations);
         Assert.Equal(1, heard);
     }
 
     [Fact]
-    public void A_closed_tab_only_explains_itself()
+    public void A_locked_tab_opens_no_screen_when_it_is_clicked_but_reports_the_click()
     {
         var asked = 0;
         _navBar.AddLockedClickCallback<WorldScreenView>(() => asked++);
@@ -61,17 +61,17 @@ public sealed class NavBarTests : GameTest
         Tab("World").PerformClick();
 
         Assert.Equal(1, asked);
-        Assert.Empty(_ways);
+        Assert.Empty(_navigations);
     }
 
     [Fact]
-    public void The_bar_is_there_for_its_own_screens_only()
+    public void The_nav_bar_is_hidden_on_screens_that_have_no_tab()
     {
         _ui.OpenScreenSync<HomeScreenView>();
         RunFrames(20);
         Assert.True(_navBar.Object.IsActive);
 
-        _ui.OpenScreenSync<JourneyLike>();
+        _ui.OpenScreenSync<ScreenWithoutTab>();
         // While the bar leaves, the tab still looks chosen.
         Assert.Same(Tab("Home").Set.ActiveIcon, Tab("Home").Icon.Picture);
         RunFrames(20);
@@ -85,10 +85,14 @@ public sealed class NavBarTests : GameTest
     [InlineData(3, 100, "3")]
     [InlineData(100, 100, "99+")]
     [InlineData(250, 0, "250")]
-    public void A_badge_with_a_number(int count, int max, string shown)
+    public void The_number_badge_of_a_tab_stops_at_its_maximum_and_is_hidden_while_the_tab_is_active(
+        int count,
+        int maxShownCount,
+        string expectedText
+    )
     {
-        _navBar.SetNotificationCount<SkinsScreenView>(count, max);
-        Assert.Equal(shown, Badge.Object.GetInChildren<Label>()!.Text);
+        _navBar.SetNotificationCount<SkinsScreenView>(count, maxShownCount);
+        Assert.Equal(expectedText, Badge.Object.GetInChildren<Label>()!.Text);
 
         Tab("Skins").PerformClick();
         Assert.False(Badge.Object.IsActive);
@@ -102,5 +106,5 @@ public sealed class NavBarTests : GameTest
     NavTabView Tab(string name) =>
         _navBar.Object.GetAll<NavTabView>(includeInactive: true).First(tab => tab.Name == name);
 
-    sealed class JourneyLike : UIScreenView;
+    sealed class ScreenWithoutTab : UIScreenView;
 }

@@ -5,14 +5,14 @@ namespace Tolva2.Tests.Ui;
 
 public sealed class ShowTests : GameTest
 {
-    static readonly List<string> Notes = [];
+    static readonly List<string> RecordedSteps = [];
 
     readonly UIController _ui;
     readonly PrizePopup _popup;
 
     public ShowTests()
     {
-        Notes.Clear();
+        RecordedSteps.Clear();
         _ui = UserInterface
             .AddCanvas("Interface")
             .Object.Add(
@@ -28,35 +28,35 @@ public sealed class ShowTests : GameTest
     }
 
     [Fact]
-    public void A_tap_hurries_and_only_a_later_one_leads_on()
+    public void A_tap_skips_a_prize_animation_and_another_tap_right_after_it_is_ignored()
     {
         _popup.Play();
         RunFrames(2);
-        Assert.Equal(["stored"], Notes);
+        Assert.Equal(["stored"], RecordedSteps);
 
         _popup.GoBack();
         RunFrames(5);
         _popup.GoBack();
-        Assert.Equal(["stored", "flown", "counted"], Notes);
+        Assert.Equal(["stored", "flown", "counted"], RecordedSteps);
 
         RunFrames(Second / 2);
         _popup.GoBack();
-        Assert.Equal("went on", Notes[^1]);
+        Assert.Equal("went on", RecordedSteps[^1]);
     }
 
     [Fact]
-    public void What_fails_lets_the_player_go_on()
+    public void The_player_can_continue_if_a_prize_animation_fails()
     {
-        _popup.Fails = true;
+        _popup.FailsHalfway = true;
         _popup.Play();
         RunFrames(2 * Second);
 
         ExpectError("cannot be shown");
-        Assert.Equal(["stored", "flown", "released"], Notes);
+        Assert.Equal(["stored", "flown", "released"], RecordedSteps);
     }
 
     [Fact]
-    public void A_view_that_closes_takes_its_show_along()
+    public void Closing_a_popup_stops_its_prize_animation()
     {
         _popup.Play();
         RunFrames(2);
@@ -65,35 +65,35 @@ public sealed class ShowTests : GameTest
         _popup.Play();
         RunFrames(3 * Second);
 
-        Assert.Equal(["stored", "stored", "flown", "counted"], Notes);
+        Assert.Equal(["stored", "stored", "flown", "counted"], RecordedSteps);
     }
 
     sealed class PrizePopup : UIPopupView
     {
         readonly Show _show;
 
-        public PrizePopup() => _show = new(this, onFailure: () => Notes.Add("released"));
+        public PrizePopup() => _show = new(this, onFailure: () => RecordedSteps.Add("released"));
 
-        public bool Fails { get; set; }
+        public bool FailsHalfway { get; set; }
 
         public void Play() =>
             _show.Play(
-                () => Notes.Add("stored"),
+                () => RecordedSteps.Add("stored"),
                 async () =>
                 {
                     await _show.Pause(1);
-                    Notes.Add("flown");
-                    if (Fails)
+                    RecordedSteps.Add("flown");
+                    if (FailsHalfway)
                         throw new NotSupportedException();
                     await _show.WaitFor(this.FadeTo(1, 1));
-                    Notes.Add("counted");
+                    RecordedSteps.Add("counted");
                 }
             );
 
         public override void GoBack()
         {
             if (!_show.TrySkip())
-                Notes.Add("went on");
+                RecordedSteps.Add("went on");
         }
     }
 }

@@ -16,9 +16,13 @@ public sealed class TransitionTests : GameTest
                 {
                     Configuration =
                     [
-                        UIViewConfig.Make<Left>(UIViewLayerType.MainScreens, Slide, true),
-                        UIViewConfig.Make<Right>(UIViewLayerType.MainScreens, Slide, true),
-                        UIViewConfig.Make<Behind>(
+                        UIViewConfig.Make<Left>(UIViewLayerType.MainScreens, SlideTransition, true),
+                        UIViewConfig.Make<Right>(
+                            UIViewLayerType.MainScreens,
+                            SlideTransition,
+                            true
+                        ),
+                        UIViewConfig.Make<ConditionalTransitionScreen>(
                             UIViewLayerType.MainScreens,
                             new UIConditionalTransition(
                                 new UIFadeTransition { Duration = 0.1f },
@@ -30,25 +34,29 @@ public sealed class TransitionTests : GameTest
                 }
             );
 
-    static UISlideTransition Slide => new() { Duration = 0.1f, EaseType = Ease.Linear };
+    static UISlideTransition SlideTransition => new() { Duration = 0.1f, EaseType = Ease.Linear };
 
     [Theory]
     [InlineData(1, 3, 1080)] // the next tab comes from the right
     [InlineData(3, 1, -1080)]
     [InlineData(2, 2, 0)]
     [InlineData(-1, 2, 0)] // there was no tab before: it is there at once
-    public void Screens_slide_like_their_tabs(int from, int to, float start)
+    public void A_screen_slides_in_from_the_side_on_which_its_tab_lies(
+        int fromTabIndex,
+        int toTabIndex,
+        float expectedStartX
+    )
     {
         var left = _ui.OpenScreenSync<Left>()!;
 
         var right = _ui.OpenScreenSync<Right>(
-            transitionParams: new UISlideTransitionParams(from, to)
+            transitionParams: new UISlideTransitionParams(fromTabIndex, toTabIndex)
         )!;
 
-        Assert.Equal(start, right.AnchoredPosition.X);
+        Assert.Equal(expectedStartX, right.AnchoredPosition.X);
         RunFrames(10);
         Assert.Equal(0, right.AnchoredPosition.X);
-        Assert.Equal(from == -1 ? -1080 : -start, left.AnchoredPosition.X);
+        Assert.Equal(fromTabIndex == -1 ? -1080 : -expectedStartX, left.AnchoredPosition.X);
         Assert.Equal((false, true), (left.IsOpen, right.IsOpen));
 
         _ui.OpenScreenSync<Left>();
@@ -60,25 +68,25 @@ public sealed class TransitionTests : GameTest
     [InlineData("side", 1, -700, 0)] // it leaves by itself
     [InlineData("top", 0, 0, 900)]
     [InlineData("top", 1, 0, 900)]
-    public void A_visitor_slides_in_and_leaves_after_its_time(
-        string from,
-        float seconds,
-        float x,
-        float y
+    public void A_view_that_slides_in_from_an_edge_leaves_after_its_display_time_if_it_has_one(
+        string side,
+        float displaySeconds,
+        float hiddenX,
+        float hiddenY
     )
     {
-        var (outside, calls) = (new Vector2(x, y), 0);
-        var (here, away) = (Mark(Vector2.Zero), Mark(outside));
+        var (outside, calls) = (new Vector2(hiddenX, hiddenY), 0);
+        var (here, away) = (MakeMarker(Vector2.Zero), MakeMarker(outside));
         UITransition transition =
-            from == "side"
-                ? new UISidePopUpTransition { Duration = 0.2f, ShowDuration = seconds }
+            side == "side"
+                ? new UISidePopUpTransition { Duration = 0.2f, ShowDuration = displaySeconds }
                 : new UITopPopUpTransition { Duration = 0.2f };
         UITransitionParams marks =
-            from == "side"
+            side == "side"
                 ? new UISidePopUpTransitionParams(here, away)
                 : new UITopPopUpTransitionParams(here, away)
                 {
-                    ShowDuration = seconds,
+                    ShowDuration = displaySeconds,
                     CallBack = () => calls++,
                 };
         var view = _ui.OpenScreenSync<Left>()!;
@@ -90,8 +98,8 @@ public sealed class TransitionTests : GameTest
         RunFrames(Second * 4 / 10);
         Assert.Equal(Vector2.Zero, view.AnchoredPosition);
         RunFrames(Second * 3 / 2);
-        Assert.Equal(seconds == 0 ? Vector2.Zero : outside, view.AnchoredPosition);
-        Assert.Equal(from == "side" ? 0 : 1, calls);
+        Assert.Equal(displaySeconds == 0 ? Vector2.Zero : outside, view.AnchoredPosition);
+        Assert.Equal(side == "side" ? 0 : 1, calls);
 
         transition.OutTransitionSequence(view, marks);
         RunFrames(Second * 3 / 2);
@@ -101,12 +109,14 @@ public sealed class TransitionTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // characters have powers: the second of the two
-    public void A_wave_hides_the_change_where_the_condition_holds(bool hasPowers)
+    public void A_conditional_transition_uses_its_second_effect_if_characters_have_powers(
+        bool hasPowers
+    )
     {
         var loading = LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object);
         StartServices(loading);
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = hasPowers;
-        var view = _ui.OpenScreenSync<Behind>()!;
+        var view = _ui.OpenScreenSync<ConditionalTransitionScreen>()!;
 
         RunFrames(Second / 2);
         Assert.Equal((!hasPowers, !hasPowers), (view.Object.IsActive, view.IsOpen));
@@ -124,26 +134,28 @@ public sealed class TransitionTests : GameTest
     [Theory]
     [InlineData(2)] // the wave is still on its way
     [InlineData(45)] // it covers the screen
-    public void A_view_that_is_called_back_while_it_leaves_is_alive(int frames)
+    public void A_screen_reopened_during_its_closing_transition_is_visible_and_interactive(
+        int framesUntilReopened
+    )
     {
         StartServices(LoadingView.Make(new Kit(), UserInterface.AddCanvas("Cover").Object));
         FeatureManager.Configuration.CharacterPowers.Config.IsEnabled = true;
-        var view = _ui.OpenScreenSync<Behind>()!;
+        var view = _ui.OpenScreenSync<ConditionalTransitionScreen>()!;
         RunFrames(Second * 3);
 
         _ui.OpenScreenSync<Left>();
-        RunFrames(frames);
-        _ui.OpenScreenSync<Behind>();
+        RunFrames(framesUntilReopened);
+        _ui.OpenScreenSync<ConditionalTransitionScreen>();
         RunFrames(Second * 3);
 
         Assert.True(view.IsOpen && view.Object.IsActive && view.IsInteractive);
         Assert.Equal(1, view.Alpha);
     }
 
-    static Element Mark(Vector2 place)
+    static Element MakeMarker(Vector2 position)
     {
         var mark = Element.New<Element>("Mark");
-        UserInterface.Find("Interface")!.Add(mark.On(ElementLayout.Middle, place.X, place.Y));
+        UserInterface.Find("Interface")!.Add(mark.On(ElementLayout.Middle, position.X, position.Y));
         return mark;
     }
 
@@ -151,5 +163,5 @@ public sealed class TransitionTests : GameTest
 
     sealed class Right : UIScreenView;
 
-    sealed class Behind : UIScreenView;
+    sealed class ConditionalTransitionScreen : UIScreenView;
 }

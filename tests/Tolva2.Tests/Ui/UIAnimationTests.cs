@@ -42,7 +42,7 @@ public sealed class UIAnimationTests : EngineTest
     [InlineData("shake", 3.2f, 0)] // three times are over
     [InlineData("late", 1, 0)]
     [InlineData("late", 2, 10)]
-    public void An_element_moves_by_itself_and_comes_back_to_its_rest(
+    public void An_element_animation_follows_its_timing_and_is_undone_when_it_is_disabled(
         string kind,
         float seconds,
         float expected
@@ -61,7 +61,7 @@ public sealed class UIAnimationTests : EngineTest
     }
 
     [Fact]
-    public void An_element_that_begins_to_pulse_while_it_shrinks_ends_in_its_own_size()
+    public void An_element_that_starts_to_pulse_while_it_is_shrinking_ends_at_its_normal_size()
     {
         var element = Element.New<Element>("Icon", UserInterface.AddCanvas("Canvas").Object);
         var pulse = element.Object.Add(new UIScalingAnimation { Enabled = false });

@@ -15,7 +15,7 @@ public sealed class UIButtonViewTests : InterfaceTest
     float Scale => _button.Object.LocalScale.X;
 
     [Fact]
-    public void A_button_gives_way_springs_back_and_pulses_on()
+    public void A_pulsing_button_shrinks_while_it_is_pressed_and_pulses_again_after_its_release()
     {
         _button.Object.Add(new UIScalingAnimation());
         RunFrames(Second / 2);
@@ -36,7 +36,7 @@ public sealed class UIButtonViewTests : InterfaceTest
     }
 
     [Fact]
-    public void A_button_that_vanished_while_it_was_held_can_be_pressed_again()
+    public void A_button_hidden_while_it_is_pressed_returns_to_full_size_and_can_be_pressed_again()
     {
         MovePointer(_button.CanvasCentre, isDown: true);
         RunFrames(Step);

@@ -8,23 +8,23 @@ public class VectorExtendsTests
     [InlineData(1, 0, 15)]
     [InlineData(3, 0, 26)]
     [InlineData(3, 8, 8)]
-    public void A_circle_runs_clockwise_with_points_for_its_size(
+    public void A_circle_polygon_is_clockwise_and_has_more_points_for_a_larger_radius(
         float radius,
         int quality,
-        int count
+        int expectedPointCount
     )
     {
         var centre = new Vector2(4, -2);
         var points = VectorExtends.GetCirclePoints(centre, radius, quality);
 
-        Assert.Equal(count, points.Length);
+        Assert.Equal(expectedPointCount, points.Length);
         Assert.Equal(centre.X + radius, points[0].X, 1e-4);
         Assert.True(points[1].Y < centre.Y);
         Assert.All(points, p => Assert.Equal(radius, Vector2.Distance(p, centre), 1e-4));
     }
 
     [Fact]
-    public void A_cone_with_one_inner_point_is_an_arc_and_its_tip()
+    public void A_cone_polygon_with_one_inner_point_consists_of_an_arc_and_its_tip()
     {
         var points = VectorExtends.GetConePoints(
             position: new(0, 2),

@@ -9,13 +9,13 @@ public sealed class ViewTests : GameTest
 {
     const int TransitionFrames = 8;
 
-    static readonly List<string> Notes = [];
+    static readonly List<string> RecordedCalls = [];
 
     readonly UIController _ui;
 
     public ViewTests()
     {
-        Notes.Clear();
+        RecordedCalls.Clear();
         var fade = new UIFadeTransition { Duration = 0.1f };
         _ui = UserInterface
             .AddCanvas("Interface")
@@ -32,16 +32,16 @@ public sealed class ViewTests : GameTest
                     ],
                 }
             );
-        _ui.ScreenOpened += screen => Notes.Add($"opened {screen.Name}");
-        _ui.ScreenClosed += screen => Notes.Add($"closed {screen.Name}");
-        _ui.PopupOpened += popup => Notes.Add($"opened {popup.Name}");
-        _ui.PopupClosed += popup => Notes.Add($"closed {popup.Name}");
+        _ui.ScreenOpened += screen => RecordedCalls.Add($"opened {screen.Name}");
+        _ui.ScreenClosed += screen => RecordedCalls.Add($"closed {screen.Name}");
+        _ui.PopupOpened += popup => RecordedCalls.Add($"opened {popup.Name}");
+        _ui.PopupClosed += popup => RecordedCalls.Add($"closed {popup.Name}");
     }
 
-    bool IsBlocked => PointerRouter.HitTest(Camera.CanvasSize / 2)?.Name == "Raycast Blocker";
+    bool IsInputBlocked => PointerRouter.HitTest(Camera.CanvasSize / 2)?.Name == "Raycast Blocker";
 
     [Fact]
-    public void Every_view_of_the_game_stands_in_its_table()
+    public void Every_screen_and_popup_of_the_game_is_listed_in_the_UI_configuration()
     {
         var views = typeof(UIConfiguration)
             .Assembly.GetTypes()
@@ -51,15 +51,15 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
-    public void A_screen_replaces_another()
+    public void The_current_screen_closes_before_the_next_screen_opens()
     {
         var first = _ui.OpenScreenSync<FirstScreen>();
         RunFrames(TransitionFrames);
-        Notes.Clear();
+        RecordedCalls.Clear();
 
         var second = _ui.OpenScreenSync<SecondScreen>();
 
-        AssertNotes(
+        AssertRecordedCalls(
             "FirstScreen.Close",
             "closed FirstScreen",
             "SecondScreen.PreOpen",
@@ -71,13 +71,13 @@ public sealed class ViewTests : GameTest
         RunFrames(TransitionFrames);
         Assert.Equal((false, true), (first.IsOpen, second.IsOpen));
 
-        Notes.Clear();
+        RecordedCalls.Clear();
         _ui.OpenScreenSync<SecondScreen>();
-        AssertNotes();
+        AssertRecordedCalls();
     }
 
     [Fact]
-    public void Only_cached_views_come_back()
+    public void Only_a_cached_screen_is_reused_when_it_is_opened_again()
     {
         var first = _ui.OpenScreenSync<FirstScreen>();
         var second = _ui.OpenScreenSync<SecondScreen>();
@@ -91,19 +91,19 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
-    public void A_popup_replaces_another_without_a_word_of_its_closing()
+    public void A_popup_that_is_replaced_by_another_popup_raises_no_closed_event()
     {
         _ui.OpenScreenSync<FirstScreen>();
         _ui.OpenPopup<FirstPopup>();
         RunFrames(TransitionFrames);
-        Notes.Clear();
+        RecordedCalls.Clear();
 
         var second = _ui.OpenPopup<SecondPopup>();
         _ui.ClosePopup<FirstPopup>(notifyPopupClosed: true, useTransition: true);
         second!.Close();
         second.Close();
 
-        AssertNotes(
+        AssertRecordedCalls(
             "FirstPopup.Close",
             "FirstScreen.GainFocus",
             "SecondPopup.PreOpen",
@@ -119,7 +119,7 @@ public sealed class ViewTests : GameTest
     [Theory]
     [InlineData(true)] // it is still on its way out, and turns back
     [InlineData(false)] // it is gone, and another one takes its place
-    public void A_popup_that_opens_again_in_the_frame_in_which_it_closed(bool useTransition)
+    public void A_popup_can_be_reopened_in_the_frame_in_which_it_was_closed(bool useTransition)
     {
         var first = _ui.OpenPopup<FirstPopup>()!;
         RunFrames(TransitionFrames);
@@ -131,28 +131,28 @@ public sealed class ViewTests : GameTest
         Assert.Equal(useTransition, first == again);
         Assert.Same(again, _ui.CurrentPopup);
         Assert.True(again!.IsOpen);
-        Assert.False(IsBlocked);
+        Assert.False(IsInputBlocked);
     }
 
     [Fact]
-    public void Closing_in_the_middle_of_the_opening()
+    public void A_popup_closed_during_its_opening_transition_raises_Closed_but_not_Opened()
     {
         var popup = _ui.OpenPopup<FirstPopup>()!;
-        popup.Opened += () => Notes.Add("Opened");
-        popup.Closed += () => Notes.Add("Closed");
+        popup.Opened += () => RecordedCalls.Add("Opened");
+        popup.Closed += () => RecordedCalls.Add("Closed");
         RunFrames(2);
-        Assert.True(IsBlocked);
-        Notes.Clear();
+        Assert.True(IsInputBlocked);
+        RecordedCalls.Clear();
 
         popup.Close();
         RunFrames(TransitionFrames);
 
-        AssertNotes("FirstPopup.Close", "closed FirstPopup", "Closed");
-        Assert.False(IsBlocked);
+        AssertRecordedCalls("FirstPopup.Close", "closed FirstPopup", "Closed");
+        Assert.False(IsInputBlocked);
     }
 
     [Fact]
-    public void What_opens_as_a_popup_closes_is_the_current_one()
+    public void A_popup_opened_by_the_Closed_event_of_another_popup_becomes_the_current_popup()
     {
         var first = _ui.OpenPopup<FirstPopup>()!;
         first.Closed += () => _ui.OpenPopup<SecondPopup>();
@@ -163,7 +163,7 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
-    public void What_opens_last_lies_on_top_whenever_it_was_made()
+    public void The_popup_opened_last_is_on_top_even_if_it_was_created_first()
     {
         var (first, second) = (_ui.GetPopupSync<FirstPopup>()!, _ui.GetPopupSync<SecondPopup>()!);
 
@@ -176,7 +176,7 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
-    public void What_has_closed_does_not_let_go_of_what_still_opens()
+    public void Input_stays_blocked_while_a_popup_opens_even_if_a_screen_finishes_closing()
     {
         var screen = _ui.OpenScreenSync<SecondScreen>()!;
         RunFrames(TransitionFrames);
@@ -186,25 +186,25 @@ public sealed class ViewTests : GameTest
         _ui.OpenPopup<FirstPopup>();
         RunFrames(TransitionFrames / 2);
         Assert.True(screen.IsDestroyed);
-        Assert.True(IsBlocked);
+        Assert.True(IsInputBlocked);
 
         RunFrames(TransitionFrames / 2);
-        Assert.False(IsBlocked);
+        Assert.False(IsInputBlocked);
     }
 
     [Fact]
-    public void A_view_that_is_destroyed_on_its_way_blocks_nothing()
+    public void A_popup_destroyed_while_it_opens_does_not_block_input_or_other_popups()
     {
         _ui.OpenPopup<FirstPopup>()!.Object.Destroy();
         RunFrames();
 
-        Assert.False(IsBlocked);
+        Assert.False(IsInputBlocked);
         Assert.Null(_ui.CurrentPopup);
         Assert.NotNull(_ui.OpenPopup<FirstPopup>());
     }
 
     [Fact]
-    public void A_popup_that_fails_or_opens_another_does_not_lock_the_others_out()
+    public void A_popup_can_still_be_opened_after_another_popup_failed_to_open()
     {
         Assert.Throws<NotSupportedException>(() => _ui.OpenPopup<BrokenPopup>());
 
@@ -213,18 +213,18 @@ public sealed class ViewTests : GameTest
     }
 
     [Fact]
-    public void Escape_takes_the_way_out_of_what_lies_on_top()
+    public void Escape_closes_the_popup_first_and_then_goes_back_from_the_screen()
     {
         _ui.OpenScreenSync<SecondScreen>();
         _ui.OpenPopup<FirstPopup>();
         RunFrames(TransitionFrames);
-        Notes.Clear();
+        RecordedCalls.Clear();
 
         PressEscape();
         RunFrames(TransitionFrames);
         PressEscape();
 
-        AssertNotes(
+        AssertRecordedCalls(
             "FirstPopup.Close",
             "closed FirstPopup",
             "SecondScreen.GainFocus",
@@ -232,25 +232,26 @@ public sealed class ViewTests : GameTest
         );
     }
 
-    static void AssertNotes(params string[] expected) => Assert.Equal(expected, Notes);
+    static void AssertRecordedCalls(params string[] expected) =>
+        Assert.Equal(expected, RecordedCalls);
 
     abstract class Screen : UIScreenView
     {
-        public override void PreOpen() => Notes.Add($"{Name}.PreOpen");
+        public override void PreOpen() => RecordedCalls.Add($"{Name}.PreOpen");
 
-        public override void GainFocus() => Notes.Add($"{Name}.GainFocus");
+        public override void GainFocus() => RecordedCalls.Add($"{Name}.GainFocus");
 
-        public override void GoBack() => Notes.Add($"{Name}.GoBack");
+        public override void GoBack() => RecordedCalls.Add($"{Name}.GoBack");
 
         public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
         {
-            Notes.Add($"{Name}.Open");
+            RecordedCalls.Add($"{Name}.Open");
             base.Open(useTransition, transitionParams);
         }
 
         public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
         {
-            Notes.Add($"{Name}.Close");
+            RecordedCalls.Add($"{Name}.Close");
             base.Close(useTransition, transitionParams);
         }
     }
@@ -261,17 +262,17 @@ public sealed class ViewTests : GameTest
 
     abstract class Popup : UIPopupView
     {
-        public override void PreOpen() => Notes.Add($"{Name}.PreOpen");
+        public override void PreOpen() => RecordedCalls.Add($"{Name}.PreOpen");
 
         public override void Open(bool useTransition, UITransitionParams? transitionParams = null)
         {
-            Notes.Add($"{Name}.Open");
+            RecordedCalls.Add($"{Name}.Open");
             base.Open(useTransition, transitionParams);
         }
 
         public override void Close(bool useTransition, UITransitionParams? transitionParams = null)
         {
-            Notes.Add($"{Name}.Close");
+            RecordedCalls.Add($"{Name}.Close");
             base.Close(useTransition, transitionParams);
         }
     }

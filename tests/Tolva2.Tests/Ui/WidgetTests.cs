@@ -7,7 +7,7 @@ namespace Tolva2.Tests.Ui;
 public sealed class WidgetTests : GameTest
 {
     [Fact]
-    public void A_flare_crosses_the_screen_and_waits_out_of_sight()
+    public void A_light_flare_crosses_the_screen_and_pauses_off_screen_before_it_returns()
     {
         var band = Element.New<Element>("Band", UserInterface.AddCanvas("Interface").Object);
         band.Object.Add(new PrismFlare { FlareDuration = 0.5f, PauseDuration = 0.5f });
@@ -22,7 +22,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_countdown_ends_once_and_can_be_set_anew()
+    public void A_countdown_label_shows_the_time_left_and_reports_its_end_only_once()
     {
         StartServices(new Tolva2.Boot.TimeProvider());
         var (clock, ends) = (ServiceController.Get<ITimeController>(), 0);
@@ -45,7 +45,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void What_shakes_comes_back_to_its_own_place()
+    public void An_element_returns_to_its_own_angle_when_its_shaking_is_stopped()
     {
         var tag = Element.New<Element>("Tag", UserInterface.AddCanvas("Interface").Object);
         tag.Object.LocalDegreesAboutZ = -8;

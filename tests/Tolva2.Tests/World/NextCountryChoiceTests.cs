@@ -9,7 +9,7 @@ namespace Tolva2.Tests.World;
 
 /// <summary>From a full country over the map into the next match, in the whole game.</summary>
 [Trait(Program.Length, Program.Long)]
-public sealed class NextCountryChoiceTests : MenuTest
+public sealed class NextCountryChoiceTests : FullGameTest
 {
     /// <summary>On the way from one country to the next; the game may end at each.</summary>
     public enum Step
@@ -142,7 +142,7 @@ public sealed class NextCountryChoiceTests : MenuTest
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
         GoTo(Step.Celebrated);
 
-        RunUntil(() => IsAsked, failingScene: scene);
+        RunUntil(() => IsAsked, failingSceneIndex: scene);
 
         Assert.NotEmpty(TakeLoggedErrors());
         // The camera or a headline may still be on its way.

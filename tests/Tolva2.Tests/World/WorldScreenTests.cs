@@ -7,7 +7,7 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.World;
 
 /// <summary>What happens on the map between matches, in the whole game.</summary>
-public sealed class WorldScreenTests : MenuTest
+public sealed class WorldScreenTests : FullGameTest
 {
     public WorldScreenTests() => Settle();
 

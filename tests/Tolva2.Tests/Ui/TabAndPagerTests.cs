@@ -5,48 +5,48 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Ui;
 
 /// <summary>Tabs, steps, foldouts and what else holds or moves other things.</summary>
-public sealed class PagesTests : InterfaceTest
+public sealed class TabAndPagerTests : InterfaceTest
 {
     readonly Kit _kit = new();
-    readonly DrawList _list = new();
+    readonly DrawList _drawList = new();
     readonly List<int> _opened = [];
 
     [Fact]
-    public void Each_tab_opens_its_page_and_hides_its_own_badge()
+    public void The_active_tab_shows_its_page_and_hides_its_badge()
     {
         var tabs = _kit.Tabs(["Common", "Rare", "Epic"], activated: _opened.Add);
-        var pages = new[] { New("A"), New("B"), New("C") };
+        var pages = new[] { MakeElement("A"), MakeElement("B"), MakeElement("C") };
         tabs.SetPages(pages);
         Canvas.Add(tabs);
         tabs.SetBadge(0, 3);
         tabs.SetBadge(2, 3);
         Assert.Equal(-1, tabs.GetActiveTabIndex());
         RunFrames(Second);
-        AssertShown(0);
+        AssertOnlyPageShown(0);
         Assert.Equal((false, true), (HasBadge(0), HasBadge(2)));
 
         Tap("Epic");
         Tap("Epic");
         tabs.SetActiveTab(5);
         RunFrames(Second);
-        AssertShown(2);
+        AssertOnlyPageShown(2);
         Assert.Equal((true, false), (HasBadge(0), HasBadge(2)));
 
         tabs.Show(1);
-        AssertShown(1);
+        AssertOnlyPageShown(1);
         Assert.Equal([0, 2], _opened);
 
-        void AssertShown(int index) =>
-            Assert.Equal(pages[index], Assert.Single(pages, page => page.Object.IsActive));
+        void AssertOnlyPageShown(int pageIndex) =>
+            Assert.Equal(pages[pageIndex], Assert.Single(pages, page => page.Object.IsActive));
 
-        bool HasBadge(int index) =>
-            tabs.GetTab(index)!.Object.GetInChildren<NavBarNotificationView>() is not null;
+        bool HasBadge(int tabIndex) =>
+            tabs.GetTab(tabIndex)!.Object.GetInChildren<NavBarNotificationView>() is not null;
     }
 
     [Fact]
-    public void Tabs_and_pages_turn_each_other()
+    public void Selecting_a_tab_turns_to_its_page_and_turning_to_a_page_selects_its_tab()
     {
-        var pager = _kit.Pager(1000, 600, New("A"), New("B"), New("C"));
+        var pager = _kit.Pager(1000, 600, MakeElement("A"), MakeElement("B"), MakeElement("C"));
         var tabs = _kit.Tabs(["Common", "Rare", "Epic"], 1, _opened.Add);
         tabs.SetPages(pager);
         Canvas.Add(pager);
@@ -64,7 +64,7 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void A_flight_ends_where_its_target_has_moved_to()
+    public void An_element_that_flies_to_a_moving_target_still_reaches_it()
     {
         var thing = AddElement<Element>(Canvas, "Key", 100, 100, 50, 50);
         var target = AddElement<Element>(Canvas, "Chest", 700, 100, 100, 100);
@@ -83,10 +83,10 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void Parts_glide_when_one_comes_between_them()
+    public void Elements_in_a_column_slide_apart_when_a_hidden_element_appears_between_them()
     {
-        var (guest, last) = (New("Guest"), New("Last"));
-        var column = _kit.Column(New("First"), guest, last);
+        var (guest, last) = (MakeElement("Guest"), MakeElement("Last"));
+        var column = _kit.Column(MakeElement("First"), guest, last);
         column.LayoutAnimationSeconds = 0.5f;
         guest.Object.IsActive = false;
         Canvas.Add(column.At(ElementLayout.Top));
@@ -102,7 +102,7 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void Labels_of_one_row_have_letters_of_one_size()
+    public void Labels_in_a_row_share_the_font_size_that_fits_the_longest_text()
     {
         var (few, many) = (Label("Ja"), Label("Kostenlos ausprobieren"));
         _kit.SyncFontSizes(_kit.Row(few, many));
@@ -118,7 +118,7 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void A_reward_is_ticked_off_and_may_be_given_anew()
+    public void A_reward_no_longer_shows_a_check_mark_when_it_changes_from_claimed_to_closed()
     {
         var tile = RewardView.Make(_kit, 300, () => _opened.Add(1));
         Canvas.Add(tile);
@@ -135,9 +135,9 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void Pages_at_rest_cost_no_memory()
+    public void Drawing_unchanged_tabs_and_pages_and_rewards_allocates_no_memory()
     {
-        var pager = _kit.Pager(1000, 600, New("A"), New("B"));
+        var pager = _kit.Pager(1000, 600, MakeElement("A"), MakeElement("B"));
         var tabs = _kit.Tabs(["Common", "Rare"]);
         tabs.SetPages(pager);
         tabs.SetBadge(1, 5);
@@ -157,7 +157,7 @@ public sealed class PagesTests : InterfaceTest
     }
 
     [Fact]
-    public void A_stretched_plate_keeps_its_ends_and_its_middle()
+    public void An_image_with_a_fixed_centre_stretches_neither_its_border_nor_its_centre()
     {
         var plate = Element.New<CenterFixedImage>("Plate");
         plate.Picture = Picture.GetOrMake("Test plate", 100, 100, _ => { }, sliceBorder: 20);
@@ -166,17 +166,17 @@ public sealed class PagesTests : InterfaceTest
         plate.AnchorToParent(Vector2.Zero);
         Draw(1);
 
-        var places = _list.Vertices.ToArray().Select(corner => corner.Position.XY()).Distinct();
+        var places = _drawList.Vertices.ToArray().Select(corner => corner.Position.XY()).Distinct();
         Assert.Equal(
             [0, 20, 140, 160, 280, 300],
             places.Select(at => (int)at.X).Distinct().Order()
         );
         Assert.Equal([0, 20, 90, 110, 180, 200], places.Select(at => (int)at.Y).Distinct().Order());
-        Assert.Equal(25 * 4, _list.Vertices.Length);
+        Assert.Equal(25 * 4, _drawList.Vertices.Length);
 
         plate.FillsCentre = false;
         Draw(1);
-        Assert.Equal(24 * 4, _list.Vertices.Length);
+        Assert.Equal(24 * 4, _drawList.Vertices.Length);
     }
 
     void Draw(int frames)
@@ -184,12 +184,12 @@ public sealed class PagesTests : InterfaceTest
         for (var i = 0; i < frames; i++)
         {
             RunFrames();
-            _list.Clear();
-            UserInterface.Draw(_list);
+            _drawList.Clear();
+            UserInterface.Draw(_drawList);
         }
     }
 
-    static Element New(string name)
+    static Element MakeElement(string name)
     {
         var element = Element.New<Element>(name);
         element.SetSize(new(800, 300));

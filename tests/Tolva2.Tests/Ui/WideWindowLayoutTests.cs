@@ -7,7 +7,7 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Ui;
 
 /// <summary>A tall window is held like a phone; a wide one has other places, and more room.</summary>
-public sealed class WideMenusTests : GameTest
+public sealed class WideWindowLayoutTests : GameTest
 {
     readonly Kit _kit = new();
     readonly UIController _ui = UserInterface.AddCanvas("Interface").Object.Add(new UIController());
@@ -15,7 +15,7 @@ public sealed class WideMenusTests : GameTest
     [Theory]
     [InlineData(360, 640, false)]
     [InlineData(640, 360, true)]
-    public void A_message_rises_above_what_was_pressed_and_the_way_out_stands_in_the_corner(
+    public void A_toast_appears_above_the_pressed_button_in_a_wide_window_and_centred_in_a_tall_one(
         int width,
         int height,
         bool isWide
@@ -28,10 +28,10 @@ public sealed class WideMenusTests : GameTest
         var way = _kit.BackButton(() => { }, bottomOffset: new(0, 50));
         var frame = _kit.FullWidthLayers(button.At(ElementLayout.BottomRight, -100, 1300), way);
         _ui.Get<Element>()!.Add(frame);
-        See(0.1f);
+        RunWindow(0.1f);
 
         button.PerformClick();
-        See(1);
+        RunWindow(1);
         var toast = UserInterface.Find("Toast")!.CanvasArea;
         var (pressed, home, canvas) = (button.CanvasArea, way.Button.CanvasArea, Camera.CanvasArea);
         GameWindow.Close();
@@ -43,12 +43,12 @@ public sealed class WideMenusTests : GameTest
     }
 
     [Fact]
-    public void The_chosen_tab_covers_no_other()
+    public void The_selection_behind_the_active_tab_overlaps_no_other_tab_in_a_wide_window()
     {
         Open(640, 360);
         var bar = NavBarController.Make(_kit, _ui.Object, NavBarTabs.All);
         StartServices(_ui, bar);
-        See(0.1f);
+        RunWindow(0.1f);
         var selection = bar
             .Object.GetAll<Image>(includeInactive: true)
             .First(it => it.Name == "Selection");
@@ -57,7 +57,7 @@ public sealed class WideMenusTests : GameTest
         {
             tab.SetUnlocked(true);
             tab.PerformClick();
-            See(0.5f);
+            RunWindow(0.5f);
             Assert.All(tabs, other => Assert.Equal(tab == other, IsCovered(other)));
         }
         GameWindow.Close();
@@ -69,10 +69,10 @@ public sealed class WideMenusTests : GameTest
     [Theory]
     [InlineData(360, 640, 1, false)]
     [InlineData(640, 360, 1.35f, true)]
-    public void Cards_grow_and_small_groups_stand_in_the_middle(
+    public void Cards_in_a_grid_are_larger_and_small_groups_are_centred_in_a_wide_window(
         int width,
         int height,
-        float growth,
+        float expectedScale,
         bool isCentred
     )
     {
@@ -86,7 +86,7 @@ public sealed class WideMenusTests : GameTest
         grid.MaxColumns = 3;
         _ui.Get<Element>()!.Add(grid);
         grid.Show(3, 1);
-        See(0.1f);
+        RunWindow(0.1f);
         var (middle, alone) = (grid.CardAt(1)!, grid.CardAt(3)!);
         var (scale, isBelow) = (
             middle.ParentElement!.CanvasArea.Width / 300,
@@ -94,7 +94,7 @@ public sealed class WideMenusTests : GameTest
         );
         GameWindow.Close();
 
-        Assert.Equal(growth, scale, 0.01f);
+        Assert.Equal(expectedScale, scale, 0.01f);
         Assert.Equal(isCentred, isBelow);
     }
 
@@ -102,15 +102,22 @@ public sealed class WideMenusTests : GameTest
     [InlineData(640, 360, 6)]
     [InlineData(640, 400, 6)]
     [InlineData(840, 360, 4)]
-    public void A_wide_window_shows_all_of_the_shop_in_full_rows(int width, int height, int count)
+    public void All_shop_sections_fit_into_a_wide_window_and_the_last_row_is_full(
+        int width,
+        int height,
+        int sectionCount
+    )
     {
         const float foot = 345;
         Open(width, height);
-        var parts = Enumerable.Range(0, count).Select(_ => Element.New<Image>("Part")).ToArray();
+        var parts = Enumerable
+            .Range(0, sectionCount)
+            .Select(_ => Element.New<Image>("Part"))
+            .ToArray();
         foreach (var part in parts)
             part.SetSize(ShopSection.SectionSize);
         _ui.Get<Element>()!.Add(_kit.ResponsiveGrid(new(30, 190, 30, foot), [.. parts]));
-        See(0.1f);
+        RunWindow(0.1f);
         var (last, right) = (parts[^1].CanvasArea, parts.Max(part => part.CanvasArea.Right));
         GameWindow.Close();
 
@@ -118,13 +125,13 @@ public sealed class WideMenusTests : GameTest
         Assert.Equal(right, last.Right, 1f);
     }
 
-    static void Open(int width, int height)
+    static void Open(int windowWidth, int windowHeight)
     {
-        if (!TestWindow.TryOpen(width, height))
+        if (!TestWindow.TryOpen(windowWidth, windowHeight))
             Assert.Skip("There is no screen to open a window on");
     }
 
-    static void See(float seconds)
+    static void RunWindow(float seconds)
     {
         for (var time = 0f; time < seconds; time += (float)FrameSeconds)
             GameWindow.RunFrame(FrameSeconds);

@@ -10,25 +10,25 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Screens;
 
 /// <summary>The whole game, started and at home.</summary>
-public class MenuTest : GameTest
+public class FullGameTest : GameTest
 {
     /// <summary>Many times what the game takes.</summary>
-    const int PatienceAtStart = 10 * Second;
+    const int MaxStartFrames = 10 * Second;
 
     const int FramesToSettle = 40;
 
-    protected MenuTest(params string[] configurations)
+    protected FullGameTest(params string[] configurationFiles)
     {
-        Configurations = configurations;
-        Prepare(Start);
+        ConfigurationFiles = configurationFiles;
+        SetUpOrDispose(Start);
     }
 
     /// <summary>For what a constructor needs: nobody else ends a test that could not be made.</summary>
-    protected void Prepare(Action work)
+    protected void SetUpOrDispose(Action setup)
     {
         try
         {
-            work();
+            setup();
         }
         catch
         {
@@ -38,22 +38,22 @@ public class MenuTest : GameTest
     }
 
     /// <summary>Files that are laid over what the code says, from the next start on.</summary>
-    protected string[] Configurations { get; set; }
+    protected string[] ConfigurationFiles { get; set; }
 
     protected static UIController? Ui => ServiceController.TryGet<UIController>();
 
     protected static GameplayController Match => ServiceController.Get<GameplayController>();
 
     /// <summary>Won, and not opened yet.</summary>
-    protected static int WaitingChests =>
+    protected static int UnopenedChestCount =>
         Json.Parse<List<ChestsController.Prize>>(TolvaStorage.GetString("ChestsPending"))?.Count
         ?? 0;
 
     protected void Start()
     {
-        ZandorHalvex.Configuration = new(Configurations);
+        ZandorHalvex.Configuration = new(ConfigurationFiles);
         GameScenes.LaunchGame();
-        for (var i = 0; i < PatienceAtStart && Ui?.CurrentScreen is not HomeScreenView; i++)
+        for (var i = 0; i < MaxStartFrames && Ui?.CurrentScreen is not HomeScreenView; i++)
             RunFrames();
         if (Ui?.CurrentScreen is not HomeScreenView)
             Assert.Fail($"The game does not start:\n{TakeLoggedErrors().FirstOrDefault()}");
@@ -61,17 +61,17 @@ public class MenuTest : GameTest
     }
 
     /// <summary>The same, while the scene of this number fails.</summary>
-    protected void RunUntil(Func<bool> isSo, int failingScene)
+    protected void RunUntil(Func<bool> condition, int failingSceneIndex)
     {
         var hasFailed = false;
         Show.SceneBegins += Fail;
-        RunUntil(isSo);
+        RunUntil(condition);
         Show.SceneBegins -= Fail;
         Assert.True(hasFailed);
 
         void Fail()
         {
-            if (failingScene-- > 0)
+            if (failingSceneIndex-- > 0)
                 return;
             Show.SceneBegins -= Fail;
             hasFailed = true;
@@ -80,11 +80,11 @@ public class MenuTest : GameTest
     }
 
     /// <summary>Gives the player a round piece of this share of the arena.</summary>
-    protected static void GiveLand(float share)
+    protected static void SetPlayerLandShare(float landShare)
     {
         var arena = ServiceController.Get<PlaygroundView>();
         var player = Match.MainPlayer!;
-        var radius = MathF.Sqrt(share * arena.Area / MathF.PI);
+        var radius = MathF.Sqrt(landShare * arena.Area / MathF.PI);
         player.PlayerZone!.GenerateZoneMesh(
             VectorExtends.GetCirclePoints(player.Position.XY(), radius),
             checkOverflow: false

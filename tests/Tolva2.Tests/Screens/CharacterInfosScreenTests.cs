@@ -8,12 +8,12 @@ using Tolva2.Ui;
 
 namespace Tolva2.Tests.Screens;
 
-public sealed class CharacterPageTests : MenuTest
+public sealed class CharacterInfosScreenTests : FullGameTest
 {
     /// <summary>As long as the page takes to rest after a level.</summary>
-    const int Growth = 70;
+    const int LevelUpAnimationFrames = 70;
 
-    public CharacterPageTests()
+    public CharacterInfosScreenTests()
         : base(Path.Combine(AppContext.BaseDirectory, "with-powers.json"))
     {
         foreach (var id in (string[])["cubby_char", "bunbun_char", "scorcha_char"])
@@ -22,12 +22,12 @@ public sealed class CharacterPageTests : MenuTest
 
     static CharactersManager Characters => ServiceController.Get<CharactersManager>();
 
-    static CharacterInfosScreenView Page => Ui!.GetScreenSync<CharacterInfosScreenView>()!;
+    static CharacterInfosScreenView InfosScreen => Ui!.GetScreenSync<CharacterInfosScreenView>()!;
 
     static CharacterModel Bunbun => Get("bunbun_char");
 
     [Fact]
-    public void Rapid_taps_pay_once_for_each_level()
+    public void Rapid_taps_on_the_upgrade_button_pay_only_once_for_each_character_level()
     {
         Characters.AddCharacterCardCount(Bunbun, 5000);
         CurrenciesController.SetCurrency(Currency.CO, 100_000);
@@ -54,7 +54,7 @@ public sealed class CharacterPageTests : MenuTest
     }
 
     [Fact]
-    public void The_level_follows_the_purchase_that_it_needed()
+    public void Buying_the_missing_coins_also_completes_the_character_upgrade_that_needed_them()
     {
         Characters.AddCharacterCardCount(Bunbun, 5000);
         CurrenciesController.SetCurrency(Currency.CO, 0);
@@ -71,13 +71,13 @@ public sealed class CharacterPageTests : MenuTest
     }
 
     [Fact]
-    public void Without_the_cards_nothing_is_paid_or_offered()
+    public void A_character_upgrade_without_enough_cards_takes_no_coins_and_offers_no_purchase()
     {
         CurrenciesController.SetCurrency(Currency.CO, 5000);
         Open(Bunbun);
 
         Tap("Upgrade");
-        RunFrames(Growth);
+        RunFrames(LevelUpAnimationFrames);
 
         Assert.Equal(1, Bunbun.Level);
         Assert.Equal(5000, CurrenciesController.GetCurrency(Currency.CO));
@@ -85,18 +85,20 @@ public sealed class CharacterPageTests : MenuTest
     }
 
     [Fact]
-    public void Nothing_is_left_of_whoever_was_shown_before()
+    public void The_character_screen_shows_no_powers_or_upgrade_button_for_a_classic_skin()
     {
         Open(Get("scorcha_char"));
         Assert.Equal(4, Count<CharacterPowerGauge>());
 
-        Page.InitializeWithLegacySkin(ServiceController.Get<SkinController>().GetSkinById("BEE"));
+        InfosScreen.InitializeWithLegacySkin(
+            ServiceController.Get<SkinController>().GetSkinById("BEE")
+        );
         RunFrames(30);
         Assert.Equal(0, Count<CharacterPowerGauge>());
         Assert.Null(UserInterface.Find("NextCharacter"));
         Assert.Null(UserInterface.Find("Upgrade"));
 
-        Page.InitializeWithCharacter(Bunbun);
+        InfosScreen.InitializeWithCharacter(Bunbun);
         RunFrames(30);
         Assert.Equal((2, 1), (Count<CharacterPowerGauge>(), Count<CharacterCardsGauge>()));
         Assert.NotNull(UserInterface.Find("Upgrade"));
@@ -105,27 +107,27 @@ public sealed class CharacterPageTests : MenuTest
     [Theory]
     [InlineData(1, CharacterPowerGauge.GaugeState.Upgradable)]
     [InlineData(100, CharacterPowerGauge.GaugeState.Maxed)] // to its last level
-    public void A_power_can_be_raised_up_to_its_last_rank(
-        int levels,
-        CharacterPowerGauge.GaugeState state
+    public void A_power_is_shown_as_upgradable_until_its_character_has_reached_the_last_level(
+        int addedLevels,
+        CharacterPowerGauge.GaugeState expectedState
     )
     {
-        Bunbun.AddLevels(levels);
+        Bunbun.AddLevels(addedLevels);
 
         Open(Bunbun);
 
         Assert.Equal(
-            state,
-            Page.Object.GetAll<CharacterPowerGauge>(includeInactive: false).First().State
+            expectedState,
+            InfosScreen.Object.GetAll<CharacterPowerGauge>(includeInactive: false).First().State
         );
     }
 
     [Fact]
-    public void The_ring_leads_through_the_characters_that_one_has_and_home_with_the_chosen_one()
+    public void The_next_and_previous_buttons_cycle_only_through_characters_that_the_player_owns()
     {
         var shown = new List<string?>();
         Open(Bunbun);
-        Page.FocussedCharacterChanged += (character, _) => shown.Add(character?.Id);
+        InfosScreen.FocussedCharacterChanged += (character, _) => shown.Add(character?.Id);
 
         for (var i = 0; i < 3; i++)
         {
@@ -142,13 +144,16 @@ public sealed class CharacterPageTests : MenuTest
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
     }
 
-    /// <param name="heights">Where the hand goes while it presses, above the edge of the panel.</param>
+    /// <param name="heightsAbovePanel">Where the hand goes while it presses, above the edge of the panel.</param>
     [Theory]
     [InlineData(false, 300)]
     [InlineData(true, 300, 400, 300)] // it turns the character there and back
     [InlineData(true, 300, -200)]
     [InlineData(true, -200, 300)]
-    public void A_click_beside_the_outfits_closes_them(bool stayOpen, params int[] heights)
+    public void A_click_outside_the_outfits_panel_closes_it_but_a_drag_does_not(
+        bool staysOpen,
+        params int[] heightsAbovePanel
+    )
     {
         FeatureManager.Configuration.CharacterOutfits.Config.IsEnabled = true;
         Open(Bunbun);
@@ -156,7 +161,7 @@ public sealed class CharacterPageTests : MenuTest
         RunFrames(30);
 
         var place = new Vector2(Camera.CanvasSize.X / 2, 0);
-        foreach (var height in heights)
+        foreach (var height in heightsAbovePanel)
         {
             place.Y = OutfitsPopoverView.PanelHeight + height;
             Input.FeedPointer(place, isDown: true);
@@ -165,7 +170,7 @@ public sealed class CharacterPageTests : MenuTest
         Input.FeedPointer(place, isDown: false);
         RunFrames(30);
 
-        Assert.Equal(stayOpen, UserInterface.Find("CloseOutfits") is not null);
+        Assert.Equal(staysOpen, UserInterface.Find("CloseOutfits") is not null);
     }
 
     [Theory]
@@ -173,21 +178,24 @@ public sealed class CharacterPageTests : MenuTest
     [InlineData(3, 5, 144, 216, 186)]
     [InlineData(5, 5, 288, 288, 330)]
     [InlineData(1, 1, 288, 288, 150)] // a power that cannot grow is complete
-    public void Ranks_on_the_bar_of_a_power(
+    public void The_bar_of_a_power_fills_in_equal_steps_and_is_full_at_the_last_level(
         int level,
         int maxLevel,
-        float reached,
-        float next,
-        float centre
+        float filledWidth,
+        float filledWidthAtNextLevel,
+        float nextStepCentreX
     )
     {
         var ranks = new PowerRankBarLayout(level, maxLevel);
 
-        Assert.Equal((reached, next, centre), (ranks.Reached, ranks.Next, ranks.NextRankCentreX));
+        Assert.Equal(
+            (filledWidth, filledWidthAtNextLevel, nextStepCentreX),
+            (ranks.Reached, ranks.Next, ranks.NextRankCentreX)
+        );
     }
 
     [Fact]
-    public void Legendary_words_have_a_colour_for_each_letter()
+    public void Each_letter_in_the_name_of_a_legendary_character_has_its_own_colour()
     {
         Assert.Equal(
             "<color=#FFFFFF>A</color><color=#FFF09F>b</color><color=#FCDE3A>c</color>",
@@ -203,11 +211,11 @@ public sealed class CharacterPageTests : MenuTest
     static CharacterModel Get(string id) => Characters.GetCharacterById(id)!;
 
     static int Count<T>()
-        where T : Element => Page.Object.GetAll<T>(includeInactive: false).Count();
+        where T : Element => InfosScreen.Object.GetAll<T>(includeInactive: false).Count();
 
     void Open(CharacterModel character)
     {
-        Page.InitializeWithCharacter(character);
+        InfosScreen.InitializeWithCharacter(character);
         Ui!.OpenScreenSync<CharacterInfosScreenView>();
         RunFrames(40);
     }

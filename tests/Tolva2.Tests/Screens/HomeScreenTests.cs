@@ -11,7 +11,7 @@ using Tolva2.WorldUi;
 
 namespace Tolva2.Tests.Screens;
 
-public sealed class HomeTests : MenuTest
+public sealed class HomeScreenTests : FullGameTest
 {
     [Fact]
     public void Play_starts_one_match_however_often_it_is_pressed()
@@ -29,7 +29,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void Whoever_greets_the_player_is_there()
+    public void Every_home_screen_checker_is_registered_as_a_service()
     {
         var greeters = typeof(HomeScreenView)
             .Assembly.GetTypes()
@@ -42,7 +42,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void The_player_stands_in_the_own_colour_among_the_first_as_soon_as_the_match_begins()
+    public void The_leaderboard_shows_the_player_in_their_land_colour_as_soon_as_a_match_begins()
     {
         // Until all rivals are there, each that comes brings the board up to date.
         RunFrames(5 * Second);
@@ -59,7 +59,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void Rivals_take_their_places_while_the_player_is_at_home_and_wait_there()
+    public void Bots_spawn_behind_the_home_screen_but_stand_still_until_the_match_starts()
     {
         FeatureManager.Configuration.Gameplay.Config.PauseBotsAfterGame = true;
         Match.OnGameModeLoaded();
@@ -80,7 +80,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void Home_shows_what_has_changed_since_it_was_opened()
+    public void The_home_screen_shows_the_latest_progress_in_the_country_when_it_opens_again()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 62;
 
@@ -92,7 +92,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void Whoever_owns_the_world_sees_all_of_it_painted()
+    public void The_home_screen_shows_full_progress_after_the_player_has_conquered_the_world()
     {
         WorldDataModel.Instance.IsInWorldCompletedMode = true;
 
@@ -102,7 +102,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void A_tab_that_is_not_there_yet_says_so()
+    public void Clicking_the_locked_shop_tab_shows_a_message_instead_of_the_shop()
     {
         Tap("Shop");
 
@@ -111,7 +111,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void A_tab_opens_after_so_many_matches_and_says_how_many_are_missing()
+    public void The_power_ups_tab_unlocks_after_8_matches_and_says_how_many_are_missing()
     {
         AnalyticsHelper.SetGameCount(5);
         EventBus.FireGameFinishedAllModes(GameMode.Default);
@@ -125,7 +125,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void The_map_opens_with_the_first_country()
+    public void The_world_map_unlocks_when_the_player_has_conquered_the_first_country()
     {
         Tap("World");
         Assert.IsType<HomeScreenView>(Ui!.CurrentScreen);
@@ -142,47 +142,47 @@ public sealed class HomeTests : MenuTest
     [InlineData(true, false, -1, HomeModel.RvTypes.StartPowerup)]
     [InlineData(true, true, -1, HomeModel.RvTypes.StartBigger)] // characters have powers of their own
     [InlineData(true, true, 5, HomeModel.RvTypes.None)]
-    public void What_a_match_can_be_begun_with(
+    public void The_home_screen_offers_a_starting_power_up_only_if_characters_have_no_powers(
         bool hasPowerUps,
-        bool hasCharacters,
-        int lastBigger,
-        HomeModel.RvTypes offer
+        bool hasCharacterPowers,
+        int lastMatchWithMoreLand,
+        HomeModel.RvTypes expectedOffer
     )
     {
         AnalyticsHelper.SetGameCount(20);
         var features = FeatureManager.Configuration;
         features.PowerUps.Config.IsEnabled = hasPowerUps;
-        features.PowerUps.Config.ForceHideStartBiggerAfter = lastBigger;
-        features.CharacterPowers.Config.IsEnabled = hasCharacters;
+        features.PowerUps.Config.ForceHideStartBiggerAfter = lastMatchWithMoreLand;
+        features.CharacterPowers.Config.IsEnabled = hasCharacterPowers;
 
-        Assert.Equal(offer, HomeController.GetRvType());
+        Assert.Equal(expectedOffer, HomeController.GetRvType());
     }
 
     [Theory]
     [InlineData("StartSize")]
     [InlineData("StartWithFever")]
-    public void Whoever_leaves_the_break_for_a_better_start_is_still_at_home_without_it(
-        string start
+    public void A_player_who_stops_waiting_for_a_better_start_stays_on_the_home_screen_without_it(
+        string buttonName
     )
     {
-        AnalyticsHelper.SetGameCount(start == "StartSize" ? 0 : 8);
+        AnalyticsHelper.SetGameCount(buttonName == "StartSize" ? 0 : 8);
         Ui!.OpenScreenSync<PowerupsScreenView>();
         ServiceController.Get<HomeController>().Open();
         RunFrames(Second);
 
-        Tap(start);
+        Tap(buttonName);
         RunFrames(Second);
         PressEscape();
         RunFrames(Second / 2);
         Assert.False(Match.IsInGame);
         Assert.Equal((false, null), (Match.TookStartRV, Match.StartingPowerup));
 
-        Tap(start);
+        Tap(buttonName);
         RunFrames(6 * Second);
 
         Assert.True(Match.IsInGame);
         Assert.Equal(
-            start == "StartWithFever" ? PowerUps.Get(PowerUpType.Fever) : null,
+            buttonName == "StartWithFever" ? PowerUps.Get(PowerUpType.Fever) : null,
             ServiceController.Get<BonusManager>().GetCurrentPowerup(Match.MainPlayer)?.Data
         );
         // Not for the next match too.
@@ -190,7 +190,7 @@ public sealed class HomeTests : MenuTest
     }
 
     [Fact]
-    public void More_land_is_paid_once_also_while_a_full_arena_makes_room()
+    public void Tapping_the_offer_of_more_land_twice_costs_one_ticket_even_if_the_arena_is_full()
     {
         CurrenciesController.SetCurrency(Currency.SK, 3);
         RunFrames(5 * Second);

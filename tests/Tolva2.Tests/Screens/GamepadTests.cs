@@ -6,10 +6,10 @@ using Tolva2.Ui;
 namespace Tolva2.Tests.Screens;
 
 /// <summary>Somebody who has neither mouse nor keyboard.</summary>
-public sealed class PadTests : MenuTest
+public sealed class GamepadTests : FullGameTest
 {
     [Fact]
-    public void The_whole_way_from_home_into_a_match_and_out_of_it()
+    public void A_player_with_only_a_gamepad_can_change_settings_and_start_and_play_a_match()
     {
         PressPadButton(Key.PadStart);
         RunFrames(40);
@@ -43,41 +43,44 @@ public sealed class PadTests : MenuTest
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
-    public void A_match_waits_for_who_loses_the_pad(bool isPlayedWithPad, bool waits)
+    public void Unplugging_the_gamepad_opens_the_settings_in_a_match_that_is_played_with_it(
+        bool isPlayedWithGamepad,
+        bool opensSettings
+    )
     {
         PressPadButton(Key.Enter);
         RunFrames(90);
         Pad.FeedState(new(-1, 0));
         RunFrames(10);
-        if (!isPlayedWithPad)
+        if (!isPlayedWithGamepad)
             Type(Key.Left);
 
         Pad.HandleDisconnect();
         RunFrames(40);
 
-        Assert.Equal(waits, Ui!.CurrentPopup is SettingsPopupViewV2);
+        Assert.Equal(opensSettings, Ui!.CurrentPopup is SettingsPopupViewV2);
     }
 
     [Fact]
-    public void Arrows_lead_to_every_control()
+    public void Arrow_keys_can_focus_every_control_on_the_home_screen_and_in_popups()
     {
-        AssertAllReached();
+        AssertArrowKeysReachAllControls();
 
         PressPadButton(Key.PadStart);
         RunFrames(40);
-        AssertAllReached();
+        AssertArrowKeysReachAllControls();
 
         Tap("Languages");
         RunFrames(40);
-        AssertAllReached();
+        AssertArrowKeysReachAllControls();
 
         Ui!.Clear();
         ServiceController.Get<NotEnoughPopUpController>().Show(Currency.CO, 1, Placement.upgrade);
         RunFrames(90);
-        AssertAllReached();
+        AssertArrowKeysReachAllControls();
     }
 
-    void AssertAllReached()
+    void AssertArrowKeysReachAllControls()
     {
         var controls = Scenes
             .FindComponents<Element>()
