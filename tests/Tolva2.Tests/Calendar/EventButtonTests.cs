@@ -12,7 +12,7 @@ public sealed class EventButtonTests : FullGameTest
     static DateTime Now => ServiceController.Get<ITimeController>().LocalNow;
 
     /// <summary>From top to bottom, as players see them.</summary>
-    static IEnumerable<EventId> Seen =>
+    static IEnumerable<EventId> ShownEvents =>
         Buttons
             .GetAll()
             .Where(button => button.IsShown)
@@ -20,7 +20,7 @@ public sealed class EventButtonTests : FullGameTest
             .Select(button => button.EventId);
 
     [Fact]
-    public void Each_event_that_somebody_brings_stands_in_the_calendar_and_has_a_button()
+    public void Every_event_in_the_game_is_in_the_event_calendar_and_has_a_button()
     {
         var events = EventsController.Events.Select(config => config.GetEventId()).ToArray();
         var brought = ServiceController.GetAll<IEventController>().Select(it => it.GetEventId());
@@ -30,21 +30,21 @@ public sealed class EventButtonTests : FullGameTest
     }
 
     [Fact]
-    public void What_ends_first_stands_on_top_and_goes_by_itself()
+    public void Event_buttons_are_sorted_by_end_time_and_disappear_when_their_event_ends()
     {
         Show(EventId.WeeklyMissions, null);
         Show(EventId.TeamBattle, 3600);
         Show(EventId.KillToWin, 30);
         RunFrames(Second);
-        Assert.Equal([EventId.KillToWin, EventId.TeamBattle, EventId.WeeklyMissions], Seen);
+        Assert.Equal([EventId.KillToWin, EventId.TeamBattle, EventId.WeeklyMissions], ShownEvents);
 
         RunFrames(31, frameSeconds: 1);
         RunFrames(2 * Second);
-        Assert.Equal([EventId.TeamBattle, EventId.WeeklyMissions], Seen);
+        Assert.Equal([EventId.TeamBattle, EventId.WeeklyMissions], ShownEvents);
 
         Buttons.GetEventButton(EventId.TeamBattle).Disable();
         RunFrames(Second);
-        Assert.Equal([EventId.WeeklyMissions], Seen);
+        Assert.Equal([EventId.WeeklyMissions], ShownEvents);
 
         Buttons.GetEventButton(EventId.WeeklyMissions).Disable();
         RunFrames(2);
@@ -54,12 +54,12 @@ public sealed class EventButtonTests : FullGameTest
     }
 
     [Fact]
-    public void Buttons_without_room_wait_for_others_to_go()
+    public void Event_buttons_that_do_not_fit_on_the_home_screen_appear_when_another_one_disappears()
     {
         foreach (var button in Buttons.GetAll())
             Show(button.EventId, 1000 + (int)button.EventId);
         RunFrames(Second);
-        var first = Seen.ToArray();
+        var first = ShownEvents.ToArray();
         Assert.All(first, id =>
             Assert.True(
                 Buttons.GetEventButton(id).CanvasArea.Y
@@ -70,12 +70,12 @@ public sealed class EventButtonTests : FullGameTest
         Buttons.GetEventButton(first[0]).Disable();
         RunFrames(Second);
 
-        Assert.Equal(first.Length, Seen.Count());
-        Assert.Equal(first[1..], Seen.SkipLast(1));
+        Assert.Equal(first.Length, ShownEvents.Count());
+        Assert.Equal(first[1..], ShownEvents.SkipLast(1));
     }
 
     [Fact]
-    public void An_event_that_ended_during_a_match_is_not_seen_again()
+    public void The_button_of_an_event_that_ended_during_a_match_is_gone_when_the_home_screen_opens()
     {
         Show(EventId.KillToWin, 5);
         Show(EventId.TeamBattle, 5000);
@@ -86,9 +86,11 @@ public sealed class EventButtonTests : FullGameTest
         Match.FinishGame(5, win: false, Match.MainPlayer);
         ServiceController.Get<Tolva2.Screens.HomeController>().Open();
 
-        Assert.Equal([EventId.TeamBattle], Seen);
+        Assert.Equal([EventId.TeamBattle], ShownEvents);
     }
 
-    static void Show(EventId id, int? seconds) =>
-        Buttons.GetEventButton(id).Initialize(seconds is { } left ? Now.AddSeconds(left) : null);
+    static void Show(EventId id, int? secondsLeft) =>
+        Buttons
+            .GetEventButton(id)
+            .Initialize(secondsLeft is { } left ? Now.AddSeconds(left) : null);
 }

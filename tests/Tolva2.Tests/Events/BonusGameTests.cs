@@ -8,8 +8,8 @@ namespace Tolva2.Tests.Events;
 
 public sealed class BonusGameTests : EventTest
 {
-    const int MostSeconds = 20;
-    const int CoinsForSparePercent = 10;
+    const int MaxCollectSeconds = 20;
+    const int CoinsPerSurplusPercent = 10;
 
     readonly List<int> _ends = [];
     readonly List<int> _ticks = [];
@@ -17,22 +17,22 @@ public sealed class BonusGameTests : EventTest
     static BonusGameController Round => ServiceController.Get<BonusGameController>();
 
     [Fact]
-    public void The_round_counts_down_and_its_match_ends_once()
+    public void A_won_match_ends_exactly_once_and_only_after_the_bonus_game_is_over()
     {
         Win();
-        RunUntil<BonusGameRvPopupView>();
+        RunUntilOpen<BonusGameRvPopupView>();
         Assert.Equal([5, 4, 3, 2, 1, 0], _ticks);
         Assert.Empty(_ends);
 
         Ui!.CurrentPopup!.Close();
-        RunUntil<LevelEndScreenView>();
+        RunUntilOpen<LevelEndScreenView>();
         Match.FinishGame(100, win: true, victoryPlayer: null);
 
         Assert.Equal([100], _ends);
     }
 
     [Fact]
-    public void Who_has_every_skin_is_promised_no_other()
+    public void The_bonus_game_has_no_skin_chests_for_a_player_who_owns_every_skin()
     {
         Assert.Contains(BonusGameSpawnee.GetAvailable(), IsSkinChest);
         foreach (var skin in ServiceController.Get<SkinController>().GetAllShopSkins())
@@ -46,44 +46,49 @@ public sealed class BonusGameTests : EventTest
     [Theory]
     [InlineData(5, new[] { 5, 4, 3, 2, 1, 0 })] // for a ticket
     [InlineData(0, new int[0])] // not for a break that was left
-    public void More_time_can_be_had_once(int tickets, int[] ticks)
+    public void The_bonus_game_is_extended_once_for_a_ticket_but_not_if_the_player_stops_waiting(
+        int ticketCount,
+        int[] ticks
+    )
     {
-        CurrenciesController.SetCurrency(Currency.SK, tickets);
+        CurrenciesController.SetCurrency(Currency.SK, ticketCount);
         Win();
-        RunUntil<BonusGameRvPopupView>();
+        RunUntilOpen<BonusGameRvPopupView>();
         _ticks.Clear();
 
         Tap("Free");
-        if (tickets == 0)
+        if (ticketCount == 0)
         {
             RunFrames(Second);
             PressEscape();
             RunFrames(Second);
             Ui!.CurrentPopup?.Close();
         }
-        RunUntil<LevelEndScreenView>();
+        RunUntilOpen<LevelEndScreenView>();
 
         Assert.Equal(ticks, _ticks);
-        Assert.Equal(Math.Max(0, tickets - 1), CurrenciesController.GetCurrency(Currency.SK));
+        Assert.Equal(Math.Max(0, ticketCount - 1), CurrenciesController.GetCurrency(Currency.SK));
     }
 
     [Theory]
     [InlineData("co_03")]
     [InlineData("chest_01")]
-    public void What_is_picked_up_is_paid_at_once(string tap)
+    public void Coins_and_chests_collected_in_the_bonus_game_are_given_to_the_player_at_once(
+        string tapId
+    )
     {
-        FeatureManager.Configuration.BonusGame.Config.Tap01 = tap;
+        FeatureManager.Configuration.BonusGame.Config.Tap01 = tapId;
         var picked = 0;
         Win();
         Round.OnPrizeCollected += (prize, count) =>
             picked += prize.TapId.Split('_')[0] is "co" or "chest" ? count : 0;
         var before = CurrenciesController.GetCurrency(Currency.CO);
-        for (var i = 0; i < MostSeconds && picked == 0; i++)
+        for (var i = 0; i < MaxCollectSeconds && picked == 0; i++)
         {
             Input.FeedStick(Maths.Direction(i * 60));
             RunFrames(Second);
         }
-        RunUntil<BonusGameRvPopupView>();
+        RunUntilOpen<BonusGameRvPopupView>();
 
         Assert.NotEqual(0, picked);
         Assert.Equal(
@@ -96,15 +101,15 @@ public sealed class BonusGameTests : EventTest
     [InlineData(false, false, 80)]
     [InlineData(true, false, 80)]
     [InlineData(true, true, 0)] // a quest's country was empty before
-    public void Who_leaves_the_game_in_the_round_has_all_that_the_victory_earned(
+    public void A_victory_still_counts_if_the_game_is_closed_or_killed_during_the_bonus_game(
         bool isKilled,
         bool isQuest,
-        int sparePercent
+        int surplusPercent
     )
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 80;
         if (isQuest)
-            BeginQuest();
+            StartQuest();
         var countries = WorldDataModel.Instance.TotalCountriesConqueredCount;
         Win();
         RunFrames(3 * Second);
@@ -128,12 +133,12 @@ public sealed class BonusGameTests : EventTest
 
         Assert.Equal(countries + 1, WorldDataModel.Instance.TotalCountriesConqueredCount);
         Assert.Equal(
-            coins + sparePercent * CoinsForSparePercent,
+            coins + surplusPercent * CoinsPerSurplusPercent,
             CurrenciesController.GetCurrency(Currency.CO)
         );
     }
 
-    static void BeginQuest()
+    static void StartQuest()
     {
         var countries = ServiceController.Get<WorldCountryController>();
         countries.TryConquerCountry(countries.GetCountryByCode("mx")!, byQuest: false);
@@ -148,7 +153,7 @@ public sealed class BonusGameTests : EventTest
         RunFrames(2 * Second);
         Match.MainPlayer!.TakeWholeArena();
         Match.MainPlayer.SetPercent();
-        RunUntil<BonusGameScreenView>();
+        RunUntilOpen<BonusGameScreenView>();
         Round.OnTimerTick += (left, isAdded) => _ticks.Add(left);
     }
 }

@@ -11,7 +11,7 @@ public abstract class EventTest : FullGameTest
 
     const int ManyMatches = 50;
 
-    protected static void TurnTo(DateTime date)
+    protected static void SetDateAndUpdateEvents(DateTime date)
     {
         AnalyticsHelper.SetGameCount(ManyMatches);
         Clock.SetUtc(date);
@@ -19,22 +19,22 @@ public abstract class EventTest : FullGameTest
     }
 
     /// <summary>Closes the game, and opens it at another time.</summary>
-    protected void ReturnAt(DateTime date)
+    protected void RestartGameAt(DateTime date)
     {
         RestartProgram();
         Clock.SetUtc(date);
         Start();
     }
 
-    protected void PlayMatch(Action? during = null)
+    protected void PlayMatch(Action? duringMatch = null)
     {
         Match.Play();
         RunFrames(2 * Second);
-        during?.Invoke();
+        duringMatch?.Invoke();
         Match.FinishGame(5, win: false, Match.MainPlayer);
     }
 
-    protected void RunUntil<T>(int seconds = 20)
+    protected void RunUntilOpen<T>(int seconds = 20)
         where T : Component
     {
         for (var i = 0; i < seconds && !IsOpen(); i++)

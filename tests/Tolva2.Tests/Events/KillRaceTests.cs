@@ -17,7 +17,7 @@ public sealed class KillRaceTests : EventTest
     static int Goal => FeatureManager.Configuration.KillToWin.Config.Kills;
 
     [Fact]
-    public void Whoever_gets_to_the_goal_wins_about_every_second_race()
+    public void A_player_who_finishes_every_kill_race_wins_40_to_60_percent_of_them()
     {
         const int races = 300;
         ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile();
@@ -35,18 +35,18 @@ public sealed class KillRaceTests : EventTest
     }
 
     [Fact]
-    public void The_prize_is_paid_with_the_last_kill_and_its_race_ends_when_that_was_seen()
+    public void Reaching_the_goal_of_a_kill_race_gives_the_prize_at_once_and_only_once()
     {
-        TurnTo(Wednesday);
+        SetDateAndUpdateEvents(Wednesday);
         Match.Play();
         RunFrames(Second);
-        LeadTo(Goal - 1);
+        SetPlayerKills(Goal - 1);
         Assert.Equal(0, UnopenedChestCount);
         Kill();
         Assert.Equal((1, 0), (UnopenedChestCount, KillRace.Player.FinalRank));
 
-        ReturnAt(Wednesday.AddHours(1));
-        RunUntil<KillToWinScreenView>();
+        RestartGameAt(Wednesday.AddHours(1));
+        RunUntilOpen<KillToWinScreenView>();
         Kill();
         Ui!.CurrentScreen!.GoBack();
         RunFrames(Second);
@@ -57,7 +57,7 @@ public sealed class KillRaceTests : EventTest
     }
 
     [Fact]
-    public void The_first_prize_is_a_special_skin_as_long_as_there_are_any()
+    public void The_first_prize_of_a_kill_race_is_a_chest_if_the_player_owns_all_special_skins()
     {
         FeatureManager.Configuration.KillToWin.Config.FirstTap = "skin_special";
         var skins = ServiceController.Get<SkinController>();
@@ -75,17 +75,21 @@ public sealed class KillRaceTests : EventTest
     [InlineData(3, true, 2)] // and while the game is closed
     [InlineData(3, true, 3)] // too late for a prize
     [InlineData(7, true, 0)] // when the player comes back, the next race could begin
-    public void The_place_at_the_end_is_paid_and_shown_once(int days, bool isClosed, int place)
+    public void A_player_among_the_first_three_gets_one_prize_when_the_time_of_a_kill_race_is_over(
+        int daysLater,
+        bool isGameClosed,
+        int rank
+    )
     {
-        TurnTo(Wednesday);
+        SetDateAndUpdateEvents(Wednesday);
         Match.Play();
         RunFrames(Second);
-        LeadTo(30);
-        foreach (var racer in KillRace.Racers[1..(place + 1)])
+        SetPlayerKills(30);
+        foreach (var racer in KillRace.Racers[1..(rank + 1)])
             racer.KillCount = 40;
-        var end = Wednesday.AddDays(days);
-        if (isClosed)
-            ReturnAt(end);
+        var end = Wednesday.AddDays(daysLater);
+        if (isGameClosed)
+            RestartGameAt(end);
         else
         {
             Clock.SetUtc(end);
@@ -94,28 +98,28 @@ public sealed class KillRaceTests : EventTest
             Match.FinishGame(5, win: false, Match.MainPlayer);
             ServiceController.Get<HomeController>().Open();
         }
-        Assert.Equal(place < 3 ? 1 : 0, UnopenedChestCount);
+        Assert.Equal(rank < 3 ? 1 : 0, UnopenedChestCount);
 
-        RunUntil<KillToWinScreenView>();
+        RunUntilOpen<KillToWinScreenView>();
         Assert.Equal(30, KillRace.Player.KillCount);
         ServiceController.Get<HomeController>().Open();
         RunFrames(2 * Second);
 
-        Assert.Equal(place < 3 ? 1 : 0, UnopenedChestCount);
-        Assert.Equal(days == 7, KillToWinController.HasRace);
-        Assert.Equal(days == 7 ? 0 : 30, KillRace.Player.KillCount);
+        Assert.Equal(rank < 3 ? 1 : 0, UnopenedChestCount);
+        Assert.Equal(daysLater == 7, KillToWinController.HasRace);
+        Assert.Equal(daysLater == 7 ? 0 : 30, KillRace.Player.KillCount);
     }
 
     [Fact]
-    public void The_chest_of_a_race_that_ended_while_the_game_was_closed_is_as_good_as_any_other()
+    public void A_kill_race_that_ends_while_the_game_is_closed_still_gives_a_legendary_chest()
     {
         ConfigurationFiles = [Path.Combine(AppContext.BaseDirectory, "with-powers.json")];
-        ReturnAt(Wednesday);
+        RestartGameAt(Wednesday);
         ServiceController.Get<CharactersManager>().MarkPowersDiscovered();
-        TurnTo(Wednesday);
-        LeadTo(30);
+        SetDateAndUpdateEvents(Wednesday);
+        SetPlayerKills(30);
 
-        ReturnAt(Wednesday.AddDays(3));
+        RestartGameAt(Wednesday.AddDays(3));
 
         Assert.Contains("\"legendary\"", TolvaStorage.GetString("ChestsPending"));
     }
@@ -123,23 +127,25 @@ public sealed class KillRaceTests : EventTest
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
-    public void One_start_with_a_wrong_clock_costs_nobody_the_race(int kills)
+    public void A_kill_race_is_running_again_after_one_start_of_the_game_with_a_wrong_date(
+        int kills
+    )
     {
-        TurnTo(Wednesday);
-        LeadTo(kills);
+        SetDateAndUpdateEvents(Wednesday);
+        SetPlayerKills(kills);
 
-        ReturnAt(Monday.AddDays(-58)); // a Saturday, on which nobody races
-        ReturnAt(Wednesday.AddHours(1));
-        GoHome(); // the result of the first one was shown
+        RestartGameAt(Monday.AddDays(-58)); // a Saturday, on which nobody races
+        RestartGameAt(Wednesday.AddHours(1));
+        OpenHomeScreen(); // the result of the first one was shown
 
         Assert.True(Race.IsActive);
     }
 
     [Fact]
-    public void A_race_that_begins_overnight_is_there_in_the_morning()
+    public void A_kill_race_starts_on_its_day_even_if_the_game_stays_open_on_the_home_screen()
     {
-        TurnTo(Wednesday.AddDays(-1));
-        GoHome();
+        SetDateAndUpdateEvents(Wednesday.AddDays(-1));
+        OpenHomeScreen();
         Assert.False(Button.IsInitialized);
 
         Clock.SetUtc(Wednesday);
@@ -152,10 +158,12 @@ public sealed class KillRaceTests : EventTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // nor told of a place that brings nothing
-    public void Who_did_not_take_part_is_not_bothered_and_lost_places_are_none(bool isWatching)
+    public void A_player_without_any_kills_sees_no_result_when_a_kill_race_ends(
+        bool isRaceScreenOpen
+    )
     {
-        TurnTo(Wednesday);
-        if (isWatching)
+        SetDateAndUpdateEvents(Wednesday);
+        if (isRaceScreenOpen)
             Race.Open();
         TolvaStorage.DeleteKey("KILL_TO_WIN_PLAYER_FINISHED_3");
         Assert.Null(KillRace.Racers[3].FinalRank);
@@ -173,16 +181,16 @@ public sealed class KillRaceTests : EventTest
     }
 
     [Fact]
-    public void A_race_that_is_switched_off_is_not_seen_and_testers_can_begin_it_anew()
+    public void A_disabled_kill_race_has_no_button_but_can_be_restarted_in_the_debug_menu()
     {
-        TurnTo(Wednesday);
-        GoHome();
+        SetDateAndUpdateEvents(Wednesday);
+        OpenHomeScreen();
         Assert.True(Button.IsInitialized);
 
         Race.Open();
         RunFrames(Second);
         FeatureManager.Configuration.KillToWin.Config.IsEnabled = false;
-        GoHome();
+        OpenHomeScreen();
         Assert.False(Button.IsInitialized);
 
         var testers = ServiceController.Get<TolvaDebugger>();
@@ -202,14 +210,14 @@ public sealed class KillRaceTests : EventTest
     static EventButtonView Button =>
         ServiceController.Get<EventButtonsGroupController>().GetEventButton(EventId.KillToWin);
 
-    void GoHome()
+    void OpenHomeScreen()
     {
         ServiceController.Get<HomeController>().Open();
         RunFrames(Second);
     }
 
     /// <summary>So many kills, and nobody is near.</summary>
-    static void LeadTo(int kills)
+    static void SetPlayerKills(int kills)
     {
         foreach (var racer in KillRace.Racers)
         {

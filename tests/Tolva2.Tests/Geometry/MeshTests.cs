@@ -10,9 +10,11 @@ public class MeshTests : EngineTest
     [InlineData("M 0 0 V 4 H 4 V 0")]
     [InlineData("M 0 0 H 2 4 V 2 4 H 0 V 2")] // points along the sides
     [InlineData("M 0 0 H 4 V 5 H 3 V 1 H 1 V 5 H 0 V 4 2")] // a bay
-    public void Triangles_cover_the_outline_and_run_clockwise(string path)
+    public void A_triangulated_outline_has_clockwise_triangles_that_cover_exactly_its_area(
+        string path
+    )
     {
-        var outline = Drawn.Points(path);
+        var outline = TestShapes.Points(path);
 
         var triangles = Triangulator.Triangulate(outline);
 
@@ -25,14 +27,14 @@ public class MeshTests : EngineTest
     }
 
     [Fact]
-    public void A_frame_of_triangles_is_touched_on_its_sides_and_not_in_its_hole()
+    public void A_collider_made_from_a_mesh_with_a_hole_does_not_contain_points_in_the_hole()
     {
-        var solid = ExtrudeSprite.CreateMesh(Drawn.Points("M 0 0 H 3 V 3 H 0"), 0, 2);
+        var solid = ExtrudeSprite.CreateMesh(TestShapes.Points("M 0 0 H 3 V 3 H 0"), 0, 2);
         Assert.Equal(2 * 9 + 4 * 3 * 2, MeshUtils.GetMeshArea(solid), 0.001f);
 
         var frame = new Mesh();
         frame.Set(
-            [.. Drawn.Points("M 0 0 H 9 V 9 H 0 M 3 3 H 6 V 6 H 3").Select(p => p.WithZ(0))],
+            [.. TestShapes.Points("M 0 0 H 9 V 9 H 0 M 3 3 H 6 V 6 H 3").Select(p => p.WithZ(0))],
             [0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6, 3, 0, 4, 3, 4, 7]
         );
         var thing = new SceneObject();

@@ -31,25 +31,31 @@ public class TerritoryTests
     [InlineData("over its own trail", Square, "M 10 2 h 5 v 4 h -3 v -2 h 6 v 5 h -8", 56, 150)]
     [InlineData("a figure of eight", Square, "M 10 4 l 10 4 h 10 v -6 h -10 l -10 4", 80, 185)]
     [InlineData("no farther than a step", Square, "M 10.4 5", 0.2, 100.2)]
-    public void A_loop_wins(string way, string land, string trail, float loopArea, float newArea)
+    public void A_trail_that_returns_to_its_land_wins_the_area_that_it_encloses(
+        string caseName,
+        string land,
+        string trail,
+        float loopArea,
+        float newArea
+    )
     {
-        var before = Drawn.Land(land);
+        var before = TestShapes.Land(land);
 
-        var loop = Territory.MakeLoop(before, Drawn.Points(trail));
+        var loop = Territory.MakeLoop(before, TestShapes.Points(trail));
         var after = Territory.AddLoop(before, loop);
 
         Assert.Equal(
-            (way, loopArea, newArea),
+            (caseName, loopArea, newArea),
             (
-                way,
-                Rounded(MathUtils.GetPolygonSurface(loop)),
-                Rounded(MathUtils.GetPolygonSurface(after))
+                caseName,
+                RoundArea(MathUtils.GetPolygonSurface(loop)),
+                RoundArea(MathUtils.GetPolygonSurface(after))
             )
         );
     }
 
     [Fact]
-    public void A_step_along_the_border_wins_only_the_step()
+    public void A_trail_of_one_step_along_the_border_wins_only_a_tiny_piece_of_land()
     {
         const float Radius = 10;
         var land = Circles.MakeOutline(Vector2.Zero, Radius);
@@ -77,19 +83,28 @@ public class TerritoryTests
     [InlineData("a hole, and a slit to it", "M 4 4 h 2 v 2 h -2", 4, 4, 95.8)]
     [InlineData("all", "M -1 -1 H 11 V 11 H -1", 5, 5, 0)]
     [InlineData("nothing, as it only touches", "M 10 0 H 20 V 10 H 10", 10, 5, 100)]
-    public void A_cut_takes(string what, string cutter, float ownerX, float ownerY, float leftArea)
+    public void Land_that_is_cut_apart_keeps_only_the_piece_nearest_to_its_owner(
+        string caseName,
+        string cutter,
+        float ownerX,
+        float ownerY,
+        float remainingArea
+    )
     {
         var left = Territory.Subtract(
-            Drawn.Land(Square),
-            Drawn.Points(cutter),
+            TestShapes.Land(Square),
+            TestShapes.Points(cutter),
             new(ownerX, ownerY)
         );
 
-        Assert.Equal((what, leftArea), (what, Rounded(MathUtils.GetPolygonSurface(left))));
+        Assert.Equal(
+            (caseName, remainingArea),
+            (caseName, RoundArea(MathUtils.GetPolygonSurface(left)))
+        );
     }
 
     [Fact]
-    public void Shielded_places_inside_a_painted_one_stay_free()
+    public void A_circle_that_cuts_land_leaves_out_all_shielded_areas_inside_it()
     {
         var places = Array.ConvertAll([-5f, 0, 5], x => Circles.MakeOutline(new(x, 0), 2));
 
@@ -104,17 +119,17 @@ public class TerritoryTests
     }
 
     [Fact]
-    public void Of_land_that_is_hardly_larger_than_what_is_taken_only_splinters_are_left()
+    public void Cutting_away_nearly_all_of_a_piece_of_land_leaves_only_tiny_pieces()
     {
-        var land = Drawn.Points(
+        var land = TestShapes.Points(
             "M 3.1296 -3.1296 L 2.9898 -2.5873 L 2.8499 -2.045 L 3 -2 L 2.6474 -1.2596 L 2.4 -0.1 L 0 -4"
         );
-        var taken = Drawn.Points("M 2.32259 0 L 0 -4 L 3.12957 -3.12957");
+        var taken = TestShapes.Points("M 2.32259 0 L 0 -4 L 3.12957 -3.12957");
 
         var left = TolvaClipper.ClipAll(land, taken, ClipType.Difference);
 
         Assert.InRange(left.Sum(piece => MathUtils.GetPolygonSurface(piece)), 0.001f, 0.2f);
     }
 
-    static float Rounded(float area) => MathF.Round(area, 1);
+    static float RoundArea(float area) => MathF.Round(area, 1);
 }

@@ -20,12 +20,16 @@ public sealed class GlobeTests : GameTest
     [InlineData(-40, 200, "eg")]
     [InlineData(900, 250, "us")] // over the ocean that a flat map has at its edges
     [InlineData(-920, 100, "jp")]
-    public void A_tap_hits_what_is_seen_there(float x, float y, string country)
+    public void A_tap_on_the_globe_selects_the_country_that_is_drawn_under_the_pointer(
+        float cameraX,
+        float cameraY,
+        string country
+    )
     {
         Open("fr");
         MapTap? tap = null;
         ServiceController.Get<WorldMapInputController>().Click += tapped => tap = tapped;
-        Camera.SetLookAt(new Vector2(x, y), WorldCameraZoomLevels.Far);
+        Camera.SetLookAt(new Vector2(cameraX, cameraY), WorldCameraZoomLevels.Far);
         RunFrames(2);
         var seen = Camera.Camera.WorldToCanvas(View(country).GetCenterPosition().WithZ(0));
 
@@ -35,7 +39,7 @@ public sealed class GlobeTests : GameTest
     }
 
     [Fact]
-    public void Whoever_goes_once_around_sees_the_same()
+    public void The_globe_looks_the_same_after_the_camera_has_gone_once_around_it()
     {
         if (!TestWindow.TryOpen(360, 640))
         {
@@ -55,12 +59,12 @@ public sealed class GlobeTests : GameTest
             var end = TestWindow.TakeScreenshot();
             Assert.True(start.Pixels.Distinct().Count() > 100);
             // Far from home, places are rounded a little more coarsely.
-            Assert.InRange(CountDifferences(start, end), 0, start.Pixels.Length / 2000);
+            Assert.InRange(CountDifferentPixels(start, end), 0, start.Pixels.Length / 2000);
         }
         GameWindow.Close();
     }
 
-    static int CountDifferences(SKBitmap one, SKBitmap other) =>
+    static int CountDifferentPixels(SKBitmap one, SKBitmap other) =>
         one
             .Pixels.Zip(other.Pixels)
             .Count(pixel => Math.Abs(pixel.First.Green - pixel.Second.Green) > 4);
@@ -70,7 +74,7 @@ public sealed class GlobeTests : GameTest
             .Get<JourneyMapView>()
             .Countries.Single(country => country.CountryModel.Code == code);
 
-    void Open(string code)
+    void Open(string currentCountryCode)
     {
         StartServices(new ProfileController(), new SkinController());
         StartServices(ServiceControllerIds.SceneJourney, JourneyMapScene.BuildServices());
@@ -79,7 +83,7 @@ public sealed class GlobeTests : GameTest
         map.ShowCountries(
             new()
             {
-                CurrentCountry = View(code).CountryModel,
+                CurrentCountry = View(currentCountryCode).CountryModel,
                 CountryOwners = new Dictionary<string, JourneyOwnerModel>
                 {
                     ["ca"] = new(JourneyOwnerTypes.Player),

@@ -158,7 +158,7 @@ public sealed class EveryModeTests : EventTest
             RestartProgram();
             Start();
         }
-        TurnTo(Monday.AddDays(5));
+        SetDateAndUpdateEvents(Monday.AddDays(5));
         TeamBattleController.JoinTeam(TeamBattleController.Red);
         FeatureManager.Configuration.BonusGame.Config.IsEnabled = kind == MatchKind.BonusGame;
         if (kind != MatchKind.Quest)

@@ -136,7 +136,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
     }
 
     static Vector2[] GetOutline(string path) =>
-        Array.ConvertAll(Drawn.Land(path), point => point + Centre);
+        Array.ConvertAll(TestShapes.Land(path), point => point + Centre);
 
     static void SetLandAndPosition(Player player, string landPath, Vector2 position)
     {
@@ -148,7 +148,7 @@ public sealed class LandOwnershipTests : RunningMatchTest
 
     void WalkAlong(Player player, string path)
     {
-        var corners = Drawn.Points(path);
+        var corners = TestShapes.Points(path);
         for (var (at, next) = (corners[0], 1); next < corners.Length; RunFrames())
         {
             player.Position = (Centre + at).WithZ(0);

@@ -55,7 +55,7 @@ public sealed class SpawnTests : SquareArenaTest
     {
         FeatureManager.Configuration.StartingShapes.Initialize(new() { IsEnabled = true });
         ServiceController.Get<StartingShapesController>().OnServiceInitialize();
-        Arena.SetOutline(Drawn.Points("M -50 -50 H 50 V 50 H 20 V -20 H -20 V 50 H -50"));
+        Arena.SetOutline(TestShapes.Points("M -50 -50 H 50 V 50 H 20 V -20 H -20 V 50 H -50"));
 
         Characters.SpawnPlayer(new());
 

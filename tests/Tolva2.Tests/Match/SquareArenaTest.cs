@@ -34,7 +34,7 @@ public abstract class SquareArenaTest : GameTest
             Arena,
             Characters
         );
-        Arena.SetOutline(Drawn.Points("M -100 -100 H 100 V 100 H -100"));
+        Arena.SetOutline(TestShapes.Points("M -100 -100 H 100 V 100 H -100"));
     }
 
     protected ZoneManager Characters { get; } = new SceneObject("Characters").Add<ZoneManager>();
@@ -52,7 +52,7 @@ public abstract class SquareArenaTest : GameTest
         var zone = new SceneObject("Zone", container).Add(
             new Zone { OwnerID = id, Offset = position }
         );
-        zone.Init(new(), Drawn.Points(landPath));
+        zone.Init(new(), TestShapes.Points(landPath));
         return (zone.Owner!, zone);
     }
 }

@@ -52,7 +52,7 @@ public class StartingShapesTests : GameTest
             var shape = StartingShapesData.GetPointsById(id);
             var land = TolvaClipper.Union(shape, shape);
             Assert.InRange(MathUtils.GetPolygonSurface(land), 25, 60);
-            Assert.False(Geometry.RingChecks.CrossesItself(land), id);
+            Assert.False(Geometry.OutlineChecks.CrossesItself(land), id);
         }
     }
 

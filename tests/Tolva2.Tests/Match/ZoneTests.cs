@@ -86,7 +86,7 @@ public class ZoneTests : SquareArenaTest
         var stolen = 0f;
         EventBus.PaintStolen += (_, part) => stolen += part;
 
-        _neighbour.CutZones(Drawn.Points(paintedPath));
+        _neighbour.CutZones(TestShapes.Points(paintedPath));
 
         Assert.Equal(percent, stolen, 0.001f);
     }
@@ -107,7 +107,7 @@ public class ZoneTests : SquareArenaTest
         if (hasTrailThere)
             _neighbour.Points.AddRange([new(20, 5), new(13, 5)]);
 
-        _land.DrawZone(Drawn.Points("M 10 2 h 5 v 6 h -5"), _owner);
+        _land.DrawZone(TestShapes.Points("M 10 2 h 5 v 6 h -5"), _owner);
 
         Assert.Equal(130, _land.GetMeshArea(), 0.01f);
         Assert.Equal((reason, false), (_neighbour.DeathReason, _owner.IsDead));
@@ -118,7 +118,7 @@ public class ZoneTests : SquareArenaTest
     {
         (_neighbour.Position, _neighbour.IsInFever) = (new(12, 5, 0), true);
 
-        _land.DrawZone(Drawn.Points("M 10 2 h 5 v 6 h -5"), _owner);
+        _land.DrawZone(TestShapes.Points("M 10 2 h 5 v 6 h -5"), _owner);
 
         Assert.False(_neighbour.IsDead);
     }
@@ -155,7 +155,7 @@ public class ZoneTests : SquareArenaTest
     [Fact]
     public void Paint_across_water_does_not_move_the_players_land_to_the_other_shore()
     {
-        Arena.SetOutline(Drawn.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
+        Arena.SetOutline(TestShapes.Points("M -20 -20 H 40 V 40 H 3 V 0 H 0 V 40 H -20"));
         var (player, land) = AddCharacterWithLand(
             3,
             "M -4 10 H 0 V 14 H -4",

@@ -90,7 +90,7 @@ public sealed class TeamLandTests : TeamMatchTest
 
     static TeamBattleZone MakeLand(string landPath, Team team) =>
         TeamBattleZone.Make(
-            Drawn.Land(landPath),
+            TestShapes.Land(landPath),
             team,
             team == Team.Player ? TeamColor.Red : TeamColor.Blue
         );

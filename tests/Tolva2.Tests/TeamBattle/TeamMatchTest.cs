@@ -22,7 +22,7 @@ public abstract class TeamMatchTest : EventTest
 
     protected void JoinTeamAndStartMatch()
     {
-        TurnTo(Saturday);
+        SetDateAndUpdateEvents(Saturday);
         TeamBattleController.JoinTeam(TeamBattleController.Red);
         StartMatch();
     }

@@ -12,7 +12,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     [Fact]
     public void A_player_who_closes_the_team_choice_is_asked_again_after_the_next_match()
     {
-        TurnTo(Saturday);
+        SetDateAndUpdateEvents(Saturday);
         PlayMatch();
         CloseScreensUntilHome();
         Assert.IsType<TeamBattleScreenViewV2>(Ui!.CurrentScreen);
@@ -32,7 +32,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     {
         JoinTeamAndStartMatch();
         TeamMatch.OnWin("Test");
-        RunUntil<TeamBattleScreenViewV2>();
+        RunUntilOpen<TeamBattleScreenViewV2>();
         Ui!.CurrentScreen!.GoBack();
         RunFrames(2 * Second);
         var offer = Ui.CurrentPopup;
@@ -42,7 +42,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         Assert.Same(offer, Ui.CurrentPopup);
         offer!.Close();
 
-        RunUntil<TeamBattleScreenViewV2>();
+        RunUntilOpen<TeamBattleScreenViewV2>();
     }
 
     [Theory]
@@ -55,7 +55,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
         TeamBattleController.JoinTeam(TeamBattleController.Red);
         foreach (var (hour, isWon) in new[] { (4, false), (8, true), (12, false) })
         {
-            TurnTo(Saturday.AddHours(hour));
+            SetDateAndUpdateEvents(Saturday.AddHours(hour));
             StartMatch();
             var before = Battle.GenerateTeamBattleData().OurScore;
             if (isWon)
@@ -63,10 +63,10 @@ public sealed class TeamWeekendTests : TeamMatchTest
             else
                 TeamMatch.OnLoose("Test", showResult: true);
             Assert.Equal(before + (isWon ? 1 : 0), Battle.GenerateTeamBattleData().OurScore);
-            RunUntil<TeamBattleScreenViewV2>();
+            RunUntilOpen<TeamBattleScreenViewV2>();
         }
-        ReturnAt(Saturday.AddDays(daysLater));
-        RunUntil<TeamBattleScreenViewV2>();
+        RestartGameAt(Saturday.AddDays(daysLater));
+        RunUntilOpen<TeamBattleScreenViewV2>();
         Assert.InRange(Battle.GenerateTeamBattleData().OurScore, 800, 1200);
         FeatureManager.Configuration.TeamBattle.Config.Taps = ["chest_03", "skin_common"];
         var promised = TeamBattlePrizes.Get()[1].Skin!;
@@ -85,14 +85,14 @@ public sealed class TeamWeekendTests : TeamMatchTest
         List<AnalyticsEvent> notes = [];
         JoinTeamAndStartMatch();
         TeamMatch.OnWin("Test");
-        ReturnAt(Saturday.AddDays(2));
+        RestartGameAt(Saturday.AddDays(2));
         FeatureManager.Configuration.Chests.Config.IsEnabled = false;
-        RunUntil<TeamBattleScreenViewV2>();
+        RunUntilOpen<TeamBattleScreenViewV2>();
         ZandorHalvex.EventTracked += notes.Add;
 
         Ui!.CurrentScreen!.GoBack();
         Ui.CurrentScreen.GoBack();
-        RunUntil<ChestsPopupView>();
+        RunUntilOpen<ChestsPopupView>();
 
         ZandorHalvex.EventTracked -= notes.Add;
         Assert.IsType<TeamBattleScreenViewV2>(Ui.CurrentScreen);
@@ -111,7 +111,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
             TeamMatch.OnWin("Test");
         else
             TeamMatch.OnLoose("Test", showResult: true);
-        RunUntil<TeamBattleScreenViewV2>();
+        RunUntilOpen<TeamBattleScreenViewV2>();
         RunFrames(Second);
         Assert.NotNull(UserInterface.Find("Play"));
 
@@ -127,7 +127,7 @@ public sealed class TeamWeekendTests : TeamMatchTest
     {
         JoinTeamAndStartMatch();
         TeamMatch.OnLoose("Test", showResult: false);
-        ReturnAt(Saturday.AddDays(2));
+        RestartGameAt(Saturday.AddDays(2));
 
         Assert.Null(TeamBattleController.Redeem());
         Assert.Equal(TeamBattleController.Red, TeamBattleController.Team);

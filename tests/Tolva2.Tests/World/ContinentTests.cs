@@ -12,24 +12,24 @@ public class ContinentTests : GameTest
     [InlineData(30, 22)] // 22.5
     [InlineData(34, 26)] // 25.5
     public void Conquering_75_percent_of_the_unlocked_countries_unlocks_the_next_continent(
-        int open,
-        int target
+        int unlockedCount,
+        int requiredCount
     )
     {
-        var continents = Start(Continent("home", open), Continent("away", 5, x: 100));
+        var continents = Start(Continent("home", unlockedCount), Continent("away", 5, x: 100));
 
-        Own(continents, target - 1);
+        Own(continents, requiredCount - 1);
         Assert.Null(continents.TryUnlockNextContinent(isCountryCompleted: true));
-        Own(continents, target);
+        Own(continents, requiredCount);
         Assert.Null(continents.TryUnlockNextContinent(isCountryCompleted: false));
         var unlock = continents.TryUnlockNextContinent(isCountryCompleted: true);
 
         Assert.Equal(
-            ("away", target, target),
+            ("away", requiredCount, requiredCount),
             (unlock?.Continent.Id, unlock?.CurrentCount, unlock?.TargetCount)
         );
         Assert.True(continents.IsAllContinentsUnlocked());
-        Assert.Equal(open + 5, continents.GetTargetCountryCount());
+        Assert.Equal(unlockedCount + 5, continents.GetTargetCountryCount());
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public class ContinentTests : GameTest
         );
     }
 
-    static WorldV3ContinentModel Continent(string id, int countries, float x = 0) =>
+    static WorldV3ContinentModel Continent(string id, int countryCount, float x = 0) =>
         new()
         {
             Id = id,
@@ -126,7 +126,7 @@ public class ContinentTests : GameTest
             Countries =
             [
                 .. Enumerable
-                    .Range(0, countries)
+                    .Range(0, countryCount)
                     .Select(i => new WorldV3CountryModel
                     {
                         Code = $"{id}{i}",

@@ -16,7 +16,7 @@ namespace Tolva2.Tests.World;
 /// <summary>From the end of a match to the home screen, with the real screens and without the match.</summary>
 public sealed class CountryProgressTests : GameTest
 {
-    const int ShowFrames = 60 * 8;
+    const int MaxAnimationFrames = 60 * 8;
 
     UIController _ui = null!;
 
@@ -29,18 +29,21 @@ public sealed class CountryProgressTests : GameTest
     [InlineData(40, 34, 74)]
     [InlineData(0, 99, 99)]
     public void Each_match_adds_its_land_percentage_to_the_country_progress_but_at_least_1_percent(
-        int before,
-        int score,
-        int after
+        int progressBefore,
+        int landPercent,
+        int progressAfter
     )
     {
-        Data.CurrentCountryProgressInt = before;
+        Data.CurrentCountryProgressInt = progressBefore;
 
-        EventBus.FireCoreMatchFinished(score);
+        EventBus.FireCoreMatchFinished(landPercent);
 
-        Assert.Equal(("us", after), (Data.CurrentCountryCode, Data.CurrentCountryProgressInt));
+        Assert.Equal(
+            ("us", progressAfter),
+            (Data.CurrentCountryCode, Data.CurrentCountryProgressInt)
+        );
         Assert.IsType<LevelEndScreenView>(_ui.CurrentScreen);
-        RunFrames(ShowFrames);
+        RunFrames(MaxAnimationFrames);
         Assert.IsType<HomeScreenView>(_ui.CurrentScreen);
     }
 
@@ -55,9 +58,9 @@ public sealed class CountryProgressTests : GameTest
         Assert.Equal("us", Assert.Single(world.LocalPlayer.Countries).Code);
         var surplus = 10 * ServiceController.Get<EconomyController>().GetTap("co_01").Quantity;
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
-        RunFrames(ShowFrames);
+        RunFrames(MaxAnimationFrames);
         Tap("Collect");
-        RunFrames(ShowFrames);
+        RunFrames(MaxAnimationFrames);
 
         Assert.IsType<WorldScreenView>(_ui.CurrentScreen);
         Assert.Equal(surplus, CurrenciesController.GetCurrency(Currency.CO));
@@ -84,7 +87,7 @@ public sealed class CountryProgressTests : GameTest
         _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
 
         EventBus.FireCoreMatchFinished(34);
-        RunFrames(ShowFrames);
+        RunFrames(MaxAnimationFrames);
 
         ExpectError("cannot be shown");
         Assert.Equal(34, Data.CurrentCountryProgressInt);
@@ -96,11 +99,11 @@ public sealed class CountryProgressTests : GameTest
     {
         Data.CurrentCountryProgressInt = 95;
         EventBus.FireCoreMatchFinished(15);
-        RunFrames(ShowFrames);
+        RunFrames(MaxAnimationFrames);
 
         _ui.GetScreenSync<LevelEndScreenView>()!.Prizes = null!;
         Tap("Collect");
-        RunFrames(ShowFrames);
+        RunFrames(MaxAnimationFrames);
 
         ExpectError("cannot be shown");
         Assert.IsType<WorldScreenView>(_ui.CurrentScreen);

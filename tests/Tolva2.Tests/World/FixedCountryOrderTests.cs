@@ -13,12 +13,12 @@ public sealed class FixedCountryOrderTests : GameTest
     [InlineData("""{ "us": 1 }""", "us ca mx", 1)] // no order at all, so the usual one holds
     [InlineData("us, mx", "us ca mx", 1)]
     public void Invalid_entries_in_the_configured_country_order_are_logged_and_ignored(
-        string json,
-        string first,
-        int errors
+        string orderJson,
+        string expectedCodes,
+        int errorCount
     )
     {
-        FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson = json;
+        FeatureManager.Configuration.WorldFixedOrder.Config.OrderJson = orderJson;
         FeatureManager.Configuration.WorldFixedOrder.Config.IsEnabled = true;
         var order = new WorldFixedOrderController();
         StartServices(
@@ -29,8 +29,8 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldSimulationController()
         );
 
-        Assert.Equal(errors, TakeLoggedErrors().Length);
-        Assert.Equal(first.Split(' '), order.GetAllCountries().Take(3).Select(c => c.Code));
+        Assert.Equal(errorCount, TakeLoggedErrors().Length);
+        Assert.Equal(expectedCodes.Split(' '), order.GetAllCountries().Take(3).Select(c => c.Code));
         Assert.True(order.IsEnabledAndAppliedAndNotExhausted);
     }
 
@@ -38,7 +38,7 @@ public sealed class FixedCountryOrderTests : GameTest
     [InlineData("ca", true)]
     [InlineData("br", false)] // the order leads elsewhere, and each start would bring another quest
     public void A_new_country_order_that_begins_with_the_players_countries_replaces_the_current_quest(
-        string filling,
+        string currentCountryCode,
         bool isReplaced
     )
     {
@@ -49,7 +49,7 @@ public sealed class FixedCountryOrderTests : GameTest
             new WorldQuestController(),
             new WorldSimulationController()
         );
-        WorldDataModel.Instance.CurrentCountryCode = filling;
+        WorldDataModel.Instance.CurrentCountryCode = currentCountryCode;
         StartServices(
             new WorldAssetReferenceController(),
             new ProfileController(),

@@ -15,10 +15,10 @@ public sealed class NextCountryChoiceTests : FullGameTest
     public enum Step
     {
         Won,
-        Celebrated,
-        Asked,
-        Chosen,
-        InTheClouds,
+        CelebrationStarted,
+        ChoosingCountry,
+        CountryChosen,
+        CoveredByClouds,
     }
 
     static WorldDataModel Data => WorldDataModel.Instance;
@@ -27,7 +27,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
 
     static WorldCameraController Camera => ServiceController.Get<WorldCameraController>();
 
-    static bool IsAsked =>
+    static bool IsCountryChoiceOpen =>
         Ui?.CurrentScreen is WorldScreenView
         && Camera.IsMobileTouchEnabled
         && Map.ChoosableCountries.Count > 0;
@@ -35,7 +35,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
     [Fact]
     public void The_country_chosen_after_a_conquest_becomes_the_arena_of_the_next_match()
     {
-        GoTo(Step.Asked);
+        PlayUntil(Step.ChoosingCountry);
         Assert.Equal(["ca", "mx", "cu"], Map.ChoosableCountries.Select(c => c.CountryModel.Code));
         Type(Key.Escape);
         RunFrames(Second);
@@ -53,16 +53,16 @@ public sealed class NextCountryChoiceTests : FullGameTest
 
     [Theory]
     [InlineData(Step.Won, true)]
-    [InlineData(Step.Celebrated, true)]
-    [InlineData(Step.Asked, true)]
-    [InlineData(Step.Chosen, false)]
-    [InlineData(Step.InTheClouds, false)]
+    [InlineData(Step.CelebrationStarted, true)]
+    [InlineData(Step.ChoosingCountry, true)]
+    [InlineData(Step.CountryChosen, false)]
+    [InlineData(Step.CoveredByClouds, false)]
     public void After_a_restart_the_player_is_asked_again_for_the_next_country_unless_one_was_chosen(
-        Step end,
+        Step lastStep,
         bool isAskedAgain
     )
     {
-        GoTo(end);
+        PlayUntil(lastStep);
         var coins = CurrenciesController.GetCurrency(Currency.CO);
 
         EventBus.ResetAllEvents();
@@ -70,7 +70,7 @@ public sealed class NextCountryChoiceTests : FullGameTest
         Start();
         RunFrames(2 * Second);
 
-        Assert.Equal(isAskedAgain, IsAsked);
+        Assert.Equal(isAskedAgain, IsCountryChoiceOpen);
         Assert.Equal(isAskedAgain ? "us" : "ca", Data.CurrentCountryCode);
         Assert.Equal(isAskedAgain ? 100 : 0, Data.CurrentCountryProgressInt);
         Assert.Equal(1, Data.TotalCountriesConqueredCount);
@@ -78,12 +78,12 @@ public sealed class NextCountryChoiceTests : FullGameTest
     }
 
     [Fact]
-    public void A_new_continent_is_celebrated_at_the_next_start_if_the_game_was_closed_too_early()
+    public void A_new_continent_is_celebrated_at_the_next_start_if_the_game_closed_before_that()
     {
         ServiceController
             .Get<WorldContinentController>()
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
-        GoTo(Step.Won);
+        PlayUntil(Step.Won);
         var experience = CurrenciesController.GetCurrency(Currency.XP);
 
         EventBus.ResetAllEvents();
@@ -93,13 +93,13 @@ public sealed class NextCountryChoiceTests : FullGameTest
         var told = 0f;
         ServiceController.Get<FlyingTextController>().FlyingTextTriggered += text =>
             told += text.Value;
-        RunUntil(() => IsAsked);
+        RunUntil(() => IsCountryChoiceOpen);
 
         Assert.Equal(50, told);
         Assert.Equal(experience + 50, CurrenciesController.GetCurrency(Currency.XP));
     }
 
-    public static readonly TheoryData<string, Action> Accidents = new()
+    public static readonly TheoryData<string, Action> MissingCelebrationData = new()
     {
         { "the card", () => Screen.ContinentHudView = null! },
         { "the continent", () => Map.WorldOpenModel.UnlockContinent = new(null!, 1, 1) },
@@ -107,32 +107,32 @@ public sealed class NextCountryChoiceTests : FullGameTest
 
     static WorldScreenView Screen => Ui!.GetScreenSync<WorldScreenView>()!;
 
-    [Theory, MemberData(nameof(Accidents))]
+    [Theory, MemberData(nameof(MissingCelebrationData))]
     public void Missing_data_in_the_celebration_of_a_continent_does_not_block_the_choice_of_a_country(
-        string broken,
-        Action happen
+        string missingData,
+        Action removeData
     )
     {
         ServiceController
             .Get<WorldContinentController>()
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
-        GoTo(Step.Celebrated);
-        happen();
+        PlayUntil(Step.CelebrationStarted);
+        removeData();
 
-        RunUntil(() => IsAsked);
+        RunUntil(() => IsCountryChoiceOpen);
         RunFrames(5);
         Choose(Map.ChoosableCountries[0].CountryModel.Code);
         RunUntil(() => Match.IsInGame);
         RunFrames(2 * Second);
 
-        Assert.False(Clock.IsPaused, broken);
+        Assert.False(Clock.IsPaused, missingData);
         Assert.NotEmpty(TakeLoggedErrors());
     }
 
     /// <summary>The celebration of a country with which a continent opens has so many scenes.</summary>
-    const int Scenes = 14;
+    const int CelebrationSceneCount = 14;
 
-    [Theory, MemberData(nameof(EachScene))]
+    [Theory, MemberData(nameof(SceneIndices))]
     public void An_exception_in_the_celebration_of_a_country_does_not_block_the_choice_of_the_next_one(
         int scene
     )
@@ -140,9 +140,9 @@ public sealed class NextCountryChoiceTests : FullGameTest
         ServiceController
             .Get<WorldContinentController>()
             .DebugOwnAllCountriesUntilUnlockRequirementMet(minusOne: true);
-        GoTo(Step.Celebrated);
+        PlayUntil(Step.CelebrationStarted);
 
-        RunUntil(() => IsAsked, failingSceneIndex: scene);
+        RunUntil(() => IsCountryChoiceOpen, failingSceneIndex: scene);
 
         Assert.NotEmpty(TakeLoggedErrors());
         // The camera or a headline may still be on its way.
@@ -153,9 +153,9 @@ public sealed class NextCountryChoiceTests : FullGameTest
         Assert.False(Clock.IsPaused);
     }
 
-    public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];
+    public static TheoryData<int> SceneIndices => [.. Enumerable.Range(0, CelebrationSceneCount)];
 
-    void GoTo(Step step)
+    void PlayUntil(Step step)
     {
         Data.CurrentCountryProgressInt = 99;
         EventBus.FireCoreMatchFinished(20);
@@ -164,14 +164,14 @@ public sealed class NextCountryChoiceTests : FullGameTest
         RunFrames(8 * Second);
         Tap("Collect");
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
-        if (step == Step.Celebrated)
+        if (step == Step.CelebrationStarted)
             return;
-        RunUntil(() => IsAsked);
+        RunUntil(() => IsCountryChoiceOpen);
         RunFrames(5);
-        if (step == Step.Asked)
+        if (step == Step.ChoosingCountry)
             return;
         Choose("ca");
-        if (step == Step.InTheClouds)
+        if (step == Step.CoveredByClouds)
             RunFrames(3 * Second);
     }
 

@@ -99,10 +99,10 @@ public sealed class OpponentTests : GameTest
         Clock.SetUtc(ten.AddHours(2));
         _world.AddUserShields(-5);
 
-        Assert.Equal((0, 0), (_world.LocalPlayer.Shields, ShieldsAt(ten.AddHours(2.99))));
-        Assert.Equal(1, ShieldsAt(ten.AddHours(3)));
+        Assert.Equal((0, 0), (_world.LocalPlayer.Shields, GetShieldsAt(ten.AddHours(2.99))));
+        Assert.Equal(1, GetShieldsAt(ten.AddHours(3)));
         Assert.Equal(TimeSpan.FromHours(3), _world.RemainingShieldReplenishTime);
-        Assert.Equal(3, ShieldsAt(ten.AddHours(10)));
+        Assert.Equal(3, GetShieldsAt(ten.AddHours(10)));
     }
 
     [Fact]
@@ -184,7 +184,7 @@ public sealed class OpponentTests : GameTest
     void Own(WorldV3PlayerModel player, string code) =>
         _world.SetCountryOwner(Country(code), player);
 
-    int ShieldsAt(DateTime time)
+    int GetShieldsAt(DateTime time)
     {
         Clock.SetUtc(time);
         _world.TryReplenishShields();

@@ -12,9 +12,12 @@ public sealed class PickableCountriesTests : GameTest
     public void The_player_can_choose_among_the_ten_nearest_neighbour_countries()
     {
         var centre = Country("centre");
-        Border(centre, [.. Enumerable.Range(0, 12).Select(i => (Country($"{i}"), 12f - i))]);
+        SetNeighbours(centre, [.. Enumerable.Range(0, 12).Select(i => (Country($"{i}"), 12f - i))]);
 
-        Assert.Equal(["11", "10", "9", "8", "7", "6", "5", "4", "3", "2"], Codes(Search(centre)));
+        Assert.Equal(
+            ["11", "10", "9", "8", "7", "6", "5", "4", "3", "2"],
+            Codes(FindChoosableCountries(centre))
+        );
     }
 
     [Fact]
@@ -26,18 +29,18 @@ public sealed class PickableCountriesTests : GameTest
             Country("far"),
             Country("behind")
         );
-        Border(start, (near, 2), (far, 5));
-        Border(near, (behind, 3), (start, 2));
+        SetNeighbours(start, (near, 2), (far, 5));
+        SetNeighbours(near, (behind, 3), (start, 2));
         _player.Countries.Add(start);
 
-        Assert.Equal(["near", "behind", "far"], Codes(Search(start)));
+        Assert.Equal(["near", "behind", "far"], Codes(FindChoosableCountries(start)));
     }
 
     [Fact]
     public void Countries_that_the_player_already_owns_are_never_offered_as_the_next_country()
     {
         var (start, filling, free) = (Country("start"), Country("filling"), Country("free"));
-        Border(start, (filling, 1), (free, 2));
+        SetNeighbours(start, (filling, 1), (free, 2));
         _player.Countries.Add(start);
         StartServices(new WorldCountryController { AllActiveCountries = [start, filling, free] });
         WorldDataModel.Instance.CurrentCountryCode = "filling";
@@ -50,12 +53,12 @@ public sealed class PickableCountriesTests : GameTest
     public void A_player_without_countries_has_no_neighbour_countries_to_choose_from() =>
         Assert.Empty(_player.GetPickableCountries(false, false));
 
-    List<WorldV3CountryModel> Search(WorldV3CountryModel from) =>
+    List<WorldV3CountryModel> FindChoosableCountries(WorldV3CountryModel from) =>
         _player.GetPickableCountries([from], false, false);
 
     static WorldV3CountryModel Country(string code) => new() { Code = code, Name = code };
 
-    static void Border(
+    static void SetNeighbours(
         WorldV3CountryModel country,
         params (WorldV3CountryModel Country, float Distance)[] neighbours
     ) =>

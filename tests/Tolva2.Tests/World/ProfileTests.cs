@@ -65,8 +65,8 @@ public class ProfileTests : GameTest
     [InlineData(-100, "Profile")]
     public void A_profile_picture_id_out_of_range_shows_the_placeholder_picture(
         int id,
-        string face
-    ) => Assert.Equal(face, new ProfileController().GetProfilePictureById(id).Name);
+        string pictureName
+    ) => Assert.Equal(pictureName, new ProfileController().GetProfilePictureById(id).Name);
 
     [Fact]
     public void A_custom_profile_picture_survives_a_restart_and_can_be_removed()

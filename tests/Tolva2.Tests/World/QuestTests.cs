@@ -8,14 +8,14 @@ namespace Tolva2.Tests.World;
 /// <summary>When quests come and go, where they lead, and how they count.</summary>
 public sealed class QuestTests : GameTest
 {
-    static readonly DateTime Ten = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime StartTime = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
 
     WorldQuestController _quests = null!;
     WorldMapQuestTaskManager _tasks = null!;
 
     public QuestTests()
     {
-        Clock.SetUtc(Ten);
+        Clock.SetUtc(StartTime);
         Start();
     }
 
@@ -33,7 +33,7 @@ public sealed class QuestTests : GameTest
     {
         var first = _quests.GetCurrentQuest()!;
 
-        Clock.SetUtc(Ten.Date + TimeSpan.Parse(time));
+        Clock.SetUtc(StartTime.Date + TimeSpan.Parse(time));
         var quest = _quests.GetCurrentQuest()!;
 
         Assert.Equal((isExpired, isNew), (quest.IsExpired, quest != first));
@@ -62,7 +62,7 @@ public sealed class QuestTests : GameTest
         var player = ServiceController.Get<WorldSimulationController>().LocalPlayer;
         player.Countries.AddRange(free.Continent!.Countries.Except([.. player.Countries, free]));
 
-        Clock.SetUtc(Ten.AddDays(1));
+        Clock.SetUtc(StartTime.AddDays(1));
         var next = _quests.GetCurrentQuest()!;
 
         Assert.Equal((free, false), (next.Country, next.IsExpired));
@@ -148,9 +148,9 @@ public sealed class QuestTests : GameTest
     {
         var quest = _quests.GetCurrentQuest()!;
 
-        Clock.SetUtc(Ten.AddDays(-3));
+        Clock.SetUtc(StartTime.AddDays(-3));
         _quests.GetCurrentQuest();
-        Clock.SetUtc(Ten.AddDays(-3).AddMinutes(16));
+        Clock.SetUtc(StartTime.AddDays(-3).AddMinutes(16));
 
         Assert.True(quest.IsExpired);
     }

@@ -43,12 +43,12 @@ public class WorldMapDataTests
             Assert.Equal(667, ring.Count);
             Assert.Equal(17000, Clipper.Area(ring), 40d);
             Assert.InRange(Bounds.Of(country.Points).Centre.Length(), 0, 0.2f);
-            Assert.True(IsSimple(ring), "The outline crosses itself");
+            Assert.True(IsSimplePolygon(ring), "The outline crosses itself");
 
             var wall = ToPath(country.CollisionPoints);
-            Assert.True(IsSimple(wall), "The wall crosses itself");
-            Assert.Empty(Outside(Grown(ring, 0.9), wall));
-            Assert.Empty(Outside([wall], Grown(ring, 1.1)[0]));
+            Assert.True(IsSimplePolygon(wall), "The wall crosses itself");
+            Assert.Empty(GetLandOutside(InflateOutline(ring, 0.9), wall));
+            Assert.Empty(GetLandOutside([wall], InflateOutline(ring, 1.1)[0]));
         });
 
     [Fact, Trait(Program.Length, Program.Long)]
@@ -56,11 +56,11 @@ public class WorldMapDataTests
         Assert.All(Countries, country =>
         {
             const float narrowest = 6;
-            var scale = PlayedScale(country);
+            var scale = GetArenaScale(country);
             var ring = Array.ConvertAll(country.Points, point => point * scale);
 
             var outline = ToPath(ring);
-            Assert.Single(Grown(outline, -narrowest / 2));
+            Assert.Single(InflateOutline(outline, -narrowest / 2));
 
             var grid = new NavigationGrid(Bounds.Of(ring), place => IsInside(place, outline));
             Assert.Equal(grid.WalkableNodeCount, grid.CountReachableNodes(ring[0]));
@@ -72,7 +72,7 @@ public class WorldMapDataTests
         {
             var mesh = country.SmoothMesh;
             Assert.Equal(country.Points, mesh.Vertices.Select(corner => corner.XY()));
-            Assert.Equal(Clipper.Area(ToPath(country.Points)), AreaOf(mesh), 1d);
+            Assert.Equal(Clipper.Area(ToPath(country.Points)), GetMeshArea(mesh), 1d);
         });
 
     [Fact]
@@ -153,25 +153,26 @@ public class WorldMapDataTests
     }
 
     /// <summary>As long as the size of an arena follows that of its country.</summary>
-    static float PlayedScale(WorldV3CountryModel country) =>
+    static float GetArenaScale(WorldV3CountryModel country) =>
         MathF.Sqrt(
             0.25f + Maths.InverseLerp(SmallestCountry, LargestCountry, country.BoundsSizeMagnitude)
         );
 
-    static bool IsSimple(PathD ring) =>
-        Clipper.Union([ring], FillRule.EvenOdd) is [var whole]
-        && Math.Abs(Clipper.Area(whole) - Clipper.Area(ring)) < 1;
+    static bool IsSimplePolygon(PathD outline) =>
+        Clipper.Union([outline], FillRule.EvenOdd) is [var whole]
+        && Math.Abs(Clipper.Area(whole) - Clipper.Area(outline)) < 1;
 
-    static bool IsInside(Vector2 place, PathD ring) =>
-        Clipper.PointInPolygon(new(place.X, place.Y), ring) == PointInPolygonResult.IsInside;
+    static bool IsInside(Vector2 position, PathD outline) =>
+        Clipper.PointInPolygon(new(position.X, position.Y), outline)
+        == PointInPolygonResult.IsInside;
 
-    static PathsD Grown(PathD ring, double by) =>
-        Clipper.InflatePaths([ring], by, JoinType.Round, EndType.Polygon);
+    static PathsD InflateOutline(PathD outline, double distance) =>
+        Clipper.InflatePaths([outline], distance, JoinType.Round, EndType.Polygon);
 
-    static PathsD Outside(PathsD land, PathD ring) =>
-        Clipper.Difference(land, [ring], FillRule.NonZero);
+    static PathsD GetLandOutside(PathsD land, PathD outline) =>
+        Clipper.Difference(land, [outline], FillRule.NonZero);
 
-    static double AreaOf(Mesh mesh) =>
+    static double GetMeshArea(Mesh mesh) =>
         mesh
             .Triangles.Chunk(3)
             .Select(corners => corners.Select(corner => mesh.Vertices[corner].XY()).ToArray())
@@ -179,7 +180,8 @@ public class WorldMapDataTests
                 MathF.Abs(Maths.Cross(corners[1] - corners[0], corners[2] - corners[0])) / 2
             );
 
-    static PathsD ToPaths(IEnumerable<Vector2[]> rings) => new(rings.Select(ToPath));
+    static PathsD ToPaths(IEnumerable<Vector2[]> outlines) => new(outlines.Select(ToPath));
 
-    static PathD ToPath(Vector2[] ring) => new(ring.Select(point => new PointD(point.X, point.Y)));
+    static PathD ToPath(Vector2[] outline) =>
+        new(outline.Select(point => new PointD(point.X, point.Y)));
 }

@@ -11,7 +11,7 @@ public sealed class WorldMapTests : GameTest
 {
     readonly WorldMapView _map;
     readonly WorldCameraController _camera;
-    readonly WorldMapInputController _hand;
+    readonly WorldMapInputController _mapInput;
     readonly WorldSimulationController _simulation = new();
     MapTap? _tap;
 
@@ -31,8 +31,8 @@ public sealed class WorldMapTests : GameTest
         StartServices(ServiceControllerIds.SceneWorld, services);
         _map = services.OfType<WorldMapView>().Single();
         _camera = services.OfType<WorldCameraController>().Single();
-        _hand = services.OfType<WorldMapInputController>().Single();
-        _hand.Click += tap => _tap = tap;
+        _mapInput = services.OfType<WorldMapInputController>().Single();
+        _mapInput.Click += tap => _tap = tap;
         _map.WorldOpenModel = new()
         {
             OpenType = WorldWorldOpenTypes.Choose,
@@ -84,12 +84,12 @@ public sealed class WorldMapTests : GameTest
     [InlineData(true, "cd", "rw", "bi", "ao")] // and with shields upon them
     [InlineData(false, "ge", "ru", "tr", "am")] // one that is far away
     public void Country_markers_stay_near_their_countries_without_covering_each_other_or_the_player(
-        bool areOwned,
+        bool areOwnedByOpponents,
         string current,
         params string[] choices
     )
     {
-        if (areOwned)
+        if (areOwnedByOpponents)
             foreach (var (code, owner) in choices.Zip([.. _simulation.AllOpponents]))
                 _simulation.SetCountryOwner(Country(code), owner);
         _map.WorldOpenModel = new()
@@ -116,7 +116,7 @@ public sealed class WorldMapTests : GameTest
                 radius,
                 2 * radius
             );
-            var parts = ShieldsOn(marker)
+            var parts = GetShieldIcons(marker)
                 .Select(shield => (shield.CanvasCentre, 0.4f * shield.CanvasArea.Width))
                 .Prepend((centre, radius))
                 .ToArray();
@@ -127,7 +127,7 @@ public sealed class WorldMapTests : GameTest
             taken.AddRange(parts);
         }
 
-        Vector2 On(Vector2 place) => _hand.Camera!.WorldToCanvas(place.WithZ(0));
+        Vector2 On(Vector2 place) => _mapInput.Camera!.WorldToCanvas(place.WithZ(0));
     }
 
     [Fact]
@@ -159,7 +159,7 @@ public sealed class WorldMapTests : GameTest
         TapAt(Camera.CanvasSize / 2);
 
         Assert.Equal("gb", _tap?.Country?.CountryModel.Code);
-        Assert.False(_hand.AllowsPanAndZoom);
+        Assert.False(_mapInput.AllowsPanAndZoom);
     }
 
     [Fact]
@@ -173,7 +173,7 @@ public sealed class WorldMapTests : GameTest
         RunFrames(3 * Second);
 
         Assert.False(_camera.IsAnimating);
-        Assert.True(_hand.AllowsPanAndZoom);
+        Assert.True(_mapInput.AllowsPanAndZoom);
     }
 
     [Fact]
@@ -203,10 +203,10 @@ public sealed class WorldMapTests : GameTest
         opponent.Shields--;
         opponent.FireShieldsChangedByCountry(Country("gb"));
 
-        Assert.Equal(2, ShieldsOn(UserInterface.Find("gb")!).Count());
+        Assert.Equal(2, GetShieldIcons(UserInterface.Find("gb")!).Count());
     }
 
-    static IEnumerable<Image> ShieldsOn(Element marker) =>
+    static IEnumerable<Image> GetShieldIcons(Element marker) =>
         marker.Object.GetAll<Image>().Where(image => image.Picture == Tolva2.Ui.Icons.Shield);
 
     static WorldV3CountryModel Country(string code) =>

@@ -9,7 +9,7 @@ namespace Tolva2.Tests.World;
 /// <summary>What happens on the map between matches, in the whole game.</summary>
 public sealed class WorldScreenTests : FullGameTest
 {
-    public WorldScreenTests() => Settle();
+    public WorldScreenTests() => GiveCountriesToPlayer();
 
     static WorldSimulationController World => ServiceController.Get<WorldSimulationController>();
 
@@ -19,7 +19,7 @@ public sealed class WorldScreenTests : FullGameTest
 
     static long Coins => CurrenciesController.GetCurrency(Currency.CO);
 
-    static int ShieldsSeen =>
+    static int ShownShieldCount =>
         UserInterface
             .Find("Shields")!
             .Object.GetAll<Image>()
@@ -38,21 +38,21 @@ public sealed class WorldScreenTests : FullGameTest
         Tap("World");
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
         Assert.Null(Ui!.CurrentPopup);
-        Assert.Equal(3, ShieldsSeen);
+        Assert.Equal(3, ShownShieldCount);
         RunUntil(() => Ui!.CurrentPopup is WorldActivityLogPopupView);
-        Assert.Equal(3, ShieldsSeen);
+        Assert.Equal(3, ShownShieldCount);
         RunFrames(8 * Second);
 
-        Assert.Equal(1, ShieldsSeen);
+        Assert.Equal(1, ShownShieldCount);
         Assert.Equal(
             ["Mexico", "United States"],
-            Rows().Select(text => text.Contains("Mexico") ? "Mexico" : "United States")
+            GetAttackLogTexts().Select(text => text.Contains("Mexico") ? "Mexico" : "United States")
         );
         Tap("Close");
         RunFrames(Second);
         Clock.SetUtc(Clock.UtcNow.AddHours(6.1));
         RunFrames(Second);
-        Assert.Equal(3, ShieldsSeen);
+        Assert.Equal(3, ShownShieldCount);
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public sealed class WorldScreenTests : FullGameTest
         World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country("us"), attacker);
 
         Tap("World");
-        RunUntil(() => ShieldsSeen == 2);
+        RunUntil(() => ShownShieldCount == 2);
 
         Assert.Null(UserInterface.Find("Free"));
     }
@@ -89,7 +89,9 @@ public sealed class WorldScreenTests : FullGameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // one comes back by itself too
-    public void A_shield_gained_while_the_attack_log_replays_the_attacks_is_kept(bool comesBack)
+    public void A_shield_gained_while_the_attack_log_replays_the_attacks_is_kept(
+        bool doesShieldReturn
+    )
     {
         var attacker = World.AllOpponents.First();
         World.AddUserShields(-2);
@@ -97,16 +99,16 @@ public sealed class WorldScreenTests : FullGameTest
             World.AddAttackLogEntry(WorldAttackLogEntryTypes.Attack, Country(code), attacker);
         CurrenciesController.SetCurrency(Currency.SK, 1);
         Tap("World");
-        RunUntil(() => ShieldsSeen == 2);
+        RunUntil(() => ShownShieldCount == 2);
 
         Assert.Null(UserInterface.Find("BuyGoldenShield"));
         Tap("Free");
-        if (comesBack)
+        if (doesShieldReturn)
             Clock.SetUtc(Clock.UtcNow.AddHours(3.1));
         RunUntil(() => UserInterface.Find("BuyGoldenShield") is not null);
 
         Assert.IsType<WorldActivityLogPopupView>(Ui!.CurrentPopup);
-        Assert.Equal(comesBack ? 3 : 2, ShieldsSeen);
+        Assert.Equal(doesShieldReturn ? 3 : 2, ShownShieldCount);
     }
 
     [Fact]
@@ -126,9 +128,9 @@ public sealed class WorldScreenTests : FullGameTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void A_double_click_on_the_shield_offer_buys_only_one_shield(int lacking)
+    public void A_double_click_on_the_shield_offer_buys_only_one_shield(int missingShields)
     {
-        World.AddUserShields(-lacking);
+        World.AddUserShields(-missingShields);
         CurrenciesController.SetCurrency(Currency.SK, 2);
         Tap("World");
         RunFrames(Second);
@@ -140,7 +142,7 @@ public sealed class WorldScreenTests : FullGameTest
         RunFrames(2 * Second);
 
         Assert.Equal(1, CurrenciesController.GetCurrency(Currency.SK));
-        Assert.Equal(lacking > 1, UserInterface.Find("Free") is not null);
+        Assert.Equal(missingShields > 1, UserInterface.Find("Free") is not null);
     }
 
     [Fact]
@@ -157,7 +159,7 @@ public sealed class WorldScreenTests : FullGameTest
         Assert.Null(UserInterface.Find("BuyGoldenShield"));
         Assert.Equal(30, CurrenciesController.GetCurrency(Currency.GE));
 
-        Surround(attacker);
+        LeaveOnlyPlayerToAttack(attacker);
         World.Step(canInteractWithPlayer: true);
         Assert.Equal((3, 2), (World.LocalPlayer.Shields, World.LocalPlayer.Countries.Count));
         Assert.Equal(
@@ -167,7 +169,7 @@ public sealed class WorldScreenTests : FullGameTest
         Clock.SetUtc(Clock.UtcNow.AddDays(3));
         RunFrames(Second);
         Assert.False(World.IsGoldenShieldActive);
-        Assert.Equal(3, ShieldsSeen);
+        Assert.Equal(3, ShownShieldCount);
     }
 
     [Fact]
@@ -202,15 +204,15 @@ public sealed class WorldScreenTests : FullGameTest
 
         // Opponents come back, and whoever leaves before he has chosen is offered the same again.
         EventBus.FireCoreMatchFinished(30);
-        var offered = Offered();
+        var offered = GetOfferedCountryCodes();
         EventBus.ResetAllEvents();
         RestartProgram();
         Start();
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
         Assert.NotEmpty(offered);
-        Assert.Equal(offered, Offered());
+        Assert.Equal(offered, GetOfferedCountryCodes());
 
-        static string[] Offered() =>
+        static string[] GetOfferedCountryCodes() =>
             [
                 .. ServiceController
                     .Get<WorldMapView>()
@@ -241,7 +243,7 @@ public sealed class WorldScreenTests : FullGameTest
     [InlineData(30, false)]
     [InlineData(100, true)]
     public void Playing_a_quest_conquers_its_country_only_if_the_player_wins_the_match(
-        int score,
+        int landPercent,
         bool isWon
     )
     {
@@ -261,7 +263,7 @@ public sealed class WorldScreenTests : FullGameTest
             ServiceController.Get<WorldCountryController>().GetPlayerPlayingCountry()!.Code
         );
 
-        Match.FinishGame(score, win: isWon, victoryPlayer: null);
+        Match.FinishGame(landPercent, win: isWon, victoryPlayer: null);
         RunUntil(() => Ui!.CurrentScreen is WorldScreenView);
 
         Assert.Equal(isWon, World.LocalPlayer.Countries.Contains(country));
@@ -299,7 +301,7 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     /// <summary>The player owns two countries and fills a third.</summary>
-    static void Settle()
+    static void GiveCountriesToPlayer()
     {
         foreach (var code in (string[])["us", "mx"])
             World.SetCountryOwner(Country(code), World.LocalPlayer);
@@ -309,7 +311,7 @@ public sealed class WorldScreenTests : FullGameTest
     }
 
     /// <summary>Wherever the opponent goes, the player is there.</summary>
-    static void Surround(WorldV3PlayerModel attacker)
+    static void LeaveOnlyPlayerToAttack(WorldV3PlayerModel attacker)
     {
         World.SetCountryOwner(Country("gt"), attacker);
         foreach (var opponent in World.AllOpponents.ToArray())
@@ -319,7 +321,7 @@ public sealed class WorldScreenTests : FullGameTest
             World.AllOpponents.Last().Countries.Add(Country(code));
     }
 
-    static IEnumerable<string> Rows() =>
+    static IEnumerable<string> GetAttackLogTexts() =>
         UserInterface
             .Find("Log")!
             .Object.GetAll<Label>()

@@ -8,8 +8,8 @@ namespace Tolva2.Tests.World;
 /// <summary>The shipped world with its opponents.</summary>
 public sealed class WorldSimulationTests : GameTest
 {
-    const int Matches = 300;
-    const int MostBytes = 200_000;
+    const int MatchCount = 300;
+    const int MaxSaveLength = 200_000;
 
     WorldSimulationController _world = null!;
     WorldController _controller = null!;
@@ -34,13 +34,13 @@ public sealed class WorldSimulationTests : GameTest
     public void After_300_matches_the_saved_world_is_still_valid_and_loads_within_20_milliseconds()
     {
         var (sawAttack, sawLoss) = (false, false);
-        for (var match = 0; match < Matches; match++)
+        for (var match = 0; match < MatchCount; match++)
         {
             Clock.SetUtc(Clock.UtcNow.AddHours(5));
             if (match % 3 == 0)
-                Conquer();
+                ConquerNextCountry();
             _controller.TrySimulateWorldStep();
-            AssertOneOwnerEach();
+            AssertNoCountryHasTwoOwners();
             sawAttack |= _world.LocalPlayer.Shields < 3;
             sawLoss |= _world.StateModel.AttackLogPendingEntries.Exists(entry =>
                 entry.Type == WorldAttackLogEntryTypes.Takeover
@@ -49,8 +49,8 @@ public sealed class WorldSimulationTests : GameTest
 
         Assert.True(sawAttack && sawLoss);
         Assert.InRange(_world.AllOpponents.Max(opponent => opponent.Countries.Count), 2, 16);
-        Assert.InRange(TolvaStorage.GetString(WorldV3StateModel.Key).Length, 1, MostBytes);
-        AssertSurvivesRestart();
+        Assert.InRange(TolvaStorage.GetString(WorldV3StateModel.Key).Length, 1, MaxSaveLength);
+        AssertWorldSurvivesRestart();
     }
 
     [Theory]
@@ -78,13 +78,13 @@ public sealed class WorldSimulationTests : GameTest
 
         Assert.Equal(6, _world.StateModel.AttackPools.Count(pool => pool.Players.Count > 0));
         Assert.All(_world.AllOpponents, opponent => Assert.True(opponent.Id > 6));
-        AssertOneOwnerEach();
+        AssertNoCountryHasTwoOwners();
     }
 
     [Fact]
     public void An_attack_costs_the_player_shields_and_a_lost_shield_returns_after_three_hours()
     {
-        GiveEverything();
+        GiveFreeCountriesToPlayer();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
 
         _world.Step(canInteractWithPlayer: true);
@@ -103,7 +103,7 @@ public sealed class WorldSimulationTests : GameTest
     [Fact]
     public void The_golden_shield_protects_all_countries_and_normal_shields_from_attacks()
     {
-        GiveEverything();
+        GiveFreeCountriesToPlayer();
         _world.SetCountryOwner(_countries.GetCountryByCode("fr")!, _world.AllOpponents.First());
         _world.SetGoldenShieldActive(true);
         var before = _world.LocalPlayer.Countries.Count;
@@ -130,7 +130,7 @@ public sealed class WorldSimulationTests : GameTest
     }
 
     /// <summary>Fills the current country and goes on to the next.</summary>
-    void Conquer()
+    void ConquerNextCountry()
     {
         WorldDataModel.Instance.CurrentCountryProgressInt = 100;
         if (
@@ -142,25 +142,25 @@ public sealed class WorldSimulationTests : GameTest
         _controller.OnFillCountryClicked(visit.ChoosableCountries[0], isAutomated: true);
     }
 
-    void GiveEverything()
+    void GiveFreeCountriesToPlayer()
     {
         foreach (var country in _countries.AllActiveCountries)
             if (_world.GetCountryOwner(country) is null)
                 _world.SetCountryOwner(country, _world.LocalPlayer);
     }
 
-    void AssertOneOwnerEach()
+    void AssertNoCountryHasTwoOwners()
     {
         var owned = _world.AllPlayers.SelectMany(player => player.Countries).ToList();
         Assert.Equal(owned.Count, owned.Distinct().Count());
     }
 
-    void AssertSurvivesRestart()
+    void AssertWorldSurvivesRestart()
     {
-        var before = Describe();
+        var before = FormatWorld();
         RestartProgram();
         Start();
-        Assert.Equal(before, Describe());
+        Assert.Equal(before, FormatWorld());
 
         // Somebody else may have the processor for a moment.
         Assert.Contains(Enumerable.Range(0, 50), _ =>
@@ -171,7 +171,7 @@ public sealed class WorldSimulationTests : GameTest
         });
     }
 
-    string Describe() =>
+    string FormatWorld() =>
         string.Join(
             "\n",
             _world.AllPlayers.Select(player =>

@@ -6,9 +6,9 @@ using Tolva2.World;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>The journey's rules on a new world, without screens.</summary>
-public class CampaignTest : GameTest
+public class JourneyTest : GameTest
 {
-    protected CampaignTest() => Start();
+    protected JourneyTest() => Start();
 
     protected static JourneyConfig Config => FeatureManager.Configuration.Journey.Config;
 
@@ -26,14 +26,14 @@ public class CampaignTest : GameTest
         Start(inJourney, order);
     }
 
-    protected static void Conquer(int countries)
+    protected static void ConquerCountries(int count)
     {
-        for (var i = 0; i < countries; i++)
+        for (var i = 0; i < count; i++)
             Journey.IncrementProgress(JourneyDataModel.FullProgress);
     }
 
     /// <summary>On the map, and nobody comes back to take some of it.</summary>
-    protected static void OwnTheMap()
+    protected static void ConquerWorldMap()
     {
         WorldDataModel.Instance.CurrentMaxOpponentCountDeduction = 100;
         World.GiveCountriesToPlayer(WorldAssets.Countries, WorldAssets.Countries[0]);

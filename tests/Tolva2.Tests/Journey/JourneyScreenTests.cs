@@ -9,14 +9,14 @@ using Tolva2.WorldUi;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>The journey in the whole game, from match to match and from start to start.</summary>
-public sealed class JourneyGameTests() : FullGameTest(WithJourney)
+public sealed class JourneyScreenTests() : FullGameTest(JourneyConfigurationFile)
 {
-    const int Patience = 60 * Second;
+    const int MaxFramesOnScreen = 60 * Second;
 
     /// <summary>A conquest, from its flag to the next country, has so many.</summary>
-    const int Scenes = 15;
+    const int ConquestSceneCount = 15;
 
-    static readonly string WithJourney = Path.Combine(
+    static readonly string JourneyConfigurationFile = Path.Combine(
         AppContext.BaseDirectory,
         "with-journey.json"
     );
@@ -26,34 +26,34 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     static ChestsController Chests => ServiceController.Get<ChestsController>();
 
     [Fact]
-    public void Ten_countries_go_through_every_restart_and_a_goal_pays_once()
+    public void Countries_conquered_in_the_journey_survive_restarts_and_switches_to_the_world_map()
     {
-        Win(countries: 3);
-        Restart(isEnabled: true); // in the middle of the celebration
+        Win(count: 3);
+        Restart(inJourney: true); // in the middle of the celebration
         RunUntil(() => Chests.IsOpen);
         Chests.PostponeChests();
         Assert.Equal(JourneyDataModel.NoReward, Data.PendingRewardIndex);
 
-        Win(countries: 3);
-        Restart(isEnabled: true);
-        Win(countries: 4);
+        Win(count: 3);
+        Restart(inJourney: true);
+        Win(count: 4);
         var owned = Data.PlayerCountries.ToArray();
         Assert.Equal(10, owned.Length);
 
-        Restart(isEnabled: false);
+        Restart(inJourney: false);
         Assert.Equal(
             owned,
             ServiceController
                 .Get<WorldSimulationController>()
                 .LocalPlayer.Countries.Select(country => country.Code)
         );
-        Restart(isEnabled: true);
+        Restart(inJourney: true);
         Assert.Equal(owned, Data.PlayerCountries);
         Assert.True(Data.IsFollowingOrder);
     }
 
     [Fact]
-    public void A_conquest_leads_over_the_map_into_the_next_match()
+    public void After_a_conquest_in_the_journey_the_globe_opens_and_then_the_next_match_starts()
     {
         EventBus.FireCoreMatchFinished(100);
         Assert.IsType<JourneyLevelEndScreenView>(Ui!.CurrentScreen);
@@ -67,7 +67,7 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     }
 
     [Fact]
-    public void A_picture_that_cannot_be_shown_holds_nobody_up()
+    public void The_home_screen_still_opens_if_the_screen_after_a_journey_match_fails_with_an_error()
     {
         Ui!.GetScreenSync<JourneyLevelEndScreenView>()!.Prizes = null!;
 
@@ -79,7 +79,7 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     }
 
     [Fact]
-    public void A_conquest_that_cannot_be_celebrated_leads_home()
+    public void The_home_screen_opens_if_the_globe_cannot_show_a_conquest_because_of_missing_data()
     {
         EventBus.FireCoreMatchFinished(100);
         ((JourneyLevelEndScreenView)Ui!.CurrentScreen!).Model.OldPlayerCountries = null!;
@@ -91,10 +91,12 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
         Assert.Equal(["us"], Data.PlayerCountries);
     }
 
-    public static TheoryData<int> EachScene => [.. Enumerable.Range(0, Scenes)];
+    public static TheoryData<int> SceneIndices => [.. Enumerable.Range(0, ConquestSceneCount)];
 
-    [Theory, MemberData(nameof(EachScene))]
-    public void A_scene_that_fails_after_a_conquest_holds_nobody_up(int scene)
+    [Theory, MemberData(nameof(SceneIndices))]
+    public void An_exception_in_any_scene_after_a_journey_conquest_does_not_freeze_the_game(
+        int scene
+    )
     {
         EventBus.FireCoreMatchFinished(100);
 
@@ -109,7 +111,7 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     }
 
     [Fact]
-    public void A_hop_that_cannot_be_shown_leaves_a_map_that_can_be_used()
+    public void The_globe_can_still_be_dragged_after_the_character_failed_to_hop_to_the_next_country()
     {
         var map = ServiceController.Get<JourneyMapView>();
         var nowhere = new WorldV3CountryModel { Code = "atlantis", Name = "Atlantis" };
@@ -136,11 +138,11 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     }
 
     [Fact]
-    public void The_league_takes_countries_while_the_player_is_away_and_says_who_did()
+    public void The_leaderboard_names_the_opponents_who_took_countries_while_the_player_was_away()
     {
         Win(ServiceController.Get<JourneyController>().CountryCount);
         ServiceController.Get<JourneyController>().League.SetWorldLeagueIntroCompleted();
-        Restart(isEnabled: true);
+        Restart(inJourney: true);
         Clock.SetUtc(Clock.UtcNow.AddDays(2));
         Ui!.Clear();
 
@@ -154,7 +156,7 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
         Tap("Leaderboard");
         RunFrames(Second);
 
-        Assert.Contains(lost[^1].Profile.Name, Texts());
+        Assert.Contains(lost[^1].Profile.Name, GetPopupTexts());
         Assert.Empty(Data.PendingCaptures);
         Tap("Close");
         RunFrames(Second);
@@ -163,15 +165,15 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     }
 
     /// <summary>Nobody waits for what is shown.</summary>
-    static void Win(int countries)
+    static void Win(int count)
     {
-        for (var i = 0; i < countries; i++)
+        for (var i = 0; i < count; i++)
             EventBus.FireCoreMatchFinished(100);
     }
 
-    void Restart(bool isEnabled)
+    void Restart(bool inJourney)
     {
-        ConfigurationFiles = isEnabled ? [WithJourney] : [];
+        ConfigurationFiles = inJourney ? [JourneyConfigurationFile] : [];
         RestartProgram();
         Start();
     }
@@ -179,7 +181,7 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
     /// <summary>A player who has seen it all often enough.</summary>
     void Skip<T>()
     {
-        for (var i = 0; i < Patience && Ui!.CurrentScreen is T && !Match.IsInGame; i++)
+        for (var i = 0; i < MaxFramesOnScreen && Ui!.CurrentScreen is T && !Match.IsInGame; i++)
         {
             if (i % Second == 0)
                 TapAt(new(540, 300));
@@ -187,6 +189,6 @@ public sealed class JourneyGameTests() : FullGameTest(WithJourney)
         }
     }
 
-    static IEnumerable<string> Texts() =>
+    static IEnumerable<string> GetPopupTexts() =>
         Ui!.CurrentPopup!.Object.GetAll<Label>().Select(label => label.Text);
 }

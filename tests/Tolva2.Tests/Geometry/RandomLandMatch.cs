@@ -4,38 +4,38 @@ using ClipType = Clipper2Lib.ClipType;
 namespace Tolva2.Tests.Geometry;
 
 /// <summary>Some rivals who win loops and cut each other in one arena, checked after each move.</summary>
-sealed class MatchOfLand
+sealed class RandomLandMatch
 {
-    const int Rivals = 6;
-    const float Accuracy = 0.001f;
+    const int CharacterCount = 6;
+    const float MaxAreaErrorFraction = 0.001f;
 
     /// <summary>In square units, along a border that was rounded.</summary>
-    const float MostShared = 0.01f;
+    const float MaxOverlapArea = 0.01f;
 
     readonly Dice _dice;
     readonly Vector2[] _arena;
     readonly Bounds _bounds;
-    readonly Vector2[][] _lands = new Vector2[Rivals][];
+    readonly Vector2[][] _lands = new Vector2[CharacterCount][];
 
-    public MatchOfLand(Vector2[] arena, ulong seed)
+    public RandomLandMatch(Vector2[] arena, ulong seed)
     {
         (_arena, _bounds, _dice) = (arena, Bounds.Of(arena), new(seed));
         Array.Fill(_lands, []);
-        for (var i = 0; i < Rivals; i++)
-            _lands[i] = Settle();
+        for (var i = 0; i < CharacterCount; i++)
+            _lands[i] = MakeStartingLand();
     }
 
     /// <summary>Captures and cuts so far.</summary>
-    public int Moves { get; private set; }
+    public int MoveCount { get; private set; }
 
     public void PlayLoop()
     {
-        var winner = _dice.Next(Rivals);
-        var trail = Walk(_lands[winner]);
+        var winner = _dice.Next(CharacterCount);
+        var trail = MakeRandomTrail(_lands[winner]);
         if (trail.Count == 0)
             return;
-        Capture(ref _lands[winner], trail);
-        for (var victim = 0; victim < Rivals; victim++)
+        CaptureLoop(ref _lands[winner], trail);
+        for (var victim = 0; victim < CharacterCount; victim++)
             if (
                 victim != winner
                 && TolvaClipper.TryGetOverlapSurfaceArea(
@@ -44,52 +44,57 @@ sealed class MatchOfLand
                     out var lost
                 )
             )
-                Cut(ref _lands[victim], _lands[winner], lost);
+                CutLand(ref _lands[victim], _lands[winner], lost);
     }
 
-    void Capture(ref Vector2[] land, List<Vector2> trail)
+    void CaptureLoop(ref Vector2[] land, List<Vector2> trail)
     {
         var loop = Territory.MakeLoop(land, trail);
         var grown = Territory.AddLoop(land, loop);
-        Check(grown);
+        AssertValidLand(grown);
         Assert.Empty(TolvaClipper.ClipAll(land, grown, ClipType.Difference));
         Assert.Empty(TolvaClipper.ClipAll(loop, grown, ClipType.Difference));
         land = grown;
-        Moves++;
+        MoveCount++;
     }
 
-    void Cut(ref Vector2[] land, Vector2[] cutter, float lost)
+    void CutLand(ref Vector2[] land, Vector2[] cutter, float lostArea)
     {
         var before = MathUtils.GetPolygonSurface(land);
         var left = 0f;
         foreach (var piece in TolvaClipper.ClipAll(land, cutter, ClipType.Difference))
         {
-            Check(piece);
+            AssertValidLand(piece);
             TolvaClipper.TryGetOverlapSurfaceArea(piece, cutter, out var shared);
-            Assert.InRange(shared, 0, MostShared);
+            Assert.InRange(shared, 0, MaxOverlapArea);
             left += MathUtils.GetPolygonSurface(piece);
         }
-        Assert.InRange(left + lost, before * (1 - Accuracy), before * (1 + Accuracy));
+        Assert.InRange(
+            left + lostArea,
+            before * (1 - MaxAreaErrorFraction),
+            before * (1 + MaxAreaErrorFraction)
+        );
 
         var kept = Territory.Subtract(land, cutter, _dice.Pick(land));
-        land = kept.Length == 0 || MathUtils.GetPolygonSurface(kept) < 3 ? Settle() : kept;
-        Moves++;
+        land =
+            kept.Length == 0 || MathUtils.GetPolygonSurface(kept) < 3 ? MakeStartingLand() : kept;
+        MoveCount++;
     }
 
-    static void Check(Vector2[] ring)
+    static void AssertValidLand(Vector2[] outline)
     {
-        Assert.False(RingChecks.CrossesItself(ring), "Land crosses itself");
-        Assert.True(MathUtils.GetSignedArea(ring) > 0, "Land was a hole");
-        var triangles = Triangulator.Triangulate(ring);
+        Assert.False(OutlineChecks.CrossesItself(outline), "Land crosses itself");
+        Assert.True(MathUtils.GetSignedArea(outline) > 0, "Land was a hole");
+        var triangles = Triangulator.Triangulate(outline);
         Assert.Equal(
-            MathUtils.GetPolygonSurface(ring),
-            MeshUtils.GetMeshArea(ring, triangles),
+            MathUtils.GetPolygonSurface(outline),
+            MeshUtils.GetMeshArea(outline, triangles),
             0.01f
         );
     }
 
     /// <summary>A circle at a free place, or anywhere when there is none.</summary>
-    Vector2[] Settle()
+    Vector2[] MakeStartingLand()
     {
         for (var tries = 0; ; tries++)
         {
@@ -112,7 +117,7 @@ sealed class MatchOfLand
     }
 
     /// <summary>Wanders out of the land and back; no trail where it meets itself or finds no way home.</summary>
-    List<Vector2> Walk(Vector2[] land)
+    List<Vector2> MakeRandomTrail(Vector2[] land)
     {
         const float Step = 0.4f;
         const int MostSteps = 600;

@@ -8,18 +8,18 @@ using TimeProvider = Tolva2.Boot.TimeProvider;
 
 namespace Tolva2.Tests.Calendar;
 
-public sealed class EventsTests : GameTest
+public sealed class EventCalendarTests : GameTest
 {
-    readonly Race _race = new();
-    readonly Battle _battle = new();
-    readonly Ladder _ladder = new();
+    readonly FakeKillRace _race = new();
+    readonly FakeTeamBattle _battle = new();
+    readonly FakeEndlessRewards _ladder = new();
 
     static EventsController Events => ServiceController.Get<EventsController>();
 
     static FeatureConfiguration Features => FeatureManager.Configuration;
 
     /// <summary>Where, what, when a match ends; when that event is over then, and how long it takes until that.</summary>
-    public static TheoryData<string, EventId, string, string?, string?> Windows =>
+    public static TheoryData<string, EventId, string, string?, string?> EventTimes =>
         new()
         {
             // Who comes late to the race still has two days.
@@ -42,29 +42,29 @@ public sealed class EventsTests : GameTest
         };
 
     [Theory]
-    [MemberData(nameof(Windows))]
-    public void An_event_runs_by_the_players_own_calendar(
-        string zone,
+    [MemberData(nameof(EventTimes))]
+    public void Events_start_and_end_in_the_players_local_time_even_on_days_when_the_clocks_change(
+        string timeZone,
         EventId id,
-        string match,
-        string? end,
-        string? left
+        string matchEnd,
+        string? eventEnd,
+        string? timeLeft
     )
     {
-        Begin(zone, match);
+        StartGameAt(timeZone, matchEnd);
         var config = EventsController.Events.First(config => config.GetEventId() == id);
 
-        Assert.Equal(end is not null, EventsController.IsEventActive(id));
-        if (end is null)
+        Assert.Equal(eventEnd is not null, EventsController.IsEventActive(id));
+        if (eventEnd is null)
             return;
-        Assert.Equal(end, $"{Events.GetLastEventEndDate(config):MM-dd HH:mm}");
-        Assert.Equal(left, $"{Events.GetEventMissingTime(config):c}"[..left!.Length]);
+        Assert.Equal(eventEnd, $"{Events.GetLastEventEndDate(config):MM-dd HH:mm}");
+        Assert.Equal(timeLeft, $"{Events.GetEventMissingTime(config):c}"[..timeLeft!.Length]);
     }
 
     [Fact]
-    public void Each_week_of_a_year_has_every_event_once_at_the_same_hours()
+    public void Every_event_runs_once_a_week_at_the_same_hours_all_year()
     {
-        Begin("Europe/Berlin", "01-01 00:30");
+        StartGameAt("Europe/Berlin", "01-01 00:30");
 
         for (var hour = 0; hour < 364 * 24; hour++)
         {
@@ -72,23 +72,23 @@ public sealed class EventsTests : GameTest
             FinishMatch();
         }
 
-        Assert.Equal(["Thu 00 - Sat 00", "Wed 00 - Fri 00"], _race.Hours.Order());
-        Assert.Equal(["Fri 00 - Sun 00"], _battle.Hours);
-        Assert.Equal(["Sun 00 - Mon 00"], _ladder.Hours);
-        Assert.Equal((52, 52, 52), (_race.Ended, _battle.Ended, _ladder.Ended));
+        Assert.Equal(["Thu 00 - Sat 00", "Wed 00 - Fri 00"], _race.RunTimes.Order());
+        Assert.Equal(["Fri 00 - Sun 00"], _battle.RunTimes);
+        Assert.Equal(["Sun 00 - Mon 00"], _ladder.RunTimes);
+        Assert.Equal((52, 52, 52), (_race.EndCount, _battle.EndCount, _ladder.EndCount));
     }
 
     [Fact]
-    public void A_clock_that_moves_ends_what_belongs_to_another_time()
+    public void Moving_the_clock_by_a_week_ends_a_running_event_and_starts_the_one_of_the_new_week()
     {
-        Begin("Europe/Berlin", "05-08 18:00");
+        StartGameAt("Europe/Berlin", "05-08 18:00");
         var first = EventsController.GetLastEventInstanceId(EventId.TeamBattle);
         var next = Events.GetNextEventStartDate(Features.TeamBattle.Config);
         Assert.Equal("05-15 00:00", $"{next:MM-dd HH:mm}");
 
         Clock.SetUtc(Clock.UtcNow.AddDays(-7));
         FinishMatch();
-        Assert.Equal(1, _battle.Ended);
+        Assert.Equal(1, _battle.EndCount);
         Assert.True(EventsController.IsEventActive(EventId.TeamBattle));
         Assert.NotEqual(first, EventsController.GetLastEventInstanceId(EventId.TeamBattle));
 
@@ -99,11 +99,11 @@ public sealed class EventsTests : GameTest
         Clock.SetUtc(Clock.UtcNow.AddDays(2)); // nobody plays, and it ends all the same
         RunFrames(2 * Second);
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
-        Assert.Equal(3, _battle.Ended);
+        Assert.Equal(3, _battle.EndCount);
     }
 
     [Fact]
-    public void A_line_that_cannot_be_read_is_told_once_and_costs_only_itself()
+    public void An_invalid_line_in_the_event_calendar_is_logged_once_and_the_other_lines_still_apply()
     {
         var race = Features.KillToWin.Config;
         race.Crons = ["each Wednesday", "0 0 * * 3"];
@@ -114,7 +114,7 @@ public sealed class EventsTests : GameTest
         );
         Features.TeamBattle.Config.Crons = ["0 0 * * 55"];
 
-        Begin("Europe/Berlin", "05-07 18:00");
+        StartGameAt("Europe/Berlin", "05-07 18:00");
         FinishMatch();
 
         ExpectError("KillToWin cron: each Wednesday");
@@ -124,9 +124,9 @@ public sealed class EventsTests : GameTest
     }
 
     [Fact]
-    public void An_event_waits_for_enough_matches_and_for_who_brings_it()
+    public void An_event_starts_only_after_12_matches_and_only_if_its_controller_is_ready()
     {
-        Begin("Europe/Berlin", "05-08 18:00", matches: 11);
+        StartGameAt("Europe/Berlin", "05-08 18:00", matchCount: 11);
         FinishMatch();
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
 
@@ -144,31 +144,31 @@ public sealed class EventsTests : GameTest
     }
 
     [Fact]
-    public void Testers_let_events_run_on_any_day()
+    public void Testers_can_switch_events_on_and_off_on_any_day_in_the_debug_menu()
     {
         StartServices(
             ServiceControllerIds.ProjectPreloader,
             new SceneObject("Debugger").Add(new TolvaDebugger())
         );
-        Begin("Europe/Berlin", "05-05 10:00", matches: 0);
-        Enter("Activate to enable/disable events", true);
+        StartGameAt("Europe/Berlin", "05-05 10:00", matchCount: 0);
+        SetToggle("Activate to enable/disable events", true);
         Assert.True(EventsController.IsEventActive(EventId.KillToWin));
         Assert.Equal(
             "05-06 00:00",
             $"{Events.GetLastEventEndDate(Features.TeamBattle.Config):MM-dd HH:mm}"
         );
 
-        Enter("Enable Team Battle", false);
+        SetToggle("Enable Team Battle", false);
         RunFrames(2 * Second);
         Assert.False(EventsController.IsEventActive(EventId.TeamBattle));
-        Enter("Enable Team Battle", true);
+        SetToggle("Enable Team Battle", true);
         Assert.True(EventsController.IsEventActive(EventId.TeamBattle));
 
-        Enter("Activate to enable/disable events", false);
+        SetToggle("Activate to enable/disable events", false);
         Assert.False(EventsController.IsEventActive(EventId.KillToWin));
-        Assert.Equal((1, 2), (_race.Ended, _battle.Ended));
+        Assert.Equal((1, 2), (_race.EndCount, _battle.EndCount));
 
-        static void Enter(string field, bool isOn) =>
+        static void SetToggle(string field, bool isOn) =>
             Assert.True(
                 ServiceController
                     .Get<TolvaDebugger>()
@@ -179,12 +179,12 @@ public sealed class EventsTests : GameTest
     }
 
     /// <summary>The game starts in this time zone, on a day of 2026.</summary>
-    void Begin(string zone, string time, int matches = 12)
+    void StartGameAt(string timeZone, string localTime, int matchCount = 12)
     {
-        SetTimeZone(zone);
-        var local = DateTime.Parse($"2026-{time}", CultureInfo.InvariantCulture);
+        SetTimeZone(timeZone);
+        var local = DateTime.Parse($"2026-{localTime}", CultureInfo.InvariantCulture);
         Clock.SetUtc(local.ToUniversalTime());
-        AnalyticsHelper.SetGameCount(matches);
+        AnalyticsHelper.SetGameCount(matchCount);
         StartServices(new TimeProvider(), _race, _battle, _ladder);
         Events.ForceUpdate();
     }
@@ -195,22 +195,22 @@ public sealed class EventsTests : GameTest
         EventBus.FireGameFinishedAllModes(GameMode.Default);
     }
 
-    sealed class Race() : Brought(EventId.KillToWin);
+    sealed class FakeKillRace() : FakeEventController(EventId.KillToWin);
 
-    sealed class Battle() : Brought(EventId.TeamBattle);
+    sealed class FakeTeamBattle() : FakeEventController(EventId.TeamBattle);
 
-    sealed class Ladder() : Brought(EventId.EndlessRewards);
+    sealed class FakeEndlessRewards() : FakeEventController(EventId.EndlessRewards);
 
     /// <summary>Notes when its event runs.</summary>
-    abstract class Brought(EventId id) : IService, IEventController
+    abstract class FakeEventController(EventId id) : IService, IEventController
     {
         string? _start;
 
         public bool IsReady { get; set; } = true;
 
-        public int Ended { get; private set; }
+        public int EndCount { get; private set; }
 
-        public HashSet<string> Hours { get; } = [];
+        public HashSet<string> RunTimes { get; } = [];
 
         static string Now => $"{Clock.UtcNow.ToLocalTime():ddd HH}";
 
@@ -222,8 +222,8 @@ public sealed class EventsTests : GameTest
 
         public void OnEventExpired(int instanceId)
         {
-            Ended++;
-            Hours.Add($"{_start} - {Now}");
+            EndCount++;
+            RunTimes.Add($"{_start} - {Now}");
         }
     }
 }

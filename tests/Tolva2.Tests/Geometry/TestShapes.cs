@@ -3,7 +3,7 @@ using Tolva2.Geometry;
 namespace Tolva2.Tests.Geometry;
 
 /// <summary>Outlines, land and trails from the text of a drawing.</summary>
-static class Drawn
+static class TestShapes
 {
     public static Vector2[] Points(string path) => [.. SvgPath.ParseToPoints(path, 8)];
 

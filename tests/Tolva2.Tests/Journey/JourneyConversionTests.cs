@@ -4,12 +4,12 @@ using Tolva2.World;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>Players may be taken from the map to the journey and back with any start.</summary>
-public sealed class ChangeOverTests : CampaignTest
+public sealed class JourneyConversionTests : JourneyTest
 {
     [Fact]
-    public void Countries_go_along_both_ways()
+    public void Switching_between_journey_and_world_map_keeps_the_countries_and_current_progress()
     {
-        Conquer(5);
+        ConquerCountries(5);
         Journey.IncrementProgress(40);
         var (owned, current) = (Data.PlayerCountries.ToArray(), Data.CurrentCountryCode);
 
@@ -32,7 +32,10 @@ public sealed class ChangeOverTests : CampaignTest
     [Theory]
     [InlineData(JourneyDataModel.FullProgress, "mx")] // the next country was not chosen yet
     [InlineData(40, "ca")]
-    public void The_order_goes_on_where_the_map_was_left(int progress, string current)
+    public void The_journey_continues_the_country_order_from_where_the_player_left_the_world_map(
+        int progress,
+        string current
+    )
     {
         Restart(inJourney: false);
         var isConquered = progress == JourneyDataModel.FullProgress;
@@ -45,22 +48,22 @@ public sealed class ChangeOverTests : CampaignTest
         Restart(inJourney: true);
 
         Assert.Equal((current, true), (Data.CurrentCountryCode, Data.IsFollowingOrder));
-        Conquer(1);
+        ConquerCountries(1);
         Assert.Equal(isConquered ? "bz" : "mx", Data.CurrentCountryCode);
         Assert.Equal(isConquered ? 3 : 2, Data.PlayerCountries.Count);
     }
 
     [Fact]
-    public void Enemies_keep_what_they_hold_and_their_time_stands_still_on_the_map()
+    public void Journey_opponents_take_no_countries_while_the_player_plays_on_the_world_map()
     {
-        Conquer(Journey.CountryCount);
+        ConquerCountries(Journey.CountryCount);
         Journey.League.SetWorldLeagueIntroCompleted();
         Data.LastEnemyAction -= TimeSpan.FromDays(9);
         Data.Save();
         var lost = Data.EnemyCountries.ToArray();
 
         Restart(inJourney: false);
-        OwnTheMap();
+        ConquerWorldMap();
         Restart(inJourney: true);
         Journey.Enemies.TryAttack();
 
@@ -69,10 +72,10 @@ public sealed class ChangeOverTests : CampaignTest
     }
 
     [Fact]
-    public void Whoever_owns_the_whole_map_meets_the_enemies_at_once()
+    public void Switching_to_the_journey_after_conquering_the_whole_world_brings_opponents_at_once()
     {
         Restart(inJourney: false);
-        OwnTheMap();
+        ConquerWorldMap();
 
         Restart(inJourney: true);
 
@@ -81,31 +84,33 @@ public sealed class ChangeOverTests : CampaignTest
     }
 
     [Fact]
-    public void A_failure_on_the_way_to_the_map_leaves_both_as_they_were()
+    public void If_switching_from_journey_to_world_map_fails_the_saved_data_of_both_stays_unchanged()
     {
-        Conquer(3);
+        ConquerCountries(3);
         Data.PlayerCountries.Add("atlantis");
         Data.Save();
         Restart(inJourney: true);
         var (map, campaign) = (
-            Stored(WorldV3StateModel.Key),
-            Stored(JourneyDataModel.JourneyDataKey)
+            GetStoredText(WorldV3StateModel.Key),
+            GetStoredText(JourneyDataModel.JourneyDataKey)
         );
 
         Restart(inJourney: false);
 
         ExpectError("cannot be taken to the map");
-        Assert.Equal(map, Stored(WorldV3StateModel.Key));
-        Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));
+        Assert.Equal(map, GetStoredText(WorldV3StateModel.Key));
+        Assert.Equal(campaign, GetStoredText(JourneyDataModel.JourneyDataKey));
         Assert.Empty(World.LocalPlayer.Countries);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // back, without having been taken to the map
-    public void Who_played_on_the_map_after_a_failure_keeps_both(bool inJourney)
+    public void Countries_won_on_the_world_map_after_a_failed_switch_are_added_to_those_of_the_journey(
+        bool inJourney
+    )
     {
-        Conquer(3);
+        ConquerCountries(3);
         var won = Data.PlayerCountries.ToArray();
         Data.PlayerCountries.Add("atlantis");
         Data.Save();
@@ -140,12 +145,12 @@ public sealed class ChangeOverTests : CampaignTest
     }
 
     [Fact]
-    public void A_failure_on_the_way_to_the_journey_leaves_both_as_they_were_and_is_tried_again()
+    public void A_failed_switch_from_world_map_to_journey_loses_nothing_and_is_retried_at_the_next_start()
     {
-        Conquer(2);
+        ConquerCountries(2);
         Restart(inJourney: false);
-        OwnTheMap();
-        var campaign = Stored(JourneyDataModel.JourneyDataKey);
+        ConquerWorldMap();
+        var campaign = GetStoredText(JourneyDataModel.JourneyDataKey);
         RestartProgram();
         Config.IsEnabled = true;
         JourneyController.ChooseMapOrJourney();
@@ -154,11 +159,11 @@ public sealed class ChangeOverTests : CampaignTest
         StartServices(WorldServices.All.ServiceFactories[ServiceControllerIds.SceneMain]());
 
         Assert.NotEmpty(TakeLoggedErrors());
-        Assert.Equal(campaign, Stored(JourneyDataModel.JourneyDataKey));
+        Assert.Equal(campaign, GetStoredText(JourneyDataModel.JourneyDataKey));
         Assert.Equal(Journey.CountryCount, World.LocalPlayer.Countries.Count);
         Restart(inJourney: true);
         Assert.True(Data.IsInWorldLeague);
     }
 
-    static string Stored(string key) => TolvaStorage.GetString(key);
+    static string GetStoredText(string key) => TolvaStorage.GetString(key);
 }

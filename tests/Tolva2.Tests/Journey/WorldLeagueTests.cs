@@ -3,14 +3,14 @@ using Tolva2.Journey;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>The world is the player's, and others want it.</summary>
-public sealed class LeagueTests : CampaignTest
+public sealed class WorldLeagueTests : JourneyTest
 {
-    const int EnemiesAtFirst = 44;
+    const int InitialOpponentCountryCount = 44;
 
-    public LeagueTests() => Conquer(Journey.CountryCount);
+    public WorldLeagueTests() => ConquerCountries(Journey.CountryCount);
 
     [Fact]
-    public void The_last_country_brings_enemies_who_share_some_of_the_world()
+    public void Conquering_the_last_country_of_the_journey_gives_44_countries_to_nine_new_opponents()
     {
         Assert.Equal(
             [15, 10, 6, 4, 3, 2, 2, 1, 1],
@@ -24,7 +24,7 @@ public sealed class LeagueTests : CampaignTest
     }
 
     [Fact]
-    public void Nobody_attacks_before_the_player_knows_of_them()
+    public void Journey_opponents_attack_only_after_the_player_has_seen_their_introduction()
     {
         Clock.SetUtc(Clock.UtcNow.AddDays(5));
         Assert.False(Journey.Enemies.TryAttack());
@@ -34,7 +34,7 @@ public sealed class LeagueTests : CampaignTest
         Clock.SetUtc(Clock.UtcNow.AddDays(2));
         Assert.True(Journey.Enemies.TryAttack());
 
-        var lost = Data.EnemyCountries.Count - EnemiesAtFirst;
+        var lost = Data.EnemyCountries.Count - InitialOpponentCountryCount;
         Assert.InRange(lost, 2, 3);
         Assert.Equal(Data.EnemyCountries[^lost..], Data.PendingCaptures.Select(c => c.Country));
     }
@@ -43,28 +43,28 @@ public sealed class LeagueTests : CampaignTest
     [InlineData(6, 150, 1, 90)] // the second one would take 92 minutes
     [InlineData(5, 30, 1, 0)] // a few are always theirs, and these come at once
     [InlineData(140, 99999, 0, 0)] // they have enough
-    public void The_more_they_hold_the_longer_they_wait(
-        int held,
-        int minutes,
-        int taken,
+    public void Journey_opponents_wait_longer_between_attacks_the_more_countries_they_own(
+        int ownedCount,
+        int minutesSinceAttack,
+        int takenCount,
         int minutesLeft
     )
     {
         Journey.League.SetWorldLeagueIntroCompleted();
-        Hold(held);
-        Data.LastEnemyAction = Clock.UtcNow.AddMinutes(-minutes);
+        SetOpponentCountryCount(ownedCount);
+        Data.LastEnemyAction = Clock.UtcNow.AddMinutes(-minutesSinceAttack);
 
         Journey.Enemies.TryAttack();
 
-        Assert.Equal(held + taken, Data.EnemyCountries.Count);
+        Assert.Equal(ownedCount + takenCount, Data.EnemyCountries.Count);
         Assert.Equal(minutesLeft, (Clock.UtcNow - Data.LastEnemyAction).TotalMinutes, 0.1);
     }
 
     [Fact]
-    public void A_country_that_is_half_retaken_counts_half()
+    public void Journey_opponents_with_only_six_countries_take_another_while_the_player_retakes_one()
     {
         Journey.League.SetWorldLeagueIntroCompleted();
-        Hold(6);
+        SetOpponentCountryCount(6);
         Data.CurrentCountryCode = Data.EnemyCountries[0];
 
         Journey.IncrementProgress(50);
@@ -73,7 +73,7 @@ public sealed class LeagueTests : CampaignTest
     }
 
     [Fact]
-    public void Whoever_stays_away_for_a_year_is_told_of_the_newest_losses()
+    public void Only_the_latest_100_countries_lost_during_an_absence_are_reported_to_the_player()
     {
         Config.EnemyCountryPoints = [6, 60, 148];
         Config.AttackIntervalMinutesPoints = [1, 1, 1];
@@ -88,11 +88,11 @@ public sealed class LeagueTests : CampaignTest
     }
 
     /// <summary>Gives the player back all but so many, or the enemies more.</summary>
-    static void Hold(int countries)
+    static void SetOpponentCountryCount(int count)
     {
-        while (Data.EnemyCountries.Count > countries)
+        while (Data.EnemyCountries.Count > count)
             Journey.Order.AddCountryToOwnedCountries(Data.EnemyCountries[0]);
-        while (Data.EnemyCountries.Count < countries)
+        while (Data.EnemyCountries.Count < count)
         {
             var code = Data.PlayerCountries[0];
             Data.PlayerCountries.RemoveAt(0);

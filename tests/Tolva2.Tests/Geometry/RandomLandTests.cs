@@ -3,9 +3,9 @@ using Tolva2.Geometry;
 namespace Tolva2.Tests.Geometry;
 
 /// <summary>Random matches in arenas of every shape: land stays land, whatever happens to it.</summary>
-public class LongRunTests
+public class RandomLandTests
 {
-    const int LoopsInAMatch = 400;
+    const int LoopsPerMatch = 400;
 
     static readonly string[] Arenas =
     [
@@ -22,19 +22,21 @@ public class LongRunTests
     ];
 
     [Fact, Trait(Program.Length, Program.Long)]
-    public void Land_stays_sound() => Play(moves: 2_000);
+    public void Land_keeps_a_valid_outline_while_characters_win_and_lose_it_2000_times() =>
+        Play(moveCount: 2_000);
 
     /// <summary>The whole run: "-explicit only".</summary>
     [Fact(Explicit = true)]
-    public void Land_stays_sound_for_very_long() => Play(moves: 100_000);
+    public void Land_keeps_a_valid_outline_while_characters_win_and_lose_it_100000_times() =>
+        Play(moveCount: 100_000);
 
-    static void Play(int moves)
+    static void Play(int moveCount)
     {
-        for (var seed = 1ul; moves > 0; seed++)
+        for (var seed = 1ul; moveCount > 0; seed++)
         {
             var arena = Arenas[seed % (ulong)Arenas.Length];
-            var match = new MatchOfLand(CountrySmoother.Smooth(Drawn.Points(arena)), seed);
-            for (var i = 0; i < LoopsInAMatch; i++)
+            var match = new RandomLandMatch(CountrySmoother.Smooth(TestShapes.Points(arena)), seed);
+            for (var i = 0; i < LoopsPerMatch; i++)
                 try
                 {
                     match.PlayLoop();
@@ -43,7 +45,7 @@ public class LongRunTests
                 {
                     throw new InvalidOperationException($"Seed {seed}, loop {i}", e);
                 }
-            moves -= match.Moves;
+            moveCount -= match.MoveCount;
         }
     }
 }

@@ -1,20 +1,20 @@
 namespace Tolva2.Tests.Geometry;
 
-static class RingChecks
+static class OutlineChecks
 {
     /// <summary>What is nearer than this touches. Outlines are rounded to a ten-thousandth of a unit.</summary>
-    const float Near = 0.0002f;
+    const float TouchDistance = 0.0002f;
 
     /// <summary>Whether two edges cross so that each of the four ends lies clearly beyond the other edge.</summary>
-    public static bool CrossesItself(Vector2[] ring)
+    public static bool CrossesItself(Vector2[] outline)
     {
-        var edges = new (Vector2 From, Vector2 To)[ring.Length];
-        for (var i = 0; i < ring.Length; i++)
-            edges[i] = (ring[i], ring[(i + 1) % ring.Length]);
+        var edges = new (Vector2 From, Vector2 To)[outline.Length];
+        for (var i = 0; i < outline.Length; i++)
+            edges[i] = (outline[i], outline[(i + 1) % outline.Length]);
         Array.Sort(edges, (a, b) => Left(a).CompareTo(Left(b)));
         for (var i = 0; i < edges.Length; i++)
         for (var n = i + 1; n < edges.Length && Left(edges[n]) <= Right(edges[i]); n++)
-            if (AreParted(edges[i], edges[n]) && AreParted(edges[n], edges[i]))
+            if (SeparatesEnds(edges[i], edges[n]) && SeparatesEnds(edges[n], edges[i]))
                 return true;
         return false;
 
@@ -23,11 +23,11 @@ static class RingChecks
     }
 
     /// <summary>Whether the edge has the two ends of the other one on its two sides.</summary>
-    static bool AreParted((Vector2 From, Vector2 To) edge, (Vector2 From, Vector2 To) other)
+    static bool SeparatesEnds((Vector2 From, Vector2 To) edge, (Vector2 From, Vector2 To) otherEdge)
     {
         var along = (edge.To - edge.From).NormalizedOrZero();
-        var from = Maths.Cross(along, other.From - edge.From);
-        var to = Maths.Cross(along, other.To - edge.From);
-        return Math.Min(from, to) < -Near && Math.Max(from, to) > Near;
+        var from = Maths.Cross(along, otherEdge.From - edge.From);
+        var to = Maths.Cross(along, otherEdge.To - edge.From);
+        return Math.Min(from, to) < -TouchDistance && Math.Max(from, to) > TouchDistance;
     }
 }

@@ -3,7 +3,7 @@ using Tolva2.Journey;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>What so many countries bring.</summary>
-public sealed class GoalTests : CampaignTest
+public sealed class JourneyRewardTests : JourneyTest
 {
     [Theory]
     [InlineData(1, JourneyDataModel.NoReward)]
@@ -11,14 +11,17 @@ public sealed class GoalTests : CampaignTest
     [InlineData(3, JourneyDataModel.NoReward)]
     [InlineData(4, 1)]
     [InlineData(5, JourneyDataModel.NoReward)] // there is no goal left
-    public void A_goal_brings_its_reward_once(int country, int reward)
+    public void The_journey_gives_a_reward_only_when_the_number_of_conquered_countries_reaches_a_goal(
+        int countryCount,
+        int rewardIndex
+    )
     {
         Config.CountryCompletionGoals = [2, 4];
-        Conquer(country - 1);
+        ConquerCountries(countryCount - 1);
         Journey.Rewards.ClearCachedReward();
 
-        Conquer(1);
+        ConquerCountries(1);
 
-        Assert.Equal(reward, Data.PendingRewardIndex);
+        Assert.Equal(rewardIndex, Data.PendingRewardIndex);
     }
 }

@@ -3,42 +3,46 @@ using Tolva2.Journey;
 namespace Tolva2.Tests.Journey;
 
 /// <summary>Which country comes next.</summary>
-public sealed class OrderTests : CampaignTest
+public sealed class JourneyOrderTests : JourneyTest
 {
     [Theory]
     [InlineData("""["US", "mx", "atlantis", "br"]""", "us mx br", 1)]
     [InlineData("""["atlantis"]""", "us ca mx", 1)] // nothing of it is known, so the usual one holds
     [InlineData("us, mx", "us ca mx", 1)]
-    public void Any_order_leads_somewhere(string order, string first, int errors)
+    public void Invalid_entries_in_the_configured_journey_order_are_logged_and_ignored(
+        string orderJson,
+        string expectedCodes,
+        int errorCount
+    )
     {
-        Restart(inJourney: true, order);
+        Restart(inJourney: true, orderJson);
 
-        Assert.Equal(errors, TakeLoggedErrors().Length);
-        Assert.Equal(first.Split(' '), Journey.Order.Countries.Take(3).Select(c => c.Code));
+        Assert.Equal(errorCount, TakeLoggedErrors().Length);
+        Assert.Equal(expectedCodes.Split(' '), Journey.Order.Countries.Take(3).Select(c => c.Code));
     }
 
     [Theory]
     [InlineData("""["us", "ca", "mx", "br", "ar"]""", true, "br")] // goes on as the player began
     [InlineData("""["us", "mx", "ca", "br", "ar"]""", false, "gt")]
     [InlineData("""["us", "ca"]""", false, "gt")]
-    public void A_new_order_leads_those_whose_way_it_continues(
-        string order,
+    public void A_new_journey_order_is_followed_only_if_it_begins_with_the_countries_played_so_far(
+        string orderJson,
         bool isFollowed,
-        string next
+        string nextCountryCode
     )
     {
-        Conquer(2);
+        ConquerCountries(2);
         Assert.Equal("mx", Data.CurrentCountryCode);
 
-        Restart(inJourney: true, order);
+        Restart(inJourney: true, orderJson);
         Assert.Equal(isFollowed, Data.IsFollowingOrder);
-        Conquer(1);
+        ConquerCountries(1);
 
-        Assert.Equal(next, Data.CurrentCountryCode);
+        Assert.Equal(nextCountryCode, Data.CurrentCountryCode);
     }
 
     [Fact]
-    public void A_country_that_is_gone_is_replaced_by_the_first_one()
+    public void The_journey_continues_at_its_first_country_if_the_saved_country_no_longer_exists()
     {
         Data.CurrentCountryCode = "atlantis";
         Data.Save();
@@ -49,7 +53,7 @@ public sealed class OrderTests : CampaignTest
     }
 
     [Fact]
-    public void A_damaged_campaign_is_put_aside_and_a_new_one_begins()
+    public void A_damaged_journey_save_is_backed_up_and_a_new_journey_begins()
     {
         TolvaStorage.SetString(JourneyDataModel.JourneyDataKey, """{"_pC":["us",""");
 
