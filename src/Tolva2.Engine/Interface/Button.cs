@@ -49,25 +49,25 @@ public class Button : Element
 
     internal bool IsReady => !IsLocked && IsClickable;
 
-    internal void SetHighlighted(bool isLit)
+    internal void SetHighlighted(bool isHighlighted)
     {
-        IsHighlighted = isLit;
+        IsHighlighted = isHighlighted;
         OnStateChanged();
-        Safely.Raise(HighlightChanged, isLit);
+        Safely.Raise(HighlightChanged, isHighlighted);
     }
 
     internal static void Reset() => AnyClicked = null;
 
-    protected internal override void OnPointerDown(Vector2 place)
+    protected internal override void OnPointerDown(Vector2 canvasPosition)
     {
         _isHeld = true;
         SetPressed(true);
     }
 
-    protected internal override void OnDrag(Vector2 place, Vector2 by) =>
+    protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
         SetPressed(_isHeld && PointerRouter.IsOverPressedElement);
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside)
+    protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         if (!_isHeld)
             return;

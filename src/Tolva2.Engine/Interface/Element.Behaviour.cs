@@ -92,13 +92,13 @@ public partial class Element
     /// <summary>Called to place the children. Each child has placed its own children before, so its size is known.</summary>
     protected internal virtual void OnLayout() { }
 
-    protected internal virtual void OnPointerDown(Vector2 place) { }
+    protected internal virtual void OnPointerDown(Vector2 canvasPosition) { }
 
     /// <summary>Called when the pointer is released after pressing the element, even if the release is outside.</summary>
-    protected internal virtual void OnPointerUp(Vector2 place, bool isInside) { }
+    protected internal virtual void OnPointerUp(Vector2 canvasPosition, bool isInside) { }
 
     /// <summary>Called when the pointer moves while it presses the element, with the distance since the last frame.</summary>
-    protected internal virtual void OnDrag(Vector2 place, Vector2 by) { }
+    protected internal virtual void OnDrag(Vector2 canvasPosition, Vector2 movement) { }
 
     /// <summary>Called instead of <see cref="OnPointerUp"/> if a parent takes over the drag or the element is disabled.</summary>
     protected internal virtual void OnPointerCancelled() { }
@@ -124,11 +124,11 @@ public partial class Element
     protected void Redraw() => DrawCache?.Forget();
 
     /// <summary>Sets the field of a property that affects the look. If the value is new, the element is drawn again.</summary>
-    protected void Change<T>(ref T part, T value)
+    protected void Change<T>(ref T backingField, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(part, value))
+        if (EqualityComparer<T>.Default.Equals(backingField, value))
             return;
-        part = value;
+        backingField = value;
         Redraw();
     }
 

@@ -6,7 +6,8 @@ public class FullWidthElement : Element
     float? _beyond;
 
     /// <summary>Width of the window in canvas units.</summary>
-    public static float WindowWidth => GraphicsDevice.WindowToCanvasRatio.X * Camera.CanvasSize.X;
+    public static float WindowWidth =>
+        GraphicsDevice.WindowSizeRelativeToCanvas.X * Camera.CanvasSize.X;
 
     /// <summary>
     /// Returns the scale for elements in a wide window, where sizes made for a phone look too small: the window's width divided
@@ -24,7 +25,7 @@ public class FullWidthElement : Element
     protected override void OnUpdate() => FitToWindow();
 
     /// <summary>Adapts the element to a window that shows this many canvas units on each side of the canvas.</summary>
-    protected virtual void OnSideWidthChanged(float extraPerSide) =>
+    protected virtual void OnExtraWidthChanged(float extraPerSide) =>
         FillParent(new(-extraPerSide, 0, -extraPerSide, 0));
 
     /// <summary>
@@ -37,6 +38,6 @@ public class FullWidthElement : Element
         if (beyond == _beyond)
             return;
         _beyond = beyond;
-        OnSideWidthChanged(beyond);
+        OnExtraWidthChanged(beyond);
     }
 }

@@ -97,9 +97,9 @@ public sealed class Label : Element
     protected internal override bool UsesDrawCache => true;
 
     /// <summary>Shows the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
-    public void ShowTranslation(string term, params object[] values)
+    public void ShowTranslation(string translationKey, params object[] values)
     {
-        (_term, _values) = (term, values);
+        (_term, _values) = (translationKey, values);
         UpdateTranslation();
     }
 
@@ -118,7 +118,7 @@ public sealed class Label : Element
     }
 
     /// <summary>Returns the position of the caret before a letter, on the baseline and relative to the label's pivot.</summary>
-    public Vector2 CaretAt(int index) => Set().CaretAt(index) + LowerLeftCorner;
+    public Vector2 GetCaretPosition(int index) => Set().GetCaretPosition(index) + LowerLeftCorner;
 
     protected internal override void OnLayout()
     {
@@ -131,9 +131,9 @@ public sealed class Label : Element
     protected internal override void Draw(Painter painter) =>
         painter.Add(Set().Quads, LowerLeftCorner, Colour.White);
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside)
+    protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
-        if (isInside && Set().LinkAt(CanvasToLocal(place) - LowerLeftCorner) is { } id)
+        if (isInside && Set().LinkAt(CanvasToLocal(canvasPosition) - LowerLeftCorner) is { } id)
             Safely.Raise(_linkClick, id, nameof(LinkClick));
     }
 
@@ -178,9 +178,9 @@ public sealed class Label : Element
         Redraw();
     }
 
-    void ChangeTextSetting<T>(ref T part, T value)
+    void ChangeTextSetting<T>(ref T backingField, T value)
     {
-        Change(ref part, value);
+        Change(ref backingField, value);
         UserInterface.NeedsLayout |= ResizesToText || ResizesHeightToText;
     }
 }

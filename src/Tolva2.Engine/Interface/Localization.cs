@@ -15,9 +15,9 @@ public static class Localization
     public static NumberFormatInfo NumberFormat { get; set; } = NumberFormatInfo.InvariantInfo;
 
     /// <summary>Returns the translation of a term, with the values in place of "{0}", "{1}" and so on.</summary>
-    public static string Get(string term, params ReadOnlySpan<object?> values)
+    public static string Get(string translationKey, params ReadOnlySpan<object?> values)
     {
-        var text = Find(term) ?? term;
+        var text = Find(translationKey) ?? translationKey;
         if (values.Length == 0)
             return text;
         try
@@ -26,13 +26,13 @@ public static class Localization
         }
         catch (FormatException e)
         {
-            Log.Error($"The text '{term}' has no place for its values", e);
+            Log.Error($"The text '{translationKey}' has no place for its values", e);
             return text;
         }
     }
 
     /// <summary>Returns a text in capital letters by the rules of the player's language: in Turkish, i becomes İ.</summary>
-    public static string ToUpper(string text) => string.Concat(text.Select(TaggedText.ToCapital));
+    public static string ToUpper(string text) => string.Concat(text.Select(MarkupText.ToUpper));
 
     public static void RaiseChanged() => Safely.Raise(Changed);
 

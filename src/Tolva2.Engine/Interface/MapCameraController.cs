@@ -89,33 +89,33 @@ public class MapCameraController : FullWidthElement
 
     protected internal override bool HandlesDrag(Vector2 movement) => AllowsPanAndZoom;
 
-    protected internal override void OnPointerDown(Vector2 place)
+    protected internal override void OnPointerDown(Vector2 canvasPosition)
     {
-        _pressedAt = place;
+        _pressedAt = canvasPosition;
         StopMotion();
     }
 
-    protected internal override void OnDrag(Vector2 place, Vector2 by)
+    protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         if (_pressedAt is { } start)
         {
-            by = place - start;
-            if (by.Length() <= TapReach)
+            movement = canvasPosition - start;
+            if (movement.Length() <= TapReach)
                 return;
             _pressedAt = null;
         }
         if (!AllowsPanAndZoom)
             return;
         _isDragged = true;
-        _moved += by;
-        PanCamera(place, by);
+        _moved += movement;
+        PanCamera(canvasPosition, movement);
     }
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside)
+    protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         _isDragged = false;
         if (isInside && _pressedAt is not null)
-            Tap(place);
+            Tap(canvasPosition);
         _pressedAt = null;
     }
 
@@ -186,17 +186,17 @@ public class MapCameraController : FullWidthElement
                 _taken.Add(pin.AvoidOverlaps(_taken, this));
     }
 
-    Circle ProjectToCanvas(Bounds place, Camera camera)
+    Circle ProjectToCanvas(Bounds mapArea, Camera camera)
     {
-        var centre = CanvasToLocal(camera.WorldToCanvas(place.Centre.WithZ(MapZ)));
-        var side = CanvasToLocal(camera.WorldToCanvas(new(place.Max.X, place.Centre.Y, MapZ)));
+        var centre = CanvasToLocal(camera.WorldToCanvas(mapArea.Centre.WithZ(MapZ)));
+        var side = CanvasToLocal(camera.WorldToCanvas(new(mapArea.Max.X, mapArea.Centre.Y, MapZ)));
         return new(centre, side.X - centre.X);
     }
 
-    void Tap(Vector2 place)
+    void Tap(Vector2 canvasPosition)
     {
         if (IsTappable && Camera is not null)
-            Safely.Raise(Tapped, Camera.CanvasToWorld(place, MapZ).XY());
+            Safely.Raise(Tapped, Camera.CanvasToWorld(canvasPosition, MapZ).XY());
     }
 
     void StopMotion() => (_speed, _moved, _zoom, _isDragged) = (default, default, null, false);
@@ -252,20 +252,21 @@ public class MapCameraController : FullWidthElement
     }
 
     /// <summary>Moves the camera so that the point of the map under the pointer follows the pointer.</summary>
-    void PanCamera(Vector2 place, Vector2 by)
+    void PanCamera(Vector2 canvasPosition, Vector2 movement)
     {
         if (Camera is null)
             return;
         Camera.Position +=
-            Camera.CanvasToWorld(place - by, MapZ) - Camera.CanvasToWorld(place, MapZ);
+            Camera.CanvasToWorld(canvasPosition - movement, MapZ)
+            - Camera.CanvasToWorld(canvasPosition, MapZ);
         KeepWithinLimits();
     }
 
-    void ZoomTo(float height, Vector2 place)
+    void ZoomTo(float cameraHeight, Vector2 fixedCanvasPoint)
     {
-        height = Math.Clamp(height, CameraHeightRange.Least, CameraHeightRange.Most);
-        var still = Camera!.CanvasToWorld(place, MapZ);
-        Camera.Position = still + (Camera.Position - still) * (height / CameraHeight);
+        cameraHeight = Math.Clamp(cameraHeight, CameraHeightRange.Least, CameraHeightRange.Most);
+        var still = Camera!.CanvasToWorld(fixedCanvasPoint, MapZ);
+        Camera.Position = still + (Camera.Position - still) * (cameraHeight / CameraHeight);
         KeepWithinLimits();
     }
 

@@ -140,8 +140,8 @@ public class MapPin : Button
         return taken;
     }
 
-    Vector2 PositionAtAngle(float lean, float scale) =>
-        _foot + Maths.Direction(90 + lean) * (StemLength * scale);
+    Vector2 PositionAtAngle(float leanDegrees, float scale) =>
+        _foot + Maths.Direction(90 + leanDegrees) * (StemLength * scale);
 
     float ScaleAt(MapCameraController map) => ScaleAtCameraHeight?.Invoke(map.CameraHeight) ?? 1;
 
@@ -155,14 +155,16 @@ public class MapPin : Button
         };
     }
 
-    void UpdateVisibility(Rect room, Vector2 at)
+    void UpdateVisibility(Rect screenArea, Vector2 markedPoint)
     {
         var isInSight = Visibility switch
         {
             // A part of the pin can still be visible when the marked place has just left the screen.
-            PinVisibility.OnScreen => room.Shrunk(-Math.Max(Size.X, Size.Y)).Contains(at),
-            PinVisibility.OffScreen => !room.Shrunk(-EdgeWidth).Contains(at)
-                || IsInScreenMargin(room, at),
+            PinVisibility.OnScreen => screenArea
+                .Shrunk(-Math.Max(Size.X, Size.Y))
+                .Contains(markedPoint),
+            PinVisibility.OffScreen => !screenArea.Shrunk(-EdgeWidth).Contains(markedPoint)
+                || IsInScreenMargin(screenArea, markedPoint),
             _ => true,
         };
         if (isInSight == _isInSight)
@@ -217,14 +219,15 @@ public class MapPin : Button
         return Camera.CanvasSize / 2 + way / Math.Max(way.Length(), 0.001f) * FarAway;
     }
 
-    Vector2 KeepOnScreen(Rect room, Vector2 at, Vector2 size)
+    Vector2 KeepOnScreen(Rect screenArea, Vector2 position, Vector2 size)
     {
         var least =
-            new Vector2(room.X + ScreenMargin.Left, room.Y + ScreenMargin.Bottom) + Pivot * size;
+            new Vector2(screenArea.X + ScreenMargin.Left, screenArea.Y + ScreenMargin.Bottom)
+            + Pivot * size;
         var most =
-            new Vector2(room.Right - ScreenMargin.Right, room.Top - ScreenMargin.Top)
+            new Vector2(screenArea.Right - ScreenMargin.Right, screenArea.Top - ScreenMargin.Top)
             - (Vector2.One - Pivot) * size;
-        return Vector2.Clamp(at, least, Vector2.Max(least, most));
+        return Vector2.Clamp(position, least, Vector2.Max(least, most));
     }
 }
 

@@ -21,7 +21,7 @@ public static class MenuFocus
     /// <summary>How long a menu ignores Enter after the player steered a character and may still be pressing that key.</summary>
     const float SecondsToRest = 0.5f;
 
-    static readonly Key[] PressKeys = [Key.Enter, Key.PadA];
+    static readonly Key[] ConfirmKeys = [Key.Enter, Key.PadA];
     static readonly Key[] WaysOut = [Key.Escape, Key.PadB, Key.PadStart];
 
     /// <summary>Keys that end the editing of a text field and then do nothing else.</summary>
@@ -130,7 +130,7 @@ public static class MenuFocus
         var isSeen = FocusedElement == seen || FillsCanvas(FocusedElement);
         var isMeant =
             isSeen || (seen is null && !_isGuess && FocusedElement?.IsCostlyToPress != true);
-        HandlePressKeys(TryEndEnterDelay() && isMeant);
+        HandleConfirmKeys(TryEndEnterKeyDelay() && isMeant);
         if (MenuNavigationInput.Next() is var direction && direction != Vector2.Zero && isSeen)
             Move(direction);
     }
@@ -143,7 +143,7 @@ public static class MenuFocus
             || !UserInterface.IsVisible(FocusedElement)
         )
             return;
-        var (from, to) = GetFrameCorners(FocusedElement);
+        var (from, to) = GetFocusFrameCorners(FocusedElement);
         var glide = 1 - MathF.Exp(-GlidePerSecond * Clock.UnscaledDelta);
         _frameFrom = Vector2.Lerp(_frameFrom, from, glide);
         _frameTo = Vector2.Lerp(_frameTo, to, glide);
@@ -183,7 +183,7 @@ public static class MenuFocus
                 SetDefaultFocus(pressed);
         }
         else if (
-            Array.Exists(PressKeys, Input.WasPressed)
+            Array.Exists(ConfirmKeys, Input.WasPressed)
             || MenuNavigationInput.HasDirectionInput
             || Array.Exists(WaysOut, Input.WasPressed)
         )
@@ -196,25 +196,25 @@ public static class MenuFocus
         _pressesCountFrom = Clock.RealTime + SecondsToRest;
     }
 
-    static bool TryEndEnterDelay()
+    static bool TryEndEnterKeyDelay()
     {
         if (Clock.RealTime >= _pressesCountFrom)
             return true;
         if (
             IsMatchRunning
-            && Array.Exists(PressKeys, static key => Input.IsDown(key) || Input.WasPressed(key))
+            && Array.Exists(ConfirmKeys, static key => Input.IsDown(key) || Input.WasPressed(key))
         )
             _pressesCountFrom = Clock.RealTime + SecondsToRest;
         return false;
     }
 
     /// <summary>Passes presses of Enter and gamepad A to the focused element. Cancels a press if the focus moves.</summary>
-    /// <param name="isSeen">False to ignore new presses, because the player may not know yet what has the focus.</param>
-    static void HandlePressKeys(bool isSeen)
+    /// <param name="acceptsNewPresses">False to ignore new presses, because the player may not know yet what has the focus.</param>
+    static void HandleConfirmKeys(bool acceptsNewPresses)
     {
-        foreach (var key in PressKeys)
+        foreach (var key in ConfirmKeys)
         {
-            if (Input.WasPressed(key) && isSeen)
+            if (Input.WasPressed(key) && acceptsNewPresses)
             {
                 if (!FillsCanvas(FocusedElement) && !_isGuess)
                     Choose(FocusedElement);
@@ -241,19 +241,22 @@ public static class MenuFocus
         Choose(chosen);
         if (chosen.OnArrowKey(direction))
             return;
-        CollectCandidates();
-        if (FindNext(chosen, direction) is { } next)
+        CollectFocusCandidates();
+        if (FindElementInDirection(chosen, direction) is { } next)
             Choose(next);
         Candidates.Clear();
     }
 
     /// <summary>Returns the element to focus after an arrow key, or null. The focus leaves a list only at its end.</summary>
-    static Element? FindNext(Element chosen, Vector2 direction)
+    static Element? FindElementInDirection(Element focused, Vector2 direction)
     {
-        var nearest = FindNearest(chosen, direction);
-        for (var at = chosen.ParentElement; at is not null; at = at.ParentElement)
+        var nearest = FindNearestInDirection(focused, direction);
+        for (var at = focused.ParentElement; at is not null; at = at.ParentElement)
         {
-            if (at is ScrollView list && FindNearest(chosen, direction, list) is { } next)
+            if (
+                at is ScrollView list
+                && FindNearestInDirection(focused, direction, list) is { } next
+            )
                 return next;
             if (nearest?.Object.IsDescendantOf(at.Object) != true && at.OnFocusLeaving(direction))
                 return null;
@@ -261,19 +264,23 @@ public static class MenuFocus
         return nearest;
     }
 
-    static Element? FindNearest(Element chosen, Vector2 direction, ScrollView? list = null)
+    static Element? FindNearestInDirection(
+        Element focused,
+        Vector2 direction,
+        ScrollView? list = null
+    )
     {
         var (nearest, least) = ((Element?)null, float.PositiveInfinity);
         // In the scrolling direction of a list, elements far to the side count too, since the last row may hold only one card.
         var isAlongList = list?.HandlesDrag(direction) ?? false;
         foreach (var other in Candidates)
         {
-            if (other == chosen || (list is not null && !other.Object.IsDescendantOf(list.Object)))
+            if (other == focused || (list is not null && !other.Object.IsDescendantOf(list.Object)))
                 continue;
-            var cost = Cost(chosen.CanvasArea, other.CanvasArea, direction, isAlongList);
+            var cost = Cost(focused.CanvasArea, other.CanvasArea, direction, isAlongList);
             if (
                 cost < least
-                && (IsBeside(chosen, other, direction) || IsScrolledOutOfView(chosen, other))
+                && (IsBeside(focused, other, direction) || IsScrolledOutOfView(focused, other))
             )
                 cost += LastResortCost;
             if (cost < least)
@@ -286,9 +293,9 @@ public static class MenuFocus
     /// Whether the other element lies beside the focused one instead of ahead. For the right arrow key, for example, that is an
     /// element above or below the focused one: horizontally, the two overlap by more than half of the smaller width.
     /// </summary>
-    static bool IsBeside(Element chosen, Element other, Vector2 direction)
+    static bool IsBeside(Element focused, Element other, Vector2 direction)
     {
-        var (from, to) = (chosen.CanvasArea, other.CanvasArea);
+        var (from, to) = (focused.CanvasArea, other.CanvasArea);
         if (from.Contains(to) || to.Contains(from))
             return false;
         var (shared, smaller) =
@@ -305,9 +312,9 @@ public static class MenuFocus
     }
 
     /// <summary>Whether the other element is scrolled out of view in another list. Arrow keys prefer visible elements.</summary>
-    static bool IsScrolledOutOfView(Element chosen, Element other) =>
+    static bool IsScrolledOutOfView(Element focused, Element other) =>
         ScrollView.FindContaining(other) is { } list
-        && !chosen.Object.IsDescendantOf(list.Object)
+        && !focused.Object.IsDescendantOf(list.Object)
         && !UserInterface.IsReachableByPointer(other);
 
     /// <summary>
@@ -322,11 +329,11 @@ public static class MenuFocus
             return;
         }
         var place = Places.FindLast(static place => !place.IsCostlyToPress && CanGetFocus(place))
-            ?? FindLargest(isCostly: false);
+            ?? FindLargestCandidate(isCostly: false);
         if (
             place is null
             && MenuNavigationInput.IsNavigatingMenu
-            && FindLargest(isCostly: true) is { } costly
+            && FindLargestCandidate(isCostly: true) is { } costly
         )
         {
             Choose(costly);
@@ -336,9 +343,9 @@ public static class MenuFocus
         _isGuess = true;
     }
 
-    static Element? FindLargest(bool isCostly)
+    static Element? FindLargestCandidate(bool isCostly)
     {
-        CollectCandidates();
+        CollectFocusCandidates();
         Element? largest = null;
         foreach (var candidate in Candidates)
             if (
@@ -355,7 +362,7 @@ public static class MenuFocus
     static void Show(Element? element)
     {
         if (FocusedElement is null)
-            (_frameFrom, _frameTo) = element is null ? default : GetFrameCorners(element);
+            (_frameFrom, _frameTo) = element is null ? default : GetFocusFrameCorners(element);
         (FocusedElement, _isGuess) = (element, false);
     }
 
@@ -378,27 +385,27 @@ public static class MenuFocus
             : ahead + gap * SidewaysCost + across * 0.1f;
     }
 
-    static void CollectCandidates()
+    static void CollectFocusCandidates()
     {
         Candidates.Clear();
         _backdrop = null;
         foreach (var layer in UserInterface.Layers)
             if (UserInterface.IsVisible(layer))
-                CollectCandidatesIn(layer.Object);
+                CollectFocusCandidatesIn(layer.Object);
     }
 
-    static void CollectCandidatesIn(SceneObject thing)
+    static void CollectFocusCandidatesIn(SceneObject sceneObject)
     {
-        if (thing.Element is { } element && CanGetFocus(element))
+        if (sceneObject.Element is { } element && CanGetFocus(element))
         {
             if (FillsCanvas(element))
                 _backdrop = element;
             else
                 Candidates.Add(element);
         }
-        foreach (var child in thing.ChildList)
+        foreach (var child in sceneObject.ChildList)
             if (UserInterface.IsDrawnWithParent(child))
-                CollectCandidatesIn(child);
+                CollectFocusCandidatesIn(child);
     }
 
     /// <summary>Whether the element fills the canvas. Such an element gets the focus only if there is no smaller one.</summary>
@@ -426,7 +433,7 @@ public static class MenuFocus
         return false;
     }
 
-    static (Vector2 From, Vector2 To) GetFrameCorners(Element element)
+    static (Vector2 From, Vector2 To) GetFocusFrameCorners(Element element)
     {
         var area = element.FocusFrameArea.Shrunk(-FrameMargin);
         var beyond = new Vector2((FullWidthElement.WindowWidth - Camera.CanvasSize.X) / 2, 0);

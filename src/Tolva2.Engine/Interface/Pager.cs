@@ -79,7 +79,7 @@ public class Pager : Element
     /// <summary>Turns to a page in an animation. If the pages form a ring, the animation takes the shorter way.</summary>
     public Tween TurnToPage(int index) => AnimateTo(PositionOfPage(index));
 
-    public Tween TurnByPages(int pages) => AnimateTo(PositionOfPage(Index) + pages);
+    public Tween TurnByPages(int pageOffset) => AnimateTo(PositionOfPage(Index) + pageOffset);
 
     /// <summary>Shows a page without an animation and without raising <see cref="Turned"/>.</summary>
     public void Show(int index)
@@ -91,16 +91,17 @@ public class Pager : Element
     protected internal override bool HandlesDrag(Vector2 movement) =>
         Count > 1 && !IsLocked && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
-    protected internal override void OnDrag(Vector2 place, Vector2 by)
+    protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         if (!_isDragged)
             (_isDragged, _speed, _before) = (true, 0, PagePosition);
         Tweens.Kill(this);
         var isBeyond = !WrapsAround && (PagePosition < 0 || PagePosition > Count - 1);
-        PagePosition -= by.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? Give : 1);
+        PagePosition -= movement.X / Math.Max(1, CanvasArea.Width) * (isBeyond ? Give : 1);
     }
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside) => EndDrag();
+    protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside) =>
+        EndDrag();
 
     protected internal override void OnPointerCancelled() => EndDrag();
 
@@ -125,23 +126,23 @@ public class Pager : Element
     }
 
     /// <summary>Returns the scroll position that shows a page. In a ring of pages, this is the nearest one of several.</summary>
-    int PositionOfPage(int page) =>
+    int PositionOfPage(int pageIndex) =>
         WrapsAround && Count > 0
-            ? page + (int)MathF.Round((PagePosition - page) / Count) * Count
-            : page;
+            ? pageIndex + (int)MathF.Round((PagePosition - pageIndex) / Count) * Count
+            : pageIndex;
 
-    Tween AnimateTo(int place)
+    Tween AnimateTo(int pagePosition)
     {
         if (!WrapsAround)
-            place = Math.Clamp(place, 0, Math.Max(0, Count - 1));
+            pagePosition = Math.Clamp(pagePosition, 0, Math.Max(0, Count - 1));
         Tweens.Kill(this);
         var turn = Tweens
-            .To(() => PagePosition, middle => PagePosition = middle, place, TurnSeconds)
+            .To(() => PagePosition, middle => PagePosition = middle, pagePosition, TurnSeconds)
             .Ease(Ease.OutCubic)
             .WithTarget(this)
             .On(TimeSource.Unscaled);
         var before = Index;
-        Index = Count == 0 ? 0 : (place % Count + Count) % Count;
+        Index = Count == 0 ? 0 : (pagePosition % Count + Count) % Count;
         if (Index != before)
             Safely.Raise(Turned, Index);
         return turn;
@@ -173,9 +174,9 @@ public class Pager : Element
         }
     }
 
-    bool PlaceSideBySide(Element page, float distance)
+    bool PlaceSideBySide(Element page, float distanceInPages)
     {
-        page.AnchoredPosition = new(distance * Width, 0);
-        return MathF.Abs(distance) < 1;
+        page.AnchoredPosition = new(distanceInPages * Width, 0);
+        return MathF.Abs(distanceInPages) < 1;
     }
 }

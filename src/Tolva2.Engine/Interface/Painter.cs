@@ -82,17 +82,17 @@ public sealed class Painter
     /// <summary>Draws triangles cut out of a quad. Their corners range from (0, 0), the quad's upper left, to (1, 1).</summary>
     public void AddTriangles(
         in Quad quad,
-        ReadOnlySpan<Vector2> places,
+        ReadOnlySpan<Vector2> quadPoints,
         ReadOnlySpan<int> triangles,
         Colour tint
     )
     {
-        Span<DrawVertex> corners = stackalloc DrawVertex[places.Length];
+        Span<DrawVertex> corners = stackalloc DrawVertex[quadPoints.Length];
         var rgba = ApplyAlpha(tint).ToRgba();
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < quadPoints.Length; i++)
             corners[i] = new(
-                Vector2.Transform(quad.GetPosition(places[i]), _place),
-                quad.GetUv(places[i]),
+                Vector2.Transform(quad.GetPosition(quadPoints[i]), _place),
+                quad.GetUv(quadPoints[i]),
                 rgba
             );
         _list.Add(quad.Texture, _clip, corners, triangles);
@@ -108,7 +108,7 @@ public sealed class Painter
     /// </summary>
     public void FillOutsideCanvas(Rect backgroundArea, Colour top, Colour bottom)
     {
-        if (GraphicsDevice.WindowToCanvasRatio == Vector2.One)
+        if (GraphicsDevice.WindowSizeRelativeToCanvas == Vector2.One)
             return;
         var (low, high) = (
             Vector2.Transform(new(backgroundArea.X, backgroundArea.Y), _place),
@@ -131,14 +131,14 @@ public sealed class Painter
         _list.SetEdgeFade(default);
         _list.Add(
             [
-                GradientQuad(new(left - far, lower, far, upper - lower), top, bottom),
-                GradientQuad(new(right, lower, far, upper - lower), top, bottom),
-                GradientQuad(
+                MakeGradientQuad(new(left - far, lower, far, upper - lower), top, bottom),
+                MakeGradientQuad(new(right, lower, far, upper - lower), top, bottom),
+                MakeGradientQuad(
                     new(left - far, lower - Far, right - left + 2 * far, Far),
                     bottom,
                     bottom
                 ),
-                GradientQuad(new(left - far, upper, right - left + 2 * far, Far), top, top),
+                MakeGradientQuad(new(left - far, upper, right - left + 2 * far, Far), top, top),
             ],
             Matrix3x2.Identity,
             ApplyAlpha(Colour.White.WithAlpha(share)),
@@ -148,8 +148,8 @@ public sealed class Painter
         _list.SetMaskLevel(_masks);
         _list.SetEdgeFade(_edgeFade);
 
-        static Quad GradientQuad(Rect area, Colour top, Colour foot) =>
-            new(Atlas.WhiteRegion, area, top, foot);
+        static Quad MakeGradientQuad(Rect area, Colour top, Colour bottomColour) =>
+            new(Atlas.WhiteRegion, area, top, bottomColour);
     }
 
     /// <summary>Draws a texture. The optional part is given in fractions of the texture, from its upper left corner.</summary>
@@ -162,14 +162,14 @@ public sealed class Painter
             (upper, lower) = (1 - upper, 1 - lower);
         Span<DrawVertex> corners =
         [
-            CornerVertex(area.X, area.Top, shown.X, upper),
-            CornerVertex(area.Right, area.Top, shown.Right, upper),
-            CornerVertex(area.Right, area.Y, shown.Right, lower),
-            CornerVertex(area.X, area.Y, shown.X, lower),
+            MakeCornerVertex(area.X, area.Top, shown.X, upper),
+            MakeCornerVertex(area.Right, area.Top, shown.Right, upper),
+            MakeCornerVertex(area.Right, area.Y, shown.Right, lower),
+            MakeCornerVertex(area.X, area.Y, shown.X, lower),
         ];
         _list.Add(texture, _clip, corners, DrawList.QuadIndices);
 
-        DrawVertex CornerVertex(float x, float y, float u, float v) =>
+        DrawVertex MakeCornerVertex(float x, float y, float u, float v) =>
             new(Vector2.Transform(new(x, y), _place), new Vector2(u, v), rgba);
     }
 
@@ -269,12 +269,12 @@ public sealed class Painter
     }
 
     /// <summary>Draws the meshes, lines and particles of a scene object that is part of the user interface.</summary>
-    void DrawVisuals(SceneObject thing)
+    void DrawVisuals(SceneObject sceneObject)
     {
-        if (!Visual.AnyOnCanvas || thing.Get<Visual>() is null)
+        if (!Visual.AnyOnCanvas || sceneObject.Get<Visual>() is null)
             return;
         _list.BeginCanvasSpace(UserInterface.WorldToCanvasMatrix3D, _alpha, _clip);
-        foreach (var component in thing.Components)
+        foreach (var component in sceneObject.Components)
             if (component is Visual { IsActiveAndEnabled: true } visual && IsVisualInClip(visual))
                 Renderer.Draw(_list, visual, UserInterface.CanvasUnitsPerWorldUnit);
         _list.EndCanvasSpace();

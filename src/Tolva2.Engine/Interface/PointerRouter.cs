@@ -44,12 +44,12 @@ public static class PointerRouter
     internal static void Reset() => (_held, _dragged) = (null, null);
 
     /// <summary>Returns the topmost element that receives pointer events at a point of the canvas, or null.</summary>
-    public static Element? HitTest(Vector2 place)
+    public static Element? HitTest(Vector2 canvasPosition)
     {
         for (var i = UserInterface.Layers.Count - 1; i >= 0; i--)
             if (
                 UserInterface.IsVisible(UserInterface.Layers[i])
-                && HitTestTree(UserInterface.Layers[i].Object, place) is { } found
+                && HitTestTree(UserInterface.Layers[i].Object, canvasPosition) is { } found
             )
                 return found;
         return null;
@@ -64,22 +64,22 @@ public static class PointerRouter
         return true;
     }
 
-    static void BeginPress(Vector2 place)
+    static void BeginPress(Vector2 canvasPosition)
     {
-        (_start, _last, _hasMoved, _dragged) = (place, place, false, null);
-        _held = HitTest(place);
+        (_start, _last, _hasMoved, _dragged) = (canvasPosition, canvasPosition, false, null);
+        _held = HitTest(canvasPosition);
         if (_held is not null && !IsInteractiveInHierarchy(_held))
             _held = null;
         _heldArea = _held?.CanvasArea ?? default;
-        InvokeSafely(_held, held => held.OnPointerDown(place));
+        InvokeSafely(_held, held => held.OnPointerDown(canvasPosition));
     }
 
-    static void Move(Vector2 place)
+    static void Move(Vector2 canvasPosition)
     {
-        if (!_hasMoved && Vector2.Distance(place, _start) > DragThreshold)
-            BeginDrag(place - _start);
-        var by = place - _last;
-        InvokeSafely(PressedElement, holder => holder.OnDrag(place, by));
+        if (!_hasMoved && Vector2.Distance(canvasPosition, _start) > DragThreshold)
+            BeginDrag(canvasPosition - _start);
+        var by = canvasPosition - _last;
+        InvokeSafely(PressedElement, holder => holder.OnDrag(canvasPosition, by));
     }
 
     /// <summary>Hands a drag to the innermost element that handles it, such as the list around a pressed button.</summary>
@@ -95,12 +95,12 @@ public static class PointerRouter
         (_dragged, _held) = (taker, null);
     }
 
-    static void Release(Vector2 place)
+    static void Release(Vector2 canvasPosition)
     {
         var holder = PressedElement;
-        var isInside = holder is not null && holder == _held && HitTest(place) == holder;
+        var isInside = holder is not null && holder == _held && HitTest(canvasPosition) == holder;
         Reset();
-        InvokeSafely(holder, element => element.OnPointerUp(place, isInside));
+        InvokeSafely(holder, element => element.OnPointerUp(canvasPosition, isInside));
     }
 
     static void DispatchWheel(float notches)
@@ -122,13 +122,13 @@ public static class PointerRouter
         InvokeSafely(holder, static element => element.OnPointerCancelled());
     }
 
-    internal static void InvokeSafely(Element? element, Action<Element> what)
+    internal static void InvokeSafely(Element? element, Action<Element> callback)
     {
         if (!element.IsAlive())
             return;
         try
         {
-            what(element);
+            callback(element);
         }
         catch (Exception e)
         {
@@ -137,9 +137,9 @@ public static class PointerRouter
     }
 
     /// <summary>Whether a point is on the element. Pressed elements may shrink, so their area before the press counts.</summary>
-    static bool IsPointOn(Element element, Vector2 place) =>
-        (element == _held ? _heldArea.Contains(place) : element.Contains(place))
-        || (!Camera.CanvasArea.Contains(place) && CoversCanvas(element));
+    static bool IsPointOn(Element element, Vector2 canvasPosition) =>
+        (element == _held ? _heldArea.Contains(canvasPosition) : element.Contains(canvasPosition))
+        || (!Camera.CanvasArea.Contains(canvasPosition) && CoversCanvas(element));
 
     /// <summary>Whether the element covers the whole canvas. Such an element also receives clicks beside the canvas.</summary>
     static bool CoversCanvas(Element element) =>
@@ -147,20 +147,22 @@ public static class PointerRouter
         && covered.X > Camera.CanvasSize.X - 1
         && covered.Y > Camera.CanvasSize.Y - 1;
 
-    static Element? HitTestTree(SceneObject thing, Vector2 place)
+    static Element? HitTestTree(SceneObject sceneObject, Vector2 canvasPosition)
     {
-        var element = thing.Element;
+        var element = sceneObject.Element;
         if (element is { IgnoresPointer: true } or { Alpha: <= UserInterface.LeastVisible })
             return null;
-        if (element is { ClipsChildren: true } && !element.Contains(place))
+        if (element is { ClipsChildren: true } && !element.Contains(canvasPosition))
             return null;
-        for (var i = thing.ChildCount - 1; i >= 0; i--)
+        for (var i = sceneObject.ChildCount - 1; i >= 0; i--)
             if (
-                UserInterface.IsDrawnWithParent(thing.ChildList[i])
-                && HitTestTree(thing.ChildList[i], place) is { } found
+                UserInterface.IsDrawnWithParent(sceneObject.ChildList[i])
+                && HitTestTree(sceneObject.ChildList[i], canvasPosition) is { } found
             )
                 return found;
-        return element is { IsPointerTarget: true, Enabled: true } && IsPointOn(element, place)
+        return
+            element is { IsPointerTarget: true, Enabled: true }
+            && IsPointOn(element, canvasPosition)
             ? element
             : null;
     }

@@ -67,7 +67,7 @@ public sealed class RecyclingList : ScrollView
     }
 
     /// <summary>Returns the element of a row, or null if the row is out of view.</summary>
-    public Element? RowAt(int index)
+    public Element? GetVisibleRow(int index)
     {
         foreach (var shown in _shown)
             if (shown.Index == index)
@@ -79,13 +79,18 @@ public sealed class RecyclingList : ScrollView
     /// Scrolls until a point of the row and a point of the view are at the same height, if the list is long enough. Both points
     /// are fractions from the top: 0 and 0 align the upper edges, 0.5 and 0.5 centre the row in the view.
     /// </summary>
-    public Tween ScrollToRow(int index, float atView = 0.5f, float atRow = 0.5f, float seconds = 0)
+    public Tween ScrollToRow(
+        int index,
+        float viewFraction = 0.5f,
+        float rowFraction = 0.5f,
+        float seconds = 0
+    )
     {
         if (Count == 0)
             return ScrollToOffset(Offset, 0);
         index = Math.Clamp(index, 0, Count - 1);
         return ScrollToOffset(
-            new(0, _tops[index] + _heights[index] * atRow - Size.Y * atView),
+            new(0, _tops[index] + _heights[index] * rowFraction - Size.Y * viewFraction),
             seconds
         );
     }
@@ -119,7 +124,7 @@ public sealed class RecyclingList : ScrollView
             if (_shown[i].Index < first || _shown[i].Index > last)
                 Free(i);
         for (var i = first; i <= last; i++)
-            if (RowAt(i) is null)
+            if (GetVisibleRow(i) is null)
                 Show(i);
     }
 

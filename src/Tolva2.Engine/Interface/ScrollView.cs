@@ -124,9 +124,9 @@ public class ScrollView : Element
         if (by != Vector2.Zero)
             ScrollToOffset(Offset + CanvasToLocalVector(by), ShowSeconds);
 
-        static float ShiftIntoView(float from, float to, float least, float most) =>
-            from < least ? least - from
-            : to > most ? Math.Max(most - to, least - from)
+        static float ShiftIntoView(float start, float end, float viewStart, float viewEnd) =>
+            start < viewStart ? viewStart - start
+            : end > viewEnd ? Math.Max(viewEnd - end, viewStart - start)
             : 0;
     }
 
@@ -150,7 +150,7 @@ public class ScrollView : Element
             ? ScrollsHorizontally && ScrollRange.X > 0
             : ScrollsVertically && ScrollRange.Y > 0;
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside)
+    protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         if (!_isDragged)
             return;
@@ -160,11 +160,11 @@ public class ScrollView : Element
 
     protected internal override void OnPointerCancelled() => _isDragged = false;
 
-    protected internal override void OnDrag(Vector2 place, Vector2 by)
+    protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         _isDragged = true;
-        by *= new Vector2(ScrollsHorizontally ? 1 : 0, ScrollsVertically ? 1 : 0);
-        MoveContentTo(Offset + CanvasToLocalVector(by));
+        movement *= new Vector2(ScrollsHorizontally ? 1 : 0, ScrollsVertically ? 1 : 0);
+        MoveContentTo(Offset + CanvasToLocalVector(movement));
     }
 
     protected internal override bool OnMouseWheel(float notches)
@@ -241,9 +241,9 @@ public class ScrollView : Element
     }
 
     /// <summary>Converts a distance on the canvas to the list's own units, which differ if the list is scaled.</summary>
-    Vector2 CanvasToLocalVector(Vector2 way) =>
+    Vector2 CanvasToLocalVector(Vector2 canvasVector) =>
         Matrix3x2.Invert(ToCanvasMatrix, out var back)
-            ? Vector2.TransformNormal(way, back)
+            ? Vector2.TransformNormal(canvasVector, back)
             : Vector2.Zero;
 
     /// <summary>Scrolls to an offset without an animation, or as close to the offset as the size of the content allows.</summary>

@@ -37,11 +37,13 @@ public sealed class Slider : Element
     protected internal override bool HandlesDrag(Vector2 movement) =>
         MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
-    protected internal override void OnPointerDown(Vector2 place) => Follow(place);
+    protected internal override void OnPointerDown(Vector2 canvasPosition) =>
+        Follow(canvasPosition);
 
-    protected internal override void OnDrag(Vector2 place, Vector2 by) => Follow(place);
+    protected internal override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
+        Follow(canvasPosition);
 
-    protected internal override void OnPointerUp(Vector2 place, bool isInside) =>
+    protected internal override void OnPointerUp(Vector2 canvasPosition, bool isInside) =>
         Safely.Raise(Chosen, Value);
 
     protected internal override bool OnArrowKey(Vector2 direction)
@@ -58,10 +60,10 @@ public sealed class Slider : Element
     /// <summary>How far the knob can move, in canvas units.</summary>
     float KnobRange => Size.X - (Knob?.Width ?? 0);
 
-    void Follow(Vector2 place)
+    void Follow(Vector2 canvasPosition)
     {
         if (KnobRange > 0)
-            ChangeValue((CanvasToLocal(place).X - LocalArea.Centre.X) / KnobRange + 0.5f);
+            ChangeValue((CanvasToLocal(canvasPosition).X - LocalArea.Centre.X) / KnobRange + 0.5f);
     }
 
     void ChangeValue(float value)

@@ -66,12 +66,12 @@ public class StackPanel : Element
     }
 
     /// <summary>Fills the list with the active children that take part in the parent's layout.</summary>
-    internal static void CollectLayoutChildren(Element parent, List<Element> parts)
+    internal static void CollectLayoutChildren(Element parent, List<Element> children)
     {
-        parts.Clear();
+        children.Clear();
         foreach (var child in parent.Object.ChildList)
             if (child.IsActive && child.Element is { IgnoresLayout: false } element)
-                parts.Add(element);
+                children.Add(element);
     }
 
     float MainAxisLength(Vector2 size) => IsHorizontal ? size.X : size.Y;
@@ -88,28 +88,35 @@ public class StackPanel : Element
     }
 
     /// <summary>Divides spare or missing space among the children with <see cref="Element.FillsRemainingSpace"/>.</summary>
-    void DistributeSpace(float rest)
+    void DistributeSpace(float remainingSpace)
     {
         var count = 0;
         foreach (var part in Parts)
             count += part.FillsRemainingSpace ? 1 : 0;
         if (count == 0)
             return;
-        var by = IsHorizontal ? new Vector2(rest / count, 0) : new(0, rest / count);
+        var by = IsHorizontal
+            ? new Vector2(remainingSpace / count, 0)
+            : new(0, remainingSpace / count);
         foreach (var part in Parts)
             if (part.FillsRemainingSpace)
                 part.SetSize(Vector2.Max(Vector2.Zero, part.Size + by));
     }
 
-    void PlaceChild(Element part, float at, Vector2 room)
+    void PlaceChild(Element child, float mainAxisOffset, Vector2 availableSize)
     {
         var place = IsHorizontal
-            ? new Vector2(at, (room.Y - part.Size.Y) * ChildAlignment.Y)
-            : new((room.X - part.Size.X) * ChildAlignment.X, room.Y - at - part.Size.Y);
+            ? new Vector2(mainAxisOffset, (availableSize.Y - child.Size.Y) * ChildAlignment.Y)
+            : new(
+                (availableSize.X - child.Size.X) * ChildAlignment.X,
+                availableSize.Y - mainAxisOffset - child.Size.Y
+            );
         // Measures the place between the upper left corners instead of the lower left ones, because a column grows downwards.
-        place += new Vector2(Padding.Left, part.Size.Y - room.Y - Padding.Top);
-        place = _glide?.AnimateTowards(part, place) ?? place;
-        var corner = new Vector2(LocalArea.X, LocalArea.Top - part.Size.Y);
-        part.LocalPosition = (corner + place + part.Pivot * part.Size).WithZ(part.LocalPosition.Z);
+        place += new Vector2(Padding.Left, child.Size.Y - availableSize.Y - Padding.Top);
+        place = _glide?.AnimateTowards(child, place) ?? place;
+        var corner = new Vector2(LocalArea.X, LocalArea.Top - child.Size.Y);
+        child.LocalPosition = (corner + place + child.Pivot * child.Size).WithZ(
+            child.LocalPosition.Z
+        );
     }
 }

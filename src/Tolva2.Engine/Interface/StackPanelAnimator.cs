@@ -12,9 +12,9 @@ sealed class StackPanelAnimator(StackPanel stack)
     int _round;
 
     /// <summary>Returns the current place of a child, or the current size of the stack, on the way to the goal.</summary>
-    public Vector2 AnimateTowards(Element part, Vector2 goal)
+    public Vector2 AnimateTowards(Element element, Vector2 goal)
     {
-        var way = GetMotion(part);
+        var way = GetMotion(element);
         if (way.Round < _round - 1)
             (way.From, way.Goal) = (goal, goal);
         way.Round = _round;
@@ -36,24 +36,24 @@ sealed class StackPanelAnimator(StackPanel stack)
         _round++;
     }
 
-    Motion GetMotion(Element part)
+    Motion GetMotion(Element element)
     {
         foreach (var known in _motions)
-            if (known.Part == part)
+            if (known.Part == element)
                 return known;
-        var way = new Motion(part);
+        var way = new Motion(element);
         _motions.Add(way);
         return way;
     }
 
-    Vector2 CurrentPositionOf(Motion way)
+    Vector2 CurrentPositionOf(Motion motion)
     {
         var share = Math.Clamp(
-            (Clock.UnscaledTime - way.Begin) / stack.LayoutAnimationSeconds,
+            (Clock.UnscaledTime - motion.Begin) / stack.LayoutAnimationSeconds,
             0,
             1
         );
-        return Vector2.Lerp(way.From, way.Goal, Easing.Evaluate(Ease.OutCubic, share, 1));
+        return Vector2.Lerp(motion.From, motion.Goal, Easing.Evaluate(Ease.OutCubic, share, 1));
     }
 
     /// <summary>Repeats the layout in each frame until all children have arrived at their places.</summary>
@@ -68,9 +68,9 @@ sealed class StackPanelAnimator(StackPanel stack)
             .On(TimeSource.Unscaled);
     }
 
-    sealed class Motion(Element part)
+    sealed class Motion(Element element)
     {
-        public readonly Element Part = part;
+        public readonly Element Part = element;
         public Vector2 From;
         public Vector2 Goal;
         public float Begin = float.NegativeInfinity;

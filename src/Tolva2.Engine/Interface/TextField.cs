@@ -72,10 +72,10 @@ public sealed class TextField : Element
     }
 
     /// <summary>Starts editing with the whole text selected. While the text is being edited, a click moves the caret.</summary>
-    protected internal override void OnPointerDown(Vector2 place)
+    protected internal override void OnPointerDown(Vector2 canvasPosition)
     {
         if (IsBeingEdited)
-            MoveCaret(FindCaretIndex(Label.CanvasToLocal(place).X));
+            MoveCaret(FindCaretIndex(Label.CanvasToLocal(canvasPosition).X));
         else
             BeginEditing();
     }
@@ -145,7 +145,7 @@ public sealed class TextField : Element
         }
         return nearest;
 
-        float DistanceTo(int index) => MathF.Abs(Label.CaretAt(index).X - x);
+        float DistanceTo(int index) => MathF.Abs(Label.GetCaretPosition(index).X - x);
     }
 
     /// <summary>Replaces a part of the text, or all of it if selected. Letters beyond the maximum length are left out.</summary>
@@ -171,11 +171,11 @@ public sealed class TextField : Element
     }
 
     /// <summary>Returns the text without control characters, cut to the given length without splitting any emoji.</summary>
-    static string TruncateText(string text, int room)
+    static string TruncateText(string text, int maxLength)
     {
         text = string.Concat(text.Where(letter => !char.IsControl(letter)));
         var end = 0;
-        while (end < text.Length && NextLetterIndex(text, end) is var next && next <= room)
+        while (end < text.Length && NextLetterIndex(text, end) is var next && next <= maxLength)
             end = next;
         return text[..end];
     }
@@ -205,7 +205,7 @@ public sealed class TextField : Element
             if (!Field.IsBeingEdited)
                 return;
             var (label, height) = (Field.Label, Field.Label.Style.Size);
-            var foot = label.LocalPosition.XY() + label.CaretAt(Field._caret);
+            var foot = label.LocalPosition.XY() + label.GetCaretPosition(Field._caret);
             var line = new Rect(
                 foot.X - CaretWidth / 2,
                 foot.Y - height * 0.2f,
@@ -215,7 +215,7 @@ public sealed class TextField : Element
             if (Field._isAllChosen)
             {
                 // In right-to-left scripts, the text starts on the right.
-                var start = label.LocalPosition.X + label.CaretAt(0).X;
+                var start = label.LocalPosition.X + label.GetCaretPosition(0).X;
                 var (left, right) = (Math.Min(start, foot.X), Math.Max(start, foot.X));
                 painter.Fill(
                     line with

@@ -50,8 +50,8 @@ public static class UserInterface
     }
 
     /// <summary>Converts canvas coordinates to world coordinates, in which scene objects of the interface are placed.</summary>
-    public static Vector3 CanvasToWorld(Vector2 canvasPlace) =>
-        ((canvasPlace - Camera.CanvasSize / 2) / CanvasUnitsPerWorldUnit).WithZ(0);
+    public static Vector3 CanvasToWorld(Vector2 canvasPosition) =>
+        ((canvasPosition - Camera.CanvasSize / 2) / CanvasUnitsPerWorldUnit).WithZ(0);
 
     /// <summary>Updates all outdated layouts now, instead of at the end of the frame.</summary>
     public static void UpdateLayout()
@@ -145,12 +145,12 @@ public static class UserInterface
     }
 
     /// <summary>Runs the layouts of an object and its children. The children come first: parents adapt to their sizes.</summary>
-    static void LayOutTree(SceneObject thing)
+    static void LayOutTree(SceneObject sceneObject)
     {
-        for (var i = 0; i < thing.ChildCount; i++)
-            if (thing.ChildList[i].IsActive)
-                LayOutTree(thing.ChildList[i]);
-        if (thing.Element is not { Enabled: true } element)
+        for (var i = 0; i < sceneObject.ChildCount; i++)
+            if (sceneObject.ChildList[i].IsActive)
+                LayOutTree(sceneObject.ChildList[i]);
+        if (sceneObject.Element is not { Enabled: true } element)
             return;
         try
         {
@@ -163,18 +163,18 @@ public static class UserInterface
         }
     }
 
-    static Element? FindInTree(SceneObject thing, string name, ref Element? covered)
+    static Element? FindInTree(SceneObject sceneObject, string name, ref Element? covered)
     {
-        var element = thing.Element;
+        var element = sceneObject.Element;
         if (element is { Alpha: <= LeastVisible })
             return null;
-        for (var i = thing.ChildCount - 1; i >= 0; i--)
+        for (var i = sceneObject.ChildCount - 1; i >= 0; i--)
             if (
-                IsDrawnWithParent(thing.ChildList[i])
-                && FindInTree(thing.ChildList[i], name, ref covered) is { } found
+                IsDrawnWithParent(sceneObject.ChildList[i])
+                && FindInTree(sceneObject.ChildList[i], name, ref covered) is { } found
             )
                 return found;
-        if (element is null || thing.Name != name)
+        if (element is null || sceneObject.Name != name)
             return null;
         if (IsReachableByPointer(element))
             return element;

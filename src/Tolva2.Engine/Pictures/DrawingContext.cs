@@ -99,7 +99,7 @@ public sealed class DrawingContext
             {
                 Stroke(letter, ink, style.OutlineWidth * shrunk);
                 Stroke(
-                    letter.Moved(0, style.OutlineDrop * shrunk),
+                    letter.Moved(0, style.OutlineExtrusion * shrunk),
                     ink,
                     style.OutlineWidth * shrunk
                 );

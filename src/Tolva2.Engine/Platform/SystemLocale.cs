@@ -15,7 +15,7 @@ public static partial class SystemLocale
     /// <summary>Two capitals, such as "AT"; empty where the machine does not say.</summary>
     public static string Country { get; }
 
-    static SystemLocale() => (Language, Country) = Parse(ReadName());
+    static SystemLocale() => (Language, Country) = Parse(ReadLocaleName());
 
     /// <summary>Takes names such as "de_AT.UTF-8" and "zh-Hans-CN" apart.</summary>
     internal static (string Language, string Country) Parse(string name)
@@ -27,7 +27,7 @@ public static partial class SystemLocale
         return (parts[0].ToLowerInvariant(), country.ToUpperInvariant());
     }
 
-    static string ReadName()
+    static string ReadLocaleName()
     {
         try
         {
@@ -58,9 +58,9 @@ public static partial class SystemLocale
             || GetUserDefaultLocaleName(region, MaxNameLength) == 0
         )
             return "";
-        return $"{Parse(Read(spoken)).Language}-{Parse(Read(region)).Country}";
+        return $"{Parse(TrimNullCharacters(spoken)).Language}-{Parse(TrimNullCharacters(region)).Country}";
 
-        static string Read(char[] name) => new string(name).TrimEnd('\0');
+        static string TrimNullCharacters(char[] name) => new string(name).TrimEnd('\0');
     }
 
     static string ReadFromMac()

@@ -19,13 +19,13 @@ public sealed class Camera : Component
     public float Size { get; set; } = 5;
 
     /// <summary>The angle from the lower to the upper edge in degrees; with it, farther things are smaller.</summary>
-    public float? FieldOfView { get; set; }
+    public float? FieldOfViewDegrees { get; set; }
 
     /// <summary>Nothing farther away is seen.</summary>
     public float FarClipDistance { get; set; } = 2000;
 
     /// <summary>The layers that are seen, as bits.</summary>
-    public uint VisibleLayers { get; set; } = ContactLayers.All;
+    public uint VisibleLayerMask { get; set; } = ContactLayers.All;
 
     /// <summary>Smaller ones draw first.</summary>
     public int Order
@@ -54,7 +54,7 @@ public sealed class Camera : Component
     public Vector2 LensShift { get; set; }
 
     /// <summary>Width of the picture for a height of 1.</summary>
-    public float Aspect => OutputSize.X / OutputSize.Y;
+    public float Aspect => OutputSizeInCanvasUnits.X / OutputSizeInCanvasUnits.Y;
 
     internal static List<Camera> All => AllCameras;
 
@@ -70,11 +70,12 @@ public sealed class Camera : Component
     }
 
     /// <summary>Units of the canvas, also for a picture that is drawn elsewhere.</summary>
-    Vector2 OutputSize => Target is null ? CanvasSize : new(Target.Width, Target.Height);
+    Vector2 OutputSizeInCanvasUnits =>
+        Target is null ? CanvasSize : new(Target.Width, Target.Height);
 
     /// <summary>On the screen the picture goes on beside the canvas, as far as the window does.</summary>
-    internal Vector2 ViewToCanvasRatio =>
-        Target is null ? GraphicsDevice.WindowToCanvasRatio : Vector2.One;
+    internal Vector2 ViewSizeRelativeToCanvas =>
+        Target is null ? GraphicsDevice.WindowSizeRelativeToCanvas : Vector2.One;
 
     /// <summary>From the world to the picture, whose edges are at -1 and 1.</summary>
     internal Matrix4x4 ViewProjection
@@ -86,7 +87,7 @@ public sealed class Camera : Component
             // With x to the right and y up, larger z is farther away only in a left-handed picture.
             return view
                 * (
-                    FieldOfView is { } angle
+                    FieldOfViewDegrees is { } angle
                         ? Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(
                             angle / Maths.DegreesPerRadian,
                             Aspect,
@@ -107,19 +108,23 @@ public sealed class Camera : Component
     /// <summary>Units of the canvas that one unit of the world takes at this distance.</summary>
     public float CanvasUnitsPerWorldUnit(float z = 0)
     {
-        var half = FieldOfView is { } angle
+        var half = FieldOfViewDegrees is { } angle
             ? MathF.Tan(angle / 2 / Maths.DegreesPerRadian) * Math.Max(0.01f, z - Position.Z)
             : Size;
-        return OutputSize.Y / 2 / half;
+        return OutputSizeInCanvasUnits.Y / 2 / half;
     }
 
     /// <summary>Where a place of the world is seen in the picture, from its lower left corner.</summary>
-    public Vector2 WorldToCanvas(Vector3 world) => WorldToViewport(world) * OutputSize;
+    public Vector2 WorldToCanvas(Vector3 worldPosition) =>
+        WorldToViewport(worldPosition) * OutputSizeInCanvasUnits;
 
     /// <summary>Where a place of the world is seen, in shares of the picture; what is behind the camera is nowhere near it.</summary>
-    public Vector2 WorldToViewport(Vector3 world)
+    public Vector2 WorldToViewport(Vector3 worldPosition)
     {
-        var seen = Vector4.Transform(new Vector4(Globe.Bend(world), 1), ViewProjection);
+        var seen = Vector4.Transform(
+            new Vector4(Globe.PlaneToGlobe(worldPosition), 1),
+            ViewProjection
+        );
         return seen.W <= 0
             ? new(float.PositiveInfinity)
             : (new Vector2(seen.X, seen.Y) / seen.W + Vector2.One) / 2;
@@ -130,19 +135,19 @@ public sealed class Camera : Component
     {
         var (from, way) = CanvasToRay(canvasPosition);
         if (GlobeRadius > 0)
-            return Globe.RayToWorld(way, z);
+            return Globe.RayToPlane(way, z);
         return way.Z == 0 ? from : from + way * ((z - from.Z) / way.Z);
     }
 
-    public Vector3 ViewportToWorld(Vector2 viewport, float z = 0) =>
-        CanvasToWorld(viewport * OutputSize, z);
+    public Vector3 ViewportToWorld(Vector2 viewportPosition, float z = 0) =>
+        CanvasToWorld(viewportPosition * OutputSizeInCanvasUnits, z);
 
     /// <summary>Where the line of sight through a place of the picture begins, and its direction.</summary>
     public (Vector3 From, Vector3 Way) CanvasToRay(Vector2 canvasPosition)
     {
         if (!Matrix4x4.Invert(ViewProjection, out var back))
             return (Position, Vector3.UnitZ);
-        var flat = canvasPosition / OutputSize * 2 - Vector2.One;
+        var flat = canvasPosition / OutputSizeInCanvasUnits * 2 - Vector2.One;
         var (near, far) = (Unproject(flat, 0, back), Unproject(flat, 1, back));
         return (near, Vector3.Normalize(far - near));
     }
@@ -150,7 +155,7 @@ public sealed class Camera : Component
     /// <summary>What it shows of the plane of this z, with what the window shows beside the canvas.</summary>
     public Bounds GetVisibleBounds(float z = 0)
     {
-        var half = ViewToCanvasRatio / 2;
+        var half = ViewSizeRelativeToCanvas / 2;
         var seen = Bounds.Empty;
         // A tilted camera sees more at the far edge than at the near one, and a whole ball reaches farthest between the corners.
         for (var x = -1; x <= 1; x++)
@@ -160,24 +165,25 @@ public sealed class Camera : Component
     }
 
     /// <summary>Where the ball touches the plane; everything around it is bent away.</summary>
-    public Vector2 GlobeTop => Globe.Top;
+    public Vector2 GlobeTangentPoint => Globe.TangentPoint;
 
     /// <summary>How far from its top the ball can be seen at most, along its ground.</summary>
-    public float HorizonDistance => Globe.HorizonDistance;
+    public float HorizonRadius => Globe.HorizonRadius;
 
     /// <summary>Whether the other side of the ball lies between.</summary>
-    public bool IsBeyondHorizon(Vector3 world) => Globe.Hides(world);
+    public bool IsBeyondHorizon(Vector3 worldPosition) => Globe.IsBeyondHorizon(worldPosition);
 
     /// <summary>Whether any part of this rectangle of the world can be seen on the canvas.</summary>
     public bool IsInView(Bounds bounds, float z = 0) => IsInView(bounds, z, Vector2.One);
 
     /// <summary>The same for a picture that is so much larger.</summary>
-    internal bool IsInView(Bounds bounds, float z, Vector2 viewToCanvasRatio)
+    internal bool IsInView(Bounds bounds, float z, Vector2 relativeViewSize)
     {
         var (projection, globe) = (ViewProjection, Globe);
         if (
             globe.Radius > 0
-            && bounds.DistanceSquaredTo(globe.Top) > globe.HorizonDistance * globe.HorizonDistance
+            && bounds.DistanceSquaredTo(globe.TangentPoint)
+                > globe.HorizonRadius * globe.HorizonRadius
         )
             return false;
         var (left, right, below, above, behind) = (0, 0, 0, 0, 0);
@@ -188,11 +194,11 @@ public sealed class Camera : Component
                 i < 2 ? bounds.Min.Y : bounds.Max.Y,
                 z
             );
-            var seen = Vector4.Transform(new Vector4(globe.Bend(corner), 1), projection);
-            left += seen.X < -seen.W * viewToCanvasRatio.X ? 1 : 0;
-            right += seen.X > seen.W * viewToCanvasRatio.X ? 1 : 0;
-            below += seen.Y < -seen.W * viewToCanvasRatio.Y ? 1 : 0;
-            above += seen.Y > seen.W * viewToCanvasRatio.Y ? 1 : 0;
+            var seen = Vector4.Transform(new Vector4(globe.PlaneToGlobe(corner), 1), projection);
+            left += seen.X < -seen.W * relativeViewSize.X ? 1 : 0;
+            right += seen.X > seen.W * relativeViewSize.X ? 1 : 0;
+            below += seen.Y < -seen.W * relativeViewSize.Y ? 1 : 0;
+            above += seen.Y > seen.W * relativeViewSize.Y ? 1 : 0;
             behind += seen.W <= 0 ? 1 : 0;
         }
         return left < 4 && right < 4 && below < 4 && above < 4 && behind < 4;

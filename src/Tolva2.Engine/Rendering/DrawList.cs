@@ -166,7 +166,8 @@ public sealed class DrawList
         _nextBatch = _nextBatch with { EdgeFade = edgeFade };
 
     /// <summary>What is added next may cover what the same visual has added, also where its material covers only once.</summary>
-    public void BeginLayer() => _nextBatch = _nextBatch with { Owner = _nextBatch.Owner + 1 };
+    public void AllowOverlapWithPrevious() =>
+        _nextBatch = _nextBatch with { Owner = _nextBatch.Owner + 1 };
 
     public void Clear()
     {

@@ -15,25 +15,30 @@ readonly struct Globe
     readonly Vector3 _directionToEye;
     readonly float _eyeDistance;
 
-    public Globe(Vector2 top, float radius, Vector3 eye)
+    public Globe(Vector2 tangentPoint, float radius, Vector3 eye)
     {
-        (Top, Radius, _centre, _eye) = (top, radius, top.WithZ(radius), eye);
+        (TangentPoint, Radius, _centre, _eye) = (
+            tangentPoint,
+            radius,
+            tangentPoint.WithZ(radius),
+            eye
+        );
         _eyeDistance = Vector3.Distance(_centre, eye);
         _directionToEye = (eye - _centre) / _eyeDistance;
     }
 
-    public Vector2 Top { get; }
+    public Vector2 TangentPoint { get; }
 
     /// <summary>Of what lies at z = 0; 0 for a world that is flat.</summary>
     public float Radius { get; }
 
     /// <summary>For the graphics card, which bends in the same way.</summary>
-    public Vector4 ShaderValues => new(Top, Radius, _eyeDistance);
+    public Vector4 ShaderValues => new(TangentPoint, Radius, _eyeDistance);
 
     public Vector3 DirectionToEye => _directionToEye;
 
     /// <summary>Nothing farther from the top is seen.</summary>
-    public float HorizonDistance =>
+    public float HorizonRadius =>
         Radius
         * (
             MathF.Acos(Math.Min(1, Radius / _eyeDistance))
@@ -41,18 +46,18 @@ readonly struct Globe
         );
 
     /// <summary>Whether the ball itself hides this place of the plane.</summary>
-    public bool Hides(Vector3 world) =>
+    public bool IsBeyondHorizon(Vector3 worldPosition) =>
         Radius > 0
-        && Vector3.Dot(GetSurfaceNormal(world.XY()), _directionToEye)
-            < GetHorizonCosine(Radius - world.Z);
+        && Vector3.Dot(GetSurfaceNormal(worldPosition.XY()), _directionToEye)
+            < GetHorizonCosine(Radius - worldPosition.Z);
 
     /// <summary>Where a place of the plane is seen.</summary>
-    public Vector3 Bend(Vector3 world)
+    public Vector3 PlaneToGlobe(Vector3 planePosition)
     {
         if (Radius == 0)
-            return world;
-        var up = GetSurfaceNormal(world.XY());
-        var (near, height) = (Vector3.Dot(up, _directionToEye), Radius - world.Z);
+            return planePosition;
+        var up = GetSurfaceNormal(planePosition.XY());
+        var (near, height) = (Vector3.Dot(up, _directionToEye), Radius - planePosition.Z);
         if (near < GetHorizonCosine(height))
         {
             height = Math.Max(height, Radius);
@@ -64,7 +69,7 @@ readonly struct Globe
     }
 
     /// <summary>The place of the plane that is seen in this direction; beside the ball, the nearest one on the horizon.</summary>
-    public Vector3 RayToWorld(Vector3 direction, float z)
+    public Vector3 RayToPlane(Vector3 direction, float z)
     {
         var (along, height) = (Vector3.Dot(_centre - _eye, direction), Radius - z);
         var beside = Vector3.DistanceSquared(_centre, _eye) - along * along;
@@ -72,12 +77,12 @@ readonly struct Globe
         var up = Vector3.Normalize(_eye + direction * (along - depth) - _centre);
         var aside = up.XY();
         var angle = MathF.Atan2(aside.Length(), -up.Z);
-        return (Top + aside.NormalizedOrZero() * angle * Radius).WithZ(z);
+        return (TangentPoint + aside.NormalizedOrZero() * angle * Radius).WithZ(z);
     }
 
     Vector3 GetSurfaceNormal(Vector2 position)
     {
-        var away = position - Top;
+        var away = position - TangentPoint;
         var angle = Math.Min(away.Length() / Radius, MathF.PI);
         return (away.NormalizedOrZero() * MathF.Sin(angle)).WithZ(-MathF.Cos(angle));
     }

@@ -12,7 +12,7 @@ public sealed class Light : Component
     public float Intensity { get; set; } = 1;
 
     /// <summary>White where there is no light at all, so that a scene without any is not dark.</summary>
-    internal static Vector3 CombinedColour
+    internal static Vector3 SumOfEnabledLights
     {
         get
         {

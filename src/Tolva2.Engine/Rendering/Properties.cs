@@ -5,20 +5,20 @@ namespace Tolva2.Engine;
 /// <summary>Values by the names that a shader reads them under. A name that the shader does not know is harmless.</summary>
 public class Properties
 {
-    internal enum Kind
+    internal enum ValueKind
     {
         Vector,
         Number,
         Texture,
     }
 
-    internal readonly record struct Value(Kind Kind, Vector4 Numbers, Texture? Texture = null);
+    internal readonly record struct Value(ValueKind Kind, Vector4 Numbers, Texture? Texture = null);
 
     internal Dictionary<string, Value> Values { get; } = [];
 
-    public void Set(string name, float value) => Values[name] = new(Kind.Number, new(value));
+    public void Set(string name, float value) => Values[name] = new(ValueKind.Number, new(value));
 
-    public void Set(string name, Vector4 value) => Values[name] = new(Kind.Vector, value);
+    public void Set(string name, Vector4 value) => Values[name] = new(ValueKind.Vector, value);
 
     public void Set(string name, Vector2 value) => Set(name, new Vector4(value, 0, 0));
 
@@ -26,7 +26,7 @@ public class Properties
         Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
     public void Set(string name, Texture texture) =>
-        Values[name] = new(Kind.Texture, default, texture);
+        Values[name] = new(ValueKind.Texture, default, texture);
 
     public void Clear() => Values.Clear();
 }

@@ -14,9 +14,9 @@ public sealed class RenderTarget(int width, int height) : Texture
 
     internal MultisampleFramebuffer? MultisampleFramebuffer { get; set; }
 
-    internal (int Width, int Height) AllocatedPixelSize { get; set; }
+    internal (int Width, int Height) AllocatedSizeInPixels { get; set; }
 
-    internal (int Width, int Height) RequiredPixelSize
+    internal (int Width, int Height) RequiredSizeInPixels
     {
         get
         {

@@ -75,21 +75,21 @@ public static class Renderer
     /// <summary>Everything that the camera sees, as triangles in their order.</summary>
     internal static void CollectTriangles(Camera camera, DrawList list)
     {
-        FindVisualsInView(camera, camera.ViewToCanvasRatio);
+        FindVisualsInView(camera, camera.ViewSizeRelativeToCanvas);
         list.Clear();
         foreach (var visual in VisualsInView)
             Draw(list, visual, camera.CanvasUnitsPerWorldUnit(visual.Depth));
     }
 
-    static void FindVisualsInView(Camera camera, Vector2 viewToCanvasRatio)
+    static void FindVisualsInView(Camera camera, Vector2 relativeViewSize)
     {
         VisualsInView.Clear();
         foreach (var visual in Visual.All)
         {
-            if ((camera.VisibleLayers >> visual.Object.Layer & 1) == 0)
+            if ((camera.VisibleLayerMask >> visual.Object.Layer & 1) == 0)
                 continue;
             visual.Depth = visual.Position.Z;
-            if (camera.IsInView(visual.Bounds, visual.Depth, viewToCanvasRatio))
+            if (camera.IsInView(visual.Bounds, visual.Depth, relativeViewSize))
                 VisualsInView.Add(visual);
         }
         VisualsInView.Sort(Visual.DrawingOrder);

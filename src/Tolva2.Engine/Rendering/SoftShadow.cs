@@ -5,8 +5,8 @@ namespace Tolva2.Engine;
 /// <summary>
 /// The blurred shadow of an outline that stays as it is: drawn once, when somebody sees it, and laid below in each frame.
 /// </summary>
-/// <param name="blur">How far the edge spreads, in units of the world.</param>
-public sealed class SoftShadow(Vector2[] polygon, float blur) : IDisposable
+/// <param name="blurRadius">How far the edge spreads, in units of the world.</param>
+public sealed class SoftShadow(Vector2[] polygon, float blurRadius) : IDisposable
 {
     /// <summary>A blurred picture needs few pixels.</summary>
     const int MaxPixels = 512;
@@ -16,7 +16,7 @@ public sealed class SoftShadow(Vector2[] polygon, float blur) : IDisposable
 
     BitmapTexture? _page;
 
-    public Bounds Bounds { get; } = Bounds.Of(polygon).Grown(blur * Reach);
+    public Bounds Bounds { get; } = Bounds.Of(polygon).Grown(blurRadius * Reach);
 
     public void AddTo(DrawList list, Vector2 offset, Colour colour)
     {
@@ -46,7 +46,12 @@ public sealed class SoftShadow(Vector2[] polygon, float blur) : IDisposable
             (int)MathF.Ceiling(Bounds.Size.X * scale),
             (int)MathF.Ceiling(Bounds.Size.Y * scale),
             drawing =>
-                drawing.DrawShadow(Shape.Polygon(points), Colour.White, blur * scale, offsetY: 0)
+                drawing.DrawShadow(
+                    Shape.Polygon(points),
+                    Colour.White,
+                    blurRadius * scale,
+                    offsetY: 0
+                )
         );
     }
 }

@@ -14,12 +14,12 @@ public sealed class Sprite : Visual
     {
         get
         {
-            var size = FullSize * Object.WorldScale.XY();
+            var size = ActualSize * Object.WorldScale.XY();
             return Bounds.Around(Position.XY(), size.Length() / 2);
         }
     }
 
-    Vector2 FullSize
+    Vector2 ActualSize
     {
         get
         {
@@ -29,5 +29,5 @@ public sealed class Sprite : Visual
     }
 
     protected internal override void Draw(DrawList list) =>
-        list.AddPicture(Picture, FullSize, Object.ToWorldMatrix, Tint);
+        list.AddPicture(Picture, ActualSize, Object.ToWorldMatrix, Tint);
 }

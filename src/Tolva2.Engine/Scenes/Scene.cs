@@ -7,7 +7,7 @@ public sealed class Scene(string name)
 
     public string Name => name;
 
-    public IReadOnlyList<SceneObject> Roots => RootList;
+    public IReadOnlyList<SceneObject> RootObjects => RootList;
 
     public override string ToString() => name;
 }

@@ -9,7 +9,7 @@ public static class Scenes
     static Scene _persistentScene = new("Surviving");
     static Scene? _active;
 
-    public static IReadOnlyList<Scene> Loaded => LoadedList;
+    public static IReadOnlyList<Scene> LoadedScenes => LoadedList;
 
     /// <summary>The scene that receives new root objects.</summary>
     public static Scene Active
@@ -19,7 +19,7 @@ public static class Scenes
     }
 
     /// <summary>Objects that outlive every scene.</summary>
-    public static IReadOnlyList<SceneObject> PersistentObjects => _persistentScene.Roots;
+    public static IReadOnlyList<SceneObject> PersistentObjects => _persistentScene.RootObjects;
 
     /// <summary>Teaches the game how a scene is put together.</summary>
     public static void Register(string name, Action build) => Builders[name] = build;
@@ -79,7 +79,7 @@ public static class Scenes
         where T : class
     {
         var found = new List<T>();
-        foreach (var root in AllRoots())
+        foreach (var root in GetAllRootObjects())
             root.GetAll(found, includeInactive);
         return found;
     }
@@ -87,14 +87,14 @@ public static class Scenes
     public static T? FindComponent<T>(bool includeInactive = false)
         where T : class
     {
-        foreach (var root in AllRoots())
+        foreach (var root in GetAllRootObjects())
             if (root.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
 
     /// <summary>The roots of every scene, then the surviving ones.</summary>
-    public static IEnumerable<SceneObject> AllRoots()
+    public static IEnumerable<SceneObject> GetAllRootObjects()
     {
         foreach (var scene in LoadedList)
         foreach (var root in scene.RootList)
@@ -111,7 +111,7 @@ public static class Scenes
 
     internal static void DestroyEverything()
     {
-        foreach (var root in AllRoots().ToArray())
+        foreach (var root in GetAllRootObjects().ToArray())
             root.Destroy();
         Lifecycle.CleanUpDestroyed();
     }

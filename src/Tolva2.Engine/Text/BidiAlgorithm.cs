@@ -13,7 +13,7 @@ static class BidiAlgorithm
     /// <summary>Never seen; signs beside it, such as the first one of a path, belong to what is written from the left.</summary>
     const char LeftToRightMark = '\u200E';
 
-    enum Kind : byte
+    enum BidiClass : byte
     {
         Left,
         Right,
@@ -28,10 +28,10 @@ static class BidiAlgorithm
     }
 
     /// <summary>Whether any letter is written from the right; a text without them needs no levels.</summary>
-    public static bool HasRightToLeft(ReadOnlySpan<char> text)
+    public static bool HasRightToLeftLetters(ReadOnlySpan<char> text)
     {
         foreach (var letter in text)
-            if (SideOf(letter) != Kind.Left)
+            if (GetStrongBidiClass(letter) != BidiClass.Left)
                 return true;
         return false;
     }
@@ -44,25 +44,25 @@ static class BidiAlgorithm
         bool prefersRightToLeft
     )
     {
-        Span<Kind> kinds =
-            text.Length <= 512 ? stackalloc Kind[text.Length] : new Kind[text.Length];
+        Span<BidiClass> kinds =
+            text.Length <= 512 ? stackalloc BidiClass[text.Length] : new BidiClass[text.Length];
         var (hasLeft, hasRight) = (false, false);
         for (var i = 0; i < text.Length; i++)
         {
-            kinds[i] = KindOf(text[i]);
-            hasLeft |= kinds[i] == Kind.Left;
-            hasRight |= kinds[i] is Kind.Right or Kind.ArabicLetter;
+            kinds[i] = GetBidiClass(text[i]);
+            hasLeft |= kinds[i] == BidiClass.Left;
+            hasRight |= kinds[i] is BidiClass.Right or BidiClass.ArabicLetter;
         }
         var isRight = hasRight && (prefersRightToLeft || !hasLeft);
-        var around = isRight ? Kind.Right : Kind.Left;
+        var around = isRight ? BidiClass.Right : BidiClass.Left;
         ResolveDigits(kinds, around);
         ResolveBrackets(text, kinds, around);
         ResolveNeutrals(kinds, around);
         for (var i = 0; i < kinds.Length; i++)
             levels[i] = kinds[i] switch
             {
-                Kind.Left => (byte)(isRight ? 2 : 0),
-                Kind.Right => 1,
+                BidiClass.Left => (byte)(isRight ? 2 : 0),
+                BidiClass.Right => 1,
                 _ => 2,
             };
     }
@@ -81,63 +81,68 @@ static class BidiAlgorithm
     }
 
     /// <summary>Signs and separators inside a number belong to it, and a number after a word of the left to that word.</summary>
-    static void ResolveDigits(Span<Kind> kinds, Kind paragraphSide)
+    static void ResolveDigits(Span<BidiClass> classes, BidiClass paragraphDirection)
     {
-        var strong = paragraphSide;
-        for (var i = 0; i < kinds.Length; i++)
+        var strong = paragraphDirection;
+        for (var i = 0; i < classes.Length; i++)
         {
-            if (kinds[i] == Kind.Mark)
-                kinds[i] = i > 0 ? kinds[i - 1] : paragraphSide;
-            if (kinds[i] is Kind.Left or Kind.Right or Kind.ArabicLetter)
-                strong = kinds[i];
-            if (kinds[i] == Kind.Digit && strong == Kind.ArabicLetter)
-                kinds[i] = Kind.ArabicDigit;
+            if (classes[i] == BidiClass.Mark)
+                classes[i] = i > 0 ? classes[i - 1] : paragraphDirection;
+            if (classes[i] is BidiClass.Left or BidiClass.Right or BidiClass.ArabicLetter)
+                strong = classes[i];
+            if (classes[i] == BidiClass.Digit && strong == BidiClass.ArabicLetter)
+                classes[i] = BidiClass.ArabicDigit;
         }
-        for (var i = 1; i + 1 < kinds.Length; i++)
+        for (var i = 1; i + 1 < classes.Length; i++)
             if (
-                kinds[i - 1] == kinds[i + 1]
+                classes[i - 1] == classes[i + 1]
                 && (
-                    kinds[i - 1] == Kind.Digit && kinds[i] is Kind.Sign or Kind.Separator
-                    || kinds[i - 1] == Kind.ArabicDigit && kinds[i] == Kind.Separator
+                    classes[i - 1] == BidiClass.Digit
+                        && classes[i] is BidiClass.Sign or BidiClass.Separator
+                    || classes[i - 1] == BidiClass.ArabicDigit && classes[i] == BidiClass.Separator
                 )
             )
-                kinds[i] = kinds[i - 1];
-        for (var i = 1; i < kinds.Length; i++)
-            if (kinds[i] == Kind.Currency && kinds[i - 1] == Kind.Digit)
-                kinds[i] = Kind.Digit;
-        for (var i = kinds.Length - 2; i >= 0; i--)
-            if (kinds[i] == Kind.Currency && kinds[i + 1] == Kind.Digit)
-                kinds[i] = Kind.Digit;
+                classes[i] = classes[i - 1];
+        for (var i = 1; i < classes.Length; i++)
+            if (classes[i] == BidiClass.Currency && classes[i - 1] == BidiClass.Digit)
+                classes[i] = BidiClass.Digit;
+        for (var i = classes.Length - 2; i >= 0; i--)
+            if (classes[i] == BidiClass.Currency && classes[i + 1] == BidiClass.Digit)
+                classes[i] = BidiClass.Digit;
 
-        strong = paragraphSide;
-        for (var i = 0; i < kinds.Length; i++)
+        strong = paragraphDirection;
+        for (var i = 0; i < classes.Length; i++)
         {
-            if (kinds[i] == Kind.ArabicLetter)
-                kinds[i] = Kind.Right;
-            if (kinds[i] is Kind.Left or Kind.Right)
-                strong = kinds[i];
-            if (kinds[i] == Kind.Digit && strong == Kind.Left)
-                kinds[i] = Kind.Left;
-            if (kinds[i] is Kind.Sign or Kind.Currency or Kind.Separator)
-                kinds[i] = Kind.Neutral;
+            if (classes[i] == BidiClass.ArabicLetter)
+                classes[i] = BidiClass.Right;
+            if (classes[i] is BidiClass.Left or BidiClass.Right)
+                strong = classes[i];
+            if (classes[i] == BidiClass.Digit && strong == BidiClass.Left)
+                classes[i] = BidiClass.Left;
+            if (classes[i] is BidiClass.Sign or BidiClass.Currency or BidiClass.Separator)
+                classes[i] = BidiClass.Neutral;
         }
     }
 
     /// <summary>Both brackets of a pair go with the paragraph, or with what stands in and before them.</summary>
-    static void ResolveBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind paragraphSide)
+    static void ResolveBrackets(
+        ReadOnlySpan<char> text,
+        Span<BidiClass> classes,
+        BidiClass paragraphDirection
+    )
     {
-        var before = paragraphSide;
+        var before = paragraphDirection;
         for (var i = 0; i < text.Length; i++)
         {
             var end = FindClosingBracket(text, i);
             if (end > 0)
             {
-                var inside = FindSideWithin(kinds[(i + 1)..end], paragraphSide);
+                var inside = FindDirectionWithin(classes[(i + 1)..end], paragraphDirection);
                 if (inside is { } side)
-                    kinds[i] = kinds[end] = side == before ? side : paragraphSide;
+                    classes[i] = classes[end] = side == before ? side : paragraphDirection;
             }
-            if (kinds[i] != Kind.Neutral)
-                before = Side(kinds[i]);
+            if (classes[i] != BidiClass.Neutral)
+                before = GetDirection(classes[i]);
         }
     }
 
@@ -163,62 +168,66 @@ static class BidiAlgorithm
     }
 
     /// <summary>The paragraph's side when any letter has it, else the other; none without letters.</summary>
-    static Kind? FindSideWithin(ReadOnlySpan<Kind> kinds, Kind paragraphSide)
+    static BidiClass? FindDirectionWithin(
+        ReadOnlySpan<BidiClass> classes,
+        BidiClass paragraphDirection
+    )
     {
-        Kind? found = null;
-        foreach (var kind in kinds)
-            if (kind != Kind.Neutral && found != paragraphSide)
-                found = Side(kind);
+        BidiClass? found = null;
+        foreach (var kind in classes)
+            if (kind != BidiClass.Neutral && found != paragraphDirection)
+                found = GetDirection(kind);
         return found;
     }
 
     /// <summary>Blanks and signs go with what surrounds them, else with the paragraph.</summary>
-    static void ResolveNeutrals(Span<Kind> kinds, Kind paragraphSide)
+    static void ResolveNeutrals(Span<BidiClass> classes, BidiClass paragraphDirection)
     {
-        for (var i = 0; i < kinds.Length; i++)
+        for (var i = 0; i < classes.Length; i++)
         {
-            if (kinds[i] != Kind.Neutral)
+            if (classes[i] != BidiClass.Neutral)
                 continue;
             var end = i;
-            while (end < kinds.Length && kinds[end] == Kind.Neutral)
+            while (end < classes.Length && classes[end] == BidiClass.Neutral)
                 end++;
-            var before = i == 0 ? paragraphSide : Side(kinds[i - 1]);
-            var after = end == kinds.Length ? paragraphSide : Side(kinds[end]);
-            kinds[i..end].Fill(before == after ? before : paragraphSide);
+            var before = i == 0 ? paragraphDirection : GetDirection(classes[i - 1]);
+            var after = end == classes.Length ? paragraphDirection : GetDirection(classes[end]);
+            classes[i..end].Fill(before == after ? before : paragraphDirection);
             i = end;
         }
     }
 
-    static Kind Side(Kind kind) => kind == Kind.Left ? Kind.Left : Kind.Right;
+    static BidiClass GetDirection(BidiClass bidiClass) =>
+        bidiClass == BidiClass.Left ? BidiClass.Left : BidiClass.Right;
 
-    static Kind KindOf(char letter) =>
+    static BidiClass GetBidiClass(char letter) =>
         letter switch
         {
-            >= '0' and <= '9' => Kind.Digit,
-            >= '\u0660' and <= '\u0669' => Kind.ArabicDigit,
-            LeftToRightMark => Kind.Left,
-            '+' or '-' => Kind.Sign,
-            ',' or '.' or ':' or '/' or '\u00A0' or '\u060C' => Kind.Separator,
-            '%' or '#' or '\u00B0' or '\u066A' => Kind.Currency,
+            >= '0' and <= '9' => BidiClass.Digit,
+            >= '\u0660' and <= '\u0669' => BidiClass.ArabicDigit,
+            LeftToRightMark => BidiClass.Left,
+            '+' or '-' => BidiClass.Sign,
+            ',' or '.' or ':' or '/' or '\u00A0' or '\u060C' => BidiClass.Separator,
+            '%' or '#' or '\u00B0' or '\u066A' => BidiClass.Currency,
             _ => char.GetUnicodeCategory(letter) switch
             {
-                UnicodeCategory.CurrencySymbol => Kind.Currency,
-                UnicodeCategory.NonSpacingMark => Kind.Mark,
+                UnicodeCategory.CurrencySymbol => BidiClass.Currency,
+                UnicodeCategory.NonSpacingMark => BidiClass.Mark,
                 UnicodeCategory.UppercaseLetter
                 or UnicodeCategory.LowercaseLetter
                 or UnicodeCategory.TitlecaseLetter
                 or UnicodeCategory.ModifierLetter
                 or UnicodeCategory.OtherLetter
-                or UnicodeCategory.SpacingCombiningMark => SideOf(letter),
-                _ => Kind.Neutral,
+                or UnicodeCategory.SpacingCombiningMark => GetStrongBidiClass(letter),
+                _ => BidiClass.Neutral,
             },
         };
 
-    static Kind SideOf(char letter) =>
+    static BidiClass GetStrongBidiClass(char letter) =>
         letter switch
         {
-            >= '\u0590' and <= '\u05FF' or >= '\uFB1D' and <= '\uFB4F' => Kind.Right,
-            >= '\u0600' and <= '\u08FF' or >= '\uFB50' and <= '\uFEFC' => Kind.ArabicLetter,
-            _ => Kind.Left,
+            >= '\u0590' and <= '\u05FF' or >= '\uFB1D' and <= '\uFB4F' => BidiClass.Right,
+            >= '\u0600' and <= '\u08FF' or >= '\uFB50' and <= '\uFEFC' => BidiClass.ArabicLetter,
+            _ => BidiClass.Left,
         };
 }

@@ -51,7 +51,7 @@ public static class Fonts
 
     /// <summary>Whether this machine has every letter of the text.</summary>
     public static bool CanDisplay(string text) =>
-        text.EnumerateRunes().All(letter => GetFont(letter, FontWeight.Bold).Has(letter));
+        text.EnumerateRunes().All(letter => GetFont(letter, FontWeight.Bold).HasGlyph(letter));
 
     /// <summary>Grows when texts that are set already would look different now.</summary>
     internal static int Version { get; private set; }
@@ -60,7 +60,7 @@ public static class Fonts
     internal static TextFont GetFont(Rune letter, FontWeight weight)
     {
         var own = Own[(int)weight];
-        if (own.Has(letter))
+        if (own.HasGlyph(letter))
             return own;
         var key = (letter.Value, weight);
         if (!FontsByLetter.TryGetValue(key, out var chosen))
@@ -70,10 +70,13 @@ public static class Fonts
 
     static TextFont? FindSystemFont(Rune letter, FontWeight weight)
     {
-        if (GetInstalledFont(EastAsianFamily, FontWeight.Bold) is { } dense && dense.Has(letter))
+        if (
+            GetInstalledFont(EastAsianFontFamily, FontWeight.Bold) is { } dense
+            && dense.HasGlyph(letter)
+        )
             return dense;
         foreach (var family in PreferredFamilies)
-            if (GetInstalledFont(family, weight) is { } companion && companion.Has(letter))
+            if (GetInstalledFont(family, weight) is { } companion && companion.HasGlyph(letter))
                 return companion;
         var found = SKFontManager.Default.MatchCharacter(
             null,
@@ -84,7 +87,7 @@ public static class Fonts
         return found is null ? null : GetInstalledFont(found.FamilyName, weight);
     }
 
-    static string EastAsianFamily =>
+    static string EastAsianFontFamily =>
         Language switch
         {
             "ja" => "Noto Sans CJK JP",

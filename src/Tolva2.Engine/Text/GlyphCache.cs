@@ -7,7 +7,7 @@ readonly record struct GlyphImage(TextureRegion Region, Rect Area, bool HasOwnCo
 {
     public bool IsEmpty => Region.Texture is null;
 
-    public Rect AreaAt(in PlacedLetter letter)
+    public Rect GetLetterArea(in PlacedLetter letter)
     {
         var place = letter.Position + letter.Offset;
         return new(
@@ -39,13 +39,13 @@ static class GlyphCache
     static readonly Dictionary<Key, GlyphImage> Known = [];
 
     /// <param name="outlineWidth">Width of a line around the letter; both are drawn in one colour.</param>
-    /// <param name="outlineDrop">How far that is repeated below.</param>
+    /// <param name="outlineExtrusion">How far that is repeated below.</param>
     public static GlyphImage Get(
         TextFont font,
         ushort glyph,
         float size,
         float outlineWidth = 0,
-        float outlineDrop = 0
+        float outlineExtrusion = 0
     )
     {
         var drawn = size * Atlas.PixelsPerCanvasUnit * Oversampling;
@@ -54,8 +54,8 @@ static class GlyphCache
             font,
             glyph,
             (int)MathF.Ceiling(MathF.Log(drawn, SizeStepFactor) - 0.01f),
-            CountOutlineSteps(outlineWidth / size),
-            CountOutlineSteps(outlineDrop / size)
+            RoundToOutlineSteps(outlineWidth / size),
+            RoundToOutlineSteps(outlineExtrusion / size)
         );
         if (!Known.TryGetValue(key, out var image) || !(image.IsEmpty || image.Region.IsValid))
             Known[key] = image = Draw(key);
@@ -63,7 +63,8 @@ static class GlyphCache
         return image;
     }
 
-    static int CountOutlineSteps(float share) => (int)MathF.Round(Math.Min(share, 1) / OutlineStep);
+    static int RoundToOutlineSteps(float fractionOfFontSize) =>
+        (int)MathF.Round(Math.Min(fractionOfFontSize, 1) / OutlineStep);
 
     static GlyphImage Draw(Key key)
     {
@@ -99,9 +100,9 @@ static class GlyphCache
     }
 
     /// <summary>Smileys and the like may have no outline but come as small pictures.</summary>
-    static GlyphImage DrawColourGlyph(Key key, float pixels)
+    static GlyphImage DrawColourGlyph(Key key, float fontSizeInPixels)
     {
-        using var picture = key.Font.GetColourGlyph(key.Glyph, pixels, out var bounds);
+        using var picture = key.Font.GetColourGlyph(key.Glyph, fontSizeInPixels, out var bounds);
         if (bounds.IsEmpty)
             return default;
         var (width, height) = ((int)MathF.Ceiling(bounds.Width), (int)MathF.Ceiling(bounds.Height));
@@ -111,6 +112,6 @@ static class GlyphCache
             canvas.DrawText(picture, -bounds.Left, -bounds.Top, paint);
         });
         var area = new Rect(bounds.Left, -bounds.Top - height, width, height);
-        return new(region, area.Scaled(1 / pixels), HasOwnColours: true);
+        return new(region, area.Scaled(1 / fontSizeInPixels), HasOwnColours: true);
     }
 }

@@ -13,14 +13,14 @@ static class LineBreaks
     const string NeverLast = "（「『【〈《“‘([¥$€£#";
 
     /// <summary>Whether a line may end before the letter at this place.</summary>
-    public static bool IsAllowedBefore(ReadOnlySpan<char> text, int index)
+    public static bool CanBreakBefore(ReadOnlySpan<char> text, int index)
     {
         var (before, after) = (text[index - 1], text[index]);
         if (IsBlank(after) || char.IsLowSurrogate(after))
             return false;
         if (IsBlank(before))
             return !IsSpacedPunctuation(text, index) && !IsOneLetterWord(text, index - 2);
-        if (IsForbiddenBetween(before, after) || (IsKatakana(before) && IsKatakana(after)))
+        if (MustStayTogether(before, after) || (IsKatakana(before) && IsKatakana(after)))
             return false;
         if (IsIdeograph(before) || IsIdeograph(after))
             return true;
@@ -33,7 +33,7 @@ static class LineBreaks
     /// Whether a line that may end before this place had better do so than elsewhere. Signs without blanks between them form
     /// phrases, which mostly end with a mark or in hiragana.
     /// </summary>
-    public static bool IsPreferredBefore(ReadOnlySpan<char> text, int index)
+    public static bool IsPhraseStart(ReadOnlySpan<char> text, int index)
     {
         var (before, after) = (text[index - 1], text[index]);
         return IsBlank(before)
@@ -43,7 +43,7 @@ static class LineBreaks
     }
 
     /// <summary>Whether two letters stay on one line even where a word must be torn apart.</summary>
-    public static bool IsForbiddenBetween(char before, char after) =>
+    public static bool MustStayTogether(char before, char after) =>
         NeverFirst.Contains(after) || NeverLast.Contains(before) || IsCombiningMark(after);
 
     public static bool IsBlank(char letter) => letter is ' ' or '\n' or '\u3000' or Invisible;

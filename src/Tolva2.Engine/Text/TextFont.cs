@@ -27,7 +27,7 @@ sealed class TextFont
 
     public int UnitsPerEm { get; }
 
-    public bool Has(Rune letter) => _outlines.ContainsGlyph(letter.Value);
+    public bool HasGlyph(Rune letter) => _outlines.ContainsGlyph(letter.Value);
 
     public void ShapeLetters(HarfBuzzSharp.Buffer letters) => _shapingFont.Shape(letters);
 

@@ -80,7 +80,7 @@ public sealed class TextLayout
         {
             if (_quadsGeneration != Atlas.Generation)
             {
-                TextQuads.Make(_letters, Style, FontSize, _quads);
+                TextQuads.MakeQuads(_letters, Style, FontSize, _quads);
                 QuadModifier?.Invoke(CollectionsMarshal.AsSpan(_quads));
                 _quadsGeneration = Atlas.Generation;
             }
@@ -89,25 +89,25 @@ public sealed class TextLayout
     }
 
     /// <summary>Sets a text into a box.</summary>
-    /// <param name="readsTags">Off for what a player typed.</param>
+    /// <param name="parsesMarkup">Off for what a player typed.</param>
     public void Set(
         ReadOnlySpan<char> text,
         TextStyle style,
         float width = float.PositiveInfinity,
         float height = float.PositiveInfinity,
-        bool readsTags = true
+        bool parsesMarkup = true
     )
     {
-        var wanted = (style, width, height, readsTags, Fonts.Version);
+        var wanted = (style, width, height, parsesMarkup, Fonts.Version);
         if (_currentInput == wanted && text.SequenceEqual(CollectionsMarshal.AsSpan(_text)))
             return;
         _currentInput = wanted;
         CollectionsMarshal.SetCount(_text, text.Length);
         text.CopyTo(CollectionsMarshal.AsSpan(_text));
 
-        _pieces.Split(text, style, readsTags);
-        _lines.Fit(_pieces, style, width, height);
-        if (!readsTags && style is { Wraps: false, MinFontSize: not null })
+        _pieces.Split(text, style, parsesMarkup);
+        _lines.FitToBox(_pieces, style, width, height);
+        if (!parsesMarkup && style is { Wraps: false, MinFontSize: not null })
             ShortenWithEllipsis(text, width, height);
         PlaceLetters(width, height);
         _quadsGeneration = -1;
@@ -126,8 +126,8 @@ public sealed class TextLayout
                 length--;
             text[..length].CopyTo(shorter);
             shorter[length] = dots;
-            _pieces.Split(shorter[..(length + 1)], Style, readsTags: false);
-            _lines.Fit(_pieces, Style, width, height);
+            _pieces.Split(shorter[..(length + 1)], Style, parsesMarkup: false);
+            _lines.FitToBox(_pieces, Style, width, height);
         }
     }
 
@@ -135,7 +135,7 @@ public sealed class TextLayout
     public string? LinkAt(Vector2 position) => _links.Find(link => link.Area.Contains(position)).Id;
 
     /// <summary>Where a letter typed before this one begins; after the last one with the length of the text.</summary>
-    public Vector2 CaretAt(int index)
+    public Vector2 GetCaretPosition(int index)
     {
         PlacedLetter? last = null;
         foreach (ref readonly var letter in CollectionsMarshal.AsSpan(_letters))
@@ -163,7 +163,10 @@ public sealed class TextLayout
         {
             var middle = top - line.Height / 2;
             var baseline = middle - MiddleOfCapitals * line.Height / Style.LineHeight;
-            var start = new Vector2(GetLeftFraction(Style.Align) * (room.X - line.Width), baseline);
+            var start = new Vector2(
+                GetLeftSpaceFraction(Style.Align) * (room.X - line.Width),
+                baseline
+            );
             if (_letters.Count == 0)
                 _firstLineStart = start;
             PlaceLine(line, start);
@@ -172,7 +175,7 @@ public sealed class TextLayout
     }
 
     /// <summary>How much of the room that a line leaves is on its left.</summary>
-    static float GetLeftFraction(TextAlign align) =>
+    static float GetLeftSpaceFraction(TextAlign align) =>
         align switch
         {
             TextAlign.Left => 0,
@@ -197,23 +200,23 @@ public sealed class TextLayout
                 PlaceWord(piece, ref position);
             else
                 PlaceSprite(piece, ref position);
-            if (_pieces.Text.LookOf(piece.Start).Link is { } link)
+            if (_pieces.Text.GetLetterStyle(piece.Start).Link is { } link)
                 _links.Add((link, GetLinkArea(piece, start, position)));
         }
     }
 
-    Rect GetLinkArea(in TextPiece piece, float start, Vector2 end)
+    Rect GetLinkArea(in TextPiece piece, float startX, Vector2 end)
     {
         var size = piece.GetHeight(FontSize);
         var bottom = end.Y + (MiddleOfCapitals - Style.LineHeight / 2) * size;
-        return new(start, bottom, end.X - start, size * Style.LineHeight);
+        return new(startX, bottom, end.X - startX, size * Style.LineHeight);
     }
 
     void PlaceWord(in TextPiece piece, ref Vector2 position)
     {
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
-            ref readonly var look = ref _pieces.Text.LookOf(piece.Start + glyph.Index);
+            ref readonly var look = ref _pieces.Text.GetLetterStyle(piece.Start + glyph.Index);
             var size = look.GetSize(FontSize);
             var width = TextPieces.GetAdvance(glyph, look, Style);
             var inset = look.MonospaceWidth > 0 ? (width - glyph.Advance) / 2 : 0;
@@ -236,7 +239,7 @@ public sealed class TextLayout
 
     void PlaceSprite(in TextPiece piece, ref Vector2 position)
     {
-        var size = _pieces.Text.LookOf(piece.Start).GetSize(FontSize);
+        var size = _pieces.Text.GetLetterStyle(piece.Start).GetSize(FontSize);
         var width = piece.GetWidth(FontSize);
         _letters.Add(
             new()

@@ -26,17 +26,17 @@ sealed class TextLines
     public float FontSize { get; private set; }
 
     /// <summary>Finds the largest size, in half units, in which the text fits.</summary>
-    public void Fit(TextPieces pieces, TextStyle style, float width, float height)
+    public void FitToBox(TextPieces pieces, TextStyle style, float width, float height)
     {
         (_pieces, _style) = (pieces, style);
         var smallest = Math.Min(style.Size, style.MinFontSize ?? style.Size);
-        if (!TrySize(style.Size, width, height) && smallest < style.Size)
+        if (!TryFontSize(style.Size, width, height) && smallest < style.Size)
         {
             var (fitting, tooLarge) = (smallest, style.Size);
             while (tooLarge - fitting > SizeStep)
             {
                 var middle = (fitting + tooLarge) / 2;
-                if (TrySize(middle, width, height))
+                if (TryFontSize(middle, width, height))
                     fitting = middle;
                 else
                     tooLarge = middle;
@@ -57,22 +57,22 @@ sealed class TextLines
     void BalanceLines(float width)
     {
         var (lines, isCentred) = (_all.Count, _style.Align == TextAlign.Centre);
-        var enough = isCentred ? BreakEvenly(lines, Size.X) : width;
-        if (!BreaksPhrases())
+        var enough = isCentred ? BreakIntoEvenLines(lines, Size.X) : width;
+        if (!IsAnyPhraseBroken())
             return;
         var most = Math.Min(width, enough * MaxPhraseStretch);
         _keepsPhrases = true;
         BreakLines(FontSize, most);
         var isBetter = _all.Count == lines && Size.X <= most;
         if (isBetter && isCentred)
-            BreakEvenly(lines, most);
+            BreakIntoEvenLines(lines, most);
         _keepsPhrases = false;
         if (!isBetter)
             BreakLines(FontSize, enough);
     }
 
     /// <summary>Finds the least width in which there are no more lines.</summary>
-    float BreakEvenly(int lineCount, float width)
+    float BreakIntoEvenLines(int lineCount, float width)
     {
         var tooNarrow = width / 2;
         while (width - tooNarrow > FontSize / 4)
@@ -88,7 +88,7 @@ sealed class TextLines
         return width;
     }
 
-    bool BreaksPhrases()
+    bool IsAnyPhraseBroken()
     {
         foreach (var line in _all)
             if (
@@ -99,7 +99,7 @@ sealed class TextLines
         return false;
     }
 
-    bool TrySize(float size, float width, float height)
+    bool TryFontSize(float size, float width, float height)
     {
         BreakLines(size, width);
         return Size.X <= width + SizeStep && Size.Y <= height + SizeStep;
@@ -156,16 +156,16 @@ sealed class TextLines
         AddLine(first, pieces.Length, inked);
     }
 
-    void AddLine(int first, int end, float width)
+    void AddLine(int firstPiece, int endPiece, float width)
     {
         var pieces = _pieces.All;
-        while (_style.Wraps && end > first && pieces[end - 1].IsBlank)
-            end--;
-        var tallest = first == end ? FontSize : 0;
-        foreach (ref readonly var piece in pieces[first..end])
+        while (_style.Wraps && endPiece > firstPiece && pieces[endPiece - 1].IsBlank)
+            endPiece--;
+        var tallest = firstPiece == endPiece ? FontSize : 0;
+        foreach (ref readonly var piece in pieces[firstPiece..endPiece])
             tallest = Math.Max(tallest, piece.GetHeight(FontSize));
         var height = tallest * _style.LineHeight;
-        _all.Add(new(first, end, width, height));
+        _all.Add(new(firstPiece, endPiece, width, height));
         Size = new(Math.Max(Size.X, width), Size.Y + height);
     }
 }

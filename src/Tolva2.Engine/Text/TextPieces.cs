@@ -28,23 +28,23 @@ struct TextPiece()
     public Picture? Sprite;
     public ShapedGlyph[] Glyphs = [];
 
-    public readonly float GetWidth(float textSize) => _growingWidth * textSize + _fixedWidth;
+    public readonly float GetWidth(float fontSize) => _growingWidth * fontSize + _fixedWidth;
 
-    public readonly float GetHeight(float textSize) =>
-        Math.Max(_growingHeight * textSize, _fixedHeight);
+    public readonly float GetHeight(float fontSize) =>
+        Math.Max(_growingHeight * fontSize, _fixedHeight);
 
     /// <summary>Adds a letter whose width is given in shares of its size.</summary>
-    public void AddLetter(float width, in LetterLook look)
+    public void AddLetter(float width, in LetterStyle style)
     {
-        if (look.Size is { } size)
+        if (style.Size is { } size)
             (_fixedWidth, _fixedHeight) = (
                 _fixedWidth + width * size,
                 Math.Max(_fixedHeight, size)
             );
         else
             (_growingWidth, _growingHeight) = (
-                _growingWidth + width * look.SizeScale,
-                Math.Max(_growingHeight, look.SizeScale)
+                _growingWidth + width * style.SizeScale,
+                Math.Max(_growingHeight, style.SizeScale)
             );
     }
 }
@@ -58,13 +58,13 @@ sealed class TextPieces
     readonly List<TextPiece> _pieces = [];
     byte[] _levels = [];
 
-    public TaggedText Text { get; } = new();
+    public MarkupText Text { get; } = new();
 
     public Span<TextPiece> All => CollectionsMarshal.AsSpan(_pieces);
 
-    public void Split(ReadOnlySpan<char> text, TextStyle style, bool readsTags)
+    public void Split(ReadOnlySpan<char> text, TextStyle style, bool parsesMarkup)
     {
-        Text.Parse(text, readsTags, style.InCapitals);
+        Text.Parse(text, parsesMarkup, style.InCapitals);
         _pieces.Clear();
         SetBidiLevels(Text.Letters);
         for (int start = 0, end; start < Text.Letters.Length; start = end)
@@ -77,28 +77,38 @@ sealed class TextPieces
     }
 
     /// <summary>Cuts a word that is wider than its line into single letters, between which a line may end.</summary>
-    public void SplitIntoLetters(int index, TextStyle style)
+    public void SplitIntoLetters(int pieceIndex, TextStyle style)
     {
-        var (start, end) = (_pieces[index].Start, _pieces[index].End);
-        _pieces.RemoveAt(index);
+        var (start, end) = (_pieces[pieceIndex].Start, _pieces[pieceIndex].End);
+        _pieces.RemoveAt(pieceIndex);
         for (var next = start; start < end; start = next)
         {
             do next += StringInfo.GetNextTextElementLength(Text.Letters[next..end]);
             while (
                 next < end
-                && LineBreaks.IsForbiddenBetween(Text.Letters[next - 1], Text.Letters[next])
+                && LineBreaks.MustStayTogether(Text.Letters[next - 1], Text.Letters[next])
             );
-            _pieces.Insert(index++, MakePiece(start, next, style) with { MayStartLine = true });
+            _pieces.Insert(
+                pieceIndex++,
+                MakePiece(start, next, style) with
+                {
+                    MayStartLine = true,
+                }
+            );
         }
     }
 
     /// <summary>The room that a letter takes on its line, in shares of its size.</summary>
-    public static float GetAdvance(in ShapedGlyph glyph, in LetterLook look, TextStyle style)
+    public static float GetAdvance(
+        in ShapedGlyph glyph,
+        in LetterStyle letterStyle,
+        TextStyle style
+    )
     {
-        if (look.MonospaceWidth > 0)
-            return look.MonospaceWidth;
+        if (letterStyle.MonospaceWidth > 0)
+            return letterStyle.MonospaceWidth;
         var isMark = glyph.Advance == 0;
-        return isMark ? 0 : glyph.Advance + style.LetterSpacing + look.LetterSpacing;
+        return isMark ? 0 : glyph.Advance + style.LetterSpacing + letterStyle.LetterSpacing;
     }
 
     void SetBidiLevels(ReadOnlySpan<char> letters)
@@ -107,7 +117,7 @@ sealed class TextPieces
             _levels = new byte[letters.Length * 2];
         var levels = _levels.AsSpan(0, letters.Length);
         levels.Clear();
-        if (!BidiAlgorithm.HasRightToLeft(letters))
+        if (!BidiAlgorithm.HasRightToLeftLetters(letters))
             return;
         for (var start = 0; start < letters.Length; )
         {
@@ -129,13 +139,13 @@ sealed class TextPieces
         return IsSingleLetterPiece(before)
             || IsSingleLetterPiece(after)
             || _levels[index - 1] != _levels[index]
-            || LineBreaks.IsAllowedBefore(Text.Letters, index);
+            || LineBreaks.CanBreakBefore(Text.Letters, index);
     }
 
     static bool IsSingleLetterPiece(char letter) =>
         char.IsAsciiDigit(letter)
         || LineBreaks.IsBlank(letter)
-        || letter == TaggedText.SpritePlaceholder;
+        || letter == MarkupText.SpritePlaceholder;
 
     TextPiece MakePiece(int start, int end, TextStyle style)
     {
@@ -145,14 +155,17 @@ sealed class TextPieces
             Start = start,
             End = end,
             Level = _levels[start],
-            MayStartLine = start > 0 && LineBreaks.IsAllowedBefore(Text.Letters, start),
-            StartsPhrase = start > 0 && LineBreaks.IsPreferredBefore(Text.Letters, start),
-            Sprite = Text.LookOf(start).Sprite,
+            MayStartLine = start > 0 && LineBreaks.CanBreakBefore(Text.Letters, start),
+            StartsPhrase = start > 0 && LineBreaks.IsPhraseStart(Text.Letters, start),
+            Sprite = Text.GetLetterStyle(start).Sprite,
             IsBlank = LineBreaks.IsBlank(letter),
             EndsLine = letter == '\n',
         };
         if (piece.Sprite is { } sprite)
-            piece.AddLetter(sprite.Size.X / sprite.Size.Y * SpriteHeight, Text.LookOf(start));
+            piece.AddLetter(
+                sprite.Size.X / sprite.Size.Y * SpriteHeight,
+                Text.GetLetterStyle(start)
+            );
         else if (!piece.EndsLine)
             piece.Glyphs = TextShaper.ShapeWord(
                 Text.Letters[start..end],
@@ -161,7 +174,7 @@ sealed class TextPieces
             );
         foreach (ref readonly var glyph in piece.Glyphs.AsSpan())
         {
-            ref readonly var look = ref Text.LookOf(start + glyph.Index);
+            ref readonly var look = ref Text.GetLetterStyle(start + glyph.Index);
             piece.AddLetter(GetAdvance(glyph, look, style), look);
         }
         return piece;

@@ -7,7 +7,7 @@ static class TextQuads
 {
     const float CapitalHeight = 0.714f;
 
-    public static void Make(
+    public static void MakeQuads(
         List<PlacedLetter> letters,
         TextStyle style,
         float fontSize,
@@ -16,14 +16,14 @@ static class TextQuads
     {
         quads.Clear();
         var shrunk = fontSize / style.Size;
-        var hasOutline = style.OutlineWidth > 0 || style.OutlineDrop > 0;
+        var hasOutline = style.OutlineWidth > 0 || style.OutlineExtrusion > 0;
         if (hasOutline && style.OutlineColour is { } outline)
             foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
                 AddOutline(
                     letter,
                     outline,
                     style.OutlineWidth * shrunk,
-                    style.OutlineDrop * shrunk,
+                    style.OutlineExtrusion * shrunk,
                     quads
                 );
         foreach (ref readonly var letter in CollectionsMarshal.AsSpan(letters))
@@ -37,15 +37,15 @@ static class TextQuads
         in PlacedLetter letter,
         Colour colour,
         float width,
-        float drop,
+        float extrusion,
         List<Quad> quads
     )
     {
         if (letter.Font is null)
             return;
-        var image = GlyphCache.Get(letter.Font, letter.Glyph, letter.Size, width, drop);
+        var image = GlyphCache.Get(letter.Font, letter.Glyph, letter.Size, width, extrusion);
         if (!image.IsEmpty)
-            quads.Add(new(image.Region, image.AreaAt(letter), colour));
+            quads.Add(new(image.Region, image.GetLetterArea(letter), colour));
     }
 
     static void AddLetterFill(in PlacedLetter letter, TextStyle style, List<Quad> quads)
@@ -53,7 +53,7 @@ static class TextQuads
         var image = GlyphCache.Get(letter.Font!, letter.Glyph, letter.Size);
         if (image.IsEmpty)
             return;
-        var area = image.AreaAt(letter);
+        var area = image.GetLetterArea(letter);
         var colour = letter.Colour ?? style.Colour;
         if (image.HasOwnColours)
             quads.Add(new(image.Region, area, Colour.White.WithAlpha(colour.A)));

@@ -23,7 +23,7 @@ public sealed record TextStyle
     public float OutlineWidth { get; init; }
 
     /// <summary>How far the outline is repeated below, as the thickness of the letters.</summary>
-    public float OutlineDrop { get; init; }
+    public float OutlineExtrusion { get; init; }
 
     /// <summary>Added between letters, in shares of the size.</summary>
     public float LetterSpacing { get; init; }

@@ -95,11 +95,13 @@ public sealed class BattleRoyaleAllTimeLeaderboardView
     /// <summary>Passes those who were ahead before, as far as they are seen.</summary>
     void AnimateClimbFrom(int previousRank)
     {
-        if (previousRank <= _player || List.RowAt(_player) is not { } player)
+        if (previousRank <= _player || List.GetVisibleRow(_player) is not { } player)
             return;
         var step = new Vector2(0, ItemHeight + List.Spacing);
         var passed = 0;
-        while (_player + passed < previousRank && List.RowAt(_player + passed + 1) is { } other)
+        while (
+            _player + passed < previousRank && List.GetVisibleRow(_player + passed + 1) is { } other
+        )
         {
             passed++;
             SlideRowFrom(other, step);

@@ -29,7 +29,7 @@ sealed class CardLevelUpAnimation
                 new ParticleEmitter
                 {
                     ParticleSettings = LevelUpParticles.Stars(speed: (250, 800), size: (22, 64)),
-                    BurstCount = 20,
+                    ParticlesPerBurst = 20,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
                 }

@@ -38,7 +38,7 @@ public sealed class CharacterLevelView : Element
                 new ParticleEmitter
                 {
                     ParticleSettings = LevelUpParticles.Stars(speed: (200, 620), size: (18, 52)),
-                    BurstCount = 16,
+                    ParticlesPerBurst = 16,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
                 }

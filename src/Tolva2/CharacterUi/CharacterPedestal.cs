@@ -43,7 +43,7 @@ public sealed class CharacterPedestal : Element
             new ParticleEmitter
             {
                 ParticleSettings = Clouds,
-                BurstCount = 34,
+                ParticlesPerBurst = 34,
                 Shape = EmissionShape.Circle(260),
                 PlaysWhenEnabled = false,
                 TimeSource = TimeSource.Unscaled,
@@ -172,7 +172,7 @@ public sealed class CharacterPedestal : Element
     static ParticleSettings Clouds =>
         new(Puff)
         {
-            Lifetime = (0.6f, 1.2f),
+            LifetimeSeconds = (0.6f, 1.2f),
             Size = (110, 240),
             Speed = (150, 420),
             Drag = 0.9f,

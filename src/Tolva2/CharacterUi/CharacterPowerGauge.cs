@@ -130,10 +130,10 @@ public sealed partial class CharacterPowerGauge : Button
             HideDescription();
     }
 
-    protected override void OnPointerDown(Vector2 place)
+    protected override void OnPointerDown(Vector2 canvasPosition)
     {
         _wasDescriptionShown = _description.Object.IsActive;
-        base.OnPointerDown(place);
+        base.OnPointerDown(canvasPosition);
     }
 
     void OnPowerPressed()
@@ -235,7 +235,7 @@ public sealed partial class CharacterPowerGauge : Button
                 new ParticleEmitter
                 {
                     ParticleSettings = LevelUpParticles.Stars(speed: (150, 520), size: (18, 52)),
-                    BurstCount = 14,
+                    ParticlesPerBurst = 14,
                     PlaysWhenEnabled = false,
                     TimeSource = TimeSource.Unscaled,
                 }

@@ -217,7 +217,7 @@ public sealed class CharacterStage : Element
         new()
         {
             ParticleSettings = LevelUpParticles.Stars(speed: (600, 1900), size: (36, 110)),
-            BurstCount = 44,
+            ParticlesPerBurst = 44,
             Shape = EmissionShape.Circle(190),
             PlaysWhenEnabled = false,
             TimeSource = TimeSource.Unscaled,

@@ -6,11 +6,11 @@ static class LevelUpParticles
     public static ParticleSettings Stars(RandomRange speed, RandomRange size) =>
         new(Star)
         {
-            Lifetime = (0.6f, 1.1f),
+            LifetimeSeconds = (0.6f, 1.1f),
             Size = size,
             Speed = speed,
-            StartAngle = (0, 90),
-            SpinSpeed = (-260, 260),
+            StartAngleDegrees = (0, 90),
+            SpinDegreesPerSecond = (-260, 260),
             Drag = 0.75f,
             SizeOverLife = new((0, 0.4f), (0.2f, 1), (0.6f, 0.9f), (1, 0)),
         };
@@ -19,7 +19,7 @@ static class LevelUpParticles
     public static ParticleSettings Sparks =>
         new(Spark)
         {
-            Lifetime = (0.7f, 1.4f),
+            LifetimeSeconds = (0.7f, 1.4f),
             Size = (16, 40),
             Speed = (40, 160),
             Gravity = new(0, 700),

@@ -11,7 +11,7 @@ public static class RarityLabels
         Size = 52,
         MinFontSize = 30,
         OutlineWidth = 13,
-        OutlineDrop = 4,
+        OutlineExtrusion = 4,
     };
 
     public static Label Rarity(this Kit kit, float width) => kit.Text("", Style, width);

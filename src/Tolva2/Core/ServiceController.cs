@@ -58,7 +58,7 @@ public static class ServiceController
 
     public static string GetStatusDebugString() =>
         $"Service Controllers: {string.Concat(Controllers.Select(c => c.IsAlive() ? $"{c.Id}, " : "null, "))}"
-        + $"\r\nScenes: {string.Concat(Scenes.Loaded.Select(scene => $"{scene.Name}, "))}";
+        + $"\r\nScenes: {string.Concat(Scenes.LoadedScenes.Select(scene => $"{scene.Name}, "))}";
 
     internal static bool TryRegister(AbstractChildServiceController controller)
     {

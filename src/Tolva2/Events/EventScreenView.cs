@@ -159,7 +159,7 @@ public abstract class EventScreenView : UIScreenView
                         directionDegrees: -90,
                         spreadDegrees: 40
                     ),
-                    BurstCount = 24,
+                    ParticlesPerBurst = 24,
                     ParticlesPerSecond = 4,
                     Loops = true,
                     TimeSource = TimeSource.Unscaled,
@@ -169,11 +169,11 @@ public abstract class EventScreenView : UIScreenView
     static ParticleSettings MakeParticleSettings(Picture icon) =>
         new(icon)
         {
-            Lifetime = (5, 8),
+            LifetimeSeconds = (5, 8),
             Size = (FallingIconSize / 2, FallingIconSize),
             Speed = (60, 140),
-            StartAngle = (-40, 40),
-            SpinSpeed = (-40, 40),
+            StartAngleDegrees = (-40, 40),
+            SpinDegreesPerSecond = (-40, 40),
             SizeOverLife = new((0, 1), (1, 1)),
             ColourOverLife = new(
                 (0, FallingColour.WithAlpha(0)),

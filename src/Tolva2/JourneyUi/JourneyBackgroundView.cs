@@ -52,9 +52,9 @@ public sealed class JourneyBackgroundView : Component, IService
         view._camera = eye.Add(
             new Camera
             {
-                FieldOfView = FieldOfView,
+                FieldOfViewDegrees = FieldOfView,
                 GlobeRadius = PlanetRadius,
-                VisibleLayers = 1u << Layer,
+                VisibleLayerMask = 1u << Layer,
                 Order = OverMatches,
             }
         );

@@ -33,16 +33,18 @@ public sealed class WorldLeagueLeaderboardListView : Element
         var position = players.ToList().FindIndex(player => player.IsPlayer);
         _rows.ScrollToRow(position, seconds: ScrollSeconds);
         for (var i = 0; i < players.Count; i++)
-            (_rows.RowAt(i) as WorldLeagueLeaderboardItemView)?.Appear(i * DelayBetweenRows);
+            (_rows.GetVisibleRow(i) as WorldLeagueLeaderboardItemView)?.Appear(
+                i * DelayBetweenRows
+            );
         var before = LastSeenRank;
         LastSeenRank = position;
         if (position != before)
             DelayedCall.After(
                 ChangeDelay,
                 () =>
-                    (_rows.RowAt(position) as WorldLeagueLeaderboardItemView)?.PlayRankChange(
-                        hasRisen: position < before
-                    ),
+                    (
+                        _rows.GetVisibleRow(position) as WorldLeagueLeaderboardItemView
+                    )?.PlayRankChange(hasRisen: position < before),
                 TimeSource.Unscaled,
                 owner: this
             );

@@ -17,7 +17,7 @@ public abstract partial class AbstractLevelEndScreenView
         Colour = Palette.Gold,
         OutlineColour = Palette.Ink,
         OutlineWidth = 25,
-        OutlineDrop = 8,
+        OutlineExtrusion = 8,
         InCapitals = true,
         Wraps = false,
     };

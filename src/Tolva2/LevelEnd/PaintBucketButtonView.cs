@@ -98,12 +98,12 @@ public sealed class PaintBucketButtonView : Element
                 {
                     ParticleSettings = new(GetDropPicture(_colour))
                     {
-                        Lifetime = (0.4f, 0.8f),
+                        LifetimeSeconds = (0.4f, 0.8f),
                         Size = (20, 56),
                         Speed = (300, 1000),
                         Gravity = new(0, -2200),
                     },
-                    BurstCount = DropCount,
+                    ParticlesPerBurst = DropCount,
                     Shape = EmissionShape.Cone(20, directionDegrees: 90, spreadDegrees: 150),
                     TimeSource = TimeSource.Unscaled,
                 }

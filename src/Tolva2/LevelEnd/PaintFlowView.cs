@@ -27,7 +27,7 @@ public sealed class PaintFlowView : Element
                 {
                     Size = (22, 50),
                     Speed = (60, 320),
-                    Lifetime = (0.4f, 0.7f),
+                    LifetimeSeconds = (0.4f, 0.7f),
                     SizeOverLife = new((0, 0), (0.2f, 1), (1, 0.7f)),
                 },
                 ParticlesPerSecond = DropsPerSecond,
@@ -45,7 +45,7 @@ public sealed class PaintFlowView : Element
     public void ShowBar(LevelEndModel model, Colour colour)
     {
         Left = model.FillAmount;
-        _drops.StartColours = new(colour, colour.Lighter(0.5f));
+        _drops.RandomStartColours = new(colour, colour.Lighter(0.5f));
         _bar = ServiceController.TryGet<LevelProgressController>()?.View;
         if (!model.ShowsPaintedShare)
         {

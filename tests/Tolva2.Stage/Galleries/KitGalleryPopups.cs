@@ -9,7 +9,7 @@ static class KitGalleryPopups
     {
         Size = 70,
         Speed = (200, 700),
-        Lifetime = (0.6f, 0.9f),
+        LifetimeSeconds = (0.6f, 0.9f),
         SizeOverLife = new((0, 1), (1, 0.8f)),
     };
 
@@ -34,7 +34,7 @@ static class KitGalleryPopups
             new ParticleEmitter
             {
                 ParticleSettings = FlyingCoin,
-                BurstCount = 8,
+                ParticlesPerBurst = 8,
                 Target = counter.Icon.Object,
                 PlaysWhenEnabled = false,
                 TimeSource = TimeSource.Unscaled,

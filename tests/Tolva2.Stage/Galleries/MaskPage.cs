@@ -79,7 +79,7 @@ static class MaskPage
                 {
                     Size = 80,
                     Speed = (300, 700),
-                    Lifetime = (1, 1.5f),
+                    LifetimeSeconds = (1, 1.5f),
                 },
                 ParticlesPerSecond = 12,
                 Loops = true,

@@ -30,7 +30,7 @@ static class WorldGallery
     internal static void BuildScene()
     {
         var camera = new SceneObject("Camera") { LocalPosition = new(0, 0, -20) }.Add(
-            new Camera { Size = 20, VisibleLayers = ~(1u << FigureLayer) }
+            new Camera { Size = 20, VisibleLayerMask = ~(1u << FigureLayer) }
         );
         new SceneObject("Sea").Add(
             new SeaView { Camera = camera, RenderQueue = ArenaRenderQueues.Sea }
@@ -106,14 +106,14 @@ static class WorldGallery
                 RenderQueue = ArenaRenderQueues.GroundEffect,
                 ParticleSettings = new(drop)
                 {
-                    Lifetime = (0.8f, 1.4f),
+                    LifetimeSeconds = (0.8f, 1.4f),
                     Size = (0.2f, 0.6f),
                     Speed = (2, 6),
                     Drag = 0.8f,
                 },
-                StartColours = new(colour.Lighter(), colour.Lighter(0.8f)),
+                RandomStartColours = new(colour.Lighter(), colour.Lighter(0.8f)),
                 Shape = EmissionShape.Circle(1.5f),
-                BurstCount = 20,
+                ParticlesPerBurst = 20,
                 ParticlesPerSecond = 40,
                 Loops = true,
             }
@@ -128,8 +128,8 @@ static class WorldGallery
         new SceneObject("Camera", room) { LocalPosition = new(0, 0.05f, -5) }.Add(
             new Camera
             {
-                FieldOfView = 24,
-                VisibleLayers = 1u << FigureLayer,
+                FieldOfViewDegrees = 24,
+                VisibleLayerMask = 1u << FigureLayer,
                 Target = target,
             }
         );

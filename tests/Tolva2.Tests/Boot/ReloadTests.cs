@@ -72,7 +72,9 @@ public sealed class ReloadTests : FullGameTest
         string.Join(
             '\n',
             [
-                .. Scenes.Loaded.Select(scene => $"{scene}: {scene.Roots.Count}").Order(),
+                .. Scenes
+                    .LoadedScenes.Select(scene => $"{scene}: {scene.RootObjects.Count}")
+                    .Order(),
                 .. Scenes.PersistentObjects.Select(survivor => survivor.Name).Order(),
                 .. ServiceController.GetAll<IService>().Select(service => $"{service}").Order(),
                 .. GetStaticFields()

@@ -155,6 +155,6 @@ public class GameLoopTests : EngineTest
 
         Scenes.SwitchTo("Main").Forget();
         RunFrames(3);
-        Assert.Same(Scenes.Active, Assert.Single(Scenes.Loaded));
+        Assert.Same(Scenes.Active, Assert.Single(Scenes.LoadedScenes));
     }
 }

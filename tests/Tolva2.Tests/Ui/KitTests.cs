@@ -236,8 +236,8 @@ public sealed class KitTests : InterfaceTest
         var coins = new SceneObject("Coins", Canvas.Object).Add(
             new ParticleEmitter
             {
-                ParticleSettings = new(Icons.Coin) { Speed = 300, Lifetime = (0.2f, 0.5f) },
-                BurstCount = 5,
+                ParticleSettings = new(Icons.Coin) { Speed = 300, LifetimeSeconds = (0.2f, 0.5f) },
+                ParticlesPerBurst = 5,
                 Target = counter.Icon.Object,
             }
         );

@@ -59,14 +59,14 @@ static unsafe class GpuTextures
     /// <summary>A target follows the size of the window.</summary>
     public static uint CreateOrResize(RenderTarget target)
     {
-        var (width, height) = target.RequiredPixelSize;
-        if (target.GpuId != 0 && target.AllocatedPixelSize == (width, height))
+        var (width, height) = target.RequiredSizeInPixels;
+        if (target.GpuId != 0 && target.AllocatedSizeInPixels == (width, height))
             return target.GpuId;
         Free(target);
         var texture = Raylib.LoadRenderTexture(width, height);
         target.FramebufferId = texture.Id;
         target.GpuId = texture.Texture.Id;
-        target.AllocatedPixelSize = (width, height);
+        target.AllocatedSizeInPixels = (width, height);
         if (OpenGl.SupportsMultisampling)
             target.MultisampleFramebuffer = new(width, height);
         SetFilterAndWrap(target);
@@ -80,31 +80,45 @@ static unsafe class GpuTextures
         (texture as BitmapTexture)?.MarkChanged(0, texture.Height);
     }
 
-    static uint Upload(BitmapTexture page)
+    static uint Upload(BitmapTexture texture)
     {
-        if (page.GpuId == 0)
-            CreateTexture(page);
-        var (first, end) = page.ChangedRows;
+        if (texture.GpuId == 0)
+            CreateTexture(texture);
+        var (first, end) = texture.ChangedRows;
         if (first < end)
-            fixed (byte* pixels = &page.Pixels[first * page.Width * 4])
-                Rlgl.UpdateTexture(page.GpuId, 0, first, page.Width, end - first, Format, pixels);
-        page.MarkUploaded();
-        return page.GpuId;
+            fixed (byte* pixels = &texture.Pixels[first * texture.Width * 4])
+                Rlgl.UpdateTexture(
+                    texture.GpuId,
+                    0,
+                    first,
+                    texture.Width,
+                    end - first,
+                    Format,
+                    pixels
+                );
+        texture.MarkUploaded();
+        return texture.GpuId;
     }
 
-    static void CreateTexture(BitmapTexture page)
+    static void CreateTexture(BitmapTexture texture)
     {
-        if (page.Repeats)
+        if (texture.Repeats)
         {
-            var (copies, count) = Mipmaps.With(page);
+            var (copies, count) = Mipmaps.With(texture);
             fixed (byte* pixels = copies)
-                page.GpuId = Rlgl.LoadTexture(pixels, page.Width, page.Height, Format, count);
-            page.MarkUploaded();
+                texture.GpuId = Rlgl.LoadTexture(
+                    pixels,
+                    texture.Width,
+                    texture.Height,
+                    Format,
+                    count
+                );
+            texture.MarkUploaded();
         }
         else
-            page.GpuId = Rlgl.LoadTexture(null, page.Width, page.Height, Format, 1);
-        SetFilterAndWrap(page);
-        Loaded.Add(page);
+            texture.GpuId = Rlgl.LoadTexture(null, texture.Width, texture.Height, Format, 1);
+        SetFilterAndWrap(texture);
+        Loaded.Add(texture);
     }
 
     static void SetFilterAndWrap(Texture texture)

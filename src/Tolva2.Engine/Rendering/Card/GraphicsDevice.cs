@@ -7,7 +7,7 @@ namespace Tolva2.Engine;
 static unsafe class GraphicsDevice
 {
     /// <summary>From whom there are depths or masks in the window or target, since nobody shall meet those of another view.</summary>
-    enum BufferContent
+    enum DepthOrMaskContent
     {
         None,
         OfThisView,
@@ -27,8 +27,8 @@ static unsafe class GraphicsDevice
     static ShaderProgram? _program;
     static EdgeFade _edgeFade;
     static bool _usesDepthTest;
-    static BufferContent _depthContent;
-    static BufferContent _maskContent;
+    static DepthOrMaskContent _depthContent;
+    static DepthOrMaskContent _maskContent;
     static (int Calls, int Triangles) _frameStats;
 
     public static bool IsReady { get; private set; }
@@ -39,7 +39,7 @@ static unsafe class GraphicsDevice
     public static Vector2 WindowSize { get; set; }
 
     /// <summary>How much larger than the canvas the window is in each direction; an odd pixel beside it counts on both sides.</summary>
-    public static Vector2 WindowToCanvasRatio =>
+    public static Vector2 WindowSizeRelativeToCanvas =>
         IsReady && Viewport.Width > 0
             ? 2 * (WindowSize - new Vector2(Viewport.X, Viewport.Y)) / Viewport.Size - Vector2.One
             : Vector2.One;
@@ -93,7 +93,7 @@ static unsafe class GraphicsDevice
     {
         SetClearColour(bottom);
         Stencil.ClearAll();
-        (_depthContent, _maskContent) = (BufferContent.None, BufferContent.None);
+        (_depthContent, _maskContent) = (DepthOrMaskContent.None, DepthOrMaskContent.None);
         var (width, height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (Viewport.Width >= width && Viewport.Height >= height)
             return;
@@ -137,10 +137,10 @@ static unsafe class GraphicsDevice
     {
         _program = null;
         _usesDepthTest = false;
-        if (_depthContent == BufferContent.OfThisView)
-            _depthContent = BufferContent.OfAnotherView;
-        if (_maskContent == BufferContent.OfThisView)
-            _maskContent = BufferContent.OfAnotherView;
+        if (_depthContent == DepthOrMaskContent.OfThisView)
+            _depthContent = DepthOrMaskContent.OfAnotherView;
+        if (_maskContent == DepthOrMaskContent.OfThisView)
+            _maskContent = DepthOrMaskContent.OfAnotherView;
         BeginView(view);
         var isGlobe = view.Globe.Radius > 0 && OpenGl.Enable != null;
         if (isGlobe)
@@ -152,7 +152,7 @@ static unsafe class GraphicsDevice
         Rlgl.DisableShader();
         Rlgl.DisableScissorTest();
         Rlgl.DisableDepthTest();
-        Stencil.DisableTest();
+        Stencil.DisableStencilTest();
         if (view.Target is { } target)
             target.MultisampleFramebuffer?.ResolveTo(target.FramebufferId);
         Rlgl.DisableFramebuffer();
@@ -168,7 +168,12 @@ static unsafe class GraphicsDevice
                 samples.Enable();
             else
                 Rlgl.EnableFramebuffer(target.FramebufferId);
-            area = new(0, 0, target.AllocatedPixelSize.Width, target.AllocatedPixelSize.Height);
+            area = new(
+                0,
+                0,
+                target.AllocatedSizeInPixels.Width,
+                target.AllocatedSizeInPixels.Height
+            );
         }
         Rlgl.Viewport((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
         if (view.Background is null && view.Target is null)
@@ -178,7 +183,7 @@ static unsafe class GraphicsDevice
         SetClearColour(view.Background ?? default);
         Stencil.ClearAll();
         Rlgl.DisableScissorTest();
-        (_depthContent, _maskContent) = (BufferContent.None, BufferContent.None);
+        (_depthContent, _maskContent) = (DepthOrMaskContent.None, DepthOrMaskContent.None);
     }
 
     static void SetClearColour(Colour colour)
@@ -271,7 +276,7 @@ static unsafe class GraphicsDevice
         SetClip(
             batch.Clip
                 ?? (
-                    view.ClipsToCanvas && WindowToCanvasRatio != Vector2.One
+                    view.ClipsToCanvas && WindowSizeRelativeToCanvas != Vector2.One
                         ? Camera.CanvasArea
                         : null
                 )
@@ -286,21 +291,21 @@ static unsafe class GraphicsDevice
         var isAbove =
             view.ClearsDepthBetweenLayers
             && !_usesDepthTest
-            && _depthContent == BufferContent.OfThisView;
+            && _depthContent == DepthOrMaskContent.OfThisView;
         _usesDepthTest = usesDepthTest;
         if (!usesDepthTest)
         {
             Rlgl.DisableDepthTest();
             return;
         }
-        if (isAbove || _depthContent == BufferContent.OfAnotherView)
+        if (isAbove || _depthContent == DepthOrMaskContent.OfAnotherView)
         {
             Rlgl.ColorMask(false, false, false, false);
             // The clip of what was drawn last would spare the rest.
             Rlgl.DisableScissorTest();
             Rlgl.ClearScreenBuffers();
         }
-        _depthContent = BufferContent.OfThisView;
+        _depthContent = DepthOrMaskContent.OfThisView;
         Rlgl.EnableDepthTest();
     }
 
@@ -311,10 +316,11 @@ static unsafe class GraphicsDevice
         {
             // Masks are counted where others note who covered a place.
             var mustCount =
-                batch is { MaskLevel: 0, MaskAction: MaskAction.PushMask } && Stencil.HasOwnerBits;
-            if (_maskContent == BufferContent.OfAnotherView || mustCount)
+                batch is { MaskLevel: 0, MaskAction: MaskAction.PushMask }
+                && Stencil.HasPixelOwners;
+            if (_maskContent == DepthOrMaskContent.OfAnotherView || mustCount)
                 Stencil.Clear();
-            _maskContent = BufferContent.OfThisView;
+            _maskContent = DepthOrMaskContent.OfThisView;
         }
         if (isMasked)
             Stencil.Count(batch.MaskLevel, batch.MaskAction);
@@ -326,9 +332,9 @@ static unsafe class GraphicsDevice
         Rlgl.ColorMask(isSeen, isSeen, isSeen, isSeen);
     }
 
-    static void DrawTriangles(int indexCount, int offset)
+    static void DrawTriangles(int indexCount, int firstIndex)
     {
-        Rlgl.DrawVertexArrayElements(0, indexCount, (void*)(offset * sizeof(ushort)));
+        Rlgl.DrawVertexArrayElements(0, indexCount, (void*)(firstIndex * sizeof(ushort)));
         _frameStats.Calls++;
         _frameStats.Triangles += indexCount / 3;
     }

@@ -9,36 +9,41 @@ static class Mipmaps
     const int Channels = 4;
 
     /// <summary>The pixels of the page and of all its copies, one after another.</summary>
-    public static (byte[] Pixels, int Count) With(BitmapTexture page)
+    public static (byte[] Pixels, int Count) With(BitmapTexture texture)
     {
-        var (width, height, count, size) = (page.Width, page.Height, 1, page.Pixels.Length);
+        var (width, height, count, size) = (
+            texture.Width,
+            texture.Height,
+            1,
+            texture.Pixels.Length
+        );
         for (; width > 1 || height > 1; count++)
         {
-            (width, height) = (Half(width), Half(height));
+            (width, height) = (GetNextMipLength(width), GetNextMipLength(height));
             size += width * height * Channels;
         }
         var pixels = new byte[size];
-        page.Pixels.CopyTo(pixels, 0);
+        texture.Pixels.CopyTo(pixels, 0);
         var left = pixels.AsSpan();
-        (width, height) = (page.Width, page.Height);
+        (width, height) = (texture.Width, texture.Height);
         for (var i = 1; i < count; i++)
         {
             var larger = left[..(width * height * Channels)];
             left = left[larger.Length..];
             ShrinkByHalf(larger, width, height, left);
-            (width, height) = (Half(width), Half(height));
+            (width, height) = (GetNextMipLength(width), GetNextMipLength(height));
         }
         return (pixels, count);
     }
 
-    static int Half(int length) => Math.Max(1, length / 2);
+    static int GetNextMipLength(int length) => Math.Max(1, length / 2);
 
     static void ShrinkByHalf(ReadOnlySpan<byte> from, int width, int height, Span<byte> to)
     {
         var (right, down) = (width > 1 ? Channels : 0, height > 1 ? width * Channels : 0);
         var next = 0;
-        for (var y = 0; y < Half(height); y++)
-        for (var x = 0; x < Half(width); x++)
+        for (var y = 0; y < GetNextMipLength(height); y++)
+        for (var x = 0; x < GetNextMipLength(width); x++)
         {
             var corner = (2 * y * width + 2 * x) * Channels;
             for (var end = corner + Channels; corner < end; corner++)

@@ -36,14 +36,19 @@ sealed unsafe partial class MultisampleFramebuffer
 
     public void Enable() => Rlgl.EnableFramebuffer(_framebuffer);
 
-    public void ResolveTo(uint frame) => Resolve(_framebuffer, frame, _size);
+    public void ResolveTo(uint targetFramebuffer) =>
+        Resolve(_framebuffer, targetFramebuffer, _size);
 
     /// <summary>Joins the samples of each pixel.</summary>
-    public static void Resolve(uint from, uint to, (int Width, int Height) size)
+    public static void Resolve(
+        uint sourceFramebuffer,
+        uint targetFramebuffer,
+        (int Width, int Height) size
+    )
     {
         var (width, height) = size;
-        Rlgl.BindFramebuffer(ReadFramebuffer, from);
-        Rlgl.BindFramebuffer(DrawFramebuffer, to);
+        Rlgl.BindFramebuffer(ReadFramebuffer, sourceFramebuffer);
+        Rlgl.BindFramebuffer(DrawFramebuffer, targetFramebuffer);
         CopyPixels(0, 0, width, height, 0, 0, width, height, ColourBuffer);
         Rlgl.DisableFramebuffer();
     }

@@ -97,7 +97,7 @@ sealed unsafe class ShaderProgram
     readonly string _vertexCode;
     readonly bool _isForGlobe;
     readonly Dictionary<string, int> _uniformLocations = [];
-    readonly List<(string Name, Properties.Kind Kind)> _values = [];
+    readonly List<(string Name, Properties.ValueKind Kind)> _values = [];
     uint _id;
 
     ShaderProgram(string fragmentCode, string vertexCode, bool isForGlobe) =>
@@ -135,7 +135,7 @@ sealed unsafe class ShaderProgram
         );
         Set("globe", view.Globe.ShaderValues, ShaderUniformDataType.Vec4);
         Set("towardsEye", view.Globe.DirectionToEye, ShaderUniformDataType.Vec3);
-        Set("light", Light.CombinedColour, ShaderUniformDataType.Vec3);
+        Set("light", Light.SumOfEnabledLights, ShaderUniformDataType.Vec3);
         Set("time", Clock.Time, ShaderUniformDataType.Float);
     }
 
@@ -167,9 +167,9 @@ sealed unsafe class ShaderProgram
         {
             if (overrides is null || !overrides.Values.TryGetValue(name, out var value))
                 material.Values.TryGetValue(name, out value);
-            if (kind == Properties.Kind.Number)
+            if (kind == Properties.ValueKind.Number)
                 Set(name, value.Numbers.X, ShaderUniformDataType.Float);
-            else if (kind == Properties.Kind.Vector)
+            else if (kind == Properties.ValueKind.Vector)
                 Set(name, value.Numbers, ShaderUniformDataType.Vec4);
             else
                 SetTexture(name, value.Texture, slot++);

@@ -19,13 +19,13 @@ static unsafe class Stencil
     const uint OwnerBits = 0x7F;
 
     /// <summary>Something that covers once was drawn since all was cleared.</summary>
-    public static bool HasOwnerBits { get; private set; }
+    public static bool HasPixelOwners { get; private set; }
 
     public static void Clear()
     {
         if (!OpenGl.SupportsStencil)
             return;
-        HasOwnerBits = false;
+        HasPixelOwners = false;
         Rlgl.DisableScissorTest();
         OpenGl.StencilMask(uint.MaxValue);
         OpenGl.Clear(Buffer);
@@ -39,7 +39,7 @@ static unsafe class Stencil
             Rlgl.ClearScreenBuffers();
             return;
         }
-        HasOwnerBits = false;
+        HasPixelOwners = false;
         OpenGl.StencilMask(uint.MaxValue);
         OpenGl.Clear(AllBuffers);
     }
@@ -56,13 +56,18 @@ static unsafe class Stencil
             return;
         }
         OpenGl.Enable(Test);
-        HasOwnerBits |= material.DrawsEachPixelOnce;
+        HasPixelOwners |= material.DrawsEachPixelOnce;
         if (material.DrawsEachPixelOnce)
-            SetTest(NotEqual, (uint)owner % OwnerBits + 1, OwnerBits, Replace);
+            SetStencilTest(NotEqual, (uint)owner % OwnerBits + 1, OwnerBits, Replace);
         else if (material.MaskMode is MaskMode.AddToMask or MaskMode.RemoveFromMask)
-            SetTest(Always, material.MaskMode == MaskMode.AddToMask ? Mark : 0, Mark, Replace);
+            SetStencilTest(
+                Always,
+                material.MaskMode == MaskMode.AddToMask ? Mark : 0,
+                Mark,
+                Replace
+            );
         else
-            SetTest(
+            SetStencilTest(
                 material.MaskMode == MaskMode.VisibleInsideMask ? Equal : NotEqual,
                 Mark,
                 Mark,
@@ -85,16 +90,16 @@ static unsafe class Stencil
             MaskAction.PopMask => Decrease,
             _ => Keep,
         };
-        SetTest(Equal, (uint)maskLevel, OwnerBits, then);
+        SetStencilTest(Equal, (uint)maskLevel, OwnerBits, then);
     }
 
-    public static void DisableTest()
+    public static void DisableStencilTest()
     {
         if (OpenGl.SupportsStencil)
             OpenGl.Disable(Test);
     }
 
-    static void SetTest(uint comparison, uint value, uint bits, uint passOperation)
+    static void SetStencilTest(uint comparison, uint value, uint bits, uint passOperation)
     {
         OpenGl.StencilMask(bits);
         OpenGl.StencilFunc(comparison, (int)value, bits);

@@ -18,14 +18,20 @@ public abstract class EmissionShape
         new MeshSurface(mesh, meshObject);
 
     /// <summary>A place in the world and a direction of length 1.</summary>
-    internal abstract (Vector2 Place, Vector2 Way) PickStart(SceneObject emitter, Dice dice);
+    internal abstract (Vector2 Place, Vector2 Way) PickPositionAndDirection(
+        SceneObject emitter,
+        Dice dice
+    );
 
-    sealed class Disc(float radius, float firstAngle, float spreadDegrees) : EmissionShape
+    sealed class Disc(float radius, float startDegrees, float spreadDegrees) : EmissionShape
     {
-        internal override (Vector2, Vector2) PickStart(SceneObject emitter, Dice dice)
+        internal override (Vector2, Vector2) PickPositionAndDirection(
+            SceneObject emitter,
+            Dice dice
+        )
         {
             var place = dice.PickPointInCircle() * radius;
-            var way = Maths.Direction(firstAngle + dice.Next() * spreadDegrees);
+            var way = Maths.Direction(startDegrees + dice.Next() * spreadDegrees);
             return (
                 emitter.LocalToWorld(place.WithZ(0)).XY(),
                 Vector3.Transform(way.WithZ(0), emitter.Rotation).XY().NormalizedOrZero()
@@ -38,45 +44,50 @@ public abstract class EmissionShape
         float[] _cumulativeAreas = [];
         int _version = -1;
 
-        internal override (Vector2, Vector2) PickStart(SceneObject emitter, Dice dice)
+        internal override (Vector2, Vector2) PickPositionAndDirection(
+            SceneObject emitter,
+            Dice dice
+        )
         {
             if (_version != mesh.Version)
-                MeasureAreas();
+                MeasureTriangleAreas();
             var way = Maths.Direction(dice.Next() * 360);
             if (_cumulativeAreas.Length == 0)
                 return (emitter.Position.XY(), way);
             var found = Array.BinarySearch(_cumulativeAreas, dice.Next() * _cumulativeAreas[^1]);
             var triangle = Math.Min(found < 0 ? ~found : found, _cumulativeAreas.Length - 1);
             return (
-                meshObject.LocalToWorld(GetPointInside(triangle, dice.Next(), dice.Next())).XY(),
+                meshObject
+                    .LocalToWorld(GetPointInTriangle(triangle, dice.Next(), dice.Next()))
+                    .XY(),
                 way
             );
         }
 
-        Vector3 GetPointInside(int triangle, float right, float up)
+        Vector3 GetPointInTriangle(int triangleIndex, float u, float v)
         {
-            if (right + up > 1)
-                (right, up) = (1 - right, 1 - up);
-            var (a, b, c) = Corners(triangle);
-            return a + (b - a) * right + (c - a) * up;
+            if (u + v > 1)
+                (u, v) = (1 - u, 1 - v);
+            var (a, b, c) = GetTriangleCorners(triangleIndex);
+            return a + (b - a) * u + (c - a) * v;
         }
 
-        (Vector3, Vector3, Vector3) Corners(int triangle) =>
+        (Vector3, Vector3, Vector3) GetTriangleCorners(int triangleIndex) =>
             (
-                mesh.Vertices[mesh.Triangles[triangle * 3]],
-                mesh.Vertices[mesh.Triangles[triangle * 3 + 1]],
-                mesh.Vertices[mesh.Triangles[triangle * 3 + 2]]
+                mesh.Vertices[mesh.Triangles[triangleIndex * 3]],
+                mesh.Vertices[mesh.Triangles[triangleIndex * 3 + 1]],
+                mesh.Vertices[mesh.Triangles[triangleIndex * 3 + 2]]
             );
 
         /// <summary>Each triangle's area together with all before it.</summary>
-        void MeasureAreas()
+        void MeasureTriangleAreas()
         {
             _version = mesh.Version;
             Array.Resize(ref _cumulativeAreas, mesh.Triangles.Length / 3);
             var sum = 0f;
             for (var i = 0; i < _cumulativeAreas.Length; i++)
             {
-                var (a, b, c) = Corners(i);
+                var (a, b, c) = GetTriangleCorners(i);
                 _cumulativeAreas[i] = sum += Vector3.Cross(b - a, c - a).Length() / 2;
             }
         }

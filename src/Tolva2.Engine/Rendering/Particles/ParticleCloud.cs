@@ -44,15 +44,15 @@ sealed class ParticleCloud
         if (Count == _particles.Length)
             Array.Resize(ref _particles, Math.Max(InitialCapacity, Count * 2));
         var dice = Dice.Effects;
-        var (place, way) = shape.PickStart(emitter, dice);
+        var (place, way) = shape.PickPositionAndDirection(emitter, dice);
         _particles[Count++] = new()
         {
             Position = place,
             Speed = way * settings.Speed.Pick(dice) * emitter.WorldScale.X,
-            Lifetime = Math.Max(0.01f, settings.Lifetime.Pick(dice)),
+            Lifetime = Math.Max(0.01f, settings.LifetimeSeconds.Pick(dice)),
             Size = settings.Size.Pick(dice),
-            Angle = settings.StartAngle.Pick(dice),
-            Spin = settings.SpinSpeed.Pick(dice),
+            Angle = settings.StartAngleDegrees.Pick(dice),
+            Spin = settings.SpinDegreesPerSecond.Pick(dice),
             Colour = startColours?.Evaluate(dice.Next()) ?? Colour.White,
         };
     }
@@ -63,7 +63,7 @@ sealed class ParticleCloud
         ParticleSettings settings,
         SceneObject emitter,
         SceneObject? target,
-        Attractor? attractor
+        ParticleAttractor? attractor
     )
     {
         var (kept, arrived) = (0, 0);
@@ -77,11 +77,11 @@ sealed class ParticleCloud
             particle.Age += elapsed;
             particle.Speed = (particle.Speed + gravity * elapsed) * slowness;
             var isCaught =
-                attractor is not null && ApplyAttractor(ref particle, attractor, elapsed);
+                attractor is not null && PullAndCheckArrival(ref particle, attractor, elapsed);
             particle.Position += particle.Speed * elapsed;
             particle.Angle += particle.Spin * elapsed;
             if (target is not null)
-                MoveToTarget(ref particle, target.Position.XY(), elapsed);
+                MoveTowardsTarget(ref particle, target.Position.XY(), elapsed);
             if (isCaught || particle.Age >= particle.Lifetime)
             {
                 arrived += isCaught || target is not null ? 1 : 0;
@@ -102,7 +102,7 @@ sealed class ParticleCloud
         if (_vertices.Length < Count * 4)
             _vertices = new DrawVertex[Count * 8];
         if (_indices.Length < Count * 6)
-            MakeIndices(Count * 2);
+            MakeQuadIndices(Count * 2);
         var size = settings.Size.To * scale * list.CanvasUnitsPerWorldUnit;
         var region = settings.Picture.GetRegion(size / settings.Picture.Size.X);
         var shape = settings.Picture.Size.Y / settings.Picture.Size.X;
@@ -129,7 +129,11 @@ sealed class ParticleCloud
         );
     }
 
-    static bool ApplyAttractor(ref Particle particle, Attractor attractor, float elapsed)
+    static bool PullAndCheckArrival(
+        ref Particle particle,
+        ParticleAttractor attractor,
+        float elapsed
+    )
     {
         var way = attractor.Position.XY() - particle.Position;
         particle.Speed += way.NormalizedOrZero() * attractor.Acceleration * elapsed;
@@ -138,23 +142,25 @@ sealed class ParticleCloud
     }
 
     /// <summary>Takes away a growing part of the distance, all of it at the end of the particle's life.</summary>
-    static void MoveToTarget(ref Particle particle, Vector2 target, float elapsed)
+    static void MoveTowardsTarget(ref Particle particle, Vector2 target, float elapsed)
     {
-        var before = GetRemainingFraction(particle.Age - elapsed, particle.Lifetime);
+        var before = GetRemainingDistanceFraction(particle.Age - elapsed, particle.Lifetime);
         var taken =
-            before <= 0 ? 1 : 1 - GetRemainingFraction(particle.Age, particle.Lifetime) / before;
+            before <= 0
+                ? 1
+                : 1 - GetRemainingDistanceFraction(particle.Age, particle.Lifetime) / before;
         particle.Position = Vector2.Lerp(particle.Position, target, taken);
 
-        static float GetRemainingFraction(float age, float life)
+        static float GetRemainingDistanceFraction(float age, float lifetime)
         {
-            var share = Maths.InverseLerp(HomingStartFraction, 1, age / life);
+            var share = Maths.InverseLerp(HomingStartFraction, 1, age / lifetime);
             return 1 - share * share;
         }
     }
 
-    static void MakeIndices(int count)
+    static void MakeQuadIndices(int quadCount)
     {
-        _indices = new int[count * 6];
+        _indices = new int[quadCount * 6];
         for (var i = 0; i < _indices.Length; i++)
             _indices[i] = i / 6 * 4 + DrawList.QuadIndices[i % 6];
     }

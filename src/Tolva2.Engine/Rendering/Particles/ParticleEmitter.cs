@@ -25,7 +25,7 @@ public sealed class ParticleEmitter : Visual
     public required ParticleSettings ParticleSettings { get; set; }
 
     /// <summary>Particles at once, at the beginning of each round.</summary>
-    public int BurstCount { get; set; }
+    public int ParticlesPerBurst { get; set; }
 
     /// <summary>Particles a second.</summary>
     public float ParticlesPerSecond { get; set; }
@@ -46,7 +46,7 @@ public sealed class ParticleEmitter : Visual
     public float TimeScale { get; set; } = 1;
 
     /// <summary>Each particle draws its own colour between the ends.</summary>
-    public Gradient? StartColours { get; set; }
+    public Gradient? RandomStartColours { get; set; }
 
     public EmissionShape Shape { get; set; } = EmissionShape.Point;
 
@@ -109,7 +109,7 @@ public sealed class ParticleEmitter : Visual
         var elapsed = Clock.GetDelta(TimeSource) * TimeScale;
         if (_time >= 0)
             UpdateEmission(elapsed);
-        var attractor = Object.GetInChildren<Attractor>();
+        var attractor = Object.GetInChildren<ParticleAttractor>();
         RaiseArrivals(
             _cloud.Move(elapsed, ParticleSettings, Object, Target.AliveOrNull(), attractor)
         );
@@ -141,7 +141,7 @@ public sealed class ParticleEmitter : Visual
         if (since < 0)
             return;
         if (!_hasBurst)
-            EmitParticles(BurstCount);
+            EmitParticles(ParticlesPerBurst);
         _hasBurst = true;
         _particlesDue += Math.Min(elapsed, since) * ParticlesPerSecond;
         EmitParticles((int)_particlesDue);
@@ -155,6 +155,6 @@ public sealed class ParticleEmitter : Visual
     {
         if (IsEmissionEnabled)
             for (var i = 0; i < count; i++)
-                _cloud.Add(ParticleSettings, Shape, Object, StartColours);
+                _cloud.Add(ParticleSettings, Shape, Object, RandomStartColours);
     }
 }

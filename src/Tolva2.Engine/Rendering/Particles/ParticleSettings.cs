@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 public sealed record ParticleSettings(Picture Picture)
 {
     /// <summary>In seconds.</summary>
-    public RandomRange Lifetime { get; init; } = 1;
+    public RandomRange LifetimeSeconds { get; init; } = 1;
 
     /// <summary>Width of the picture.</summary>
     public RandomRange Size { get; init; } = 0.5f;
@@ -15,10 +15,10 @@ public sealed record ParticleSettings(Picture Picture)
     public RandomRange Speed { get; init; }
 
     /// <summary>Degrees at the beginning.</summary>
-    public RandomRange StartAngle { get; init; }
+    public RandomRange StartAngleDegrees { get; init; }
 
     /// <summary>Degrees a second.</summary>
-    public RandomRange SpinSpeed { get; init; }
+    public RandomRange SpinDegreesPerSecond { get; init; }
 
     public Vector2 Gravity { get; init; }
 

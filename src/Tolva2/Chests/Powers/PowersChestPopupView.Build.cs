@@ -52,7 +52,7 @@ public sealed partial class PowersChestPopupView
             new ParticleEmitter
             {
                 ParticleSettings = SparkParticles,
-                BurstCount = SparkCount,
+                ParticlesPerBurst = SparkCount,
                 PlaysWhenEnabled = false,
                 TimeSource = TimeSource.Unscaled,
             }
@@ -155,22 +155,22 @@ public sealed partial class PowersChestPopupView
     static ParticleSettings GlitterParticles =>
         new(StarPicture)
         {
-            Lifetime = (0.8f, 1.5f),
+            LifetimeSeconds = (0.8f, 1.5f),
             Size = (24, 78),
             Speed = (20, 90),
-            StartAngle = (0, 90),
-            SpinSpeed = (-60, 60),
+            StartAngleDegrees = (0, 90),
+            SpinDegreesPerSecond = (-60, 60),
             SizeOverLife = new((0, 0), (0.4f, 1), (1, 0)),
         };
 
     static ParticleSettings SparkParticles =>
         new(StarPicture)
         {
-            Lifetime = (0.5f, 1.1f),
+            LifetimeSeconds = (0.5f, 1.1f),
             Size = (26, 80),
             Speed = (500, 1500),
-            StartAngle = (0, 90),
-            SpinSpeed = (-300, 300),
+            StartAngleDegrees = (0, 90),
+            SpinDegreesPerSecond = (-300, 300),
             Drag = 0.7f,
         };
 

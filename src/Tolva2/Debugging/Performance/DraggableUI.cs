@@ -40,5 +40,6 @@ public sealed class DraggableUI : Element
     protected override void Draw(Painter painter) =>
         painter.Fill(LocalArea, Palette.Ink.WithAlpha(BackgroundAlpha));
 
-    protected override void OnDrag(Vector2 place, Vector2 by) => AnchoredPosition += by;
+    protected override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
+        AnchoredPosition += movement;
 }

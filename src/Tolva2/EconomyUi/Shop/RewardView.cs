@@ -37,7 +37,7 @@ public sealed class RewardView : Button
         MinFontSize = 22,
         OutlineColour = Palette.Ink,
         OutlineWidth = 11,
-        OutlineDrop = 4,
+        OutlineExtrusion = 4,
     };
 
     Image _background = null!;

@@ -33,7 +33,7 @@ sealed class GlobeAtmosphere : Visual
     /// </summary>
     protected override void Draw(DrawList list)
     {
-        var (top, horizon) = (Camera.GlobeTop, Camera.HorizonDistance);
+        var (top, horizon) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);
         for (var i = 0; i < GlobeDisc.Rim.Length; i++)
         {
             var way = GlobeDisc.Rim[i] * horizon;

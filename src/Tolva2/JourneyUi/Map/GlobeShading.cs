@@ -37,7 +37,7 @@ sealed class GlobeShading : Visual
 
     protected override void Draw(DrawList list)
     {
-        var (top, radius) = (Camera.GlobeTop, Camera.HorizonDistance);
+        var (top, radius) = (Camera.GlobeTangentPoint, Camera.HorizonRadius);
         Material!.Set("gleam", Maths.InverseLerp(GleamsFrom, GleamsFullyFrom, -Camera.Position.Z));
         for (var i = 0; i < _corners.Length; i++)
             _corners[i] = new(

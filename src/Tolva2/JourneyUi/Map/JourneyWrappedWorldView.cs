@@ -20,7 +20,7 @@ public sealed class JourneyWrappedWorldView : Component
         // A flight knows where it ends, so it is not led elsewhere.
         if (!Camera.IsAnimating)
             MoveToNearestCopy(Camera.Object, Camera.Position.XY());
-        var middle = Camera.Camera.GlobeTop;
+        var middle = Camera.Camera.GlobeTangentPoint;
         foreach (var (thing, centre) in _things)
             MoveToNearestCopy(thing, thing.Position.XY() + centre - middle);
     }

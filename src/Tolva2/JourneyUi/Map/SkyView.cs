@@ -53,7 +53,7 @@ sealed class SkyView : Visual
     public static void Add(SceneObject parent, Camera globeCamera)
     {
         var sky = new SceneObject("Sky", parent);
-        var camera = sky.Add(new Camera { VisibleLayers = 1u << Layer, Order = OverMatches });
+        var camera = sky.Add(new Camera { VisibleLayerMask = 1u << Layer, Order = OverMatches });
         sky.Add(new SkyView { Camera = camera, GlobeCamera = globeCamera });
         sky.SetLayerRecursively(Layer);
     }

@@ -19,7 +19,7 @@ public sealed class CountryProgressIndicatorView : CountryOverlay
         Size = 76,
         OutlineColour = Palette.Ink,
         OutlineWidth = 19,
-        OutlineDrop = 6,
+        OutlineExtrusion = 6,
     };
 
     Label _label = null!;

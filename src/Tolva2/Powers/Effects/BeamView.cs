@@ -41,7 +41,7 @@ public sealed class BeamView : Visual
         for (var i = 0; i <= Pieces; i++)
             _line[i] = Vector2.Lerp(from, to, i / (float)Pieces) + aside * Wave(i);
         list.AddLine(_line, Width, Tint.WithAlpha(0.6f));
-        list.BeginLayer();
+        list.AllowOverlapWithPrevious();
         list.AddLine(_line, Width * CoreShare, Colour.White.WithAlpha(0.9f));
     }
 

@@ -62,7 +62,7 @@ sealed class LandEffect(PlayerBase owner, Colour blendColour, ParticleSpray spra
     {
         var thing = new SceneObject("Powered Land", land.Object);
         var emitter = thing.Add(spray.MakeEmitter(ArenaRenderQueues.GroundEffect));
-        emitter.StartColours = spray.GetStartColours(owner.LandColour);
+        emitter.RandomStartColours = spray.GetStartColours(owner.LandColour);
         emitter.Shape = EmissionShape.Surface(_surface, land.Object);
         return emitter;
     }

@@ -123,13 +123,13 @@ public sealed class TrailView : Visual
         {
             // Not where it is still inside the land, which has the same colour.
             list.AddLine(points[Math.Min(1, points.Length)..], RimWidth * _presence, Colour.White);
-            list.BeginLayer();
+            list.AllowOverlapWithPrevious();
         }
         var colour = BelongsToPlayer
             ? Tint
             : Tint.Lighter(HasStrongColour ? StrongColourPaleness : Paleness).WithAlpha(Alpha);
         list.AddLine(points, Width * _presence, colour);
-        list.BeginLayer();
+        list.AllowOverlapWithPrevious();
         list.AddLine(points, CoreWidth * _presence, Colour.White.WithAlpha(CoreAlpha));
     }
 }

@@ -222,15 +222,15 @@ static class MatchEffects
     ) =>
         MakeFlyingParticles(ParticleSprites.Star, size, speed, life) with
         {
-            StartAngle = AnyAngle,
-            SpinSpeed = AnySpin,
+            StartAngleDegrees = AnyAngle,
+            SpinDegreesPerSecond = AnySpin,
         };
 
     static ParticleSettings Chunks(RandomRange size, RandomRange speed, RandomRange life) =>
         MakeFlyingParticles(ParticleSprites.Chunk, size, speed, life) with
         {
-            StartAngle = AnyAngle,
-            SpinSpeed = AnySpin,
+            StartAngleDegrees = AnyAngle,
+            SpinDegreesPerSecond = AnySpin,
         };
 
     static ParticleSettings MakeFlyingParticles(
@@ -243,7 +243,7 @@ static class MatchEffects
         {
             Size = size,
             Speed = speed,
-            Lifetime = life,
+            LifetimeSeconds = life,
             Drag = 0.97f,
             SizeOverLife = PopsUp,
         };
@@ -263,7 +263,7 @@ static class MatchEffects
             {
                 Size = size,
                 Speed = (0.5f, 2.5f),
-                Lifetime = (0.25f, 0.55f),
+                LifetimeSeconds = (0.25f, 0.55f),
                 SizeOverLife = new((0, 1), (1, 0.2f)),
                 ColourOverLife = new((0, from), (0.7f, to), (1, to.WithAlpha(0))),
             }
@@ -296,7 +296,7 @@ static class MatchEffects
             new(ParticleSprites.Ring)
             {
                 Size = size,
-                Lifetime = seconds,
+                LifetimeSeconds = seconds,
                 SizeOverLife = Widens,
                 ColourOverLife = Vanishes,
             }

@@ -10,7 +10,7 @@ public sealed class PaintParticlesPool : ComponentPool<ParticleEmitter>
     {
         var paint = new SceneObject("Paint");
         paint.Add(MatchEffects.Paint.MakeEmitter(ArenaRenderQueues.AirEffect));
-        paint.Add(new Attractor { Radius = 0.5f });
+        paint.Add(new ParticleAttractor { Radius = 0.5f });
         return paint;
     });
 
@@ -89,11 +89,11 @@ public sealed class PaintParticlesManager : Component
             return;
         _playing.Add(emitter);
         emitter.Position = Position;
-        emitter.StartColours = MatchEffects.Paint.GetStartColours(Player.LandColour);
-        (emitter.Shape, emitter.BurstCount, emitter.Delay) = (shape, count, delay);
+        emitter.RandomStartColours = MatchEffects.Paint.GetStartColours(Player.LandColour);
+        (emitter.Shape, emitter.ParticlesPerBurst, emitter.Delay) = (shape, count, delay);
         emitter.Play();
         // The paint jumps freely at first, and is drawn to the character then.
-        var attractor = emitter.Get<Attractor>()!;
+        var attractor = emitter.Get<ParticleAttractor>()!;
         attractor.Acceleration = 0;
         Tweens
             .FromTo(0, Gravity, PullSeconds, gravity => attractor.Acceleration = gravity)

@@ -29,10 +29,10 @@ sealed record ParticleSpray(ParticleSettings ParticleSettings)
         new()
         {
             ParticleSettings = ParticleSettings,
-            BurstCount = BurstCount,
+            ParticlesPerBurst = BurstCount,
             ParticlesPerSecond = ParticlesPerSecond,
             Loops = ParticlesPerSecond > 0,
-            Duration = ParticleSettings.Lifetime.To,
+            Duration = ParticleSettings.LifetimeSeconds.To,
             Shape = EmissionShape.Circle(Radius),
             PlaysWhenEnabled = ParticlesPerSecond > 0,
             RenderQueue = queue,

@@ -57,7 +57,7 @@ public sealed class PlayerVfxInstanceView : Component
             return;
         _colour = colour;
         foreach (var (spray, emitter) in _emitters)
-            emitter.StartColours = spray.GetStartColours(colour.Value);
+            emitter.RandomStartColours = spray.GetStartColours(colour.Value);
     }
 
     public void SetScaleFactor(float factor) => Object.LocalScale = new(factor);

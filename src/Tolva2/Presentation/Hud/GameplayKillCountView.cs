@@ -37,7 +37,7 @@ public sealed class GameplayKillCountView : Activable
         view.SetSize(view._counter.Size);
         view.Add(view._counter);
         view._killVFX = new SceneObject("Splash", view._counter.Icon.Object).Add(HudEffects.Kill());
-        view._killVFX.StartColours = new(Palette.Danger, Palette.Danger.Lighter());
+        view._killVFX.RandomStartColours = new(Palette.Danger, Palette.Danger.Lighter());
         return view;
     }
 

@@ -72,7 +72,7 @@ public sealed class JoystickView : FullWidthElement
     }
 
     /// <summary>Places on it are those of the canvas, also beside that.</summary>
-    protected override void OnSideWidthChanged(float extraPerSide) => FillParent();
+    protected override void OnExtraWidthChanged(float extraPerSide) => FillParent();
 
     protected override void OnEnabled()
     {

@@ -33,7 +33,7 @@ public sealed class NameLabel : Visual
 
     protected override void Draw(DrawList list)
     {
-        _layout.Set(Text, Style, readsTags: false);
+        _layout.Set(Text, Style, parsesMarkup: false);
         var faceWidth = ShowsProfilePicture && ProfilePicture is not null ? FaceSize + Gap : 0;
         var left = -(_layout.Size.X + faceWidth) / 2;
         if (faceWidth > 0)

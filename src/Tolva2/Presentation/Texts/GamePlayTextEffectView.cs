@@ -60,7 +60,7 @@ public sealed class GamePlayTextEffectView : Element
         _container.AnchoredPosition = IsHudTall ? BelowHud : AbovePlayer;
         _container.Object.IsActive = true;
         _container.Object.LocalScale = Vector3.Zero;
-        _confetti.StartColours = new(model.Color, Colour.White);
+        _confetti.RandomStartColours = new(model.Color, Colour.White);
         _confetti.Play();
         _textEffectSequence = Tweens
             .Sequence()

@@ -25,7 +25,7 @@ public sealed class GameplayFlyingTextView : Element
         Size = 50,
         OutlineColour = Palette.Ink,
         OutlineWidth = 13,
-        OutlineDrop = 4,
+        OutlineExtrusion = 4,
         Wraps = false,
     };
 

@@ -24,7 +24,7 @@ public sealed class WavingText : Element
 
     protected override void Draw(Painter painter)
     {
-        _layout.Set(Text, Style, Size.X, Size.Y, readsTags: false);
+        _layout.Set(Text, Style, Size.X, Size.Y, parsesMarkup: false);
         var at = Clock.UnscaledTime;
         foreach (ref var letter in _layout.Letters)
         {

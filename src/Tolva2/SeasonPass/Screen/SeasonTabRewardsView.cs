@@ -57,7 +57,7 @@ public sealed class SeasonTabRewardsView : Element
             row => row == 0 ? _machine : _milestones,
             row => row == 0 ? StarsMachineView.RowHeight : SeasonPassMilestoneView.RowHeight
         );
-        _ = _list.ScrollToRow(GetRow(_pass.Get().NextMilestone), atView: 0, atRow: 0);
+        _ = _list.ScrollToRow(GetRow(_pass.Get().NextMilestone), viewFraction: 0, rowFraction: 0);
     }
 
     /// <summary>Takes everything that was reached, one reward after the other, and whatever the machine makes of the rest.</summary>
@@ -122,7 +122,7 @@ public sealed class SeasonTabRewardsView : Element
 
     bool Claim(int milestone, bool premium)
     {
-        var row = _list.RowAt(GetRow(milestone)) as SeasonPassMilestoneView;
+        var row = _list.GetVisibleRow(GetRow(milestone)) as SeasonPassMilestoneView;
         if (!_pass.Get().ClaimReward(milestone, premium, row?.GetTile(premium) ?? (Element)this))
             return false;
         row?.AnimateClaim(premium);
@@ -146,7 +146,7 @@ public sealed class SeasonTabRewardsView : Element
         var row = isDone ? FindNextRow() : GetRow(milestone);
         if (isDone)
             _ = _list.ScrollToRow(row, seconds: ScrollToNextSeconds);
-        if (_list.RowAt(row) is SeasonPassMilestoneView next)
+        if (_list.GetVisibleRow(row) is SeasonPassMilestoneView next)
             MenuFocus.SetDefaultFocus(next.FirstUnclaimedTile);
     }
 
@@ -163,7 +163,7 @@ public sealed class SeasonTabRewardsView : Element
     void ClaimStars()
     {
         var (machine, gain) = (
-            _list.RowAt(0) as StarsMachineView,
+            _list.GetVisibleRow(0) as StarsMachineView,
             _pass.Get().GetStarsRoadCumulatedGain()
         );
         _pass.Get().ClaimStarsRewards(machine?.Source ?? this);

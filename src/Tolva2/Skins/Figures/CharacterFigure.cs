@@ -193,15 +193,16 @@ public sealed partial class CharacterFigure : Element
     protected override bool HandlesDrag(Vector2 movement) =>
         IsTurnable && MathF.Abs(movement.X) > MathF.Abs(movement.Y);
 
-    protected override void OnPointerDown(Vector2 place) => (_isHeld, _spinSpeed) = (true, 0);
+    protected override void OnPointerDown(Vector2 canvasPosition) =>
+        (_isHeld, _spinSpeed) = (true, 0);
 
-    protected override void OnPointerUp(Vector2 place, bool isInside) => _isHeld = false;
+    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside) => _isHeld = false;
 
     protected override void OnPointerCancelled() => _isHeld = false;
 
-    protected override void OnDrag(Vector2 place, Vector2 by)
+    protected override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
-        var turn = -by.X / Width * DegreesPerWidth;
+        var turn = -movement.X / Width * DegreesPerWidth;
         TurnsByItself = false;
         FacingDegrees += turn;
         if (Clock.UnscaledDelta > 0)

@@ -112,7 +112,7 @@ public sealed class CardGrid : FullWidthElement
 
     /// <summary>The card of this number; null while it is out of view.</summary>
     public Element? CardAt(int index) =>
-        LineOf(index) is var line and >= 0 && List.RowAt(line) is CardRow row
+        LineOf(index) is var line and >= 0 && List.GetVisibleRow(line) is CardRow row
             ? row.CardAt(index - _lines[line].First)
             : null;
 
@@ -124,13 +124,13 @@ public sealed class CardGrid : FullWidthElement
     public void PopInCards()
     {
         for (var i = 0; i < _lines.Count; i++)
-            (List.RowAt(i) as CardRow)?.PopInCards(PopInInterval);
+            (List.GetVisibleRow(i) as CardRow)?.PopInCards(PopInInterval);
     }
 
-    protected override void OnSideWidthChanged(float extraPerSide)
+    protected override void OnExtraWidthChanged(float extraPerSide)
     {
         if (!StaysInsideParent)
-            base.OnSideWidthChanged(extraPerSide);
+            base.OnExtraWidthChanged(extraPerSide);
     }
 
     protected override void OnResized()

@@ -42,7 +42,7 @@ public sealed class CurrencyLabel : StackPanel, IPriceDisplay
             Colour = CantAffordColour,
             OutlineColour = Colour.White,
             OutlineWidth = _affordableStyle.Size * OutlineWidthFraction,
-            OutlineDrop = 0,
+            OutlineExtrusion = 0,
         };
         Label.Style = CurrenciesController.CanSpendCurrency(price)
             ? _affordableStyle

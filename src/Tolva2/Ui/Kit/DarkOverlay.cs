@@ -11,7 +11,7 @@ public sealed class DarkOverlay : FullWidthElement
     }
 
     /// <summary>As high as the canvas, whatever it stands in.</summary>
-    protected override void OnSideWidthChanged(float extraPerSide) =>
+    protected override void OnExtraWidthChanged(float extraPerSide) =>
         SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 
     protected override void Draw(Painter painter) => painter.Fill(LocalArea, Palette.Ink);

@@ -35,10 +35,10 @@ public sealed class PageDots : Element
         return _pager.Index != before;
     }
 
-    protected override void OnPointerUp(Vector2 place, bool isInside)
+    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         if (isInside)
-            _pager.TurnToPage((int)((CanvasToLocal(place).X - LocalArea.X) / Step));
+            _pager.TurnToPage((int)((CanvasToLocal(canvasPosition).X - LocalArea.X) / Step));
     }
 
     protected override void OnUpdate() => Change(ref _markerPage, _pager.PagePosition);

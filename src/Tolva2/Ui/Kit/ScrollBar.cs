@@ -42,18 +42,19 @@ public sealed class ScrollBar : Element
 
     protected override bool HandlesDrag(Vector2 movement) => true;
 
-    protected override void OnPointerDown(Vector2 place)
+    protected override void OnPointerDown(Vector2 canvasPosition)
     {
         IsHeld = true;
-        var y = CanvasToLocal(place).Y - _thumb.AnchoredPosition.Y;
+        var y = CanvasToLocal(canvasPosition).Y - _thumb.AnchoredPosition.Y;
         // Beside the thumb, a press calls it there.
         _grabOffset = MathF.Abs(y) <= Length / 2 ? y : 0;
-        Follow(place);
+        Follow(canvasPosition);
     }
 
-    protected override void OnDrag(Vector2 place, Vector2 by) => Follow(place);
+    protected override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
+        Follow(canvasPosition);
 
-    protected override void OnPointerUp(Vector2 place, bool isInside) => IsHeld = false;
+    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside) => IsHeld = false;
 
     protected override void OnPointerCancelled() => IsHeld = false;
 

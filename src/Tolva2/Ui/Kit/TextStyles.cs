@@ -10,7 +10,7 @@ public static class TextStyles
         MinFontSize = 40,
         OutlineColour = Palette.Ink,
         OutlineWidth = 21,
-        OutlineDrop = 7,
+        OutlineExtrusion = 7,
         InCapitals = true,
         Wraps = false,
     };
@@ -49,7 +49,7 @@ public static class TextStyles
             MinFontSize = on.Size * 0.35f,
             OutlineColour = on.Colour.Darker(0.55f),
             OutlineWidth = on.Size * 0.18f,
-            OutlineDrop = on.Size * 0.07f,
+            OutlineExtrusion = on.Size * 0.07f,
             Wraps = false,
         }
     );
@@ -63,7 +63,7 @@ public static class TextStyles
         {
             OutlineColour = null,
             OutlineWidth = 0,
-            OutlineDrop = 0,
+            OutlineExtrusion = 0,
             Colour = Colour.White.WithAlpha(0.75f),
         };
 }

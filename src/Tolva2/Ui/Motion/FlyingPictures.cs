@@ -21,7 +21,7 @@ public static class FlyingPictures
     )
     {
         var emitter = MakeEmitter(picture, startPosition, target, onArrival);
-        (emitter.BurstCount, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
+        (emitter.ParticlesPerBurst, emitter.Delay) = (Math.Clamp(count, 1, MaxPictures), delay);
     }
 
     /// <summary>They leave a thing one after another, wherever that moves.</summary>
@@ -35,7 +35,7 @@ public static class FlyingPictures
     )
     {
         var emitter = MakeEmitter(picture, source.Position, target, onArrival);
-        emitter.BurstCount = 1;
+        emitter.ParticlesPerBurst = 1;
         emitter.Duration = seconds;
         emitter.ParticlesPerSecond = (Math.Clamp(count, 1, MaxPictures) - 1) / seconds;
         Tweens
@@ -64,7 +64,7 @@ public static class FlyingPictures
                     ParticleSettings = new(picture)
                     {
                         Size = Size,
-                        Lifetime = Seconds,
+                        LifetimeSeconds = Seconds,
                         Speed = (MaxSpeed / 4, MaxSpeed),
                         SizeOverLife = new((0, 0.3f), (0.2f, 1), (1, 0.8f)),
                     },

@@ -33,7 +33,7 @@ public sealed class RaysBackground : FullWidthElement
         SourceElement is { } thing ? CanvasToLocal(thing.CanvasCentre) : new(0, Height * 0.1f);
 
     /// <summary>As high as the canvas, whatever it stands in.</summary>
-    protected override void OnSideWidthChanged(float extraPerSide) =>
+    protected override void OnExtraWidthChanged(float extraPerSide) =>
         SetSize(Camera.CanvasSize + new Vector2(2 * extraPerSide, 0));
 
     protected override void Draw(Painter painter)

@@ -24,14 +24,14 @@ public sealed class WindowEdgeFrame : FullWidthElement
         params ReadOnlySpan<Element> children
     ) => Make(MaxScaleInMenu, topBarHeight, children);
 
-    protected override void OnSideWidthChanged(float extraPerSide)
+    protected override void OnExtraWidthChanged(float extraPerSide)
     {
         var growth = GetWideWindowScale(_maxWideWindowScale);
         Object.LocalScale = new(growth);
         if (growth == 1)
         {
             Pivot = ElementLayout.Middle;
-            base.OnSideWidthChanged(extraPerSide);
+            base.OnExtraWidthChanged(extraPerSide);
             return;
         }
         AnchorToParent(ElementLayout.Bottom);
@@ -44,7 +44,7 @@ public sealed class WindowEdgeFrame : FullWidthElement
     {
         var frame = New<WindowEdgeFrame>("Side Frame");
         (frame._maxWideWindowScale, frame._topBarHeight) = (maxScale, topBarHeight);
-        frame.OnSideWidthChanged((WindowWidth - Camera.CanvasSize.X) / 2);
+        frame.OnExtraWidthChanged((WindowWidth - Camera.CanvasSize.X) / 2);
         foreach (var part in children)
             frame.Add(part);
         return frame;

@@ -14,17 +14,17 @@ public static class ConfettiBurst
             {
                 ParticleSettings = new(PersistentConfettiView.Piece)
                 {
-                    Lifetime = (0.8f, Seconds),
+                    LifetimeSeconds = (0.8f, Seconds),
                     Size = (14, 26),
                     Speed = (250, 800),
-                    StartAngle = (0, 360),
-                    SpinSpeed = (-500, 500),
+                    StartAngleDegrees = (0, 360),
+                    SpinDegreesPerSecond = (-500, 500),
                     Gravity = new(0, -1300),
                     Drag = 0.6f,
                 },
-                StartColours = PersistentConfettiView.Colours,
+                RandomStartColours = PersistentConfettiView.Colours,
                 Shape = EmissionShape.Cone(30, directionDegrees: 90, spreadDegrees: 110),
-                BurstCount = Pieces,
+                ParticlesPerBurst = Pieces,
                 TimeSource = TimeSource.Unscaled,
             }
         );

@@ -36,19 +36,20 @@ public sealed class DrawableV1 : Element
     public void ResetCanvas() => ReplaceStrokes([]);
 
     /// <summary>Whoever presses beside the board and comes over it paints nothing.</summary>
-    protected override void OnPointerDown(Vector2 place)
+    protected override void OnPointerDown(Vector2 canvasPosition)
     {
         AddStroke(new(PenColour, PenWidth, []));
-        Paint(place);
+        Paint(canvasPosition);
     }
 
-    protected override void OnDrag(Vector2 place, Vector2 by) => Paint(place);
+    protected override void OnDrag(Vector2 canvasPosition, Vector2 movement) =>
+        Paint(canvasPosition);
 
     /// <summary>A dot is a very short line.</summary>
-    protected override void OnPointerUp(Vector2 place, bool isInside)
+    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         if (_strokes[^1].Points.Count == 1)
-            Paint(place + Vector2.UnitX);
+            Paint(canvasPosition + Vector2.UnitX);
     }
 
     void Paint(Vector2 place)

@@ -66,7 +66,7 @@ public abstract class LeaderboardView<T> : Element
         List.ScrollToRow(
             index,
             RowsAboveFocus * ItemHeight / List.Height,
-            atRow: 0,
+            rowFraction: 0,
             instantly ? 0 : SecondsToFocus
         );
 

@@ -35,15 +35,15 @@ public sealed class PersistentConfettiView : Element, IService
             {
                 ParticleSettings = new(Piece)
                 {
-                    Lifetime = (1.6f, 2.6f),
+                    LifetimeSeconds = (1.6f, 2.6f),
                     Size = (22, 38),
                     Speed = (200, 1100),
-                    StartAngle = (0, 360),
-                    SpinSpeed = (-500, 500),
+                    StartAngleDegrees = (0, 360),
+                    SpinDegreesPerSecond = (-500, 500),
                     Gravity = new(0, -900),
                     Drag = 0.5f,
                 },
-                StartColours = Colours,
+                RandomStartColours = Colours,
                 PlaysWhenEnabled = false,
                 TimeSource = TimeSource.Unscaled,
             }
@@ -58,7 +58,7 @@ public sealed class PersistentConfettiView : Element, IService
         Tweens.Kill(this);
         Alpha = 1;
         var width = FullWidthElement.WindowWidth;
-        _confettiEffect.BurstCount = (int)(Pieces * width / Camera.CanvasSize.X);
+        _confettiEffect.ParticlesPerBurst = (int)(Pieces * width / Camera.CanvasSize.X);
         _confettiEffect.Shape = EmissionShape.Cone(
             width / 2,
             directionDegrees: -90,

@@ -18,7 +18,13 @@ public sealed class ScrollingText : Element
 
     protected override void Draw(Painter painter)
     {
-        _layout.Set(Text, Style, float.PositiveInfinity, float.PositiveInfinity, readsTags: false);
+        _layout.Set(
+            Text,
+            Style,
+            float.PositiveInfinity,
+            float.PositiveInfinity,
+            parsesMarkup: false
+        );
         if (_layout.Size.X <= 0)
             return;
         var length = _layout.Size.X + Gap;

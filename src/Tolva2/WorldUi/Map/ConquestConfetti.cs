@@ -24,15 +24,15 @@ public sealed class ConquestConfetti : Component
                 RenderQueue = MapRenderQueues.Effects,
                 ParticleSettings = new(PersistentConfettiView.Piece)
                 {
-                    Lifetime = (0.9f, 1.8f),
+                    LifetimeSeconds = (0.9f, 1.8f),
                     Size = (3, 6),
                     Speed = (25, 130),
-                    StartAngle = (0, 360),
-                    SpinSpeed = (-500, 500),
+                    StartAngleDegrees = (0, 360),
+                    SpinDegreesPerSecond = (-500, 500),
                     Gravity = new(0, -70),
                     Drag = 0.9f,
                 },
-                StartColours = PersistentConfettiView.Colours,
+                RandomStartColours = PersistentConfettiView.Colours,
                 PlaysWhenEnabled = false,
             }
         );
@@ -54,7 +54,7 @@ public sealed class ConquestConfetti : Component
         var size = country.Shape.Bounds.Size.Length() / SmallCountry;
         var more = Math.Clamp((size - 1) * ExtraPerSize, 0, MaxExtra);
         _pieces.Shape = EmissionShape.Surface(country.Shape.TopMesh, country.Object);
-        _pieces.BurstCount = (int)(MinPieces * (1 + more));
+        _pieces.ParticlesPerBurst = (int)(MinPieces * (1 + more));
         _pieces.Play();
     }
 }

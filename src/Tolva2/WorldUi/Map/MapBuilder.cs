@@ -95,9 +95,9 @@ sealed class MapBuilder
         MapInput.Camera = eye.Add(
             new Camera
             {
-                FieldOfView = WorldCameraController.FieldOfView,
+                FieldOfViewDegrees = WorldCameraController.FieldOfView,
                 GlobeRadius = globeRadius,
-                VisibleLayers = 1u << Layer,
+                VisibleLayerMask = 1u << Layer,
                 Order = OrderOverMatches,
             }
         );

@@ -21,8 +21,8 @@ static class MapWarmUp
         var camera = stage.Add(
             new Camera
             {
-                FieldOfView = WorldCameraController.FieldOfView,
-                VisibleLayers = 1u << Layer,
+                FieldOfViewDegrees = WorldCameraController.FieldOfView,
+                VisibleLayerMask = 1u << Layer,
                 FarClipDistance = 2 * Height,
                 Target = new(PictureSize, PictureSize),
             }

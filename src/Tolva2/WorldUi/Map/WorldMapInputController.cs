@@ -48,17 +48,17 @@ public sealed class WorldMapInputController : MapCameraController, IService
         _hovered = country;
     }
 
-    protected override void OnPointerDown(Vector2 place)
+    protected override void OnPointerDown(Vector2 canvasPosition)
     {
-        base.OnPointerDown(place);
+        base.OnPointerDown(canvasPosition);
         if (IsTapPending)
-            SetPressedCountry(Find(Camera!.CanvasToWorld(place, MapZ).XY()));
+            SetPressedCountry(Find(Camera!.CanvasToWorld(canvasPosition, MapZ).XY()));
     }
 
-    protected override void OnDrag(Vector2 place, Vector2 by)
+    protected override void OnDrag(Vector2 canvasPosition, Vector2 movement)
     {
         var wasTap = IsTapPending;
-        base.OnDrag(place, by);
+        base.OnDrag(canvasPosition, movement);
         if (IsTapPending)
             return;
         SetPressedCountry(null);
@@ -66,10 +66,10 @@ public sealed class WorldMapInputController : MapCameraController, IService
             Safely.Raise(DragBegan);
     }
 
-    protected override void OnPointerUp(Vector2 place, bool isInside)
+    protected override void OnPointerUp(Vector2 canvasPosition, bool isInside)
     {
         SetPressedCountry(null);
-        base.OnPointerUp(place, isInside);
+        base.OnPointerUp(canvasPosition, isInside);
     }
 
     protected override void OnPointerCancelled()

@@ -117,7 +117,7 @@ sealed class WorldSeaView : Visual
 
     void DrawGlobeSea(DrawList list)
     {
-        var (top, radius) = (Camera.GlobeTop, Camera.HorizonDistance * BeyondHorizon);
+        var (top, radius) = (Camera.GlobeTangentPoint, Camera.HorizonRadius * BeyondHorizon);
         var corners = _corners ??= new DrawVertex[GlobeDisc.Vertices.Length];
         for (var i = 0; i < corners.Length; i++)
         {

@@ -274,7 +274,7 @@ public sealed class FocusTests : InterfaceTest
         AddElement<Button>(Canvas, "Tab", 432, 0, 216, 280);
         RunFrames();
         Type(Key.Down);
-        MenuFocus.Choose(list.RowAt(0));
+        MenuFocus.Choose(list.GetVisibleRow(0));
 
         var way = new List<string>();
         for (var i = 0; i < 9; i++)
@@ -285,7 +285,7 @@ public sealed class FocusTests : InterfaceTest
         }
         Assert.Equal(["1", "2", "3", "4", "5", "6", "7", "8", "Tab"], way);
 
-        MenuFocus.Choose(list.RowAt(7));
+        MenuFocus.Choose(list.GetVisibleRow(7));
         list.SetRows(12, 300, kind);
         RunFrames(2);
         Assert.Equal("7", MenuFocus.FocusedElement!.Name);

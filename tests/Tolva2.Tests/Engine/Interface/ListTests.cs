@@ -79,12 +79,15 @@ public sealed class ListTests : InterfaceTest
             _list.Offset = new(0, y);
         _list.Offset = default;
 
-        Assert.IsType<Image>(_list.RowAt(3));
-        var (first, second) = (_list.RowAt(1)!.CanvasArea, _list.RowAt(2)!.CanvasArea);
+        Assert.IsType<Image>(_list.GetVisibleRow(3));
+        var (first, second) = (
+            _list.GetVisibleRow(1)!.CanvasArea,
+            _list.GetVisibleRow(2)!.CanvasArea
+        );
         Assert.Equal((20, 460), (first.X, first.Width));
         Assert.Equal(600 - 30 - 109, first.Top, 0.01f);
         Assert.Equal(9, first.Y - second.Top, 0.01f);
-        Assert.Null(_list.RowAt(4_000));
+        Assert.Null(_list.GetVisibleRow(4_000));
     }
 
     [Theory]
@@ -103,7 +106,7 @@ public sealed class ListTests : InterfaceTest
 
         _list.ScrollToRow(row, atView, atRow);
 
-        Assert.Equal(expectedTop, _list.RowAt(row)!.CanvasArea.Top, 0.1f);
+        Assert.Equal(expectedTop, _list.GetVisibleRow(row)!.CanvasArea.Top, 0.1f);
     }
 
     [Fact]
@@ -112,11 +115,11 @@ public sealed class ListTests : InterfaceTest
         _list.SetRows(3, 100, NumberRows);
 
         _list.SlideInRow(0, seconds: 0.3f);
-        Assert.Equal(600, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
+        Assert.Equal(600, _list.GetVisibleRow(1)!.CanvasArea.Top, 0.1f);
         RunFrames(30);
 
-        Assert.Equal(600, _list.RowAt(0)!.CanvasArea.Top, 0.1f);
-        Assert.Equal(500, _list.RowAt(1)!.CanvasArea.Top, 0.1f);
+        Assert.Equal(600, _list.GetVisibleRow(0)!.CanvasArea.Top, 0.1f);
+        Assert.Equal(500, _list.GetVisibleRow(1)!.CanvasArea.Top, 0.1f);
     }
 
     [Fact]

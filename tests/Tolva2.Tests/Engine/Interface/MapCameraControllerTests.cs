@@ -14,7 +14,7 @@ public sealed class MapCameraControllerTests : InterfaceTest
         {
             LocalPosition = new(0, -30, -100),
             LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -0.3f),
-        }.Add(new Camera { FieldOfView = 40 });
+        }.Add(new Camera { FieldOfViewDegrees = 40 });
         _map = Element.New<MapCameraController>("Map", Canvas.Object);
         (_map.Camera, _map.CameraHeightRange) = (_camera, (50, 200));
         _map.Tapped += _tappedPositions.Add;

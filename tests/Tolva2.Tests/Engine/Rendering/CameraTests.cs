@@ -87,6 +87,6 @@ public class CameraTests : EngineTest
 
     static Camera AddCamera(float? fieldOfView) =>
         new SceneObject { LocalPosition = new(0, 0, -20) }.Add(
-            new Camera { Size = 10, FieldOfView = fieldOfView }
+            new Camera { Size = 10, FieldOfViewDegrees = fieldOfView }
         );
 }

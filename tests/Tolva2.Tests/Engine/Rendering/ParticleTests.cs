@@ -7,7 +7,7 @@ public class ParticleTests : EngineTest
     static ParticleSettings MakeCoinSettings(RandomRange lifetime) =>
         new(Picture.GetOrMake("Coin of a test", 10, 10, _ => { }))
         {
-            Lifetime = lifetime,
+            LifetimeSeconds = lifetime,
             Speed = 3,
         };
 
@@ -51,7 +51,7 @@ public class ParticleTests : EngineTest
             new ParticleEmitter
             {
                 ParticleSettings = MakeCoinSettings(lifetime: 9),
-                BurstCount = burstCount,
+                ParticlesPerBurst = burstCount,
                 ParticlesPerSecond = 60,
                 Delay = delay,
                 Duration = 5,
@@ -75,12 +75,12 @@ public class ParticleTests : EngineTest
             new ParticleEmitter
             {
                 ParticleSettings = MakeCoinSettings(lifetime: 9) with { Speed = 0 },
-                BurstCount = 200,
+                ParticlesPerBurst = 200,
                 Shape = EmissionShape.Surface(surface, meshObject: place),
             }
         );
         var pull = new SceneObject("Pull", emitter.Object) { LocalPosition = new(12, 2, 0) }.Add(
-            new Attractor()
+            new ParticleAttractor()
         );
         RunFrames();
         var spread = emitter.Bounds;
@@ -98,7 +98,7 @@ public class ParticleTests : EngineTest
             new ParticleEmitter
             {
                 ParticleSettings = MakeCoinSettings((0.6f, 1)),
-                BurstCount = burstCount,
+                ParticlesPerBurst = burstCount,
                 Target = target,
             }
         );

@@ -163,7 +163,7 @@ public class RenderedPixelTests : EngineTest
             {
                 Size = 10,
                 Background = Black,
-                VisibleLayers = 1,
+                VisibleLayerMask = 1,
             }
         );
         AddSquare(Green, -4, 8, queue: 1);
@@ -244,7 +244,7 @@ public class RenderedPixelTests : EngineTest
             new Camera
             {
                 Size = 1,
-                VisibleLayers = 2,
+                VisibleLayerMask = 2,
                 Target = target,
             }
         );

@@ -134,7 +134,7 @@ public sealed class TextLayoutTests : EngineTest
             Wraps = false,
         };
         var layout = new TextLayout();
-        layout.Set(name, style, 100, 60, readsTags: false);
+        layout.Set(name, style, 100, 60, parsesMarkup: false);
 
         Assert.Equal(expectedLength, layout.Letters.Length);
         Assert.InRange(layout.Size.X, 1, 101);
@@ -198,7 +198,7 @@ public sealed class TextLayoutTests : EngineTest
     {
         _layout.Set(text, PlainStyle with { Wraps = false });
 
-        Assert.Equal(x, _layout.CaretAt(index).X, 1f);
+        Assert.Equal(x, _layout.GetCaretPosition(index).X, 1f);
     }
 
     /// <summary>A machine without a desktop may lack those for scripts that are not ours.</summary>

@@ -20,15 +20,15 @@ public sealed class TextTagTests : EngineTest
         string expected
     )
     {
-        var tagged = new TaggedText();
-        tagged.Parse(text, readsTags: true);
+        var tagged = new MarkupText();
+        tagged.Parse(text, parsesMarkup: true);
 
         var letters = tagged.Letters.ToArray();
         Assert.Equal(expected, string.Join(" ", letters.Select(Describe)));
 
         string Describe(char letter, int index)
         {
-            var look = tagged.LookOf(index);
+            var look = tagged.GetLetterStyle(index);
             return $"{letter}{look.GetSize(100)}{(look.Colour is null ? "" : "red")}";
         }
     }
@@ -43,10 +43,10 @@ public sealed class TextTagTests : EngineTest
         string expected
     )
     {
-        var tagged = new TaggedText();
+        var tagged = new MarkupText();
         var before = Fonts.Language;
         Fonts.Language = language;
-        tagged.Parse(text, readsTags: true, inCapitals: true);
+        tagged.Parse(text, parsesMarkup: true, inCapitals: true);
         Fonts.Language = before;
 
         Assert.Equal(expected, new string(tagged.Letters));
@@ -55,7 +55,7 @@ public sealed class TextTagTests : EngineTest
     [Fact]
     public void Tags_in_a_name_typed_by_a_player_are_shown_as_plain_text()
     {
-        _layout.Set("<size=500>a<br>b", Style, readsTags: false);
+        _layout.Set("<size=500>a<br>b", Style, parsesMarkup: false);
 
         Assert.Equal(1, _layout.LineCount);
         Assert.Equal(16, _layout.Letters.Length);

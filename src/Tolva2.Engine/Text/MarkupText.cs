@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Tolva2.Engine;
 
 /// <summary>What the tags around a letter say about it.</summary>
-readonly record struct LetterLook()
+readonly record struct LetterStyle()
 {
     /// <summary>In shares of the text's size.</summary>
     public float SizeScale { get; init; } = 1;
@@ -25,26 +25,26 @@ readonly record struct LetterLook()
     /// <summary>Shown in place of the letter.</summary>
     public Picture? Sprite { get; init; }
 
-    public float GetSize(float textSize) => Size ?? SizeScale * textSize;
+    public float GetSize(float fontSize) => Size ?? SizeScale * fontSize;
 }
 
 /// <summary>
 /// A text without its tags, and what they said. Known tags: size (units or percent), color, cspace, mspace, link, sprite and
 /// br; anything else in angle brackets is text. Reading another text into the same object allocates nothing.
 /// </summary>
-sealed class TaggedText
+sealed class MarkupText
 {
     /// <summary>Stands in the text where a picture is shown.</summary>
     public const char SpritePlaceholder = '\uFFFC';
 
     readonly List<char> _letters = [];
     readonly List<int> _lookOfLetter = [];
-    readonly List<LetterLook> _looks = [];
-    readonly List<(Tag Tag, LetterLook Before)> _openTags = [];
+    readonly List<LetterStyle> _looks = [];
+    readonly List<(StyleTag Tag, LetterStyle Before)> _openTags = [];
 
     bool _inCapitals;
 
-    enum Tag
+    enum StyleTag
     {
         Size,
         Colour,
@@ -55,10 +55,10 @@ sealed class TaggedText
 
     public ReadOnlySpan<char> Letters => CollectionsMarshal.AsSpan(_letters);
 
-    public ref readonly LetterLook LookOf(int index) =>
+    public ref readonly LetterStyle GetLetterStyle(int index) =>
         ref CollectionsMarshal.AsSpan(_looks)[_lookOfLetter[index]];
 
-    public void Parse(ReadOnlySpan<char> text, bool readsTags, bool inCapitals = false)
+    public void Parse(ReadOnlySpan<char> text, bool parsesMarkup, bool inCapitals = false)
     {
         _inCapitals = inCapitals;
         _letters.Clear();
@@ -68,7 +68,7 @@ sealed class TaggedText
         _looks.Add(new());
         while (!text.IsEmpty)
         {
-            var length = readsTags && text[0] == '<' ? ReadTag(text) : 0;
+            var length = parsesMarkup && text[0] == '<' ? ApplyTagAndGetLength(text) : 0;
             if (length == 0)
             {
                 Add(text[0]);
@@ -84,12 +84,12 @@ sealed class TaggedText
             letter = ' ';
         if (char.IsControl(letter) && letter != '\n')
             return;
-        _letters.Add(_inCapitals ? ToCapital(letter) : letter);
+        _letters.Add(_inCapitals ? ToUpper(letter) : letter);
         _lookOfLetter.Add(_looks.Count - 1);
     }
 
     /// <summary>Turkish has two kinds of i, and the culture of the program knows no large ß.</summary>
-    internal static char ToCapital(char letter) =>
+    internal static char ToUpper(char letter) =>
         letter switch
         {
             'ß' => 'ẞ',
@@ -99,7 +99,7 @@ sealed class TaggedText
         };
 
     /// <summary>Answers the length of the tag at the start of the text, or 0 when none is there.</summary>
-    int ReadTag(ReadOnlySpan<char> text)
+    int ApplyTagAndGetLength(ReadOnlySpan<char> text)
     {
         var end = text.IndexOf('>');
         if (end < 0)
@@ -130,7 +130,7 @@ sealed class TaggedText
     bool Open(ReadOnlySpan<char> text)
     {
         var cut = text.IndexOf('=');
-        if (cut < 0 || TagOf(text[..cut]) is not { } tag)
+        if (cut < 0 || GetStyleTag(text[..cut]) is not { } tag)
             return false;
         if (Change(_looks[^1], tag, text[(cut + 1)..].Trim('"')) is not { } changed)
             return false;
@@ -142,7 +142,7 @@ sealed class TaggedText
     /// <summary>Gives back what the last tag of this kind changed; tags may end in any order.</summary>
     bool Close(ReadOnlySpan<char> name)
     {
-        if (TagOf(name) is not { } tag)
+        if (GetStyleTag(name) is not { } tag)
             return false;
         var index = _openTags.Count - 1;
         while (index >= 0 && _openTags[index].Tag != tag)
@@ -154,33 +154,33 @@ sealed class TaggedText
         _looks.Add(
             tag switch
             {
-                Tag.Size => look with { Size = before.Size, SizeScale = before.SizeScale },
-                Tag.Colour => look with { Colour = before.Colour },
-                Tag.LetterSpacing => look with { LetterSpacing = before.LetterSpacing },
-                Tag.MonospaceWidth => look with { MonospaceWidth = before.MonospaceWidth },
+                StyleTag.Size => look with { Size = before.Size, SizeScale = before.SizeScale },
+                StyleTag.Colour => look with { Colour = before.Colour },
+                StyleTag.LetterSpacing => look with { LetterSpacing = before.LetterSpacing },
+                StyleTag.MonospaceWidth => look with { MonospaceWidth = before.MonospaceWidth },
                 _ => look with { Link = before.Link },
             }
         );
         return true;
     }
 
-    static Tag? TagOf(ReadOnlySpan<char> name) =>
+    static StyleTag? GetStyleTag(ReadOnlySpan<char> name) =>
         name switch
         {
-            "size" => Tag.Size,
-            "color" => Tag.Colour,
-            "cspace" => Tag.LetterSpacing,
-            "mspace" => Tag.MonospaceWidth,
-            "link" => Tag.Link,
+            "size" => StyleTag.Size,
+            "color" => StyleTag.Colour,
+            "cspace" => StyleTag.LetterSpacing,
+            "mspace" => StyleTag.MonospaceWidth,
+            "link" => StyleTag.Link,
             _ => null,
         };
 
-    static LetterLook? Change(LetterLook look, Tag tag, ReadOnlySpan<char> value)
+    static LetterStyle? Change(LetterStyle style, StyleTag tag, ReadOnlySpan<char> value)
     {
-        if (tag == Tag.Link)
-            return look with { Link = value.ToString() };
-        if (tag == Tag.Colour)
-            return Colour.TryParse(value, out var colour) ? look with { Colour = colour } : null;
+        if (tag == StyleTag.Link)
+            return style with { Link = value.ToString() };
+        if (tag == StyleTag.Colour)
+            return Colour.TryParse(value, out var colour) ? style with { Colour = colour } : null;
         var digits = value.TrimEnd("em%");
         if (
             !float.TryParse(
@@ -193,10 +193,10 @@ sealed class TaggedText
             return null;
         return tag switch
         {
-            Tag.LetterSpacing => look with { LetterSpacing = number },
-            Tag.MonospaceWidth => look with { MonospaceWidth = number },
-            _ when value.EndsWith('%') => look with { SizeScale = number / 100, Size = null },
-            _ => look with { Size = number },
+            StyleTag.LetterSpacing => style with { LetterSpacing = number },
+            StyleTag.MonospaceWidth => style with { MonospaceWidth = number },
+            _ when value.EndsWith('%') => style with { SizeScale = number / 100, Size = null },
+            _ => style with { Size = number },
         };
     }
 }

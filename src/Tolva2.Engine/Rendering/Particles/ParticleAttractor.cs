@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>Pulls the particles of the emitter on its object, or above it, to where it is.</summary>
-public sealed class Attractor : Component
+public sealed class ParticleAttractor : Component
 {
     /// <summary>Growth of the speed in a second.</summary>
     public float Acceleration { get; set; }
