@@ -25,7 +25,7 @@ sealed partial class InstancePipe(string saveFolder)
         )[..16];
 
     /// <summary>Hears it until the program ends.</summary>
-    public async Task ListenForSecondStart()
+    public async Task ListenForSecondInstance()
     {
         while (true)
         {

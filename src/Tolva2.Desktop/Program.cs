@@ -16,7 +16,7 @@ if (!CommandLineOptions.TryParse(args, out var options, out var complaint))
     UserMessages.ShowError(complaint);
     return 2;
 }
-if (Tables.FindBrokenFile() is { } table)
+if (Tables.FindBrokenDataFile() is { } table)
 {
     UserMessages.ShowError(
         $"{table} is missing or cut short. The game needs the folder 'data' beside it"
@@ -32,7 +32,7 @@ if (!SaveFolder.TryClaim(options.Save))
     Log.Error("The game is open already");
     return 1;
 }
-doorbell.ListenForSecondStart().Forget("Listening to a second start");
+doorbell.ListenForSecondInstance().Forget("Listening to a second start");
 TolvaDebugger.IsMenuAvailable = options.HasTesterMenu;
 if (options.Config is { } config)
     ZandorHalvex.Configuration = ConfigurationOverrides.MakeWithShippedFile(config);

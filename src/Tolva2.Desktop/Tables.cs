@@ -7,16 +7,16 @@ namespace Tolva2.Desktop;
 static class Tables
 {
     /// <summary>A program that was taken out of its archive alone has none of them.</summary>
-    public static string? FindBrokenFile() =>
+    public static string? FindBrokenDataFile() =>
         typeof(Tables)
             .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
             .Where(entry => entry.Key == nameof(Tables))
             .SelectMany(entry => entry.Value!.Split('|'))
             .Select(DataFiles.GetPath)
-            .FirstOrDefault(path => !IsComplete(path));
+            .FirstOrDefault(path => !IsFileComplete(path));
 
     /// <summary>One that was cut short has lost its last bracket.</summary>
-    static bool IsComplete(string path) =>
+    static bool IsFileComplete(string path) =>
         File.Exists(path)
         && File.ReadAllBytes(path).AsSpan().TrimEnd(" \t\r\n"u8) is [.., (byte)'}' or (byte)']'];
 }

@@ -44,12 +44,12 @@ static class ContactCases
     static void MeasurePathfinding()
     {
         var area = Bounds.Around(Vector2.Zero, ArenaRadius);
-        var grid = new NavigationGrid(area, ContactLayers.Mask(WallLayer));
+        var grid = new NavigationGrid(area, ContactLayers.MakeLayerMask(WallLayer));
         var path = new List<Vector2>();
         Bench.Measure("a path across the arena", () =>
             grid.TryFindPath(new(-90, 0), new(70, 50), path)
         );
-        var crowded = new NavigationGrid(area, ContactLayers.Mask(WallLayer, TrailLayer));
+        var crowded = new NavigationGrid(area, ContactLayers.MakeLayerMask(WallLayer, TrailLayer));
         Bench.Measure("the walking grid around 100 points of a trail", () =>
         {
             foreach (var point in Trails[0].AsSpan(0, 100))
@@ -97,7 +97,7 @@ static class ContactCases
     static void BuildArenaWall()
     {
         var wall = new SceneObject { Layer = WallLayer }.Add(
-            new PolygonCollider { IsSolid = true }
+            new PolygonCollider { BlocksMovement = true }
         );
         const float Edge = ArenaRadius + 20;
         wall.SetOutline(
@@ -108,7 +108,7 @@ static class ContactCases
 
     static void AddPlayer(int i)
     {
-        var home = Dice.Game.PickPointInCircle() * ArenaRadius * 0.85f;
+        var home = Dice.Game.PickPointInUnitCircle() * ArenaRadius * 0.85f;
         Lands[i] = MakeWavyOutline(LandPoints, home, 12);
         LandColliders[i] = new SceneObject { Layer = LandLayer }.Add<PolygonCollider>();
         LandColliders[i].SetOutline(Lands[i]);
@@ -119,7 +119,7 @@ static class ContactCases
         var body = new SceneObject { Position = home.WithZ(0) };
         Runners[i] = body.Add<Runner>();
         body.Add(new CircleCollider { Radius = 0.6f });
-        body.Add<Body>();
+        body.Add<PhysicsBody>();
     }
 
     static Vector2[] MakeWavyOutline(int pointCount, Vector2 centre, float radius)
@@ -157,7 +157,7 @@ static class ContactCases
         protected override void OnPhysicsStep()
         {
             _heading += Dice.Game.Between(-10, 10);
-            Get<Body>()!.Velocity = Maths.Direction(_heading) * 10;
+            Get<PhysicsBody>()!.Velocity = Maths.Direction(_heading) * 10;
         }
 
         protected override void OnContactBegan(Collider own, Collider other) => ContactCount++;

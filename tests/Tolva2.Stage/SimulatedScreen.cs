@@ -28,7 +28,7 @@ sealed class SimulatedScreen(double refreshRate, (double Least, double Most) fra
     /// <param name="maxFramesPerSecond">Pictures a second that are enough.</param>
     public (double Pictures, double Uneven) Play(int maxFramesPerSecond)
     {
-        var runner = new SceneObject("Runner").Add(new Body { Velocity = Vector2.UnitX });
+        var runner = new SceneObject("Runner").Add(new PhysicsBody { Velocity = Vector2.UnitX });
         // The system names whole numbers only.
         var cadence = new FrameSchedule(1 / Math.Round(refreshRate), maxFramesPerSecond, now: 0);
         for (var last = 0.0; _now < Seconds; )

@@ -16,7 +16,7 @@ static partial class VirtualScreen
             && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
         )
             Start();
-        if (!GameWindow.TryOpen(new("Tolva 2") { Size = size, IsAutomated = true }))
+        if (!GameWindow.TryOpen(new("Tolva 2") { Size = size, IsAutomatedRun = true }))
             throw new StageException("The window could not be opened");
     }
 

@@ -33,7 +33,7 @@ public abstract class Collider : Component
     internal float EdgeRadius { get; private protected set; }
 
     /// <summary>Whether the shape is also what the edges enclose.</summary>
-    private protected virtual bool IsFilled => false;
+    private protected virtual bool IncludesInterior => false;
 
     private protected bool AreEdgesUpToDate =>
         _edgesVersion != OutOfDate && _edgesVersion == Object.PlacementVersion;
@@ -59,7 +59,7 @@ public abstract class Collider : Component
 
     public bool Touches(Collider other) => IsWithin(0, other);
 
-    internal bool Encloses(Vector2 point) => IsFilled && WorldEdges.Encloses(point);
+    internal bool Encloses(Vector2 point) => IncludesInterior && WorldEdges.Encloses(point);
 
     internal bool IsWithin(float distance, Collider other)
     {

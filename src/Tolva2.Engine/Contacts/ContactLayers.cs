@@ -10,7 +10,7 @@ public static class ContactLayers
     static ContactLayers() => Reset();
 
     /// <summary>The layers as the bits that a question asks for.</summary>
-    public static uint Mask(params ReadOnlySpan<int> layers)
+    public static uint MakeLayerMask(params ReadOnlySpan<int> layers)
     {
         var mask = 0u;
         foreach (var layer in layers)
@@ -28,7 +28,8 @@ public static class ContactLayers
         }
     }
 
-    public static bool CanTouch(int layer, int other) => (TouchableLayers[layer] >> other & 1) != 0;
+    public static bool CanTouch(int layer, int otherLayer) =>
+        (TouchableLayers[layer] >> otherLayer & 1) != 0;
 
     /// <summary>The layers that this one notices, as bits.</summary>
     internal static uint GetTouchableLayers(int layer) => TouchableLayers[layer];

@@ -9,7 +9,7 @@ namespace Tolva2.Engine;
 sealed class ContactNotifier
 {
     /// <summary>One side of a contact.</summary>
-    struct Entry
+    struct ContactRecord
     {
         public Collider Own;
         public Collider Other;
@@ -18,13 +18,15 @@ sealed class ContactNotifier
         public bool HasBegun;
     }
 
-    readonly List<Entry> _entries = [];
+    readonly List<ContactRecord> _contacts = [];
 
     /// <summary>Keeps what has to be remembered; whatever is not noted again has ended.</summary>
-    public void BeginStep()
+    public void BeginPhysicsStep()
     {
-        _entries.RemoveAll(static entry => !entry.HasBegun || !KeepsContacts(entry.Own));
-        foreach (ref var entry in CollectionsMarshal.AsSpan(_entries))
+        _contacts.RemoveAll(static entry =>
+            !entry.HasBegun || !KeepsContactsBetweenSteps(entry.Own)
+        );
+        foreach (ref var entry in CollectionsMarshal.AsSpan(_contacts))
             entry.IsTouching = false;
     }
 
@@ -38,27 +40,27 @@ sealed class ContactNotifier
     public void NotifyListeners()
     {
         MergeWithPreviousStep();
-        for (var i = 0; i < _entries.Count; i++)
-            NotifyContactEnded(ref CollectionsMarshal.AsSpan(_entries)[i]);
-        for (var i = 0; i < _entries.Count; i++)
-            NotifyContactStayed(_entries[i]);
-        for (var i = 0; i < _entries.Count; i++)
-            NotifyContactBegan(ref CollectionsMarshal.AsSpan(_entries)[i]);
+        for (var i = 0; i < _contacts.Count; i++)
+            NotifyContactEnded(ref CollectionsMarshal.AsSpan(_contacts)[i]);
+        for (var i = 0; i < _contacts.Count; i++)
+            NotifyContactStayed(_contacts[i]);
+        for (var i = 0; i < _contacts.Count; i++)
+            NotifyContactBegan(ref CollectionsMarshal.AsSpan(_contacts)[i]);
     }
 
-    public void Clear() => _entries.Clear();
+    public void Clear() => _contacts.Clear();
 
     /// <summary>A body that is switched off keeps its contacts and later hears only the differences.</summary>
-    static bool KeepsContacts(Collider own) =>
+    static bool KeepsContactsBetweenSteps(Collider own) =>
         !own.IsDestroyed
         && (
             own.IsActiveAndEnabled
                 ? own.Object.ContactListeners.Length > 0
-                : own.Object.Get<Body>() is not null
+                : own.Object.Get<PhysicsBody>() is not null
         );
 
     void AddContact(Collider own, Collider other) =>
-        _entries.Add(
+        _contacts.Add(
             new()
             {
                 Own = own,
@@ -81,8 +83,8 @@ sealed class ContactNotifier
     /// <summary>Sorts the entries and joins those that were both remembered and found again.</summary>
     void MergeWithPreviousStep()
     {
-        _entries.Sort(static (a, b) => a.Order.CompareTo(b.Order));
-        var entries = CollectionsMarshal.AsSpan(_entries);
+        _contacts.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+        var entries = CollectionsMarshal.AsSpan(_contacts);
         var kept = 0;
         for (var i = 0; i < entries.Length; i++)
         {
@@ -91,44 +93,44 @@ sealed class ContactNotifier
             else
                 entries[kept++] = entries[i];
         }
-        _entries.RemoveRange(kept, entries.Length - kept);
+        _contacts.RemoveRange(kept, entries.Length - kept);
     }
 
-    static void NotifyContactEnded(ref Entry entry)
+    static void NotifyContactEnded(ref ContactRecord contact)
     {
-        if (entry.IsTouching || !entry.Own.IsActiveAndEnabled)
+        if (contact.IsTouching || !contact.Own.IsActiveAndEnabled)
             return;
-        entry.HasBegun = false;
-        NotifyListeners(entry, Component.HookCalls.ContactEnded, "OnContactEnded");
+        contact.HasBegun = false;
+        NotifyListeners(contact, Component.HookDelegates.ContactEnded, "OnContactEnded");
     }
 
-    static void NotifyContactStayed(in Entry entry)
+    static void NotifyContactStayed(in ContactRecord contact)
     {
-        if (entry.IsTouching && entry.HasBegun && AreBothActive(entry))
-            NotifyListeners(entry, Component.HookCalls.ContactStayed, "OnContactStayed");
+        if (contact.IsTouching && contact.HasBegun && AreBothActive(contact))
+            NotifyListeners(contact, Component.HookDelegates.ContactStayed, "OnContactStayed");
     }
 
-    static void NotifyContactBegan(ref Entry entry)
+    static void NotifyContactBegan(ref ContactRecord contact)
     {
-        if (!entry.IsTouching || entry.HasBegun || !AreBothActive(entry))
+        if (!contact.IsTouching || contact.HasBegun || !AreBothActive(contact))
             return;
-        entry.HasBegun = true;
-        NotifyListeners(entry, Component.HookCalls.ContactBegan, "OnContactBegan");
+        contact.HasBegun = true;
+        NotifyListeners(contact, Component.HookDelegates.ContactBegan, "OnContactBegan");
     }
 
     /// <summary>An earlier handler may have switched off or destroyed either side.</summary>
-    static bool AreBothActive(in Entry entry) =>
-        entry.Own.IsActiveAndEnabled && entry.Other.IsActiveAndEnabled;
+    static bool AreBothActive(in ContactRecord contact) =>
+        contact.Own.IsActiveAndEnabled && contact.Other.IsActiveAndEnabled;
 
-    static void NotifyListeners(Entry entry, Component.ContactHook hook, string hookName)
+    static void NotifyListeners(ContactRecord contact, Component.ContactHook hook, string hookName)
     {
-        foreach (var listener in entry.Own.Object.ContactListeners)
+        foreach (var listener in contact.Own.Object.ContactListeners)
         {
             if (!listener.IsActiveAndEnabled)
                 continue;
             try
             {
-                hook(listener, entry.Own, entry.Other);
+                hook(listener, contact.Own, contact.Other);
             }
             catch (Exception e)
             {

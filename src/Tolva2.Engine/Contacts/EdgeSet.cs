@@ -116,16 +116,16 @@ sealed class EdgeSet
         boxes[box] = Count % edgesPerBox == 0 ? bounds : boxes[box].With(bounds);
     }
 
-    Search FindEdgesNear(Bounds area) => new(this, area);
+    EdgeEnumerator FindEdgesNear(Bounds area) => new(this, area);
 
     /// <summary>Goes through the edges, box by box, and leaves out the boxes that lie elsewhere.</summary>
-    ref struct Search(EdgeSet set, Bounds area)
+    ref struct EdgeEnumerator(EdgeSet set, Bounds area)
     {
         int _next;
 
         public ReadOnlySpan<LineSegment> Current { get; private set; }
 
-        public readonly Search GetEnumerator() => this;
+        public readonly EdgeEnumerator GetEnumerator() => this;
 
         /// <summary>What comes next needs to lie no farther away.</summary>
         public void NarrowArea(Bounds smallerArea) => area = smallerArea;

@@ -12,7 +12,7 @@ static class PhysicsWorld
     const float Skin = 0.01f;
 
     /// <summary>What is needed of a collider to rule out most pairs quickly.</summary>
-    readonly record struct Candidate(
+    readonly record struct ContactCandidate(
         Collider Collider,
         Bounds Bounds,
         uint Layer,
@@ -22,10 +22,10 @@ static class PhysicsWorld
     /// <summary>All that live, also those that are switched off; the elder first.</summary>
     public static readonly List<Collider> Colliders = [];
 
-    public static readonly List<Body> Bodies = [];
-    public static readonly List<WallCollider> SolidWalls = [];
+    public static readonly List<PhysicsBody> Bodies = [];
+    public static readonly List<WallCollider> BlockingWalls = [];
 
-    static readonly List<Candidate> Candidates = [];
+    static readonly List<ContactCandidate> Candidates = [];
     static readonly ContactNotifier Notifier = new();
     static int _lastCreationOrder;
 
@@ -45,13 +45,13 @@ static class PhysicsWorld
 
     public static void RunStep()
     {
-        FindSolidWalls();
+        FindBlockingWalls();
         foreach (var body in Bodies)
             if (body.IsActiveAndEnabled)
                 body.Move(Clock.Step);
         // What the step created must have started before it hears of anything.
         Lifecycle.CallStartHooks();
-        Notifier.BeginStep();
+        Notifier.BeginPhysicsStep();
         FindContacts();
         Notifier.NotifyListeners();
     }
@@ -61,27 +61,27 @@ static class PhysicsWorld
         Colliders.Clear();
         Physics.Forget();
         Bodies.Clear();
-        SolidWalls.Clear();
+        BlockingWalls.Clear();
         Candidates.Clear();
         Notifier.Clear();
         ContactLayers.Reset();
         _lastCreationOrder = 0;
     }
 
-    static void FindSolidWalls()
+    static void FindBlockingWalls()
     {
-        SolidWalls.Clear();
+        BlockingWalls.Clear();
         foreach (var collider in Colliders)
-            if (collider is WallCollider { IsSolid: true, IsActiveAndEnabled: true } wall)
-                SolidWalls.Add(wall);
+            if (collider is WallCollider { BlocksMovement: true, IsActiveAndEnabled: true } wall)
+                BlockingWalls.Add(wall);
     }
 
     static void FindContacts()
     {
         Candidates.Clear();
-        AddCandidates(withListeners: true);
+        AddContactCandidates(withListeners: true);
         var listening = Candidates.Count;
-        AddCandidates(withListeners: false);
+        AddContactCandidates(withListeners: false);
 
         var all = CollectionsMarshal.AsSpan(Candidates);
         for (var i = 0; i < listening; i++)
@@ -100,7 +100,7 @@ static class PhysicsWorld
         }
     }
 
-    static void AddCandidates(bool withListeners)
+    static void AddContactCandidates(bool withListeners)
     {
         foreach (var collider in Colliders)
             if (
@@ -119,12 +119,13 @@ static class PhysicsWorld
 
     static bool AreTouching(Collider one, Collider other) =>
         one.Object != other.Object
-        && one.IsWithin(IsSolid(one) || IsSolid(other) ? Skin : 0, other)
-        && !Ignores(one, other)
-        && !Ignores(other, one);
+        && one.IsWithin(BlocksMovement(one) || BlocksMovement(other) ? Skin : 0, other)
+        && !IgnoresCollisions(one, other)
+        && !IgnoresCollisions(other, one);
 
-    static bool IsSolid(Collider collider) => collider is WallCollider { IsSolid: true };
+    static bool BlocksMovement(Collider collider) =>
+        collider is WallCollider { BlocksMovement: true };
 
-    static bool Ignores(Collider own, Collider other) =>
-        own.Object.Get<Body>() is { } body && body.Ignores(other);
+    static bool IgnoresCollisions(Collider own, Collider other) =>
+        own.Object.Get<PhysicsBody>() is { } body && body.IgnoresCollisionsWith(other);
 }

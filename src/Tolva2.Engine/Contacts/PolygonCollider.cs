@@ -7,7 +7,7 @@ public sealed class PolygonCollider : WallCollider
 {
     Vector2[][] _outlineAndHoles = [];
 
-    private protected override bool IsFilled => true;
+    private protected override bool IncludesInterior => true;
 
     /// <summary>Takes over the outer ring and then the holes, without a repeated last point.</summary>
     public void SetOutline(params ReadOnlySpan<Vector2[]> outlineAndHoles)

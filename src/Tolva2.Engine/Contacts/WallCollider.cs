@@ -4,5 +4,5 @@ namespace Tolva2.Engine;
 public abstract class WallCollider : Collider
 {
     /// <summary>Bodies slide along it and never pass. Otherwise they only notice it.</summary>
-    public bool IsSolid { get; set; }
+    public bool BlocksMovement { get; set; }
 }

@@ -65,7 +65,7 @@ public static class Input
     public static bool PointerActsAsStick { get; set; } = true;
 
     /// <summary>Where the stick under the pointer has its middle, while there is one.</summary>
-    public static Vector2? PointerStickCentre { get; private set; }
+    public static Vector2? VirtualStickCentre { get; private set; }
 
     public static bool IsDown(Key key) => HeldKeys.Contains(key);
 
@@ -80,13 +80,13 @@ public static class Input
     /// "Horizontal" or "Vertical", from -1 to 1, out of keys and sticks alike. Of two keys that contradict each other the later
     /// one counts, so that a quick hand need not let go first.
     /// </summary>
-    public static float GetAxis(string name)
+    public static float GetAxis(string axisName)
     {
-        var (less, lessToo, more, moreToo, stick) = name switch
+        var (less, lessToo, more, moreToo, stick) = axisName switch
         {
             "Horizontal" => (Key.Left, Key.A, Key.Right, Key.D, Stick.X),
             "Vertical" => (Key.Down, Key.S, Key.Up, Key.W, Stick.Y),
-            _ => throw new ArgumentException($"There is no axis '{name}'", nameof(name)),
+            _ => throw new ArgumentException($"There is no axis '{axisName}'", nameof(axisName)),
         };
         var keys = Math.Sign(
             GetLatestPressOrder(more, moreToo) - GetLatestPressOrder(less, lessToo)
@@ -111,7 +111,7 @@ public static class Input
         _nextStick = stick;
         if (stick == Vector2.Zero)
             return;
-        Rumble.RestartIdleTimer();
+        Rumble.RestartPadIdleTimer();
         MarkPadUsed();
     }
 
@@ -134,7 +134,7 @@ public static class Input
     }
 
     /// <summary>The canvas has moved under the pointer, which the hand did not mean.</summary>
-    internal static void MovePointerStick(Vector2 offset) => PointerStickCentre += offset;
+    internal static void MoveVirtualStick(Vector2 offset) => VirtualStickCentre += offset;
 
     internal static void BeginFrame()
     {
@@ -154,15 +154,15 @@ public static class Input
             : PressedKeys.Count > 0 ? InputDevice.Keys
             : LastDevice;
         _wasPadUsed = false;
-        (PointerPosition, IsPointerDown, _wasTapped) = (TakePointerPosition(), isHeld, false);
+        (PointerPosition, IsPointerDown, _wasTapped) = (ResolvePointerPosition(), isHeld, false);
         (WheelDelta, _nextWheel) = (_nextWheel, 0);
         (TypedText, _nextText) = (_nextText, "");
-        var stick = _nextStick + UpdatePointerStick();
+        var stick = _nextStick + UpdateVirtualStick();
         Stick = Vector2.Clamp(stick, -Vector2.One, Vector2.One);
     }
 
     /// <summary>A press and a release count where they happened.</summary>
-    static Vector2 TakePointerPosition()
+    static Vector2 ResolvePointerPosition()
     {
         var place =
             WasPointerPressed ? _pressPosition
@@ -175,8 +175,8 @@ public static class Input
     }
 
     /// <summary>The later one's place in the order of presses; -1 where neither key is held.</summary>
-    static int GetLatestPressOrder(Key key, Key other) =>
-        Math.Max(GetPressOrder(key), GetPressOrder(other));
+    static int GetLatestPressOrder(Key key, Key otherKey) =>
+        Math.Max(GetPressOrder(key), GetPressOrder(otherKey));
 
     /// <summary>A tap that is shorter than a frame counts, too.</summary>
     static int GetPressOrder(Key key) =>
@@ -194,18 +194,18 @@ public static class Input
             ReleasedKeys.Add(key);
     }
 
-    static Vector2 UpdatePointerStick()
+    static Vector2 UpdateVirtualStick()
     {
         if (!PointerActsAsStick || !IsPointerDown || PointerRouter.PressedElement is not null)
         {
-            PointerStickCentre = null;
+            VirtualStickCentre = null;
             return Vector2.Zero;
         }
-        var way = PointerPosition - (PointerStickCentre ?? PointerPosition);
+        var way = PointerPosition - (VirtualStickCentre ?? PointerPosition);
         if (way.Length() > StickRadius)
             way = Vector2.Normalize(way) * StickRadius;
         // The middle is pulled along, so that turning back answers at once.
-        PointerStickCentre = PointerPosition - way;
+        VirtualStickCentre = PointerPosition - way;
         return way.Length() < StickDeadZone ? Vector2.Zero : way / StickRadius;
     }
 

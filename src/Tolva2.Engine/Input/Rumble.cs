@@ -23,11 +23,12 @@ public static partial class Rumble
     public static bool IsSupported { get; private set; } = OperatingSystem.IsWindows();
 
     /// <summary>Shakes the pad for a moment.</summary>
-    public static void Pulse(Vector2 strength, float seconds) =>
-        (_pulseStrength, _pulseEndTime) = (strength, Clock.RealTime + seconds);
+    public static void Pulse(Vector2 motorStrengths, float seconds) =>
+        (_pulseStrength, _pulseEndTime) = (motorStrengths, Clock.RealTime + seconds);
 
     /// <summary>Lets the pad tremble between the pulses, until it is told 0, but not while the game is held.</summary>
-    public static void SetContinuousStrength(Vector2 strength) => _continuousStrength = strength;
+    public static void SetContinuousStrength(Vector2 motorStrengths) =>
+        _continuousStrength = motorStrengths;
 
     public static void Stop()
     {
@@ -36,7 +37,8 @@ public static partial class Rumble
     }
 
     /// <summary>Notes that the stick was moved.</summary>
-    internal static void RestartIdleTimer() => _idleStartTime = Clock.RealTime + SecondsUntilIdle;
+    internal static void RestartPadIdleTimer() =>
+        _idleStartTime = Clock.RealTime + SecondsUntilIdle;
 
     /// <summary>A pad that lies on the table stays quiet.</summary>
     internal static void Update() =>
@@ -50,16 +52,19 @@ public static partial class Rumble
     /// <summary>Holds the motors until the next frame, which may be long in coming.</summary>
     internal static void StopUntilNextFrame() => SetMotors(default);
 
-    static void SetMotors(Vector2 strength)
+    static void SetMotors(Vector2 motorStrengths)
     {
-        if (strength == Strength)
+        if (motorStrengths == Strength)
             return;
-        Strength = strength;
+        Strength = motorStrengths;
         if (!IsSupported)
             return;
         try
         {
-            XInputSetState(Pad, new(ToMotorSpeed(strength.X), ToMotorSpeed(strength.Y)));
+            XInputSetState(
+                Pad,
+                new(ToMotorSpeed(motorStrengths.X), ToMotorSpeed(motorStrengths.Y))
+            );
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -71,7 +76,7 @@ public static partial class Rumble
         (ushort)(Math.Clamp(strength, 0, 1) * ushort.MaxValue);
 
     [LibraryImport("xinput1_4.dll")]
-    private static partial uint XInputSetState(uint pad, in Motors motors);
+    private static partial uint XInputSetState(uint pad, in MotorSpeeds motors);
 
-    readonly record struct Motors(ushort Deep, ushort Light);
+    readonly record struct MotorSpeeds(ushort Deep, ushort Light);
 }

@@ -13,7 +13,7 @@ sealed class DrawCache
     /// <summary>Whether the element has moved, faded or changed and must be drawn again. If so, this clears the cache.</summary>
     public bool ClearIfOutdated(Element element, float alpha, Rect? clip)
     {
-        var now = (element.Object.PlacementVersion, alpha, clip, Atlas.Generation);
+        var now = (element.Object.PlacementVersion, alpha, clip, Atlas.InvalidationCount);
         if (!_isForgotten && _drawnFor == now)
             return false;
         (_drawnFor, _isForgotten) = (now, false);

@@ -17,7 +17,7 @@ public static class Clock
     const double MaxDriftSeconds = 1;
 
     /// <summary>So short that nobody sees steps.</summary>
-    public const float DefaultMaxPhysicsStep = 0.02f;
+    public const float DefaultMaxPhysicsStepSeconds = 0.02f;
 
     static readonly HashSet<object> PauseOwners = new(ReferenceEqualityComparer.Instance);
 
@@ -54,12 +54,12 @@ public static class Clock
     public static DateTime UtcNow => _utcStart.AddSeconds(RealTime);
 
     /// <summary>A machine that shows an earlier date has lost its own, as with an empty battery. Then the game keeps the one it has.</summary>
-    public static DateTime EarliestValidDate { get; set; }
+    public static DateTime EarliestValidSystemDate { get; set; }
 
     /// <summary>Length of a physics step in seconds. Each frame has one that is as long as itself, or several where that is long.</summary>
     public static float Step { get; private set; } = 1f / 60;
 
-    public static float MaxPhysicsStep { get; set; } = DefaultMaxPhysicsStep;
+    public static float MaxPhysicsStepSeconds { get; set; } = DefaultMaxPhysicsStepSeconds;
 
     public static bool IsPaused => PauseOwners.Count > 0;
 
@@ -82,7 +82,10 @@ public static class Clock
     internal static void SyncWithSystemClock()
     {
         var now = DateTime.UtcNow;
-        if (now >= EarliestValidDate && Math.Abs((now - UtcNow).TotalSeconds) > MaxDriftSeconds)
+        if (
+            now >= EarliestValidSystemDate
+            && Math.Abs((now - UtcNow).TotalSeconds) > MaxDriftSeconds
+        )
             SetUtc(now);
     }
 
@@ -103,13 +106,13 @@ public static class Clock
         if (IsPaused)
             return;
         _gameTime += counted;
-        _stepsLeft = (int)MathF.Ceiling(_frameDelta / MaxPhysicsStep);
+        _stepsLeft = (int)MathF.Ceiling(_frameDelta / MaxPhysicsStepSeconds);
         if (_stepsLeft > 0)
             Step = _frameDelta / _stepsLeft;
     }
 
     /// <summary>Whether another physics step is due; the clocks then show that step until the next question.</summary>
-    internal static bool TryBeginStep()
+    internal static bool TryBeginPhysicsStep()
     {
         _isInStep = !IsPaused && _stepsLeft-- > 0;
         return _isInStep;
@@ -125,6 +128,6 @@ public static class Clock
         _utcStart = DateTime.UtcNow;
         _frameSmoother = new();
         Step = 1f / 60;
-        MaxPhysicsStep = DefaultMaxPhysicsStep;
+        MaxPhysicsStepSeconds = DefaultMaxPhysicsStepSeconds;
     }
 }

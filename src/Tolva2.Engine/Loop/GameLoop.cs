@@ -11,7 +11,7 @@ public static class GameLoop
         Clock.BeginFrame(elapsedSeconds);
         MainThread.RunPostedActions();
         Input.BeginFrame();
-        while (Clock.TryBeginStep())
+        while (Clock.TryBeginPhysicsStep())
         {
             Lifecycle.CallStartHooks();
             HookList.Steps.RunHooks();
@@ -22,14 +22,14 @@ public static class GameLoop
         ButtonHighlighter.Update();
         Lifecycle.CallStartHooks();
         HookList.Updates.RunHooks();
-        Routines.Update();
+        Coroutines.Update();
         MainThread.RunContinuations();
         Tweens.Update();
         HookList.LateUpdates.RunHooks();
         UserInterface.Update();
-        Routines.ResumeAtEndOfFrame();
+        Coroutines.ResumeAtEndOfFrame();
         PendingWait.ResumeAtEndOfFrame();
-        Lifecycle.CleanUpDestroyed();
+        Lifecycle.CleanUpDestroyedObjects();
         Renderer.Draw();
         AudioDevice.Update();
         Rumble.Update();
@@ -58,7 +58,7 @@ public static class GameLoop
         HookList.Steps.Clear();
         Lifecycle.Reset();
         PhysicsWorld.Reset();
-        Routines.Reset();
+        Coroutines.Reset();
         Tweens.Reset();
         MainThread.Reset();
         Scenes.Reset();

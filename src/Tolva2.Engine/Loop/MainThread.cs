@@ -34,7 +34,7 @@ public static class MainThread
 
     internal static void RunContinuations()
     {
-        PendingWait.ResumeInFrame();
+        PendingWait.ResumeDuringFrame();
         for (
             var left = Continuations.Count;
             left > 0 && Continuations.TryDequeue(out var next);

@@ -4,7 +4,7 @@ namespace Tolva2.Engine;
 sealed class PendingWait
 {
     static readonly Stack<PendingWait> Pool = new();
-    static readonly List<PendingWait> WaitingInFrame = [];
+    static readonly List<PendingWait> WaitingDuringFrame = [];
     static readonly List<PendingWait> WaitingForEndOfFrame = [];
 
     Action? _continuation;
@@ -23,7 +23,7 @@ sealed class PendingWait
     public void ResumeLater(Action continuation)
     {
         _continuation = continuation;
-        (Wait.IsForEndOfFrame ? WaitingForEndOfFrame : WaitingInFrame).Add(this);
+        (Wait.IsForEndOfFrame ? WaitingForEndOfFrame : WaitingDuringFrame).Add(this);
     }
 
     public bool TakeResultAndRecycle()
@@ -35,13 +35,13 @@ sealed class PendingWait
         return ranItsCourse;
     }
 
-    public static void ResumeInFrame() => ResumeReady(WaitingInFrame);
+    public static void ResumeDuringFrame() => ResumeReady(WaitingDuringFrame);
 
     public static void ResumeAtEndOfFrame() => ResumeReady(WaitingForEndOfFrame);
 
     public static void Reset()
     {
-        WaitingInFrame.Clear();
+        WaitingDuringFrame.Clear();
         WaitingForEndOfFrame.Clear();
     }
 

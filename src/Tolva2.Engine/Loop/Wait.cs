@@ -17,7 +17,7 @@ public abstract class Awaitable
 /// </summary>
 public readonly struct Wait
 {
-    enum Kind
+    enum WaitKind
     {
         NextFrame,
         EndOfFrame,
@@ -27,7 +27,7 @@ public readonly struct Wait
         Steps,
     }
 
-    readonly Kind _kind;
+    readonly WaitKind _kind;
     readonly TimeSource _timeSource;
     readonly float _dueTime;
     readonly long _startFrame;
@@ -36,7 +36,7 @@ public readonly struct Wait
     readonly CancellationToken _token;
 
     Wait(
-        Kind kind,
+        WaitKind kind,
         object? subject = null,
         float due = 0,
         TimeSource timeSource = TimeSource.Game,
@@ -53,25 +53,25 @@ public readonly struct Wait
         _startFrame = Clock.FrameNumber;
     }
 
-    public static Wait NextFrame => new(Kind.NextFrame);
+    public static Wait NextFrame => new(WaitKind.NextFrame);
 
     /// <summary>Until everything of this frame has moved, before the destroyed are taken down and the frame is drawn.</summary>
-    public static Wait EndOfFrame => new(Kind.EndOfFrame);
+    public static Wait EndOfFrame => new(WaitKind.EndOfFrame);
 
     /// <summary>At least until the next frame, also for 0 seconds.</summary>
     public static Wait Seconds(float seconds, TimeSource timeSource = TimeSource.Game) =>
-        new(Kind.Seconds, due: Clock.GetTime(timeSource) + seconds, timeSource: timeSource);
+        new(WaitKind.Seconds, due: Clock.GetTime(timeSource) + seconds, timeSource: timeSource);
 
     /// <summary>Until the condition holds; it is tested once a frame, from the next one on.</summary>
-    public static Wait Until(Func<bool> condition) => new(Kind.Condition, condition);
+    public static Wait Until(Func<bool> condition) => new(WaitKind.Condition, condition);
 
-    public static Wait For(Awaitable awaitable) => new(Kind.Awaitable, awaitable);
+    public static Wait For(Awaitable awaitable) => new(WaitKind.Awaitable, awaitable);
 
     /// <summary>In a routine: until these steps have run, as part of the same routine.</summary>
-    public static Wait For(IEnumerator<Wait> steps) => new(Kind.Steps, steps);
+    public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.Steps, steps);
 
     /// <summary>The same wait, cut short when the owner is destroyed.</summary>
-    public Wait WhileAlive(EngineObject owner) =>
+    public Wait CancelIfDestroyed(EngineObject owner) =>
         new(_kind, _subject, _dueTime, _timeSource, owner, _token);
 
     /// <summary>The same wait, cut short by the token.</summary>
@@ -81,9 +81,9 @@ public readonly struct Wait
     public Awaiter GetAwaiter() => new(PendingWait.Rent(this));
 
     internal IEnumerator<Wait>? NestedSteps =>
-        _kind == Kind.Steps ? (IEnumerator<Wait>)_subject! : null;
+        _kind == WaitKind.Steps ? (IEnumerator<Wait>)_subject! : null;
 
-    internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
+    internal bool IsForEndOfFrame => _kind == WaitKind.EndOfFrame;
 
     internal bool IsCancelled => _owner is { IsDestroyed: true } || _token.IsCancellationRequested;
 
@@ -92,11 +92,11 @@ public readonly struct Wait
     bool IsConditionMet =>
         _kind switch
         {
-            Kind.EndOfFrame => true,
-            Kind.Seconds => Clock.FrameNumber > _startFrame
+            WaitKind.EndOfFrame => true,
+            WaitKind.Seconds => Clock.FrameNumber > _startFrame
                 && Clock.GetTime(_timeSource) >= _dueTime,
-            Kind.Condition => Clock.FrameNumber > _startFrame && ((Func<bool>)_subject!)(),
-            Kind.Awaitable => ((Awaitable)_subject!).IsOver,
+            WaitKind.Condition => Clock.FrameNumber > _startFrame && ((Func<bool>)_subject!)(),
+            WaitKind.Awaitable => ((Awaitable)_subject!).IsOver,
             _ => Clock.FrameNumber > _startFrame,
         };
 

@@ -50,12 +50,12 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
 
-    public Colour Mix(Colour other, float amount) =>
+    public Colour Mix(Colour other, float otherFraction) =>
         new(
-            R + (other.R - R) * amount,
-            G + (other.G - G) * amount,
-            B + (other.B - B) * amount,
-            A + (other.A - A) * amount
+            R + (other.R - R) * otherFraction,
+            G + (other.G - G) * otherFraction,
+            B + (other.B - B) * otherFraction,
+            A + (other.A - A) * otherFraction
         );
 
     /// <summary>How different both look: the eye weighs green most, and red more the redder they are.</summary>
@@ -67,9 +67,9 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     /// <summary>The colour as 0xRRGGBBAA.</summary>
     public uint ToRgba() =>
-        ((uint)Byte(R) << 24) | ((uint)Byte(G) << 16) | ((uint)Byte(B) << 8) | Byte(A);
+        ((uint)ToByte(R) << 24) | ((uint)ToByte(G) << 16) | ((uint)ToByte(B) << 8) | ToByte(A);
 
     public string ToHex() => A >= 1 ? $"#{ToRgba() >> 8:X6}" : $"#{ToRgba():X8}";
 
-    static byte Byte(float channel) => (byte)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
+    static byte ToByte(float channel) => (byte)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
 }

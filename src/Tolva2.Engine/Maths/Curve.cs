@@ -33,11 +33,11 @@ public sealed class Curve
             return _keys[0].Value;
         for (var i = 1; i < _keys.Length; i++)
             if (time < _keys[i].Time)
-                return Between(_keys[i - 1], _keys[i], time);
+                return Interpolate(_keys[i - 1], _keys[i], time);
         return _keys[^1].Value;
     }
 
-    static float Between(Key a, Key b, float time)
+    static float Interpolate(Key a, Key b, float time)
     {
         var length = b.Time - a.Time;
         var t = (time - a.Time) / length;

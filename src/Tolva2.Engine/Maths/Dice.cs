@@ -50,7 +50,7 @@ public sealed class Dice(ulong seed)
     }
 
     /// <summary>A point in the unit circle, spread evenly.</summary>
-    public Vector2 PickPointInCircle() => MathF.Sqrt(Next()) * Maths.Direction(Next() * 360);
+    public Vector2 PickPointInUnitCircle() => MathF.Sqrt(Next()) * Maths.Direction(Next() * 360);
 
     uint NextBits()
     {

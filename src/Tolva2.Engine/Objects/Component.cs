@@ -46,7 +46,7 @@ public abstract class Component : EngineObject
         set => Object.LocalPosition = value;
     }
 
-    internal bool WasCreated { get; set; }
+    internal bool HasRunOnCreated { get; set; }
     internal bool IsRunning { get; set; }
     internal bool HasStarted { get; set; }
 
@@ -84,7 +84,7 @@ public abstract class Component : EngineObject
         where T : class => Object.Get<T>();
 
     /// <summary>Runs steps that wait in between; they end for good with the activity of this component's object.</summary>
-    public Routine StartRoutine(IEnumerator<Wait> steps) => Routines.Start(steps, this);
+    public Coroutine StartRoutine(IEnumerator<Wait> steps) => Coroutines.Start(steps, this);
 
     public override void Destroy() => Lifecycle.Destroy(this);
 
@@ -95,7 +95,7 @@ public abstract class Component : EngineObject
     internal delegate void ContactHook(Component listener, Collider own, Collider other);
 
     /// <summary>The hooks as calls, for those who run the frame.</summary>
-    internal static class HookCalls
+    internal static class HookDelegates
     {
         public static readonly Action<Component> Created = static c => c.OnCreated();
         public static readonly Action<Component> Enabled = static c => c.OnEnabled();

@@ -15,21 +15,21 @@ sealed class HookList(
     int _holes;
 
     public static readonly HookList Updates = new(
-        Component.HookCalls.Update,
+        Component.HookDelegates.Update,
         "OnUpdate",
         c => c.UpdateSlot,
         (c, slot) => c.UpdateSlot = slot
     );
 
     public static readonly HookList LateUpdates = new(
-        Component.HookCalls.LateUpdate,
+        Component.HookDelegates.LateUpdate,
         "OnLateUpdate",
         c => c.LateUpdateSlot,
         (c, slot) => c.LateUpdateSlot = slot
     );
 
     public static readonly HookList Steps = new(
-        Component.HookCalls.PhysicsStep,
+        Component.HookDelegates.PhysicsStep,
         "OnPhysicsStep",
         c => c.PhysicsStepSlot,
         (c, slot) => c.PhysicsStepSlot = slot
@@ -58,7 +58,7 @@ sealed class HookList(
     /// <summary>Calls the hook on all that take part now; who joins meanwhile waits for the next time.</summary>
     public void RunHooks()
     {
-        CloseHoles();
+        RemoveEmptySlots();
         var end = _count;
         for (var i = 0; i < end; i++)
         {
@@ -82,7 +82,7 @@ sealed class HookList(
         _count = _holes = 0;
     }
 
-    void CloseHoles()
+    void RemoveEmptySlots()
     {
         if (_holes == 0)
             return;

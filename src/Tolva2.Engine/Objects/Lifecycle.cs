@@ -40,10 +40,10 @@ static class Lifecycle
         }
 
         SetActiveInHierarchy(thing, active);
-        var components = Borrow();
+        var components = BorrowComponentList();
         CollectComponents(thing, components);
         if (active)
-            CreateAndEnable(components);
+            InitializeAndEnable(components);
         else
             foreach (var component in components)
                 Stop(component);
@@ -54,9 +54,9 @@ static class Lifecycle
     {
         if (
             component.IsActiveAndEnabled
-            || (component.Object.IsActiveInHierarchy && !component.WasCreated)
+            || (component.Object.IsActiveInHierarchy && !component.HasRunOnCreated)
         )
-            CreateAndEnable(component);
+            InitializeAndEnable(component);
         else if (!component.Enabled)
             Stop(component);
     }
@@ -70,7 +70,7 @@ static class Lifecycle
             if (component.HasStarted || !component.IsRunning || component.IsDestroyed)
                 continue;
             component.HasStarted = true;
-            CallHook(component, Component.HookCalls.Start, "OnStart");
+            CallHook(component, Component.HookDelegates.Start, "OnStart");
         }
         Unstarted.Clear();
     }
@@ -100,7 +100,7 @@ static class Lifecycle
     }
 
     /// <summary>Takes down what was destroyed in this frame, and what is destroyed meanwhile.</summary>
-    public static void CleanUpDestroyed()
+    public static void CleanUpDestroyedObjects()
     {
         for (var i = 0; i < DestroyedThisFrame.Count; i++)
         {
@@ -116,7 +116,7 @@ static class Lifecycle
     {
         // Since it was destroyed, others may have put something on it or below it.
         thing.MarkDestroyed();
-        var components = Borrow();
+        var components = BorrowComponentList();
         CollectComponents(thing, components);
         SetActiveInHierarchy(thing, false);
         foreach (var component in components)
@@ -135,13 +135,13 @@ static class Lifecycle
 
     static void CallOnDestroyed(Component component)
     {
-        if (!component.WasCreated)
+        if (!component.HasRunOnCreated)
             return;
-        component.WasCreated = false;
-        CallHook(component, Component.HookCalls.Destroyed, "OnDestroyed");
+        component.HasRunOnCreated = false;
+        CallHook(component, Component.HookDelegates.Destroyed, "OnDestroyed");
     }
 
-    static void CreateAndEnable(List<Component> components)
+    static void InitializeAndEnable(List<Component> components)
     {
         foreach (var component in components)
             Create(component);
@@ -149,7 +149,7 @@ static class Lifecycle
             Enable(component);
     }
 
-    static void CreateAndEnable(Component component)
+    static void InitializeAndEnable(Component component)
     {
         Create(component);
         Enable(component);
@@ -157,10 +157,14 @@ static class Lifecycle
 
     static void Create(Component component)
     {
-        if (component.WasCreated || component.IsDestroyed || !component.Object.IsActiveInHierarchy)
+        if (
+            component.HasRunOnCreated
+            || component.IsDestroyed
+            || !component.Object.IsActiveInHierarchy
+        )
             return;
-        component.WasCreated = true;
-        CallHook(component, Component.HookCalls.Created, "OnCreated");
+        component.HasRunOnCreated = true;
+        CallHook(component, Component.HookDelegates.Created, "OnCreated");
     }
 
     static void Enable(Component component)
@@ -179,7 +183,7 @@ static class Lifecycle
             HookList.Steps.Add(component);
         if ((hooks & HookKinds.Contacts) != 0)
             component.Object.ContactListeners = [.. component.Object.ContactListeners, component];
-        CallHook(component, Component.HookCalls.Enabled, "OnEnabled");
+        CallHook(component, Component.HookDelegates.Enabled, "OnEnabled");
     }
 
     static void Stop(Component component)
@@ -192,7 +196,7 @@ static class Lifecycle
         HookList.Steps.Remove(component);
         if ((component.Hooks & HookKinds.Contacts) != 0)
             StopListening(component);
-        CallHook(component, Component.HookCalls.Disabled, "OnDisabled");
+        CallHook(component, Component.HookDelegates.Disabled, "OnDisabled");
     }
 
     static void StopListening(Component component) =>
@@ -230,7 +234,7 @@ static class Lifecycle
             CollectComponents(child, into);
     }
 
-    static List<Component> Borrow() => SpareLists.TryPop(out var list) ? list : [];
+    static List<Component> BorrowComponentList() => SpareLists.TryPop(out var list) ? list : [];
 
     static void Return(List<Component> list)
     {

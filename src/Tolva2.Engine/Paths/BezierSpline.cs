@@ -152,14 +152,14 @@ public sealed class BezierSpline : Component
         return way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
     }
 
-    static int GetAnchorIndex(int index) => (index + 1) / 3;
+    static int GetAnchorIndex(int pointIndex) => (pointIndex + 1) / 3;
 
-    (Vector3, Vector3, Vector3, Vector3) GetCurvePoints(int index) =>
+    (Vector3, Vector3, Vector3, Vector3) GetCurvePoints(int curveIndex) =>
         (
-            _points[index * 3],
-            _points[index * 3 + 1],
-            _points[index * 3 + 2],
-            _points[index * 3 + 3]
+            _points[curveIndex * 3],
+            _points[curveIndex * 3 + 1],
+            _points[curveIndex * 3 + 2],
+            _points[curveIndex * 3 + 3]
         );
 
     Vector3 GetTangent(int curve, float t)
@@ -168,9 +168,9 @@ public sealed class BezierSpline : Component
         return Bezier.GetFirstDerivative(p0, p1, p2, p3, t);
     }
 
-    void MoveAnchor(int index, Vector3 offset)
+    void MoveAnchor(int pointIndex, Vector3 offset)
     {
-        var isEnd = index == 0 || index == _points.Count - 1;
+        var isEnd = pointIndex == 0 || pointIndex == _points.Count - 1;
         if (_isLoop && isEnd)
         {
             Move(0);
@@ -179,7 +179,11 @@ public sealed class BezierSpline : Component
             Move(_points.Count - 1);
             return;
         }
-        for (var i = Math.Max(0, index - 1); i <= Math.Min(_points.Count - 1, index + 1); i++)
+        for (
+            var i = Math.Max(0, pointIndex - 1);
+            i <= Math.Min(_points.Count - 1, pointIndex + 1);
+            i++
+        )
             Move(i);
 
         void Move(int i) => _points[i] += offset;

@@ -107,18 +107,18 @@ public sealed class NavigationGrid
     }
 
     /// <summary>Writes the way from one place to the other into the list; false where there is none.</summary>
-    /// <param name="overObstacles">Leads over all ground, whatever lies there.</param>
+    /// <param name="ignoresObstacles">Leads over all ground, whatever lies there.</param>
     public bool TryFindPath(
         Vector2 from,
         Vector2 to,
         List<Vector2> path,
-        bool overObstacles = false
+        bool ignoresObstacles = false
     )
     {
         path.Clear();
-        var nodes = overObstacles ? _ground : _walkable;
+        var nodes = ignoresObstacles ? _ground : _walkable;
         var (start, goal) = (FindNearestNode(nodes, from), FindNearestNode(nodes, to));
-        if (start < 0 || goal < 0 || !Search(nodes, start, goal))
+        if (start < 0 || goal < 0 || !SearchPath(nodes, start, goal))
             return false;
         for (var node = goal; node != start; node = _cameFrom[node])
             path.Add(GetCentre(node));
@@ -133,30 +133,34 @@ public sealed class NavigationGrid
         var start = FindNearestNode(_walkable, from);
         if (start < 0)
             return 0;
-        Search(_walkable, start, goal: -1);
+        SearchPath(_walkable, start, goal: -1);
         return _visitedInSearch.Count(visit => visit == _searchNumber);
     }
 
-    bool Search(bool[] nodes, int start, int goal)
+    bool SearchPath(bool[] allowedNodes, int start, int goal)
     {
         _searchNumber++;
         _open.Clear();
-        OpenNode(start, start, 0, goal);
+        AddOpenNode(start, start, 0, goal);
         for (var looked = 0; _open.TryDequeue(out var node, out _); looked++)
         {
             if (node == goal)
                 return true;
-            if (looked == NodesBeforeConnectionCheck && goal >= 0 && !IsConnected(nodes, goal))
+            if (
+                looked == NodesBeforeConnectionCheck
+                && goal >= 0
+                && !IsGoalReachable(allowedNodes, goal)
+            )
                 return false;
             var (x, y) = (node % _width, node / _width);
             foreach (var (dx, dy, cost) in Neighbours)
             {
-                if (!CanStep(nodes, x, y, dx, dy))
+                if (!CanStep(allowedNodes, x, y, dx, dy))
                     continue;
                 var next = (y + dy) * _width + x + dx;
                 var total = _cost[node] + cost;
                 if (_visitedInSearch[next] != _searchNumber || total < _cost[next])
-                    OpenNode(next, node, total, goal);
+                    AddOpenNode(next, node, total, goal);
             }
         }
         return false;
@@ -166,7 +170,7 @@ public sealed class NavigationGrid
     /// Whether one comes from the goal to anything that the search has reached. Where a trail closes the way, most goals lie in
     /// the smaller part. Steps across lead nowhere that others do not.
     /// </summary>
-    bool IsConnected(bool[] nodes, int goal)
+    bool IsGoalReachable(bool[] allowedNodes, int goal)
     {
         _flood.Clear();
         _flood.Add(goal);
@@ -180,7 +184,10 @@ public sealed class NavigationGrid
             foreach (var (dx, dy, _) in Neighbours.AsSpan(0, 4))
             {
                 var next = node + dy * _width + dx;
-                if (!IsNodeIn(nodes, x + dx, y + dy) || _floodedInSearch[next] == _searchNumber)
+                if (
+                    !IsNodeAllowed(allowedNodes, x + dx, y + dy)
+                    || _floodedInSearch[next] == _searchNumber
+                )
                     continue;
                 _floodedInSearch[next] = _searchNumber;
                 _flood.Add(next);
@@ -189,10 +196,10 @@ public sealed class NavigationGrid
         return false;
     }
 
-    void OpenNode(int node, int from, int cost, int goal)
+    void AddOpenNode(int node, int previousNode, int cost, int goal)
     {
         _visitedInSearch[node] = _searchNumber;
-        _cameFrom[node] = from;
+        _cameFrom[node] = previousNode;
         _cost[node] = cost;
         // Of ways that seem equally long, the one that has come farther is looked at first.
         var left = EstimateCost(node, goal);
@@ -200,12 +207,16 @@ public sealed class NavigationGrid
     }
 
     /// <summary>Diagonal steps must not cut the corner of an obstacle.</summary>
-    bool CanStep(bool[] nodes, int x, int y, int dx, int dy) =>
-        IsNodeIn(nodes, x + dx, y + dy)
-        && (dx == 0 || dy == 0 || (IsNodeIn(nodes, x + dx, y) && IsNodeIn(nodes, x, y + dy)));
+    bool CanStep(bool[] allowedNodes, int x, int y, int dx, int dy) =>
+        IsNodeAllowed(allowedNodes, x + dx, y + dy)
+        && (
+            dx == 0
+            || dy == 0
+            || (IsNodeAllowed(allowedNodes, x + dx, y) && IsNodeAllowed(allowedNodes, x, y + dy))
+        );
 
-    bool IsNodeIn(bool[] nodes, int x, int y) =>
-        x >= 0 && y >= 0 && x < _width && y < _height && nodes[y * _width + x];
+    bool IsNodeAllowed(bool[] allowedNodes, int x, int y) =>
+        x >= 0 && y >= 0 && x < _width && y < _height && allowedNodes[y * _width + x];
 
     int EstimateCost(int node, int goal)
     {
@@ -216,10 +227,10 @@ public sealed class NavigationGrid
         return StraightCost * Math.Max(dx, dy) + (DiagonalCost - StraightCost) * Math.Min(dx, dy);
     }
 
-    int FindNearestNode(bool[] nodes, Vector2 position)
+    int FindNearestNode(bool[] allowedNodes, Vector2 position)
     {
         var (x, y) = GetCell(position);
-        if (nodes[y * _width + x])
+        if (allowedNodes[y * _width + x])
             return y * _width + x;
         var (best, bestDistance) = (-1, float.MaxValue);
         var widest = Math.Max(_width, _height);
@@ -231,7 +242,7 @@ public sealed class NavigationGrid
         for (var dy = -ring; dy <= ring; dy++)
         for (var dx = -ring; dx <= ring; dx += Math.Abs(dy) == ring ? 1 : 2 * ring)
         {
-            if (!IsNodeIn(nodes, x + dx, y + dy))
+            if (!IsNodeAllowed(allowedNodes, x + dx, y + dy))
                 continue;
             var node = (y + dy) * _width + x + dx;
             var distance = Vector2.Distance(GetCentre(node), position);

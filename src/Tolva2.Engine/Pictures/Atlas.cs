@@ -7,14 +7,14 @@ namespace Tolva2.Engine;
 /// <summary>A part of a page, by its texture coordinates; it holds until the page is cleared.</summary>
 public readonly record struct TextureRegion(BitmapTexture Texture, Vector2 Min, Vector2 Max)
 {
-    internal int TextureClearCount { get; init; }
+    internal int ClearCountWhenDrawn { get; init; }
 
     /// <summary>The gathering in which it was drawn.</summary>
-    internal int SharedPageNumber { get; init; }
+    internal int SinglePageNumber { get; init; }
 
     internal bool IsValid =>
-        Texture.ClearCount == TextureClearCount
-        && (!Atlas.UsesSharedPage || SharedPageNumber == Atlas.SharedPageNumber);
+        Texture.ClearCount == ClearCountWhenDrawn
+        && (!Atlas.UsesSinglePage || SinglePageNumber == Atlas.SinglePageNumber);
 
     /// <summary>A part of the part, by shares of it from the upper left corner.</summary>
     public TextureRegion Part(float left, float top, float right, float bottom) =>
@@ -43,10 +43,10 @@ public static class Atlas
     static readonly List<AtlasPage> Pages = [];
 
     /// <summary>Where things are gathered, as it was when that began.</summary>
-    static (AtlasPage Page, int Clearing)? _sharedPage;
+    static (AtlasPage Page, int Clearing)? _singlePage;
 
     /// <summary>Something found no room there, so that the next gathering begins on another page.</summary>
-    static bool _isSharedPageFull;
+    static bool _isSinglePageFull;
 
     /// <summary>
     /// Pixels of the window for one unit of the canvas. Changing it draws everything anew, so while a window is being
@@ -63,17 +63,17 @@ public static class Atlas
             foreach (var page in Pages)
                 page.Texture.DiscardPixels();
             Pages.Clear();
-            _sharedPage = null;
-            Generation++;
+            _singlePage = null;
+            InvalidationCount++;
         }
     } = 1;
 
     /// <summary>Grows whenever regions that were handed out are no longer valid.</summary>
-    public static int Generation { get; private set; }
+    public static int InvalidationCount { get; private set; }
 
-    internal static bool UsesSharedPage { get; private set; }
+    internal static bool UsesSinglePage { get; private set; }
 
-    internal static int SharedPageNumber { get; private set; }
+    internal static int SinglePageNumber { get; private set; }
 
     public static IEnumerable<BitmapTexture> PageTextures => Pages.Select(page => page.Texture);
 
@@ -88,24 +88,24 @@ public static class Atlas
     /// From now on all that is shown comes together on one page, as far as there is room, also what stands on others already. Screens
     /// of very many pictures scatter what a match shows, and each change of the page costs it a draw call.
     /// </summary>
-    public static void StartSharedPage()
+    public static void StartUsingSinglePage()
     {
-        UsesSharedPage = true;
-        Generation++;
+        UsesSinglePage = true;
+        InvalidationCount++;
         if (
-            !_isSharedPageFull
-            && _sharedPage is var (last, clearing)
+            !_isSinglePageFull
+            && _singlePage is var (last, clearing)
             && last.Texture.ClearCount == clearing
         )
             return;
-        _isSharedPageFull = false;
+        _isSinglePageFull = false;
         var page = Pages.Find(page => page.IsEmpty) ?? ClearOldestPage();
-        _sharedPage = page is null ? null : (page, page.Texture.ClearCount);
-        SharedPageNumber++;
+        _singlePage = page is null ? null : (page, page.Texture.ClearCount);
+        SinglePageNumber++;
     }
 
     /// <summary>What is shown may stand anywhere again.</summary>
-    public static void EndSharedPage() => UsesSharedPage = false;
+    public static void StopUsingSinglePage() => UsesSinglePage = false;
 
     /// <summary>
     /// A routine that draws pictures before anybody asks for them, a little in each frame in which the player does nothing.
@@ -166,18 +166,18 @@ public static class Atlas
             new Vector2(x + width, y + height) / PageSize
         )
         {
-            TextureClearCount = page.Texture.ClearCount,
-            SharedPageNumber = UsesSharedPage ? SharedPageNumber : 0,
+            ClearCountWhenDrawn = page.Texture.ClearCount,
+            SinglePageNumber = UsesSinglePage ? SinglePageNumber : 0,
         };
     }
 
     static (AtlasPage Page, int X, int Y) AllocateSpace(int width, int height)
     {
-        if (UsesSharedPage && _sharedPage is var (meeting, _))
+        if (UsesSinglePage && _singlePage is var (meeting, _))
         {
             if (meeting.TryAllocate(width, height, out var x, out var y))
                 return (meeting, x, y);
-            _isSharedPageFull = true;
+            _isSinglePageFull = true;
         }
         foreach (var page in Pages)
             if (page.TryAllocate(width, height, out var x, out var y))
@@ -196,7 +196,7 @@ public static class Atlas
         if (oldest is null || oldest.Texture.LastUsedFrame == Clock.FrameNumber)
             return null;
         oldest.Clear();
-        Generation++;
+        InvalidationCount++;
         return oldest;
     }
 }

@@ -22,16 +22,16 @@ sealed class AtlasPage(int size)
         var best = -1;
         (x, y) = (0, size - height + 1);
         for (var i = 0; i < _steps.Count && _steps[i].Left + width <= size; i++)
-            if (GetLowestBottom(i, width) is var top && top < y)
+            if (GetFirstFreeY(i, width) is var top && top < y)
                 (best, x, y) = (i, _steps[i].Left, top);
         if (best < 0)
             return false;
-        AddStep(best, new(x, x + width, y + height));
+        AddSkylineStep(best, new(x, x + width, y + height));
         return true;
     }
 
     /// <summary>The lower end of all that a drawing of this width would stand under.</summary>
-    int GetLowestBottom(int firstStep, int width)
+    int GetFirstFreeY(int firstStep, int width)
     {
         var (right, lowest) = (_steps[firstStep].Left + width, 0);
         for (var i = firstStep; i < _steps.Count && _steps[i].Left < right; i++)
@@ -39,7 +39,7 @@ sealed class AtlasPage(int size)
         return lowest;
     }
 
-    void AddStep(int firstCovered, Step step)
+    void AddSkylineStep(int firstCovered, Step step)
     {
         var end = firstCovered;
         while (end < _steps.Count && _steps[end].Right <= step.Right)
@@ -52,7 +52,7 @@ sealed class AtlasPage(int size)
 
     public void Draw(int x, int y, int width, int height, Action<SKCanvas> draw)
     {
-        using var surface = Skia.MakeSurface(Texture);
+        using var surface = SkiaUtils.MakeSurface(Texture);
         var canvas = surface.Canvas;
         canvas.ClipRect(SKRect.Create(x, y, width, height));
         canvas.Translate(x, y);

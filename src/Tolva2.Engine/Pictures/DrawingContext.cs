@@ -20,7 +20,11 @@ public sealed class DrawingContext
 
     public void Fill(Shape shape, Colour colour)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Skia.ToSkiaColour(colour) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = SkiaUtils.ToSkiaColour(colour),
+        };
         _canvas.DrawPath(shape.Path, paint);
     }
 
@@ -31,7 +35,7 @@ public sealed class DrawingContext
         using var shader = SKShader.CreateLinearGradient(
             new(0, bounds.Top),
             new(0, bounds.Bottom),
-            [Skia.ToSkiaColour(top), Skia.ToSkiaColour(bottom)],
+            [SkiaUtils.ToSkiaColour(top), SkiaUtils.ToSkiaColour(bottom)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -45,7 +49,7 @@ public sealed class DrawingContext
         using var shader = SKShader.CreateRadialGradient(
             new(bounds.MidX, bounds.MidY),
             Math.Max(bounds.Width, bounds.Height) / 2,
-            [Skia.ToSkiaColour(inner), Skia.ToSkiaColour(outer)],
+            [SkiaUtils.ToSkiaColour(inner), SkiaUtils.ToSkiaColour(outer)],
             SKShaderTileMode.Clamp
         );
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
@@ -61,7 +65,7 @@ public sealed class DrawingContext
             StrokeWidth = width,
             StrokeJoin = SKStrokeJoin.Round,
             StrokeCap = SKStrokeCap.Round,
-            Color = Skia.ToSkiaColour(colour),
+            Color = SkiaUtils.ToSkiaColour(colour),
         };
         _canvas.DrawPath(shape.Path, paint);
     }
@@ -73,7 +77,7 @@ public sealed class DrawingContext
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Color = Skia.ToSkiaColour(colour),
+            Color = SkiaUtils.ToSkiaColour(colour),
             MaskFilter = filter,
         };
         _canvas.Save();
@@ -92,14 +96,17 @@ public sealed class DrawingContext
         foreach (var letter in layout.Letters)
             if (letter.Font?.GetOutline(letter.Glyph, letter.Size) is { } outline)
                 letters.Add(
-                    new Shape(outline).Moved(x + letter.Position.X, y + height - letter.Position.Y)
+                    new Shape(outline).Transformed(
+                        x + letter.Position.X,
+                        y + height - letter.Position.Y
+                    )
                 );
         if (style.OutlineColour is { } ink)
             foreach (var letter in letters)
             {
                 Stroke(letter, ink, style.OutlineWidth * shrunk);
                 Stroke(
-                    letter.Moved(0, style.OutlineExtrusion * shrunk),
+                    letter.Transformed(0, style.OutlineExtrusion * shrunk),
                     ink,
                     style.OutlineWidth * shrunk
                 );

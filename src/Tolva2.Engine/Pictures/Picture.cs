@@ -124,12 +124,12 @@ public sealed class Picture
         }
         var region = GetRegion();
         var (across, up) = (
-            new SlicedAxis(
+            new NineSliceAxis(
                 Size.X,
                 new(SliceBorder.Left, SliceBorder.Right),
                 new(Overhang.Left, Overhang.Right)
             ),
-            new SlicedAxis(
+            new NineSliceAxis(
                 Size.Y,
                 new(SliceBorder.Bottom, SliceBorder.Top),
                 new(Overhang.Bottom, Overhang.Top)
@@ -153,7 +153,7 @@ public sealed class Picture
     public void SavePng(string path, float scale = 1)
     {
         using var surface = Render(scale);
-        Skia.SavePng(path, surface);
+        SkiaUtils.SavePng(path, surface);
     }
 
     /// <summary>The picture on its own, for what lies beyond the window.</summary>

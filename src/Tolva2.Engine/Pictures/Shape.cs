@@ -58,7 +58,7 @@ public sealed class Shape
         return Polygon(corners);
     }
 
-    public Shape Moved(float offsetX, float offsetY, float scale = 1, float degrees = 0)
+    public Shape Transformed(float offsetX, float offsetY, float scale = 1, float degrees = 0)
     {
         var matrix = SKMatrix
             .CreateScale(scale, scale)
@@ -110,18 +110,26 @@ public sealed class Shape
             if (verb is SKPathVerb.Move or SKPathVerb.Line)
                 Add(p[verb == SKPathVerb.Move ? 0 : 1]);
             var weight = verb == SKPathVerb.Conic ? iterator.ConicWeight() : 1;
-            var steps = GetStepCount(verb, p);
+            var steps = GetCurveSegmentCount(verb, p);
             for (var i = 1; i <= steps; i++)
             {
                 var (t, u) = (i / (float)steps, 1 - i / (float)steps);
                 if (verb is SKPathVerb.Quad or SKPathVerb.Conic)
                 {
                     var (a, b, c) = (u * u, 2 * u * t * weight, t * t);
-                    Add(Sum(p[0], a, p[1], b, p[2], c, a + b + c));
+                    Add(GetWeightedAverage(p[0], a, p[1], b, p[2], c, a + b + c));
                 }
                 else if (verb == SKPathVerb.Cubic)
                 {
-                    var inner = Sum(p[0], u * u * u, p[1], 3 * u * u * t, p[2], 3 * u * t * t, 1);
+                    var inner = GetWeightedAverage(
+                        p[0],
+                        u * u * u,
+                        p[1],
+                        3 * u * u * t,
+                        p[2],
+                        3 * u * t * t,
+                        1
+                    );
                     Add(inner + new SKPoint(p[3].X * t * t * t, p[3].Y * t * t * t));
                 }
             }
@@ -129,8 +137,15 @@ public sealed class Shape
         FinishPolyline();
         return outlines;
 
-        static SKPoint Sum(SKPoint a, float i, SKPoint b, float j, SKPoint c, float k, float all) =>
-            new((a.X * i + b.X * j + c.X * k) / all, (a.Y * i + b.Y * j + c.Y * k) / all);
+        static SKPoint GetWeightedAverage(
+            SKPoint a,
+            float i,
+            SKPoint b,
+            float j,
+            SKPoint c,
+            float k,
+            float all
+        ) => new((a.X * i + b.X * j + c.X * k) / all, (a.Y * i + b.Y * j + c.Y * k) / all);
 
         void Add(SKPoint point)
         {
@@ -150,17 +165,17 @@ public sealed class Shape
     }
 
     /// <summary>The more a curve bends, the more of them it needs.</summary>
-    static int GetStepCount(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
+    static int GetCurveSegmentCount(SKPathVerb verb, ReadOnlySpan<SKPoint> p)
     {
         var bend = verb switch
         {
-            SKPathVerb.Quad or SKPathVerb.Conic => 2 * Bend(p[0], p[1], p[2]),
-            SKPathVerb.Cubic => 6 * Math.Max(Bend(p[0], p[1], p[2]), Bend(p[1], p[2], p[3])),
+            SKPathVerb.Quad or SKPathVerb.Conic => 2 * GetBend(p[0], p[1], p[2]),
+            SKPathVerb.Cubic => 6 * Math.Max(GetBend(p[0], p[1], p[2]), GetBend(p[1], p[2], p[3])),
             _ => 0,
         };
         return Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(bend / (8 * Tolerance))));
 
-        static float Bend(SKPoint a, SKPoint b, SKPoint c) =>
+        static float GetBend(SKPoint a, SKPoint b, SKPoint c) =>
             new Vector2(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length();
     }
 

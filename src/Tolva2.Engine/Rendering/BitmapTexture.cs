@@ -20,7 +20,7 @@ public sealed class BitmapTexture(int width, int height) : Texture
     )
     {
         var page = new BitmapTexture(width, height) { Repeats = repeats };
-        Skia.DrawOnTexture(page, draw);
+        SkiaUtils.DrawOnTexture(page, draw);
         return page;
     }
 

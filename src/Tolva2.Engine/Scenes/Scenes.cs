@@ -113,7 +113,7 @@ public static class Scenes
     {
         foreach (var root in GetAllRootObjects().ToArray())
             root.Destroy();
-        Lifecycle.CleanUpDestroyed();
+        Lifecycle.CleanUpDestroyedObjects();
     }
 
     internal static void Reset()

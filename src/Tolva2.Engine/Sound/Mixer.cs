@@ -23,7 +23,7 @@ static class Mixer
         lock (Gate)
         {
             foreach (var sound in Playing)
-                sound.SyncPosition();
+                sound.SyncWithFollowedLoop();
             foreach (var sound in Playing)
                 sound.MixInto(output, isHushed);
             Playing.RemoveAll(static sound => sound.HasEnded);

@@ -34,20 +34,21 @@ sealed record Note(Instrument Instrument, float Volume, float Pan)
     }
 
     /// <summary>Volume of an overtone at a time since its start; 0 at both ends.</summary>
-    public float VolumeAt(float time, float overtone = 1)
+    public float VolumeAt(float time, float frequencyMultiple = 1)
     {
         var attack = Math.Min(1, time / Instrument.Attack);
-        return Volume * attack * attack * (3 - 2 * attack) * FadeAt(time, overtone);
+        return Volume * attack * attack * (3 - 2 * attack) * FadeAt(time, frequencyMultiple);
     }
 
-    float FadeAt(float time, float overtone)
+    float FadeAt(float time, float frequencyMultiple)
     {
         if (!IsStruck)
         {
             var left = Math.Clamp(1 - (time - Length) / Instrument.Release, 0, 1);
             return left * left * (3 - 2 * left);
         }
-        var faded = time / Instrument.Decay * (1 + Instrument.Damping * Math.Max(0, overtone - 1));
+        var faded =
+            time / Instrument.Decay * (1 + Instrument.Damping * Math.Max(0, frequencyMultiple - 1));
         // Sixty decibels down, and from there to nothing.
         return Math.Max(0, MathF.Pow(2, -10 * faded) - MathF.Pow(2, -10) * faded);
     }

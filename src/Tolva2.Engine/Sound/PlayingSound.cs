@@ -17,7 +17,7 @@ public sealed class PlayingSound
     internal PlayingSound(Sound sound, SoundGroup group, PlayingSound? loopToFollow)
     {
         (_sound, _group, _loopToFollow) = (sound, group, loopToFollow);
-        _frameCount = sound.FrameCount;
+        _frameCount = sound.SampleFrameCount;
     }
 
     public string Name => _sound.Name;
@@ -51,7 +51,7 @@ public sealed class PlayingSound
     }
 
     /// <summary>Takes its place beside the loop that it belongs to.</summary>
-    internal void SyncPosition()
+    internal void SyncWithFollowedLoop()
     {
         if (_loopToFollow is null || _sound.ClipIfReady is null)
             return;

@@ -50,17 +50,21 @@ sealed class Score
     {
         var score = new Score(recipe);
         for (var i = 0; i < recipe.Parts.Count; i++)
-            score.ParsePart(recipe.Parts[i], GetPan(i), instruments);
+            score.ParseInstrumentPart(recipe.Parts[i], GetPan(i), instruments);
         return score;
     }
 
     /// <summary>Parts that play together stand a little apart; the first of them in the middle.</summary>
-    static float GetPan(int part) =>
-        part == 0 ? 0
-        : part % 2 == 0 ? PartPan
+    static float GetPan(int partIndex) =>
+        partIndex == 0 ? 0
+        : partIndex % 2 == 0 ? PartPan
         : -PartPan;
 
-    void ParsePart(string part, float pan, IReadOnlyDictionary<string, Instrument> instruments)
+    void ParseInstrumentPart(
+        string part,
+        float pan,
+        IReadOnlyDictionary<string, Instrument> instruments
+    )
     {
         var (player, rest) = SplitOnce(part, ' ');
         var (name, volume) = SplitOnce(player, '*');

@@ -9,7 +9,7 @@ sealed class Sound(string name, SoundRecipe recipe, Score score)
 
     public bool Loops => recipe.Loops;
 
-    public int FrameCount { get; } = Synthesiser.GetFrameCount(recipe, score);
+    public int SampleFrameCount { get; } = Synthesiser.GetSampleFrameCount(recipe, score);
 
     /// <summary>The samples, or null while they are being made beside the one who asks.</summary>
     public SoundClip? ClipIfReady
@@ -32,7 +32,7 @@ sealed class Sound(string name, SoundRecipe recipe, Score score)
     SoundClip StartSynthesis()
     {
         var synthesiser = new Synthesiser(recipe, score);
-        synthesiser.MakeNextPiece();
+        synthesiser.RenderNextPiece();
         if (!synthesiser.IsFinished)
             Task.Run(synthesiser.Finish).Forget($"Making the sound {name}");
         return synthesiser.Output;

@@ -22,16 +22,20 @@ public sealed class SoundClip
 
     public ReadOnlySpan<short> Samples => _samples;
 
-    public int FrameCount => _samples.Length / ChannelCount;
+    public int SampleFrameCount => _samples.Length / ChannelCount;
 
     /// <summary>Frames a second.</summary>
     public int SampleRate => Synthesiser.SampleRate / _step;
 
     /// <summary>Makes a sound as loud as it shall be heard, whatever its tones are, but never so loud that it strains.</summary>
-    internal static float GetGain(ReadOnlySpan<float> left, ReadOnlySpan<float> right, float volume)
+    internal static float GetNormalizationGain(
+        ReadOnlySpan<float> left,
+        ReadOnlySpan<float> right,
+        float volume
+    )
     {
-        var peak = Math.Max(Peak(left), Peak(right));
-        var loudness = Math.Max(Loudness(left), Loudness(right));
+        var peak = Math.Max(GetPeak(left), GetPeak(right));
+        var loudness = Math.Max(GetLoudness(left), GetLoudness(right));
         return peak == 0 ? 0 : Math.Min(TargetLoudness * volume / loudness, MaxPeak / peak);
     }
 
@@ -82,7 +86,7 @@ public sealed class SoundClip
     static short ToSample(float value) =>
         (short)MathF.Round(Math.Clamp(value, -1, 1) * short.MaxValue);
 
-    static float Peak(ReadOnlySpan<float> samples)
+    static float GetPeak(ReadOnlySpan<float> samples)
     {
         var peak = 0f;
         foreach (var sample in samples)
@@ -91,7 +95,7 @@ public sealed class SoundClip
     }
 
     /// <summary>The loudest moment as ears hear it: deep tones count less, bright ones more, and short ones hardly.</summary>
-    static float Loudness(ReadOnlySpan<float> samples)
+    static float GetLoudness(ReadOnlySpan<float> samples)
     {
         var (withoutDeep, onlyBright) = (
             new HighPassFilter(DeepToneHertz),

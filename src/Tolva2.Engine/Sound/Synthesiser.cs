@@ -35,9 +35,9 @@ sealed class Synthesiser
     public Synthesiser(SoundRecipe recipe, Score score)
     {
         (_recipe, _score) = (recipe, score);
-        _frameCount = GetFrameCount(recipe, score);
-        Output = new(_frameCount, IsInPieces ? PieceDownsampleFactor : 1);
-        var room = IsInPieces ? ReverbLeadInFrames + PieceFrames : _frameCount;
+        _frameCount = GetSampleFrameCount(recipe, score);
+        Output = new(_frameCount, RendersInPieces ? PieceDownsampleFactor : 1);
+        var room = RendersInPieces ? ReverbLeadInFrames + PieceFrames : _frameCount;
         (_left, _right) = (new float[room], new float[room]);
     }
 
@@ -46,28 +46,28 @@ sealed class Synthesiser
 
     public bool IsFinished => _framesMade == _frameCount;
 
-    bool IsInPieces => _recipe.Loops && _frameCount > 2 * PieceFrames;
+    bool RendersInPieces => _recipe.Loops && _frameCount > 2 * PieceFrames;
 
     /// <summary>How many samples the sound lasts, what rings on included.</summary>
-    public static int GetFrameCount(SoundRecipe recipe, Score score)
+    public static int GetSampleFrameCount(SoundRecipe recipe, Score score)
     {
         if (recipe.Loops)
-            return Tone.SecondsToSamples(score.Seconds);
+            return NoteRenderer.SecondsToSamples(score.Seconds);
         var rings = score.Notes.Max(note => note.Start + note.Seconds);
-        return Tone.SecondsToSamples(rings + ReverbTailSeconds * MathF.Sqrt(recipe.Room));
+        return NoteRenderer.SecondsToSamples(rings + ReverbTailSeconds * MathF.Sqrt(recipe.Room));
     }
 
     /// <summary>Makes all that is missing.</summary>
     public void Finish()
     {
         while (!IsFinished)
-            MakeNextPiece();
+            RenderNextPiece();
     }
 
     /// <summary>Makes the whole sound, or the next piece of a long loop. The first one says how loud all of them are.</summary>
-    public void MakeNextPiece()
+    public void RenderNextPiece()
     {
-        var before = IsInPieces ? ReverbLeadInFrames : 0;
+        var before = RendersInPieces ? ReverbLeadInFrames : 0;
         var length = Math.Min(_left.Length, before + _frameCount - _framesMade);
         var left = _left.AsSpan(0, length);
         var right = _right.AsSpan(0, length);
@@ -76,23 +76,23 @@ sealed class Synthesiser
         foreach (var note in _score.Notes)
             Add(note, left, right, _framesMade - before);
         if (_recipe.Room > 0)
-            Reverb.Apply(left, right, _recipe.Room, _recipe.Loops && !IsInPieces);
+            Reverb.Apply(left, right, _recipe.Room, _recipe.Loops && !RendersInPieces);
         if (!_recipe.Loops)
             FadeOut(left, right);
         left = left[before..];
         right = right[before..];
         if (_framesMade == 0)
-            _gain = SoundClip.GetGain(left, right, _recipe.Volume);
+            _gain = SoundClip.GetNormalizationGain(left, right, _recipe.Volume);
         Output.WriteSamples(_framesMade, left, right, _gain);
         _framesMade += left.Length;
     }
 
     void Add(Note note, Span<float> left, Span<float> right, int first)
     {
-        var start = Tone.SecondsToSamples(note.Start) - first;
+        var start = NoteRenderer.SecondsToSamples(note.Start) - first;
         var alone = note with { Start = 0, Volume = 1, Pan = 0 };
         if (!_toneCache.TryGetValue(alone, out var tone))
-            _toneCache.Add(alone, tone = Tone.RenderNote(alone));
+            _toneCache.Add(alone, tone = NoteRenderer.RenderNote(alone));
         Add(left, tone, start, note.Volume * (1 - note.Pan));
         Add(right, tone, start, note.Volume * (1 + note.Pan));
     }

@@ -25,7 +25,7 @@ public static class Preferences
     public static string? QuarantineFolder => _file?.QuarantineFolder;
 
     /// <summary>The player was told of what was <see cref="QuarantineFolder"/>, and hears no more of it.</summary>
-    public static void ForgetQuarantineFolder() => _file?.ForgetQuarantineFolder();
+    public static void AcknowledgeQuarantine() => _file?.AcknowledgeQuarantine();
 
     /// <summary>When what was opened had been saved, by the game's own clock.</summary>
     public static DateTime LoadedSaveTime { get; private set; }
@@ -75,18 +75,18 @@ public static class Preferences
     public static bool SaveAndWait()
     {
         Save();
-        return WaitForDisk();
+        return WaitForPendingWrites();
     }
 
     /// <summary>Until what was saved so far is written; false where the disk refused it.</summary>
-    internal static bool WaitForDisk() => _file?.WaitForDisk() ?? true;
+    internal static bool WaitForPendingWrites() => _file?.WaitForPendingWrites() ?? true;
 
     internal static void RaiseSaveStatusChanged() => Safely.Raise(SaveStatusChanged);
 
     /// <summary>Forgets the values in memory and the folder; the files stay.</summary>
     internal static void Close()
     {
-        WaitForDisk();
+        WaitForPendingWrites();
         (_file, Folder) = (null, null);
         Values.Clear();
         Secrets.Close();

@@ -52,7 +52,7 @@ sealed class PreferencesFile(string folder)
                 isWhole
                 && path == _current
                 && values is not null
-                && !ReplacesCurrentFile(values, seal)
+                && !SupersedesCurrentFile(values, seal)
             )
             {
                 values = null;
@@ -75,7 +75,7 @@ sealed class PreferencesFile(string folder)
     }
 
     /// <summary>Whether these values were to replace the present file. Older saves do not name it: of those the later one counts.</summary>
-    bool ReplacesCurrentFile(Dictionary<string, object> values, string currentChecksum) =>
+    bool SupersedesCurrentFile(Dictionary<string, object> values, string currentChecksum) =>
         values.TryGetValue(ReplacedKey, out var replaced)
             ? Equals(replaced, currentChecksum)
             : File.GetLastWriteTimeUtc(_current) <= LoadedFileTime;
@@ -92,9 +92,9 @@ sealed class PreferencesFile(string folder)
     }
 
     /// <summary>The player knows where those files are.</summary>
-    public void ForgetQuarantineFolder() => _quarantineFolder = null;
+    public void AcknowledgeQuarantine() => _quarantineFolder = null;
 
-    public bool WaitForDisk()
+    public bool WaitForPendingWrites()
     {
         Task writing;
         lock (_gate)

@@ -20,13 +20,13 @@ public static class Secrets
         if (Get(key) == value)
             return;
         _values[key] = value;
-        Write();
+        WriteFile();
     }
 
     public static void Delete(string key)
     {
         if (_values.Remove(key))
-            Write();
+            WriteFile();
     }
 
     internal static void Open(string folder)
@@ -49,7 +49,7 @@ public static class Secrets
 
     internal static void Close() => (_path, _values) = (null, []);
 
-    static void Write()
+    static void WriteFile()
     {
         if (_path is null)
             return;
@@ -58,7 +58,7 @@ public static class Secrets
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
             var next = _path + ".next";
             File.Delete(next);
-            using (var file = PrivateFile.Open(next, FileMode.CreateNew))
+            using (var file = OwnerOnlyFile.Open(next, FileMode.CreateNew))
             {
                 file.Write(Encoding.UTF8.GetBytes(Json.Serialize(_values)));
                 file.Flush(flushToDisk: true);

@@ -58,7 +58,7 @@ sealed class TextFont
         return Shape
             .Box(0.06f, -0.714f, 0.48f, 0.714f, 0.1f)
             .Without(inside)
-            .Moved(0, 0, size)
+            .Transformed(0, 0, size)
             .Path;
     }
 }

@@ -78,11 +78,11 @@ public sealed class TextLayout
     {
         get
         {
-            if (_quadsGeneration != Atlas.Generation)
+            if (_quadsGeneration != Atlas.InvalidationCount)
             {
                 TextQuads.MakeQuads(_letters, Style, FontSize, _quads);
                 QuadModifier?.Invoke(CollectionsMarshal.AsSpan(_quads));
-                _quadsGeneration = Atlas.Generation;
+                _quadsGeneration = Atlas.InvalidationCount;
             }
             return CollectionsMarshal.AsSpan(_quads);
         }

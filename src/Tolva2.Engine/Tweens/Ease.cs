@@ -137,14 +137,14 @@ public static class Easing
         period == 0 || duration <= 0 ? defaultFraction : period / duration;
 
     /// <summary>From one side of the end ever closer to it.</summary>
-    /// <param name="side">Where it begins: 1 or -1.</param>
-    static float DampedSwing(float t, int side, float amplitude, float period)
+    /// <param name="startValue">Where it begins: 1 or -1.</param>
+    static float DampedSwing(float t, int startValue, float amplitude, float period)
     {
         if (t <= 0)
-            return side;
+            return startValue;
         if (t >= 1)
             return 0;
-        var shift = side * GetPhaseShift(ref amplitude, period);
+        var shift = startValue * GetPhaseShift(ref amplitude, period);
         return amplitude * MathF.Pow(2, -10 * t) * MathF.Sin((t + shift) * MathF.Tau / period);
     }
 

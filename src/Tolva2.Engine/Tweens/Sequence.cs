@@ -23,7 +23,7 @@ public sealed class Sequence : Tween
             );
         tween.IsInSequence = true;
         Add(new(startTime, tween, null));
-        Duration = Math.Max(Duration, startTime + tween.FullDurationWithDelay);
+        Duration = Math.Max(Duration, startTime + tween.DurationWithLoopsAndDelay);
         return this;
     }
 
@@ -45,13 +45,13 @@ public sealed class Sequence : Tween
 
     private protected override void OnBegin() => _shownUntil = -1;
 
-    private protected override void ShowStartState()
+    private protected override void ApplyStartState()
     {
         (_shownUntil, _shownLoop) = (-1, 0);
         RewindEntries();
     }
 
-    private protected override void ShowStateAt(float time)
+    private protected override void ApplyStateAt(float time)
     {
         var (round, share) = GetLoopAt(time);
         while (_shownLoop < round)
@@ -59,18 +59,18 @@ public sealed class Sequence : Tween
             Show(Duration);
             _shownLoop++;
             _shownUntil = -1;
-            if (!IsBackwards)
+            if (!IsPlayingBackwards)
                 RewindEntries();
         }
         Show(share * Duration);
     }
 
-    bool IsBackwards => LoopKind == LoopKind.BackAndForth && _shownLoop % 2 == 1;
+    bool IsPlayingBackwards => LoopKind == LoopKind.BackAndForth && _shownLoop % 2 == 1;
 
     /// <summary>Moves the current round on to this time and makes every call that was passed.</summary>
     void Show(float until)
     {
-        if (IsBackwards)
+        if (IsPlayingBackwards)
             for (var i = _entries.Count - 1; i >= 0; i--)
                 _entries[i]
                     .Show(Duration - until, Duration - Math.Max(0, _shownUntil), backwards: true);
@@ -108,7 +108,7 @@ public sealed class Sequence : Tween
                 Safely.Run(Action, "A call in a sequence");
             if (Tween is null || Tween.IsTargetDestroyed)
                 return;
-            if (backwards && StartTime < to && from - StartTime < Tween.FullDurationWithDelay)
+            if (backwards && StartTime < to && from - StartTime < Tween.DurationWithLoopsAndDelay)
             {
                 Tween.Rewind();
                 Tween.GoTo(Math.Max(0, from - StartTime));

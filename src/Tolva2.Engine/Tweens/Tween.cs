@@ -64,10 +64,10 @@ public abstract class Tween : Awaitable
 
     internal bool IsInSequence { get; set; }
 
-    internal float FullDuration =>
+    internal float DurationWithLoops =>
         LoopCount == Endless ? float.PositiveInfinity : Duration * LoopCount;
 
-    internal float FullDurationWithDelay => DelaySeconds + FullDuration;
+    internal float DurationWithLoopsAndDelay => DelaySeconds + DurationWithLoops;
 
     internal bool IsTargetDestroyed => Target is EngineObject { IsDestroyed: true };
 
@@ -79,8 +79,8 @@ public abstract class Tween : Awaitable
         _state = complete ? State.Completed : State.Killed;
         if (complete)
         {
-            BeginOnce();
-            ShowStateAt(LoopCount == Endless ? Duration : FullDuration);
+            EnsureBegun();
+            ApplyStateAt(LoopCount == Endless ? Duration : DurationWithLoops);
             Safely.Run(Completed, "The end of a tween");
         }
         Safely.Run(Killed, "The end of a tween");
@@ -102,12 +102,12 @@ public abstract class Tween : Awaitable
         _elapsed = time;
         if (time < DelaySeconds)
             return;
-        BeginOnce();
+        EnsureBegun();
         if (IsOver)
             return;
-        ShowStateAt(Math.Min(Elapsed, FullDuration));
+        ApplyStateAt(Math.Min(Elapsed, DurationWithLoops));
         Safely.Run(Updated, "The update of a tween");
-        if (Elapsed < FullDuration || IsOver)
+        if (Elapsed < DurationWithLoops || IsOver)
             return;
         _state = State.Completed;
         Safely.Run(Completed, "The end of a tween");
@@ -122,29 +122,29 @@ public abstract class Tween : Awaitable
         _elapsed = 0;
         _state = State.Running;
         if (_hasBegun)
-            ShowStartState();
+            ApplyStartState();
     }
 
-    private protected virtual void ShowStartState() => ShowStateAt(0);
+    private protected virtual void ApplyStartState() => ApplyStateAt(0);
 
     /// <summary>Called once, when the start value has to be read.</summary>
     private protected abstract void OnBegin();
 
     /// <summary>Shows the state after this time, which is at most the total.</summary>
-    private protected abstract void ShowStateAt(float time);
+    private protected abstract void ApplyStateAt(float time);
 
     /// <summary>Which round this is, and how much of it has passed; a round that ends counts as full.</summary>
     private protected (int Round, float Share) GetLoopAt(float time)
     {
         if (Duration <= 0)
             return (Math.Max(0, LoopCount - 1), 1);
-        if (time >= FullDuration)
+        if (time >= DurationWithLoops)
             return (LoopCount - 1, 1);
         var round = (int)(time / Duration);
         return (round, Math.Clamp(time / Duration - round, 0, 1));
     }
 
-    void BeginOnce()
+    void EnsureBegun()
     {
         if (_hasBegun)
             return;

@@ -12,28 +12,28 @@ public static class Tweens
         Action<float> set,
         float to,
         float seconds
-    ) => Start(new ValueTween<float>(get, set, to, seconds, Blends.Interpolate));
+    ) => Start(new ValueTween<float>(get, set, to, seconds, Interpolators.Interpolate));
 
     public static ValueTween<Vector2> To(
         Func<Vector2> get,
         Action<Vector2> set,
         Vector2 to,
         float seconds
-    ) => Start(new ValueTween<Vector2>(get, set, to, seconds, Blends.Interpolate));
+    ) => Start(new ValueTween<Vector2>(get, set, to, seconds, Interpolators.Interpolate));
 
     public static ValueTween<Vector3> To(
         Func<Vector3> get,
         Action<Vector3> set,
         Vector3 to,
         float seconds
-    ) => Start(new ValueTween<Vector3>(get, set, to, seconds, Blends.Interpolate));
+    ) => Start(new ValueTween<Vector3>(get, set, to, seconds, Interpolators.Interpolate));
 
     public static ValueTween<Colour> To(
         Func<Colour> get,
         Action<Colour> set,
         Colour to,
         float seconds
-    ) => Start(new ValueTween<Colour>(get, set, to, seconds, Blends.Interpolate));
+    ) => Start(new ValueTween<Colour>(get, set, to, seconds, Interpolators.Interpolate));
 
     /// <summary>Runs a number from one value to another; the first one is set at once.</summary>
     public static ValueTween<float> FromTo(

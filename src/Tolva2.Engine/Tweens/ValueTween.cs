@@ -8,7 +8,7 @@ public sealed class ValueTween<T> : Tween
 {
     readonly Func<T> _get;
     readonly Action<T> _set;
-    readonly Blend<T> _blend;
+    readonly Interpolator<T> _blend;
     readonly T _to;
     T _from;
     bool _hasFrom;
@@ -16,7 +16,7 @@ public sealed class ValueTween<T> : Tween
     float _overshoot = Easing.DefaultOvershoot;
     float _period;
 
-    internal ValueTween(Func<T> get, Action<T> set, T to, float seconds, Blend<T> blend)
+    internal ValueTween(Func<T> get, Action<T> set, T to, float seconds, Interpolator<T> blend)
     {
         _get = get;
         _set = set;
@@ -49,7 +49,7 @@ public sealed class ValueTween<T> : Tween
             _from = _get();
     }
 
-    private protected override void ShowStateAt(float time)
+    private protected override void ApplyStateAt(float time)
     {
         var (round, share) = GetLoopAt(time);
         var isBackwards = LoopKind == LoopKind.BackAndForth && round % 2 == 1;
@@ -69,9 +69,9 @@ public sealed class ValueTween<T> : Tween
 }
 
 /// <summary>The value that lies at a share of the way; exactly the end value at 1.</summary>
-delegate T Blend<T>(T from, T to, float fraction);
+delegate T Interpolator<T>(T from, T to, float fraction);
 
-static class Blends
+static class Interpolators
 {
     public static float Interpolate(float from, float to, float fraction) =>
         fraction == 1 ? to : from + (to - from) * fraction;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>What a pad reports: its stick, and a bit for each button that is down.</summary>
-readonly record struct PadReading(Vector2 Stick, int Buttons);
+readonly record struct PadReading(Vector2 Stick, int ButtonMask);
 
 /// <summary>Several pads may be there, or receivers without one. Only the one that was moved last counts.</summary>
 sealed class ActivePadTracker
@@ -14,18 +14,18 @@ sealed class ActivePadTracker
     readonly Dictionary<int, PadReading> _lastReadings = [];
 
     /// <summary>Its number, once one was moved.</summary>
-    public int? Number { get; private set; }
+    public int? ActivePadNumber { get; private set; }
 
     public void UpdatePad(int pad, PadReading reading)
     {
         var seen = _lastReadings.GetValueOrDefault(pad);
         if (
-            reading.Buttons == seen.Buttons
+            reading.ButtonMask == seen.ButtonMask
             && Vector2.Distance(reading.Stick, seen.Stick) < StickNoise
         )
             return;
         _lastReadings[pad] = reading;
-        Number = pad;
+        ActivePadNumber = pad;
     }
 
     /// <summary>The pad is off, or out of reach.</summary>
@@ -33,9 +33,9 @@ sealed class ActivePadTracker
     public bool RemovePad(int pad)
     {
         _lastReadings.Remove(pad);
-        if (Number != pad)
+        if (ActivePadNumber != pad)
             return false;
-        Number = null;
+        ActivePadNumber = null;
         return true;
     }
 }

@@ -34,7 +34,7 @@ static unsafe partial class Display
                 X11Display = XOpenDisplay(0);
                 return X11Display != 0
                     && NativeLibrary.TryLoad("libGL.so.1", out _)
-                    && TryGetExtension("GLX", out _);
+                    && TryGetX11Extension("GLX", out _);
             }
             catch (DllNotFoundException)
             {
@@ -80,7 +80,7 @@ static unsafe partial class Display
     }
 
     /// <param name="opcode">By which events of the extension are known.</param>
-    public static bool TryGetExtension(string name, out int opcode) =>
+    public static bool TryGetX11Extension(string name, out int opcode) =>
         XQueryExtension(X11Display, name, out opcode, out _, out _) != 0;
 
     const string X = "libX11.so.6";

@@ -74,7 +74,7 @@ static unsafe class FramePacer
     /// <summary>Raylib forgets with each look at the events that the window was closed.</summary>
     static void PollInput()
     {
-        InputDevices.Poll();
+        InputPoller.Poll();
         if (Raylib.WindowShouldClose())
             App.Quit();
     }

@@ -33,7 +33,7 @@ public static class GameWindow
             if (field == value || !IsOpen)
                 return;
             field = value;
-            ScreenSaver.Suspend(value);
+            ScreenSaver.SetSuspended(value);
         }
     }
 
@@ -93,7 +93,7 @@ public static class GameWindow
             Log.Error("There is no display with OpenGL to open a window on");
             return false;
         }
-        _isAutomated = options.IsAutomated;
+        _isAutomated = options.IsAutomatedRun;
         Raylib.SetConfigFlags(
             ConfigFlags.ResizableWindow
                 | ConfigFlags.Msaa4xHint
@@ -113,13 +113,13 @@ public static class GameWindow
         if (options.Icon is { } icon)
             WindowIcon.Show(icon);
         if (options.Size is null)
-            WindowPlacement.Restore();
+            WindowPlacement.RestoreSavedPlacement();
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         GraphicsDevice.Start();
         if (!_isAutomated)
             AudioDevice.Open();
         IsOpen = true;
-        WindowPlacement.FitCanvas(redrawNow: true);
+        WindowPlacement.FitCanvasToWindow(redrawNow: true);
         return true;
     }
 
@@ -133,7 +133,7 @@ public static class GameWindow
         }
         if (_mustComeToFront)
             Show();
-        if (WindowPlacement.UpdateMonitor())
+        if (WindowPlacement.AdaptToMonitorChange())
             FramePacer.Restart();
         if (UpdateBackgroundState())
         {
@@ -141,7 +141,7 @@ public static class GameWindow
             return;
         }
         Clock.SyncWithSystemClock();
-        if (InputDevices.TakeFullScreenToggle())
+        if (InputPoller.ConsumeFullScreenToggle())
             WindowPlacement.ToggleFullScreen();
         Play(elapsedSeconds);
         FramePacer.WaitForNextFrame();
@@ -211,7 +211,7 @@ public static class GameWindow
         var isPictureDue = _backgroundFrames++ % BackgroundFramesPerPicture == 0;
         if (!App.IsPaused && (isPictureDue || Raylib.IsWindowResized()))
         {
-            WindowPlacement.FitCanvas();
+            WindowPlacement.FitCanvasToWindow();
             Renderer.Draw();
             Raylib.EndDrawing();
         }
@@ -225,7 +225,7 @@ public static class GameWindow
 
     static void Play(double elapsedSeconds)
     {
-        WindowPlacement.FitCanvas();
+        WindowPlacement.FitCanvasToWindow();
         GameLoop.RunFrame(elapsedSeconds);
         if (!_isAutomated)
             FramePacer.WaitToPresent();

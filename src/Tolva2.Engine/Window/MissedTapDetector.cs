@@ -51,15 +51,15 @@ static unsafe partial class MissedTapDetector
     /// <summary>
     /// Whether the button was pressed and let go unseen. A press is judged one look later, since Raylib may be about to see it.
     /// </summary>
-    public static bool TakeMissedTap(bool isDown)
+    public static bool DetectMissedTap(bool isButtonDown)
     {
         if (!_isListening)
             return false;
-        var isUnseen = _wasPressed && !_wasDown && !isDown;
+        var isUnseen = _wasPressed && !_wasDown && !isButtonDown;
         var isPressed = OperatingSystem.IsWindows()
             ? _isPressReceived
             : ReadX11Press(Display.X11Display);
-        (_wasPressed, _wasDown, _isPressReceived) = (isPressed, isDown, false);
+        (_wasPressed, _wasDown, _isPressReceived) = (isPressed, isButtonDown, false);
         return isUnseen && Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
     }
 
@@ -77,7 +77,7 @@ static unsafe partial class MissedTapDetector
     {
         var (major, minor) = (2, 2);
         if (
-            !Display.TryGetExtension("XInputExtension", out _extension)
+            !Display.TryGetX11Extension("XInputExtension", out _extension)
             || XIQueryVersion(display, ref major, ref minor) != 0
         )
             return false;

@@ -12,14 +12,14 @@ static partial class ScreenSaver
 
     static Process? _caffeinate;
 
-    public static void Suspend(bool isSuspended)
+    public static void SetSuspended(bool isSuspended)
     {
         try
         {
             if (OperatingSystem.IsWindows())
                 SetThreadExecutionState(UntilChanged | (isSuspended ? ScreenNeeded : 0));
             else if (OperatingSystem.IsMacOS())
-                KeepMacAwake(isSuspended);
+                SetMacSleepPrevention(isSuspended);
             else if (Display.X11Display != 0)
                 XScreenSaverSuspend(Display.X11Display, isSuspended ? 1 : 0);
         }
@@ -30,10 +30,10 @@ static partial class ScreenSaver
     }
 
     /// <summary>A small program of the system, which ends with the game.</summary>
-    static void KeepMacAwake(bool isNeeded)
+    static void SetMacSleepPrevention(bool isEnabled)
     {
         _caffeinate?.Kill();
-        _caffeinate = isNeeded
+        _caffeinate = isEnabled
             ? Process.Start("caffeinate", ["-d", "-w", $"{Environment.ProcessId}"])
             : null;
     }

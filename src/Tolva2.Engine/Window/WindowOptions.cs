@@ -10,5 +10,5 @@ public sealed record WindowOptions(string Title)
     public Picture? Icon { get; init; }
 
     /// <summary>Frames follow each other as fast as the machine can, and the player's devices are not asked.</summary>
-    public bool IsAutomated { get; init; }
+    public bool IsAutomatedRun { get; init; }
 }

@@ -36,7 +36,7 @@ static class WindowPlacement
     public static bool IsFullScreen => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
 
     /// <summary>As the player left it; the first time, as large as the monitor allows.</summary>
-    public static void Restore()
+    public static void RestoreSavedPlacement()
     {
         _monitor = MonitorInfo.Current;
         Raylib.SetWindowMinSize(MinWindowSize.Width, MinWindowSize.Height);
@@ -51,7 +51,7 @@ static class WindowPlacement
     }
 
     /// <summary>Another monitor may have taken the place of this one, or the window was moved to it. Answers whether that is so.</summary>
-    public static bool UpdateMonitor()
+    public static bool AdaptToMonitorChange()
     {
         if (Raylib.GetTime() < _nextMonitorCheck)
             return false;
@@ -74,7 +74,7 @@ static class WindowPlacement
             return;
         Raylib.SetWindowSize(width, height);
         WaitForResize();
-        FitCanvas(redrawNow: true);
+        FitCanvasToWindow(redrawNow: true);
     }
 
     public static void Save()
@@ -95,7 +95,7 @@ static class WindowPlacement
     }
 
     /// <summary>Centres the canvas, as large as it fits; pictures are drawn for the size in which they are shown.</summary>
-    public static void FitCanvas(bool redrawNow = false)
+    public static void FitCanvasToWindow(bool redrawNow = false)
     {
         var window = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         var scale = Math.Min(window.X / Camera.CanvasSize.X, window.Y / Camera.CanvasSize.Y);

@@ -50,7 +50,7 @@ public sealed class CoinFxManager : Component, IService
                 return;
             Feedback.Play("Coin_Pickup", Climb.GetClamped(i));
             coin.Animate(source.Position.XY(), scale, tossRange);
-            if (!await Wait.Seconds(SpawnInterval).WhileAlive(this))
+            if (!await Wait.Seconds(SpawnInterval).CancelIfDestroyed(this))
                 return;
         }
     }

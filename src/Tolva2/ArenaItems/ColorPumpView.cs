@@ -62,7 +62,7 @@ public sealed class ColorPumpView : Visual
         {
             var plate = Shape.Ellipse(120, 176, 100, 50);
             drawing.DrawShadow(plate, Palette.Ink.WithAlpha(0.3f), 8, 16);
-            drawing.Fill(plate.Moved(0, 12), Palette.GroundSide);
+            drawing.Fill(plate.Transformed(0, 12), Palette.GroundSide);
             drawing.Fill(plate, Colour.White);
             drawing.Fill(Shape.Ellipse(120, 176, 84, 39), Palette.GroundMark);
             drawing.Fill(Shape.Box(96, 20, 48, 50, 12), Palette.GroundSide);

@@ -122,7 +122,7 @@ public abstract class GenericColorPumpItem<TPlayer> : Spawnable
             PlayHapticForLocalPlayer(player, HapticGroups.Impact);
             for (var stroke = 0; stroke < PumpStrokeRadii.Count; stroke++)
             {
-                if (!await Wait.Seconds(SecondsPerPumpStroke).WhileAlive(this))
+                if (!await Wait.Seconds(SecondsPerPumpStroke).CancelIfDestroyed(this))
                     return;
                 PerformPumpStroke(player, stroke);
             }

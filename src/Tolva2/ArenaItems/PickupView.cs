@@ -155,7 +155,7 @@ public sealed class PickupView : Visual
         Picture.GetOrMake($"Pickup {colour.ToHex()}", Size, Size, drawing =>
         {
             var plate = Shape.Circle(65, 58, 50);
-            drawing.Fill(plate.Moved(0, 12), colour.Darker(0.38f));
+            drawing.Fill(plate.Transformed(0, 12), colour.Darker(0.38f));
             drawing.Fill(plate, colour.Lighter(0.25f), colour);
             drawing.Fill(Shape.Circle(65, 58, 37), colour.Darker(0.2f));
             drawing.Fill(Shape.Circle(65, 61, 36), Colour.White);

@@ -12,7 +12,7 @@ public sealed class PowerUpAfterKillsController : Component, IService
     readonly CachedService<GameplayController> _match = new();
     readonly CachedService<BonusManager> _bonuses = new();
 
-    Routine? _countDown;
+    Coroutine? _countDown;
 
     public bool IsOfferCountdownRunning { get; private set; }
 

@@ -88,7 +88,7 @@ public sealed class PumpGroundEffectsView : Visual
     static Picture Arrow => Picture.GetOrMake("Pump Arrow", 60, 60, drawing =>
         {
             var arrow = Shape.Parse("M 12 40 L 30 20 L 48 40");
-            drawing.Stroke(arrow.Moved(0, 3), Colour.White.WithAlpha(0.35f), 17);
+            drawing.Stroke(arrow.Transformed(0, 3), Colour.White.WithAlpha(0.35f), 17);
             drawing.Stroke(arrow, Colour.White, 13);
         });
 }

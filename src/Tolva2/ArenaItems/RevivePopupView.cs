@@ -46,7 +46,7 @@ public class RevivePopupView : UIPopupView
     RaisedButton _gemButton = null!;
     CurrencyLabel _gems = null!;
     NoThanksView _noThanks = null!;
-    Routine? _countDown;
+    Coroutine? _countDown;
 
     bool _isForBreak;
 

@@ -24,7 +24,7 @@ public sealed class AudioManager : IService
 
     public void OnServiceInitialize()
     {
-        _track = TakeNextTrack(LoadSoundsAndTracks());
+        _track = SwitchToNextTrack(LoadSoundsAndTracks());
         SetSoundVolume();
         PlayMusic();
     }
@@ -114,7 +114,7 @@ public sealed class AudioManager : IService
     }
 
     /// <summary>Two tracks take turns from one launch to the next.</summary>
-    static MusicTrack TakeNextTrack(MusicTrack[] tracks)
+    static MusicTrack SwitchToNextTrack(MusicTrack[] tracks)
     {
         var index = Math.Clamp(Preferences.GetInt(TrackKey), 0, tracks.Length - 1);
         Preferences.Set(TrackKey, index == 0 ? 1 : 0);

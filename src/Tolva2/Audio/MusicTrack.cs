@@ -36,13 +36,20 @@ public sealed record MusicTrack : MusicSection
         Sounds.Add(MusicLoopName, MakeLoopRecipe(Music, Then.Music));
     }
 
-    SoundRecipe MakeLoopRecipe(IReadOnlyList<string> first, IReadOnlyList<string> then) =>
+    SoundRecipe MakeLoopRecipe(
+        IReadOnlyList<string> firstParts,
+        IReadOnlyList<string> secondParts
+    ) =>
         new()
         {
             Parts =
             [
-                .. first.Select(part => RepeatPatterns(part, 0, Chords.Count, Then.Chords.Count)),
-                .. then.Select(part => RepeatPatterns(part, Chords.Count, Then.Chords.Count, 0)),
+                .. firstParts.Select(part =>
+                    RepeatPatterns(part, 0, Chords.Count, Then.Chords.Count)
+                ),
+                .. secondParts.Select(part =>
+                    RepeatPatterns(part, Chords.Count, Then.Chords.Count, 0)
+                ),
             ],
             Step = Step,
             StepsPerChord = StepsPerChord,
@@ -53,13 +60,18 @@ public sealed record MusicTrack : MusicSection
         };
 
     /// <summary>Its patterns again and again over so many chords, with rests before and after them.</summary>
-    static string RepeatPatterns(string part, int restsBefore, int chordCount, int restsAfter)
+    static string RepeatPatterns(
+        string part,
+        int emptyBarsBefore,
+        int chordCount,
+        int emptyBarsAfter
+    )
     {
         var player = part[..part.IndexOf(' ')];
         var patterns = part[player.Length..].Split('|');
         var bars = Enumerable.Range(0, chordCount).Select(i => patterns[i % patterns.Length]);
-        return $"{player} {string.Join('|', [.. MakeRests(restsBefore), .. bars, .. MakeRests(restsAfter)])}";
+        return $"{player} {string.Join('|', [.. MakeEmptyBars(emptyBarsBefore), .. bars, .. MakeEmptyBars(emptyBarsAfter)])}";
     }
 
-    static IEnumerable<string> MakeRests(int count) => Enumerable.Repeat("", count);
+    static IEnumerable<string> MakeEmptyBars(int count) => Enumerable.Repeat("", count);
 }

@@ -12,7 +12,7 @@ public sealed class SettingsController : IService
 
     public void OnServiceInitialize()
     {
-        ApplyVibration();
+        ApplyVibrationSetting();
         // Stored once, what was heard stays, also when the defaults change.
         SetSound(Model.IsSoundActive);
         SetMusic(Model.IsMusicActive);
@@ -21,7 +21,7 @@ public sealed class SettingsController : IService
     public void SetVibration(bool value)
     {
         Model.IsVibrationActive = value;
-        ApplyVibration();
+        ApplyVibrationSetting();
     }
 
     public void SetSound(bool value)
@@ -59,6 +59,6 @@ public sealed class SettingsController : IService
         Safely.Raise(MinimapCornerChanged);
     }
 
-    void ApplyVibration() =>
+    void ApplyVibrationSetting() =>
         ServiceController.TryGet<HapticController>()?.SetEnabled(Model.IsVibrationActive);
 }

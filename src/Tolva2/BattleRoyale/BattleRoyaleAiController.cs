@@ -81,7 +81,8 @@ public sealed class BattleRoyaleAiController : AIController
                 _corners.Add(corner);
         }
         if (_corners.Count == 0)
-            return DangerZone.FinalCentre + Dice.Game.PickPointInCircle() * Config.DangerMinRadius;
+            return DangerZone.FinalCentre
+                + Dice.Game.PickPointInUnitCircle() * Config.DangerMinRadius;
         if (isTowardsSafety)
         {
             centre /= Player.Land!.ZonePoints.Length;

@@ -80,8 +80,8 @@ public sealed class GameManager : IService, IDisposable
     {
         var isCapped = Config.CapFPS || (Config.UICapFPS && !isGameplayActive);
         GameWindow.EnableVSync(isCapped ? CappedFrameRate : MaxFrameRate);
-        Clock.MaxPhysicsStep = Config.SmoothTimestep
-            ? Clock.DefaultMaxPhysicsStep
+        Clock.MaxPhysicsStepSeconds = Config.SmoothTimestep
+            ? Clock.DefaultMaxPhysicsStepSeconds
             : MaxRoughTimeStep;
     }
 

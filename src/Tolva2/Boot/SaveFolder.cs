@@ -31,13 +31,13 @@ public static class SaveFolder
             Directory.CreateDirectory(folder);
             try
             {
-                Claim = PrivateFile.Open(path, FileMode.OpenOrCreate);
+                Claim = OwnerOnlyFile.Open(path, FileMode.OpenOrCreate);
             }
             catch (UnauthorizedAccessException)
             {
                 // It was copied from a disk that allows only reading, or somebody else made it, such as root.
                 File.Delete(path);
-                Claim = PrivateFile.Open(path, FileMode.OpenOrCreate);
+                Claim = OwnerOnlyFile.Open(path, FileMode.OpenOrCreate);
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -65,7 +65,7 @@ public static class SaveFolder
     /// </summary>
     static void RestoreLostDate()
     {
-        Clock.EarliestValidDate = FirstReleaseDate;
+        Clock.EarliestValidSystemDate = FirstReleaseDate;
         if (Clock.UtcNow >= FirstReleaseDate)
             return;
         var last = Preferences.LoadedSaveTime;

@@ -30,7 +30,7 @@ public sealed class SaveMovedPopupView : UIPopupView
 
     public override void GoBack()
     {
-        Preferences.ForgetQuarantineFolder();
+        Preferences.AcknowledgeQuarantine();
         base.GoBack();
     }
 }

@@ -97,7 +97,7 @@ public sealed class CharacterLevelView : Element
                 var half = MedalSize / 2;
                 var body = Shape.Circle(half, half - 5, half - 8);
                 drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 10, 14);
-                drawing.Fill(body.Moved(0, 10), colour.Darker(0.4f));
+                drawing.Fill(body.Transformed(0, 10), colour.Darker(0.4f));
                 drawing.Fill(body, Colour.White);
                 drawing.Fill(
                     Shape.Circle(half, half - 5, half - 18),

@@ -55,7 +55,7 @@ sealed class VariantPool(ObjectPool owner, VariantPoolConfig config)
         for (; count > 0; count--)
         {
             Add();
-            if (!await Wait.NextFrame.WhileAlive(owner))
+            if (!await Wait.NextFrame.CancelIfDestroyed(owner))
                 return;
         }
     }

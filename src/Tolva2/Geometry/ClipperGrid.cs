@@ -30,7 +30,7 @@ static class ClipperGrid
     }
 
     /// <summary>Copies a ring and puts points on its way, so that no edge is longer than a unit.</summary>
-    public static void AddSubdivided(this Path64 path, Path64 outline)
+    public static void AddSubdividedOutline(this Path64 path, Path64 outline)
     {
         var from = outline[^1];
         foreach (var to in outline)

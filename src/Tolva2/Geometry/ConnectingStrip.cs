@@ -4,7 +4,7 @@ namespace Tolva2.Geometry;
 static class ConnectingStrip
 {
     /// <summary>From the outline to the nearest of the others, and by its radius into both.</summary>
-    public static Vector2[] MakeToNearest(
+    public static Vector2[] MakeToNearestOutline(
         Vector2[] outline,
         IEnumerable<Vector2[]> others,
         float halfWidth
@@ -12,7 +12,9 @@ static class ConnectingStrip
     {
         var (from, to) = others
             .SelectMany(other => other)
-            .Select(point => (From: point, To: outline[Territory.FindNearestIndex(outline, point)]))
+            .Select(point =>
+                (From: point, To: outline[Territory.FindNearestPointIndex(outline, point)])
+            )
             .MinBy(ends => Vector2.DistanceSquared(ends.From, ends.To));
         var along = from == to ? Vector2.UnitX : Vector2.Normalize(to - from);
         var (ahead, aside) = (along * halfWidth, along.Rotated(90) * halfWidth);

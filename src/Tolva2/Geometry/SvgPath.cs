@@ -12,7 +12,7 @@ public static partial class SvgPath
         var points = new List<Vector2>();
         var numbers = new List<float>();
         var (at, start, command) = (Vector2.Zero, Vector2.Zero, ' ');
-        foreach (var token in Tokens().EnumerateMatches(pathData))
+        foreach (var token in TokenRegex().EnumerateMatches(pathData))
         {
             var text = pathData.AsSpan(token.Index, token.Length);
             if (char.IsLetter(text[0]))
@@ -92,5 +92,5 @@ public static partial class SvgPath
         };
 
     [GeneratedRegex(@"[MmLlHhVvCcZz]|-?\d*\.?\d+")]
-    private static partial Regex Tokens();
+    private static partial Regex TokenRegex();
 }

@@ -18,7 +18,7 @@ public static class Territory
     {
         SimplifyTrail(trail);
         var border = land.AsSpan();
-        var (exit, entry) = FindExitAndEntry(land);
+        var (exit, entry) = FindTrailExitAndEntry(land);
         var ahead = (entry - exit + border.Length) % border.Length;
         Close(border, exit, ahead);
         // One of the two ways along the border makes a loop around the land, where nobody is to be caught.
@@ -38,13 +38,14 @@ public static class Territory
         var bridges = parts
             .Skip(1)
             .Select(
-                (part, i) => ConnectingStrip.MakeToNearest(part, parts.Take(i + 1), BridgeRadius)
+                (part, i) =>
+                    ConnectingStrip.MakeToNearestOutline(part, parts.Take(i + 1), BridgeRadius)
             );
         return TolvaClipper.Clip([.. parts], [.. bridges], ClipType.Union);
     }
 
     /// <summary>The land with all parts that hang together with it.</summary>
-    public static Vector2[] AddParts(
+    public static Vector2[] AddConnectedParts(
         IReadOnlyList<Vector2> land,
         params ReadOnlySpan<IReadOnlyList<Vector2>> parts
     ) => FindMainPiece(land, TolvaClipper.ClipAll([land], parts, ClipType.Union));
@@ -68,7 +69,7 @@ public static class Territory
         foreach (var piece in TolvaClipper.ClipAll(land, cutter, ClipType.Difference))
         {
             var distance = Vector2.DistanceSquared(
-                piece[FindNearestIndex(piece, ownerPosition)],
+                piece[FindNearestPointIndex(piece, ownerPosition)],
                 ownerPosition
             );
             if (distance < least)
@@ -78,7 +79,7 @@ public static class Territory
     }
 
     /// <summary>The index of the first among the nearest points.</summary>
-    public static int FindNearestIndex(ReadOnlySpan<Vector2> points, Vector2 to)
+    public static int FindNearestPointIndex(ReadOnlySpan<Vector2> points, Vector2 to)
     {
         var (nearest, least) = (0, float.MaxValue);
         for (var i = 0; i < points.Length; i++)
@@ -114,7 +115,7 @@ public static class Territory
     }
 
     /// <summary>Where on the border the trail left and came back; neighbours, where that is the same point.</summary>
-    static (int Exit, int Entry) FindExitAndEntry(IReadOnlyList<Vector2> land)
+    static (int Exit, int Entry) FindTrailExitAndEntry(IReadOnlyList<Vector2> land)
     {
         var border = land.AsSpan();
         // Who came back to a narrow strip may stand nearer to its other side.
@@ -122,8 +123,8 @@ public static class Territory
             !MeshUtils.IsPointInside(point, land)
         );
         var (exit, entry) = (
-            FindNearestIndex(border, SimplifiedTrail[0]),
-            FindNearestIndex(border, SimplifiedTrail[beforeEntry < 0 ? ^1 : beforeEntry])
+            FindNearestPointIndex(border, SimplifiedTrail[0]),
+            FindNearestPointIndex(border, SimplifiedTrail[beforeEntry < 0 ? ^1 : beforeEntry])
         );
         if (exit != entry)
             return (exit, entry);

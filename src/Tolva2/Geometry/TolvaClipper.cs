@@ -44,7 +44,7 @@ public static class TolvaClipper
         ClipType type
     )
     {
-        Solve(subjects, clips, type);
+        ClipOutlines(subjects, clips, type);
         BuildLands();
         return _lands.Paths is [var largest, ..] ? largest.ToOutline() : [];
     }
@@ -62,7 +62,7 @@ public static class TolvaClipper
         ClipType type
     )
     {
-        Solve(subjects, clips, type);
+        ClipOutlines(subjects, clips, type);
         BuildLands();
         return _lands.Paths.ConvertAll(static land => land.ToOutline());
     }
@@ -76,7 +76,7 @@ public static class TolvaClipper
         out float area
     )
     {
-        Solve([subject], [clip], ClipType.Intersection);
+        ClipOutlines([subject], [clip], ClipType.Intersection);
         var sum = 0.0;
         foreach (var ring in _solution)
             sum += GetArea(ring);
@@ -88,10 +88,10 @@ public static class TolvaClipper
     internal static void FreeBuffers()
     {
         (_engine, _subjects, _clips, _lands, _solution) = (new(), new(), new(), new(), []);
-        TouchingOutlines.FreeBuffers();
+        SelfTouchingOutlines.FreeBuffers();
     }
 
-    static void Solve(
+    static void ClipOutlines(
         ReadOnlySpan<IReadOnlyList<Vector2>> subjects,
         ReadOnlySpan<IReadOnlyList<Vector2>> clips,
         ClipType type
@@ -105,7 +105,7 @@ public static class TolvaClipper
         // One after the other, since a slit may lead through another hole.
         for (var i = _solution.Count; i > 0 && _solution.Find(IsHole) is { } hole; i--)
         {
-            AddSlit(hole);
+            ConnectHoleToBorder(hole);
             Execute(type);
         }
     }
@@ -113,15 +113,17 @@ public static class TolvaClipper
     static bool IsHole(Path64 ring) => GetArea(ring) < -MinHoleArea;
 
     /// <summary>What is smaller lies in the hole, or farther away than the border around it.</summary>
-    static IEnumerable<Path64> BordersAround(Path64 hole) =>
+    static IEnumerable<Path64> FindBordersAround(Path64 hole) =>
         _solution.Where(ring => GetArea(ring) > -GetArea(hole));
 
     /// <summary>Takes away what leads from the hole to the nearest border around it.</summary>
-    static void AddSlit(Path64 hole)
+    static void ConnectHoleToBorder(Path64 hole)
     {
-        var borders = BordersAround(hole).Select(ClipperGrid.ToOutline);
+        var borders = FindBordersAround(hole).Select(ClipperGrid.ToOutline);
         var slit = _clips.Next();
-        slit.AddOutline(ConnectingStrip.MakeToNearest(hole.ToOutline(), borders, SlitRadius));
+        slit.AddOutline(
+            ConnectingStrip.MakeToNearestOutline(hole.ToOutline(), borders, SlitRadius)
+        );
         _clips.Paths.Add(slit);
     }
 
@@ -143,7 +145,7 @@ public static class TolvaClipper
     static void ReverseFalseHoles()
     {
         foreach (var ring in _solution)
-            if (IsHole(ring) && !BordersAround(ring).Any())
+            if (IsHole(ring) && !FindBordersAround(ring).Any())
                 ring.Reverse();
     }
 
@@ -164,8 +166,8 @@ public static class TolvaClipper
         foreach (var ring in _solution)
         {
             var land = _lands.Next();
-            land.AddSubdivided(ring);
-            TouchingOutlines.Part(land, _lands.Paths);
+            land.AddSubdividedOutline(ring);
+            SelfTouchingOutlines.Part(land, _lands.Paths);
         }
         // A hole has an area below zero.
         _lands.Paths.RemoveAll(static ring => GetArea(ring) < MinArea);

@@ -20,9 +20,9 @@ public static class Triangulator
     static int _remainingCorners;
 
     // Those that pointed inwards, from left to right. Only they can be in the way of a cut.
-    static int[] _inward = [];
-    static float[] _inwardX = [];
-    static int _inwardCount;
+    static int[] _concave = [];
+    static float[] _concaveX = [];
+    static int _concaveCount;
 
     /// <summary>Three indices a triangle, clockwise whichever way the outline runs. One thread at a time gets them.</summary>
     [MethodImpl(MethodImplOptions.Synchronized)]
@@ -31,7 +31,7 @@ public static class Triangulator
         var points = outline.AsSpan();
         Triangles.Clear();
         LinkCorners(points);
-        FindInwardCorners(points);
+        FindConcaveCorners(points);
         var at = 0;
         while (_remainingCorners > 2)
         {
@@ -40,7 +40,7 @@ public static class Triangulator
             // Nothing fits where the outline crosses itself: any corner must do, or there would be no end.
             if (_remainingCorners == before)
                 at = CutCorner(points, at);
-            RemoveCutCorners();
+            RemoveCutConcaveCorners();
         }
         return [.. Triangles];
     }
@@ -50,7 +50,7 @@ public static class Triangulator
     {
         Triangles.Clear();
         Triangles.TrimExcess();
-        (_before, _after, _inward, _inwardX) = ([], [], [], []);
+        (_before, _after, _concave, _concaveX) = ([], [], [], []);
     }
 
     /// <summary>Chains the corners counter-clockwise.</summary>
@@ -60,7 +60,7 @@ public static class Triangulator
         if (_after.Length < _remainingCorners)
         {
             (_before, _after) = (new int[_remainingCorners * 2], new int[_remainingCorners * 2]);
-            (_inward, _inwardX) = (
+            (_concave, _concaveX) = (
                 new int[_remainingCorners * 2],
                 new float[_remainingCorners * 2]
             );
@@ -74,22 +74,22 @@ public static class Triangulator
             );
     }
 
-    static void FindInwardCorners(ReadOnlySpan<Vector2> points)
+    static void FindConcaveCorners(ReadOnlySpan<Vector2> points)
     {
-        _inwardCount = 0;
+        _concaveCount = 0;
         for (var i = 0; i < points.Length; i++)
             if (GetTurn(points[_before[i]], points[i], points[_after[i]]) < 0)
-                (_inwardX[_inwardCount], _inward[_inwardCount++]) = (points[i].X, i);
-        Array.Sort(_inwardX, _inward, 0, _inwardCount);
+                (_concaveX[_concaveCount], _concave[_concaveCount++]) = (points[i].X, i);
+        Array.Sort(_concaveX, _concave, 0, _concaveCount);
     }
 
-    static void RemoveCutCorners()
+    static void RemoveCutConcaveCorners()
     {
         var kept = 0;
-        for (var i = 0; i < _inwardCount; i++)
-            if (_after[_inward[i]] != Gone)
-                (_inwardX[kept], _inward[kept++]) = (_inwardX[i], _inward[i]);
-        _inwardCount = kept;
+        for (var i = 0; i < _concaveCount; i++)
+            if (_after[_concave[i]] != Gone)
+                (_concaveX[kept], _concave[kept++]) = (_concaveX[i], _concave[i]);
+        _concaveCount = kept;
     }
 
     /// <summary>Goes once around and cuts every other corner that can be cut, which keeps the triangles compact.</summary>
@@ -126,13 +126,13 @@ public static class Triangulator
         if (turn <= 0)
             return turn == 0;
         var (min, max) = (Vector2.Min(a, Vector2.Min(b, c)), Vector2.Max(a, Vector2.Max(b, c)));
-        for (var i = FindFirstInwardFrom(min.X); i < _inwardCount && _inwardX[i] <= max.X; i++)
+        for (var i = FindFirstConcaveFrom(min.X); i < _concaveCount && _concaveX[i] <= max.X; i++)
         {
-            var point = points[_inward[i]];
+            var point = points[_concave[i]];
             if (
                 point.Y >= min.Y
                 && point.Y <= max.Y
-                && _after[_inward[i]] != Gone
+                && _after[_concave[i]] != Gone
                 && GetTurn(a, b, point) >= 0
                 && GetTurn(b, c, point) >= 0
                 && GetTurn(c, a, point) >= 0
@@ -145,12 +145,12 @@ public static class Triangulator
         return true;
     }
 
-    static int FindFirstInwardFrom(float x)
+    static int FindFirstConcaveFrom(float minX)
     {
-        var at = Array.BinarySearch(_inwardX, 0, _inwardCount, x);
+        var at = Array.BinarySearch(_concaveX, 0, _concaveCount, minX);
         if (at < 0)
             return ~at;
-        while (at > 0 && _inwardX[at - 1] == x)
+        while (at > 0 && _concaveX[at - 1] == minX)
             at--;
         return at;
     }

@@ -60,7 +60,7 @@ sealed class BlinkingFlag : Element
             {
                 var cloth = Shape.Parse("M 18 16 C 40 4 62 28 92 14 V 62 C 62 76 40 52 18 64 Z");
                 drawing.Stroke(Shape.Parse("M 15 10 V 92"), Palette.Ink, 10);
-                drawing.Fill(cloth.Moved(0, 6), Palette.PlayerBlue.Darker());
+                drawing.Fill(cloth.Transformed(0, 6), Palette.PlayerBlue.Darker());
                 drawing.Fill(cloth, Palette.PlayerBlue.Lighter(0.2f), Palette.PlayerBlue);
             },
             overhang: 10

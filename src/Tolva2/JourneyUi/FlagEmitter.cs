@@ -20,7 +20,7 @@ public sealed class FlagEmitter : Element
     static readonly RandomRange[] EndOffsetXRanges = [(-700, -250), (250, 700), (-250, 250)];
 
     readonly Stack<Image> _idleFlags = [];
-    Routine? _emission;
+    Coroutine? _emission;
 
     public void Play(IReadOnlyList<WorldV3CountryModel> countries)
     {

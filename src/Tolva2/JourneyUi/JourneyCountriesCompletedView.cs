@@ -51,7 +51,7 @@ public sealed class JourneyCountriesCompletedView : Element
         if (sequence.IsWorldCompletion)
             _flags.Play(sequence.DeltaCountries);
         var seconds = CelebrationSeconds * (sequence.IsWorldCompletion ? 2 : 1);
-        await Wait.Seconds(RingDelay + seconds, TimeSource.Unscaled).WhileAlive(this);
+        await Wait.Seconds(RingDelay + seconds, TimeSource.Unscaled).CancelIfDestroyed(this);
         _flags.Stop();
     }
 

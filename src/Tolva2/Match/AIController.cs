@@ -228,7 +228,7 @@ public abstract class AIController : Component
             return;
         _pathCrossesTrails = !grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath);
         if (_pathCrossesTrails)
-            grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath, overObstacles: true);
+            grid.TryFindPath(Position.XY(), Waypoints[0], WaypointsPath, ignoresObstacles: true);
     }
 
     protected virtual bool IsWaypointMet(Vector2 point) =>

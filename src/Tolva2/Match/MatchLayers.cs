@@ -14,8 +14,8 @@ public static class MatchLayers
     /// <summary>What powers put into the arena to reach characters, trails and what lies there.</summary>
     public const int Power = 16;
 
-    public static readonly uint Trails = ContactLayers.Mask(LocalTrail, BotTrail);
-    public static readonly uint Zones = ContactLayers.Mask(Zone);
+    public static readonly uint Trails = ContactLayers.MakeLayerMask(LocalTrail, BotTrail);
+    public static readonly uint Zones = ContactLayers.MakeLayerMask(Zone);
 
     /// <summary>Land, trails and walls stand still, so only what moves notices them; characters pass each other.</summary>
     public static void ConfigureContacts()

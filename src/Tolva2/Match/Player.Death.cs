@@ -186,7 +186,7 @@ public sealed partial class Player
             victimBand,
             MakeConnectingCircle(victim, ownBand, victimBand),
         ];
-        var land = Territory.AddParts(
+        var land = Territory.AddConnectedParts(
             own.ZonePoints,
             Array.FindAll(parts, part => part.Length > 2)
         );

@@ -49,7 +49,7 @@ public abstract partial class PlayerBase
     /// <summary>Who steers a character that is not steered by the player.</summary>
     public AIController? SteeringAI { get; set; }
 
-    public Body Body { get; private set; } = null!;
+    public PhysicsBody Body { get; private set; } = null!;
 
     protected Vector2 Position2D => Position.XY();
 

@@ -288,7 +288,7 @@ public abstract partial class PlayerBase : Component, IPlayer
     {
         ArrivalTime = Clock.Time;
         BodyCollider = Get<CircleCollider>()!;
-        Body = Get<Body>()!;
+        Body = Get<PhysicsBody>()!;
     }
 
     protected override void OnContactBegan(Collider own, Collider other)

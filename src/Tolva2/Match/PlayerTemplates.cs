@@ -22,7 +22,7 @@ static class PlayerTemplates
                 Layer = MatchLayers.Character,
             };
             thing.Add(new CircleCollider());
-            thing.Add(new Body());
+            thing.Add(new PhysicsBody());
             thing.Add(makePlayer());
             thing.Add(makeDriver());
             thing.Add(makeTrain());

@@ -109,7 +109,7 @@ public sealed class PlayerTrail(PlayerBase owner)
         // Others took the border from which the trail came.
         return TolvaClipper.Union(
             band,
-            ConnectingStrip.MakeToNearest(band, [outline], BandHalfWidth)
+            ConnectingStrip.MakeToNearestOutline(band, [outline], BandHalfWidth)
         );
     }
 
@@ -147,7 +147,7 @@ public sealed class PlayerTrail(PlayerBase owner)
     {
         if (Points.Count < 2)
             return;
-        var nearest = Territory.FindNearestIndex(Points.AsSpan(), cut);
+        var nearest = Territory.FindNearestPointIndex(Points.AsSpan(), cut);
         Points.RemoveRange(nearest + 1, Points.Count - nearest - 1);
         _returnPoints.RemoveRange(nearest + 1, _returnPoints.Count - nearest - 1);
     }
@@ -180,7 +180,9 @@ public sealed class PlayerTrail(PlayerBase owner)
     public float GetDistanceTo(Vector2 position)
     {
         if (_playground.Walls.Contains(position))
-            position = _playground.Points[Territory.FindNearestIndex(_playground.Points, position)];
+            position = _playground.Points[
+                Territory.FindNearestPointIndex(_playground.Points, position)
+            ];
         return Vector2.Distance(position, Collider.ClosestPoint(position));
     }
 

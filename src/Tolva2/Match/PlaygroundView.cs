@@ -179,7 +179,7 @@ public sealed class PlaygroundView : Component, IService
     {
         Object.Layer = MatchLayers.Wall;
         Object.Tag = MatchTags.Playground;
-        Walls = Object.Add(new PolygonCollider { IsSolid = true });
+        Walls = Object.Add(new PolygonCollider { BlocksMovement = true });
     }
 
     protected override void OnUpdate()

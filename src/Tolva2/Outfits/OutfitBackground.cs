@@ -30,7 +30,7 @@ static class OutfitBackground
                     13,
                     ControlPictures.PanelDepth + 5
                 );
-                drawing.Fill(body.Moved(0, ControlPictures.PanelDepth), colour.Darker(0.4f));
+                drawing.Fill(body.Transformed(0, ControlPictures.PanelDepth), colour.Darker(0.4f));
                 drawing.DrawInside(body, () =>
                 {
                     drawing.Fill(body, colour.Lighter(0.3f), colour.Darker(0.12f));

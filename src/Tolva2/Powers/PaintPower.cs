@@ -68,7 +68,7 @@ public abstract class PaintPower<TSettings> : PowerBase<TSettings>
             areaView.AliveOrNull()?.AnimateFill(seconds / Settings.PaintWaves);
             if (
                 !await Wait.Seconds(seconds / Settings.PaintWaves)
-                    .WhileAlive(Character.EffectsContainer)
+                    .CancelIfDestroyed(Character.EffectsContainer)
             )
                 return;
             if (!Owner.IsDead)

@@ -141,7 +141,7 @@ public sealed class LandView : Visual
                 );
                 var line = Shape.Parse($"M -48 0 {string.Join(' ', waves)}");
                 for (var y = step / 2; y < size.Y; y += step)
-                    drawing.Stroke(line.Moved(0, y), white, 13);
+                    drawing.Stroke(line.Transformed(0, y), white, 13);
                 break;
             case LandPattern.Checks:
                 DrawGrid((x, y) => Shape.Box(x - step / 4, y - step / 2, step / 2, step / 2));

@@ -21,7 +21,7 @@ public sealed class LoadingView : Element, IService
     Action? _onHidden;
     Func<bool>? _isFinished;
     LoadingViewBase? _active;
-    Routine? _hideRoutine;
+    Coroutine? _hideRoutine;
     bool _isTransitioning;
 
     public static LoadingView Make(Kit kit, SceneObject parent)

@@ -98,7 +98,7 @@ static class WonLandPictures
                         Array.ConvertAll(land, p => new Vector2(1 + p.X, 1 - p.Y) * GlobeSize / 2)
                     )
                 );
-                drawing.Fill(lands.Moved(0, 7), skin.ZoneColor.Darker(0.3f));
+                drawing.Fill(lands.Transformed(0, 7), skin.ZoneColor.Darker(0.3f));
                 drawing.Fill(lands, skin.ZoneColor);
                 drawing.Stroke(lands, Colour.White, BorderLineWidth);
                 drawing.Stroke(ball, Colour.White.WithAlpha(0.7f), CoastLineWidth);
@@ -127,7 +127,7 @@ static class WonLandPictures
                 );
                 drawing.DrawShadow(land, Palette.Ink.WithAlpha(0.3f), 14, depth + 20);
                 for (var down = depth; down > 0; down -= depth / SideSteps)
-                    drawing.Fill(land.Moved(0, down), Palette.GroundSide);
+                    drawing.Fill(land.Transformed(0, down), Palette.GroundSide);
                 drawSurface(drawing, land);
             },
             overhang: ShadowOverhang

@@ -74,7 +74,7 @@ public sealed class SeasonViewConfig
     {
         var body = Shape.Box(0, 0, drawing.Width, drawing.Height - 14, SceneCorner);
         drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, 19);
-        drawing.Fill(body.Moved(0, 14), Hills[1].Darker(0.35f));
+        drawing.Fill(body.Transformed(0, 14), Hills[1].Darker(0.35f));
         drawing.DrawInside(body, drawInside);
         drawing.Stroke(body, Colour.White.WithAlpha(0.35f), 4);
     }
@@ -110,7 +110,7 @@ public sealed class SeasonViewConfig
                     .Ellipse(0, 0, 60, 20)
                     .With(Shape.Circle(-18, -12, 24))
                     .With(Shape.Circle(16, -18, 30))
-                    .Moved(x, y, size),
+                    .Transformed(x, y, size),
                 Colour.White.WithAlpha(0.4f)
             );
     }
@@ -130,7 +130,7 @@ public sealed class SeasonViewConfig
                 Snail.Darker(0.12f),
                 20
             );
-        drawing.Fill(foot.Moved(0, 10), Snail.Darker(0.35f));
+        drawing.Fill(foot.Transformed(0, 10), Snail.Darker(0.35f));
         drawing.Fill(foot, Snail.Lighter(0.2f), Snail);
         DrawEye(drawing, 330, 62);
         DrawEye(drawing, 394, 70);
@@ -164,7 +164,7 @@ public sealed class SeasonViewConfig
                 var shell = Shape
                     .Circle(0, 0, 100)
                     .With(Shape.Parse("M 0 100 L 96 104 Q 122 96 112 66 L 94 30 Z"));
-                drawing.Fill(shell.Moved(0, 12), Shell.Darker(0.45f));
+                drawing.Fill(shell.Transformed(0, 12), Shell.Darker(0.45f));
                 drawing.Fill(shell, Shell.Lighter(0.28f), Shell);
                 drawing.Stroke(
                     Shape.Parse(
@@ -175,7 +175,7 @@ public sealed class SeasonViewConfig
                     15
                 );
                 drawing.Fill(
-                    Shape.Ellipse(-34, -70, 30, 12).Moved(0, 0, 1, 0),
+                    Shape.Ellipse(-34, -70, 30, 12).Transformed(0, 0, 1, 0),
                     Colour.White.WithAlpha(0.45f)
                 );
             },

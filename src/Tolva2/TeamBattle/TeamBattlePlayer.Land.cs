@@ -95,7 +95,7 @@ public sealed partial class TeamBattlePlayer
         _ground = ZoneInfo.Nobody;
         BeginTrail();
         if (PlayerZone is { ZonePoints: { Length: > 0 } outline })
-            ExitPoint = outline[Territory.FindNearestIndex(outline, PositionLastFrame)];
+            ExitPoint = outline[Territory.FindNearestPointIndex(outline, PositionLastFrame)];
         if (IsLocalPlayer)
             EventBus.FirePaintLeft(false);
         RaiseExitedZone(isOwn: true);

@@ -50,7 +50,7 @@ public sealed class TeamBattleZone : GenericZone<TeamBattlePlayer>
             GenerateZoneMesh(
                 Territory.ClipToArena(
                     _arena.Get().Points,
-                    Territory.AddParts(ZonePoints, shape),
+                    Territory.AddConnectedParts(ZonePoints, shape),
                     ZonePoints
                 )
             );

@@ -11,7 +11,7 @@ public sealed class FlightModeController : Component, IService
     const float OfflineCheckSeconds = 1;
 
     Action? _onReconnected;
-    Routine? _connectionMonitor;
+    Coroutine? _connectionMonitor;
     SceneObject? _popup;
 
     /// <summary>The message that holds the game was opened (true) or closed.</summary>

@@ -106,7 +106,7 @@ static class MissionIcons
         var land = Shape.Parse(
             "M 22 24 C 44 4 84 12 90 40 C 98 74 70 86 42 80 C 8 74 0 44 22 24 Z"
         );
-        drawing.Fill(land.Moved(0, 8), colour.Darker(0.3f));
+        drawing.Fill(land.Transformed(0, 8), colour.Darker(0.3f));
         drawing.Fill(land, colour);
         drawing.DrawInside(land, () =>
         {

@@ -61,7 +61,7 @@ public sealed class MissionsListItemView : MissionCardView
         mark.Position = ClaimButton.Position;
         _ = mark.PopIn();
         Feedback.Play("MissionCompleted");
-        if (!await Wait.Seconds(CheckmarkDelay, TimeSource.Unscaled).WhileAlive(this))
+        if (!await Wait.Seconds(CheckmarkDelay, TimeSource.Unscaled).CancelIfDestroyed(this))
             return;
         _ = this.FadeTo(0, FadeSeconds);
         await mark.FlyTo(target, bendFraction: 0.2f, FlightSeconds);

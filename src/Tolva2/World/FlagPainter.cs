@@ -47,7 +47,7 @@ sealed class FlagPainter(
             case "shape":
                 var shape = Shape.Parse(shapes[words[1]]);
                 drawing.Fill(
-                    shape.Moved(
+                    shape.Transformed(
                         ParseNumber(words[3]),
                         ParseNumber(words[4]),
                         ParseNumber(words[5])
@@ -104,14 +104,18 @@ sealed class FlagPainter(
             case "crescent":
                 drawing.Fill(
                     Crescent(numbers[2], numbers[3])
-                        .Moved(numbers[0], numbers[1], degrees: numbers[4]),
+                        .Transformed(numbers[0], numbers[1], degrees: numbers[4]),
                     colour
                 );
                 break;
             case "star":
                 drawing.Fill(
                     Star(numbers[2], (int)numbers.ElementAtOrDefault(3))
-                        .Moved(numbers[0], numbers[1], degrees: numbers.ElementAtOrDefault(4)),
+                        .Transformed(
+                            numbers[0],
+                            numbers[1],
+                            degrees: numbers.ElementAtOrDefault(4)
+                        ),
                     colour
                 );
                 break;
@@ -120,7 +124,10 @@ sealed class FlagPainter(
                 for (var row = 0; row < numbers[4]; row++)
                     drawing.Fill(
                         Star(numbers[2], 5)
-                            .Moved(numbers[0] + column * numbers[5], numbers[1] + row * numbers[6]),
+                            .Transformed(
+                                numbers[0] + column * numbers[5],
+                                numbers[1] + row * numbers[6]
+                            ),
                         colour
                     );
                 break;

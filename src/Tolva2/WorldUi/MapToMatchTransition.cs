@@ -23,16 +23,16 @@ static class MapToMatchTransition
         try
         {
             loading.Show(clouds);
-            if (!await Wait.Seconds(CloudSeconds, TimeSource.Unscaled).WhileAlive(map))
+            if (!await Wait.Seconds(CloudSeconds, TimeSource.Unscaled).CancelIfDestroyed(map))
                 return true;
             ServiceController.Get<CountryShapesController>().RebuildCountryShape(force: false);
             closeMap?.Invoke();
             ServiceController.Get<GameplayController>().Play(fromWorldV3: true);
             await Wait.NextFrame;
             Clock.PauseUntilReleased(map);
-            await Wait.Seconds(CloudDelay, TimeSource.Unscaled).WhileAlive(map);
+            await Wait.Seconds(CloudDelay, TimeSource.Unscaled).CancelIfDestroyed(map);
             loading.Hide();
-            await Wait.Seconds(ClearingSeconds, TimeSource.Unscaled).WhileAlive(map);
+            await Wait.Seconds(ClearingSeconds, TimeSource.Unscaled).CancelIfDestroyed(map);
             return true;
         }
         catch (Exception e)

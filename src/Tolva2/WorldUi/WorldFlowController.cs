@@ -241,7 +241,7 @@ public sealed class WorldFlowController : Component, IService
     async Task HopToCountryAndStartMatch(WorldV3CountryModel country)
     {
         Safely.Run(() => _worldUi.Get().StartHopTo(country), "The hop to the next country");
-        if (await Wait.Seconds(HopSeconds).WhileAlive(this))
+        if (await Wait.Seconds(HopSeconds).CancelIfDestroyed(this))
             await StartGame();
     }
 

@@ -41,7 +41,7 @@ public sealed class XPRoadFinishView : Element
                 )
                 .With(foot);
             drawing.Stroke(cup, dark, 8);
-            drawing.Fill(cup.Moved(0, 3), dark);
+            drawing.Fill(cup.Transformed(0, 3), dark);
             drawing.Fill(cup, Palette.Gold.Lighter(0.45f), Palette.Gold);
             drawing.Fill(Shape.Ellipse(50, 13, 28, 5), dark.Lighter(0.15f));
             drawing.Fill(Shape.Star(50, 36, 15, 7, 5), Colour.White);

@@ -33,9 +33,9 @@ public sealed class XPRoadRankModel
             drawing =>
             {
                 var star = Shape.Star(0, 0, 44, 44 * Depth, Points);
-                drawing.Stroke(star.Moved(50, 54), Colour.Darker(0.5f), 9);
-                drawing.Stroke(star.Moved(50, 50), Colour.Darker(0.28f), 9);
-                drawing.Fill(star.Moved(50, 50), Colour.Lighter(0.25f), Colour);
+                drawing.Stroke(star.Transformed(50, 54), Colour.Darker(0.5f), 9);
+                drawing.Stroke(star.Transformed(50, 50), Colour.Darker(0.28f), 9);
+                drawing.Fill(star.Transformed(50, 50), Colour.Lighter(0.25f), Colour);
                 drawing.Fill(Shape.Circle(50, 51, 29), Colour.Darker(0.3f));
                 drawing.Fill(Shape.Circle(50, 49, 29), Colour.Lighter(0.65f));
                 drawing.DrawAt(new(31, 33), () => DrawFace(drawing));

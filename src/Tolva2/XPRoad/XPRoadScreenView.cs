@@ -177,8 +177,8 @@ public sealed class XPRoadScreenView : UIScreenView
     /// <summary>The badge lands first, and the chests of the last ranks are opened.</summary>
     async Task CelebrateCup()
     {
-        await Wait.Seconds(SecondsBeforeCup, TimeSource.Unscaled).WhileAlive(this);
-        await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
+        await Wait.Seconds(SecondsBeforeCup, TimeSource.Unscaled).CancelIfDestroyed(this);
+        await Wait.Until(() => !_chests.Get().IsOpen).CancelIfDestroyed(this);
         await _steps.CelebrateCup(ScrollSeconds);
     }
 

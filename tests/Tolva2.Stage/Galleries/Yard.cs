@@ -35,7 +35,7 @@ static class Yard
         protected override void OnPhysicsStep()
         {
             var heading = new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
-            var gust = Dice.Game.PickPointInCircle() * 0.1f;
+            var gust = Dice.Game.PickPointInUnitCircle() * 0.1f;
             Position += ((heading + gust) * UnitsPerSecond * Clock.Step).WithZ(0);
         }
     }

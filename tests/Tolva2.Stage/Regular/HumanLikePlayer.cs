@@ -65,7 +65,7 @@ sealed class HumanLikePlayer : Component
             _nextDecisionTime = Clock.Time + ReactionSeconds;
             _goal =
                 Vector2.Distance(place, _lastPosition) < StandstillDistance
-                    ? place + Dice.Effects.PickPointInCircle() * Sidestep
+                    ? place + Dice.Effects.PickPointInUnitCircle() * Sidestep
                 : player.IsVictorious ? FindNearestPrize(place)
                 : ChooseGoal(player, place, land);
             _lastPosition = place;
@@ -150,7 +150,7 @@ sealed class HumanLikePlayer : Component
             .Where(thing => !MeshUtils.IsPointInside(thing, land))
             .OrderBy(thing => Vector2.Distance(thing, centre))
             .FirstOrDefault();
-        var border = land[Territory.FindNearestIndex(land, thing)];
+        var border = land[Territory.FindNearestPointIndex(land, thing)];
         if (thing == default || Vector2.Distance(border, thing) > MaxReach)
             return false;
         var outwards = (thing - border).NormalizedOrZero();
@@ -179,7 +179,8 @@ sealed class HumanLikePlayer : Component
             if (
                 thing is { Spawnee.MinimapIcon: not null }
                 && thing.Position.XY() is var place
-                && Vector2.Distance(land[Territory.FindNearestIndex(land, place)], place) <= reach
+                && Vector2.Distance(land[Territory.FindNearestPointIndex(land, place)], place)
+                    <= reach
             )
                 return place;
         return null;
@@ -187,7 +188,7 @@ sealed class HumanLikePlayer : Component
 
     void PlanLoopAround(Vector2 place, Vector2[] land)
     {
-        var border = land[Territory.FindNearestIndex(land, place)];
+        var border = land[Territory.FindNearestPointIndex(land, place)];
         var outwards = (place - border).NormalizedOrZero();
         var along = new Vector2(-outwards.Y, outwards.X) * MinReach;
         AddToLoop(border - along, place + outwards * ReachedDistance, border + along);

@@ -10,7 +10,7 @@ public sealed class SaveWarningTests : FullGameTest
     {
         for (var number = 0; number < 2; number++)
         {
-            Preferences.WaitForDisk();
+            Preferences.WaitForPendingWrites();
             File.WriteAllText(Path.Combine(TestFolder, "preferences"), $"Half a year, {number}");
             Preferences.SaveAndWait();
             ExpectError("is kept in");

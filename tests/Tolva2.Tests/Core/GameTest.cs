@@ -52,7 +52,7 @@ public class GameTest : EngineTest
     protected void RestartAfterPowerLoss()
     {
         // Frames of a test are shorter than those of a game, in which the disk keeps up.
-        Preferences.WaitForDisk();
+        Preferences.WaitForPendingWrites();
         var saved = Path.Combine(TestFolder, "preferences");
         var onDisk = File.ReadAllBytes(saved);
         GameLoop.Shutdown();

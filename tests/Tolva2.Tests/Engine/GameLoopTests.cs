@@ -107,11 +107,11 @@ public class GameLoopTests : EngineTest
         Assert.False(answer);
         Assert.True(routine.IsOver);
 
-        async Task Sleep() => answer = await Wait.Seconds(10).WhileAlive(owner);
+        async Task Sleep() => answer = await Wait.Seconds(10).CancelIfDestroyed(owner);
 
         IEnumerator<Wait> Doze()
         {
-            yield return Wait.Seconds(10).WhileAlive(owner);
+            yield return Wait.Seconds(10).CancelIfDestroyed(owner);
         }
     }
 

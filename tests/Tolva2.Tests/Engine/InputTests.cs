@@ -24,7 +24,7 @@ public class InputTests : EngineTest
         HoldPointerAt(new(500, 500));
         HoldPointerAt(new(900, 500));
 
-        Input.MovePointerStick(new(-600, 300));
+        Input.MoveVirtualStick(new(-600, 300));
         HoldPointerAt(new(300, 800));
 
         Assert.Equal(1, Input.GetAxis("Horizontal"), 0.01f);
@@ -37,19 +37,19 @@ public class InputTests : EngineTest
         var (resting, pushed) = (new PadReading(), new PadReading(Vector2.UnitX, 0));
         var hand = new ActivePadTracker();
         hand.UpdatePad(0, resting);
-        Assert.Null(hand.Number);
+        Assert.Null(hand.ActivePadNumber);
 
         hand.UpdatePad(1, pushed);
         hand.UpdatePad(0, new(new(0.05f, 0), 0));
         hand.UpdatePad(1, pushed);
-        Assert.Equal(1, hand.Number);
+        Assert.Equal(1, hand.ActivePadNumber);
 
         hand.UpdatePad(0, new(Vector2.Zero, 1));
-        Assert.Equal(0, hand.Number);
+        Assert.Equal(0, hand.ActivePadNumber);
 
         Assert.False(hand.RemovePad(1));
         Assert.True(hand.RemovePad(0));
-        Assert.Null(hand.Number);
+        Assert.Null(hand.ActivePadNumber);
     }
 
     [Fact]

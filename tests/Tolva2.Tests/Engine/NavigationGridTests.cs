@@ -36,7 +36,7 @@ public class NavigationGridTests : EngineTest
             grid.Update(Bounds.Around(point, 0.25f));
         }
         Assert.False(grid.TryFindPath(West, East, _path));
-        Assert.True(grid.TryFindPath(West, East, _path, overObstacles: true));
+        Assert.True(grid.TryFindPath(West, East, _path, ignoresObstacles: true));
         Assert.Equal(
             grid.WalkableNodeCount,
             grid.CountReachableNodes(West) + grid.CountReachableNodes(East)
@@ -50,5 +50,5 @@ public class NavigationGridTests : EngineTest
         Assert.Equal(10, _path.Count);
     }
 
-    static NavigationGrid MakeGrid() => new(new(new(-20), new(20)), ContactLayers.Mask(9));
+    static NavigationGrid MakeGrid() => new(new(new(-20), new(20)), ContactLayers.MakeLayerMask(9));
 }

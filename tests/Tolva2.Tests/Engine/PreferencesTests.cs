@@ -124,7 +124,7 @@ public class PreferencesTests : EngineTest
         Assert.Contains("100", File.ReadAllText(Path.Combine(kept, "preferences.previous")));
         Preferences.Open(_folder);
         Assert.Equal(kept, Preferences.QuarantineFolder);
-        Preferences.ForgetQuarantineFolder();
+        Preferences.AcknowledgeQuarantine();
         Preferences.SaveAndWait();
         Preferences.Open(_folder);
         Assert.Null(Preferences.QuarantineFolder);
@@ -209,7 +209,7 @@ public class PreferencesTests : EngineTest
                 ["none"] = null!,
             }
         );
-        newer.WaitForDisk();
+        newer.WaitForPendingWrites();
         Preferences.Open(_folder);
         Preferences.Set("none", 1);
         Preferences.SaveAndWait();

@@ -134,7 +134,7 @@ sealed class RandomLandMatch
             return [];
         while (MeshUtils.IsPointInside(at, _arena) && trail.Count < MostSteps)
         {
-            var home = land[Territory.FindNearestIndex(land, at)] - at;
+            var home = land[Territory.FindNearestPointIndex(land, at)] - at;
             turn =
                 trail.Count < wander
                     ? turn / 2 + _dice.Between(-8, 8)

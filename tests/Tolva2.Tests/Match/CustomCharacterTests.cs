@@ -11,7 +11,7 @@ public sealed class CustomCharacterTests : RunningMatchTest
     {
         var thing = new SceneObject("Wanderer") { Layer = MatchLayers.Character };
         thing.Add(new CircleCollider());
-        thing.Add(new Body());
+        thing.Add(new PhysicsBody());
         var wanderer = thing.Add(new Wanderer());
         wanderer.Trail.AddColliderTo(
             new SceneObject("Trails"),

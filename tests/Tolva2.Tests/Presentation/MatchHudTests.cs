@@ -35,7 +35,7 @@ public sealed class MatchHudTests : RunningMatchTest
 
         Assert.Equal("Tip/Loop", hint.TranslationKey);
         Assert.True(hint.IsActiveAndEnabled);
-        Assert.True(Input.PointerStickCentre is { X: > 500 and < 600 });
+        Assert.True(Input.VirtualStickCentre is { X: > 500 and < 600 });
 
         Local.SetInvincible(true);
         RunFrames(Second);

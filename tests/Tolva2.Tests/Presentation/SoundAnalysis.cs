@@ -13,7 +13,7 @@ public sealed class SoundAnalysis
     public SoundAnalysis(SoundClip recording)
     {
         _rate = recording.SampleRate;
-        _samples = new float[recording.FrameCount];
+        _samples = new float[recording.SampleFrameCount];
         for (var i = 0; i < _samples.Length; i++)
         {
             var (left, right) = (recording.Samples[i * 2], recording.Samples[i * 2 + 1]);

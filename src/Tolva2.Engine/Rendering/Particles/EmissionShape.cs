@@ -30,7 +30,7 @@ public abstract class EmissionShape
             Dice dice
         )
         {
-            var place = dice.PickPointInCircle() * radius;
+            var place = dice.PickPointInUnitCircle() * radius;
             var way = Maths.Direction(startDegrees + dice.Next() * spreadDegrees);
             return (
                 emitter.LocalToWorld(place.WithZ(0)).XY(),

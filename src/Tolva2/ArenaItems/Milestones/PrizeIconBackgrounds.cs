@@ -62,8 +62,8 @@ static class PrizeIconBackgrounds
         var tip = Shape.Polygon(new(Middle.X - 14, 18), new(Middle.X, 2), new(Middle.X + 14, 18));
         var body = Shape.Circle(Middle.X, Middle.Y - 3, Radius).With(tip);
         drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 5, 5);
-        drawing.Fill(body.Moved(0, 6), side);
-        drawing.Fill(body.Moved(0, 2), colour);
+        drawing.Fill(body.Transformed(0, 6), side);
+        drawing.Fill(body.Transformed(0, 2), colour);
     }
 
     static Shape GetRainbowSlice(int index)

@@ -223,7 +223,7 @@ public sealed partial class ChestroomScreenView : UIScreenView
     async Task LeaveAfterPrizeChests()
     {
         IsInteractive = false;
-        if (await Wait.Until(() => _unopenedPrizeChests == 0).WhileAlive(this))
+        if (await Wait.Until(() => _unopenedPrizeChests == 0).CancelIfDestroyed(this))
             base.GoBack();
     }
 }

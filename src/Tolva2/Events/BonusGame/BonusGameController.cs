@@ -152,7 +152,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
         TrackingHelper.TrackBonusGameRvPopupOpen();
         bool? isAccepted = null;
         popup.OnBonusGameRV += answer => isAccepted = answer;
-        if (!await Wait.Until(() => isAccepted is not null).WhileAlive(this))
+        if (!await Wait.Until(() => isAccepted is not null).CancelIfDestroyed(this))
             throw new OperationCanceledException();
         TrackingHelper.TrackBonusGameRvPopupClosed(isAccepted!.Value);
         return isAccepted.Value;
@@ -196,7 +196,7 @@ public sealed class BonusGameController : Component, IService, IDebuggable
     /// <summary>In the time of the match, which stands still while the settings are open.</summary>
     async Task Pause(float seconds)
     {
-        if (!await Wait.Seconds(seconds).WhileAlive(this))
+        if (!await Wait.Seconds(seconds).CancelIfDestroyed(this))
             throw new OperationCanceledException();
     }
 }

@@ -115,7 +115,7 @@ public sealed class BonusGameScreenView : UIScreenView
             return;
         _isLootFinished = false;
         _show.Play(() => ShowLoot(prizes));
-        await Wait.Until(() => _isLootFinished).WhileAlive(this);
+        await Wait.Until(() => _isLootFinished).CancelIfDestroyed(this);
     }
 
     async Task ShowLoot(GrantedPrizes prizes)

@@ -45,14 +45,14 @@ static class CollectibleIcons
             var blossom = Shape.Circle(50, 44, 16);
             for (var i = 0; i < petals; i++)
                 blossom = blossom.With(
-                    Shape.Ellipse(0, -25, 13, 17).Moved(50, 44, degrees: i * 360f / petals)
+                    Shape.Ellipse(0, -25, 13, 17).Transformed(50, 44, degrees: i * 360f / petals)
                 );
-            drawing.Stroke(blossom.Moved(0, 5), "#A6337F", 7);
-            drawing.Fill(blossom.Moved(0, 5), "#A6337F");
+            drawing.Stroke(blossom.Transformed(0, 5), "#A6337F", 7);
+            drawing.Fill(blossom.Transformed(0, 5), "#A6337F");
             drawing.Fill(blossom, "#FFB3DD", "#FF6DBB");
             for (var i = 0; i < petals; i++)
                 drawing.Fill(
-                    Shape.Ellipse(0, -29, 4, 8).Moved(50, 44, degrees: i * 360f / petals),
+                    Shape.Ellipse(0, -29, 4, 8).Transformed(50, 44, degrees: i * 360f / petals),
                     Colour.White.WithAlpha(0.45f)
                 );
             drawing.Fill(Shape.Circle(50, 47, 15), "#D98A00");
@@ -88,7 +88,10 @@ static class CollectibleIcons
             drawing.Stroke(Shape.Parse("M 50 20 Q 50 10 58 5"), "#5E3318", 10);
             drawing.Stroke(nut.With(cap), "#5E3318", 7);
             drawing.Fill(nut, "#FFC062", "#D9812B");
-            drawing.Fill(Shape.Ellipse(36, 66, 5, 13).Moved(0, 0), Colour.White.WithAlpha(0.5f));
+            drawing.Fill(
+                Shape.Ellipse(36, 66, 5, 13).Transformed(0, 0),
+                Colour.White.WithAlpha(0.5f)
+            );
             drawing.Fill(cap, "#A8672F", "#7F4620");
             drawing.DrawInside(cap, () =>
             {

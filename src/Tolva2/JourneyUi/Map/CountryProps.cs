@@ -75,7 +75,7 @@ sealed class CountryProps : Visual
         for (var x = land.Min.X; x < land.Max.X; x += Spacing)
         for (var y = land.Min.Y; y < land.Max.Y; y += Spacing)
         {
-            var place = new Vector2(x, y) + dice.PickPointInCircle() * Spacing / 2;
+            var place = new Vector2(x, y) + dice.PickPointInUnitCircle() * Spacing / 2;
             if (HasRoom(place))
                 places.Add(place - _country.GetCenterPosition());
         }

@@ -73,7 +73,7 @@ sealed class CountryOutline
                 );
                 // The side is what the outline covers on its way down.
                 for (var down = GroundThickness; down > 0; down -= SideStep)
-                    drawing.Fill(top.Moved(0, down), Palette.GroundSide);
+                    drawing.Fill(top.Transformed(0, down), Palette.GroundSide);
                 drawing.Fill(top, Palette.Ground);
                 if (_lands is not [])
                     drawing.DrawInside(top, () => DrawSea(drawing, top));
@@ -91,7 +91,7 @@ sealed class CountryOutline
                 return;
             }
             var lands = MakeOutlineShape(_lands);
-            drawing.Fill(lands.Moved(0, LandThickness), colour.Darker());
+            drawing.Fill(lands.Transformed(0, LandThickness), colour.Darker());
             DrawLand(drawing, lands, colour, pattern, BorderWidth);
         });
 

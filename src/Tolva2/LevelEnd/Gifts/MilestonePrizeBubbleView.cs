@@ -116,7 +116,8 @@ public sealed class MilestonePrizeBubbleView : Element
         Feedback.Play(HapticGroups.UiSmallImpact);
         IsAnimating = false;
 
-        Wait Pause(float seconds) => Wait.Seconds(seconds, TimeSource.Unscaled).WhileAlive(this);
+        Wait Pause(float seconds) =>
+            Wait.Seconds(seconds, TimeSource.Unscaled).CancelIfDestroyed(this);
     }
 
     /// <summary>The one in the second lap.</summary>

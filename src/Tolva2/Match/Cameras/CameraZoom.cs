@@ -18,7 +18,7 @@ public sealed class CameraZoom : Component, IService
     float _maxSize = DefaultMaxSize;
     float? _visionEnhancement;
     bool _isEagleView;
-    Routine? _eagleViewEnd;
+    Coroutine? _eagleViewEnd;
     Tween? _zoom;
 
     public event Action<float>? OnCameraZoomChanged;

@@ -21,7 +21,7 @@ public sealed partial class Zone
     public void SetPlayerExitPosition(Vector2 position)
     {
         if (ZonePoints.Length > 0)
-            _exitPoint = ZonePoints[Territory.FindNearestIndex(ZonePoints, position)];
+            _exitPoint = ZonePoints[Territory.FindNearestPointIndex(ZonePoints, position)];
     }
 
     /// <summary>Loses to another land what that covers, or a custom area of its owner.</summary>

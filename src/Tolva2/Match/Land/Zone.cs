@@ -63,7 +63,7 @@ public sealed partial class Zone : GenericZone<Player>
     public void AddLand(Vector2[] shape, bool checkOverflow)
     {
         if (shape.Length > 2)
-            GenerateZoneMesh(Territory.AddParts(ZonePoints, shape), checkOverflow);
+            GenerateZoneMesh(Territory.AddConnectedParts(ZonePoints, shape), checkOverflow);
     }
 
     /// <summary>Paints land and trail over; without a colour the painter takes its own away.</summary>

@@ -61,14 +61,14 @@ public sealed class InstantDashPower : PowerBase<InstantDashPowerSettings>
         _speed.End(change, Ease.OutCubic);
         await TouchPassedTrailsFor(change);
         _speedLines.SetEmissionEnabled(false);
-        if (await Wait.EndOfFrame.WhileAlive(Character) && !Owner.IsDead)
+        if (await Wait.EndOfFrame.CancelIfDestroyed(Character) && !Owner.IsDead)
             PaintLandUnderOwner();
     }
 
     async Task TouchPassedTrailsFor(float seconds)
     {
         var end = Clock.Time + seconds;
-        while (Clock.Time < end && await Wait.NextFrame.WhileAlive(Character))
+        while (Clock.Time < end && await Wait.NextFrame.CancelIfDestroyed(Character))
             TouchPassedTrails();
     }
 

@@ -118,7 +118,7 @@ public sealed class PaintBall : Component
 
     /// <summary>Rocks are, but not for who has laid them.</summary>
     bool IsObstacle(Collider thing) =>
-        thing is WallCollider { IsSolid: true } && !_owner.Body.Ignores(thing);
+        thing is WallCollider { BlocksMovement: true } && !_owner.Body.IgnoresCollisionsWith(thing);
 
     void Stop()
     {

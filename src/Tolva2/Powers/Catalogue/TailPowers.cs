@@ -63,9 +63,9 @@ public sealed class RockTailPower : TailPower<RockTailPowerSettings>
 
     protected override void SetUpSegment(SceneObject segment)
     {
-        var wall = segment.Add(new PolygonCollider { IsSolid = true });
+        var wall = segment.Add(new PolygonCollider { BlocksMovement = true });
         wall.SetBox(new(Size));
-        Owner.Get<Body>()!.Ignore(wall);
+        Owner.Get<PhysicsBody>()!.IgnoreCollisionsWith(wall);
         segment.Add(new RockView());
     }
 }

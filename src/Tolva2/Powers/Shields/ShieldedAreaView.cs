@@ -17,7 +17,7 @@ public sealed class ShieldedAreaView : Component
 
     readonly ChainCollider _wall = new()
     {
-        IsSolid = true,
+        BlocksMovement = true,
         Radius = Thickness,
         Enabled = false,
     };
@@ -62,7 +62,7 @@ public sealed class ShieldedAreaView : Component
         Object.Add(_dome).Setup(Owner.LandColour.Lighter(Lightness));
         var ring = VectorExtends.GetCirclePoints(Vector2.Zero, Radius);
         _wall.SetPoints([.. ring, ring[0]]);
-        Owner.Body.Ignore(_wall);
+        Owner.Body.IgnoreCollisionsWith(_wall);
         ServiceController.TryGet<MatchPowersRegistry>()?.ShieldedAreas.Add(this);
     }
 

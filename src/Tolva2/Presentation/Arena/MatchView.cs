@@ -84,12 +84,12 @@ public sealed class MatchView : Component, IService
         EventBus.PlayerSpawned -= Show;
         EventBus.GameStartedAllModes -= StartAtlasPacking;
         EventBus.GameFinishedAllModes -= StopAtlasPacking;
-        Atlas.EndSharedPage();
+        Atlas.StopUsingSinglePage();
     }
 
-    static void StartAtlasPacking(GameMode mode) => Atlas.StartSharedPage();
+    static void StartAtlasPacking(GameMode mode) => Atlas.StartUsingSinglePage();
 
-    static void StopAtlasPacking(GameMode mode) => Atlas.EndSharedPage();
+    static void StopAtlasPacking(GameMode mode) => Atlas.StopUsingSinglePage();
 
     void UpdateGroundOutline()
     {

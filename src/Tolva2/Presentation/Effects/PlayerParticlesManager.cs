@@ -25,7 +25,7 @@ public sealed class PlayerParticlesManager : Component, IService
         effect.Position = position;
         effect.SetColor(colour);
         effect.Play();
-        if (!await Wait.Seconds(effect.Duration).WhileAlive(this) || !effect.IsAlive())
+        if (!await Wait.Seconds(effect.Duration).CancelIfDestroyed(this) || !effect.IsAlive())
             return;
         if (_pool.TryGet() is { } pool)
             pool.Return(effect, variant);

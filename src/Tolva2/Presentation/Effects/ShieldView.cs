@@ -101,7 +101,7 @@ public sealed class ShieldView : Visual
         var plate = Shape.Parse("M -40 -55 A 68 68 0 0 1 40 -55 L 28 -39 A 48 48 0 0 0 -28 -39 Z");
         for (var i = 0; i < 4; i++)
         {
-            var turned = plate.Moved(Size / 2, Size / 2, degrees: i * 90);
+            var turned = plate.Transformed(Size / 2, Size / 2, degrees: i * 90);
             drawing.Fill(turned, Blue.Lighter(0.4f), Blue);
             drawing.Stroke(turned, Colour.White, 4);
         }

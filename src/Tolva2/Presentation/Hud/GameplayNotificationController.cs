@@ -8,7 +8,7 @@ public abstract class GameplayNotificationView : Activable
 {
     const float HideSeconds = 0.2f;
 
-    Routine? _showing;
+    Coroutine? _showing;
 
     public event Action? Completed;
 

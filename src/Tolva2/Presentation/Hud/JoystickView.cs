@@ -90,7 +90,7 @@ public sealed class JoystickView : FullWidthElement
             SubscribeToLoopClosed();
         var isRunning =
             IGameModeController.Current is { IsPaused: false, MainPlayer.IsDead: false };
-        var isHeld = Input.PointerStickCentre is not null;
+        var isHeld = Input.VirtualStickCentre is not null;
         _ring.Alpha = _knob.Alpha = _showsSteeringHint ? 1 : AlphaWhenHeld;
         _hint.TranslationKey =
             _showsSteeringHint ? InputDeviceText.Find("HowToSteer")
@@ -99,8 +99,8 @@ public sealed class JoystickView : FullWidthElement
         _hint.Object.IsActive =
             isRunning && (_showsSteeringHint || _showsLoopHint || Clock.Time < _trailHintEndTime);
         _ring.Object.IsActive = _knob.Object.IsActive = isRunning && (_showsSteeringHint || isHeld);
-        _ring.AnchoredPosition = Input.PointerStickCentre ?? RestingPlace;
-        _knob.AnchoredPosition = Input.PointerStickCentre is null
+        _ring.AnchoredPosition = Input.VirtualStickCentre ?? RestingPlace;
+        _knob.AnchoredPosition = Input.VirtualStickCentre is null
             ? RestingPlace + DemoKnobOffset
             : Input.PointerPosition;
     }

@@ -21,7 +21,7 @@ public sealed class SeasonPassTutorialView : Element
     Image _gift = null!;
     Image _shell = null!;
     RaisedButton _doneButton = null!;
-    Routine? _appearance;
+    Coroutine? _appearance;
 
     public static SeasonPassTutorialView Make(Kit kit, Vector2 size, Action onDone)
     {

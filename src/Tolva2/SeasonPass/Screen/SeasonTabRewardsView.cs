@@ -117,7 +117,7 @@ public sealed class SeasonTabRewardsView : Element
         if (!Claim(milestone, premium) || !isChest)
             return;
         await show.Pause(SeasonPrizes.ChestOpeningDelay + ScrollSeconds);
-        await Wait.Until(() => !_chests.Get().IsOpen).WhileAlive(this);
+        await Wait.Until(() => !_chests.Get().IsOpen).CancelIfDestroyed(this);
     }
 
     bool Claim(int milestone, bool premium)

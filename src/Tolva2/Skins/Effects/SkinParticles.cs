@@ -44,7 +44,7 @@ static class SkinParticles
         {
             var arm = Shape.Parse("M 0 0 V -20 M -7 -18 L 0 -11 L 7 -18");
             for (var i = 0; i < 6; i++)
-                drawing.Stroke(arm.Moved(24, 24, degrees: i * 60), Colour.White, 5);
+                drawing.Stroke(arm.Transformed(24, 24, degrees: i * 60), Colour.White, 5);
         });
 
     public static ParticleEmitter MakeEmitter(SkinParticleEffect effect, SkinVfxType type)

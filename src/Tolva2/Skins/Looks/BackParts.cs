@@ -33,7 +33,7 @@ static class BackParts
         pen.DrawSolidPair("M 22 44 C 6 44 -8 52 -14 70 C -15 76 -10 77 -6 75 C 4 70 14 72 24 78 Z");
 
     static void Flippers(SkinPen pen) =>
-        pen.DrawSolidPair(Shape.Ellipse(0, 0, 9, 20).Moved(11, 58, degrees: 28));
+        pen.DrawSolidPair(Shape.Ellipse(0, 0, 9, 20).Transformed(11, 58, degrees: 28));
 
     static void FoxTail(SkinPen pen)
     {
@@ -82,8 +82,8 @@ static class BackParts
 
     static void BeeWings(SkinPen pen)
     {
-        pen.DrawSolidPair(Shape.Ellipse(0, 0, 24, 15).Moved(2, 26, degrees: 32));
-        pen.FillPair(Shape.Ellipse(0, 0, 15, 8).Moved(2, 25, degrees: 32), Colour.White);
+        pen.DrawSolidPair(Shape.Ellipse(0, 0, 24, 15).Transformed(2, 26, degrees: 32));
+        pen.FillPair(Shape.Ellipse(0, 0, 15, 8).Transformed(2, 25, degrees: 32), Colour.White);
     }
 
     static void BatWings(SkinPen pen)
@@ -111,8 +111,8 @@ static class BackParts
         var (mane, inner) = (Shape.Circle(50, 46, 46), Shape.Circle(50, 46, 42));
         for (var i = 0; i < 12; i++)
         {
-            mane = mane.With(Shape.Circle(0, -44, 14).Moved(50, 46, degrees: i * 30));
-            inner = inner.With(Shape.Circle(0, -38, 12).Moved(50, 46, degrees: i * 30 + 15));
+            mane = mane.With(Shape.Circle(0, -44, 14).Transformed(50, 46, degrees: i * 30));
+            inner = inner.With(Shape.Circle(0, -38, 12).Transformed(50, 46, degrees: i * 30 + 15));
         }
         pen.DrawSolid(mane);
         pen.Fill(inner, pen.Colour.Lighter(0.14f));
@@ -121,7 +121,7 @@ static class BackParts
     static void Petals(SkinPen pen)
     {
         for (var i = 0; i < 12; i++)
-            pen.DrawSolid(Shape.Ellipse(0, -49, 12, 19).Moved(50, 48, degrees: i * 30));
+            pen.DrawSolid(Shape.Ellipse(0, -49, 12, 19).Transformed(50, 48, degrees: i * 30));
     }
 
     static void Cape(SkinPen pen) =>

@@ -70,7 +70,7 @@ static class CostumeParts
                     (79, 61, 20),
                 ]
         )
-            pen.Fill(Shape.Box(-4, -2, 8, 4, 2).Moved(x, y, degrees: degrees));
+            pen.Fill(Shape.Box(-4, -2, 8, 4, 2).Transformed(x, y, degrees: degrees));
     }
 
     static void CarrotLeaves(SkinPen pen)

@@ -53,8 +53,8 @@ static class EarParts
 
     static void RabbitEars(SkinPen pen)
     {
-        pen.DrawSolidPair(Shape.Ellipse(0, 0, 10, 27).Moved(33, -5, degrees: -9));
-        pen.FillPair(Shape.Ellipse(0, 0, 5, 19).Moved(33, -4, degrees: -9), "#FF9FC0");
+        pen.DrawSolidPair(Shape.Ellipse(0, 0, 10, 27).Transformed(33, -5, degrees: -9));
+        pen.FillPair(Shape.Ellipse(0, 0, 5, 19).Transformed(33, -4, degrees: -9), "#FF9FC0");
     }
 
     static void ElephantEars(SkinPen pen)

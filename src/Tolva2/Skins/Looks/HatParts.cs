@@ -220,7 +220,10 @@ static class HatParts
     static void Blossom(SkinPen pen)
     {
         for (var i = 0; i < 5; i++)
-            pen.DrawSolid(Shape.Circle(0, -9, 7.5f).Moved(66, 8, degrees: i * 72), thickness: 2);
+            pen.DrawSolid(
+                Shape.Circle(0, -9, 7.5f).Transformed(66, 8, degrees: i * 72),
+                thickness: 2
+            );
         pen.Fill(Shape.Circle(66, 8, 5.5f), "#FFE27A");
     }
 
@@ -235,7 +238,7 @@ static class HatParts
             pen.Fill(
                 Shape
                     .Box(-4, -1.6f, 8, 3.2f, 1.6f)
-                    .Moved(24 + i * 7.4f, i % 2 == 0 ? 16 : 8, degrees: i * 57),
+                    .Transformed(24 + i * 7.4f, i % 2 == 0 ? 16 : 8, degrees: i * 57),
                 colours[i % 5]
             );
     }

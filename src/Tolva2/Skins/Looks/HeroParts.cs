@@ -44,8 +44,8 @@ static class HeroParts
 
     static void BentEars(SkinPen pen)
     {
-        pen.DrawSolid(Shape.Ellipse(0, 0, 12, 29).Moved(32, -6, degrees: -9));
-        pen.Fill(Shape.Ellipse(0, 0, 6, 20).Moved(32, -5, degrees: -9), "#FF9FC0");
+        pen.DrawSolid(Shape.Ellipse(0, 0, 12, 29).Transformed(32, -6, degrees: -9));
+        pen.Fill(Shape.Ellipse(0, 0, 6, 20).Transformed(32, -5, degrees: -9), "#FF9FC0");
         pen.DrawSolid(
             "M 56 18 L 55 -16 C 56 -34 78 -36 92 -22 C 104 -10 104 6 94 8 C 84 9 82 -8 78 -8 L 78 18 Z"
         );
@@ -131,7 +131,7 @@ static class HeroParts
         pen.Fill(Shape.Ellipse(50, 42, 47, 45), pen.Colour.Lighter(0.2f));
         foreach (var degrees in (ReadOnlySpan<float>)[-96, -64, -32, 0, 32, 64, 96])
             pen.Fill(
-                Shape.Box(-2.5f, -50, 5, 40).Moved(50, 42, degrees: degrees),
+                Shape.Box(-2.5f, -50, 5, 40).Transformed(50, 42, degrees: degrees),
                 pen.Colour.Darker(0.2f)
             );
     }
@@ -143,9 +143,9 @@ static class HeroParts
     {
         for (var degrees = -88; degrees <= 88; degrees += 22)
         {
-            pen.DrawSolid(Shape.Ellipse(0, -50, 13, 25).Moved(50, 52, degrees: degrees));
-            pen.Fill(Shape.Circle(0, -61, 8).Moved(50, 52, degrees: degrees), "#FFD23F");
-            pen.Fill(Shape.Circle(0, -61, 4.5f).Moved(50, 52, degrees: degrees), "#2F4C9E");
+            pen.DrawSolid(Shape.Ellipse(0, -50, 13, 25).Transformed(50, 52, degrees: degrees));
+            pen.Fill(Shape.Circle(0, -61, 8).Transformed(50, 52, degrees: degrees), "#FFD23F");
+            pen.Fill(Shape.Circle(0, -61, 4.5f).Transformed(50, 52, degrees: degrees), "#2F4C9E");
         }
     }
 

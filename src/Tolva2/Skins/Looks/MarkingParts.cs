@@ -43,7 +43,7 @@ static class MarkingParts
     static void FoxCheeks(SkinPen pen) => pen.FillPair("M 10 46 C 26 48 40 54 50 66 V 80 H 10 Z");
 
     static void EyePatches(SkinPen pen) =>
-        pen.FillPair(Shape.Ellipse(0, 0, 14.5f, 18.5f).Moved(32.5f, 48, degrees: 28));
+        pen.FillPair(Shape.Ellipse(0, 0, 14.5f, 18.5f).Transformed(32.5f, 48, degrees: 28));
 
     static void OneEyePatch(SkinPen pen) => pen.Fill(Shape.Ellipse(66, 43, 18, 21));
 

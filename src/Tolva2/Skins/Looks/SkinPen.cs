@@ -47,7 +47,7 @@ abstract class SkinPen(Colour body, Colour colour)
     )
     {
         var way = Shape.Parse(path);
-        DrawRopeShade(way.Moved(0, drop), edge, edgeWidth);
+        DrawRopeShade(way.Transformed(0, drop), edge, edgeWidth);
         Stroke(way, colour, width);
     }
 
@@ -62,7 +62,7 @@ abstract class SkinPen(Colour body, Colour colour)
     )
     {
         var way = Shape.Parse(left);
-        var below = way.Moved(0, drop);
+        var below = way.Transformed(0, drop);
         DrawRopeShade(below, edge, edgeWidth);
         DrawRopeShade(below.Mirrored(Middle), edge, edgeWidth);
         StrokePair(way, colour, width);
@@ -84,8 +84,8 @@ abstract class SkinPen(Colour body, Colour colour)
             burr = burr.With(
                 Shape
                     .Polygon(new(-11, 8), new(0, -length), new(11, 8))
-                    .Moved(0, -radius)
-                    .Moved(middle.X, middle.Y, degrees: degrees)
+                    .Transformed(0, -radius)
+                    .Transformed(middle.X, middle.Y, degrees: degrees)
             );
         DrawSolid(burr);
     }
@@ -167,7 +167,7 @@ sealed class SkinPicturePen(DrawingContext drawing, Colour body, Colour colour)
     {
         var top = colour ?? Colour;
         drawing.DrawShadow(shape, Palette.Ink.WithAlpha(0.28f), 2.5f, thickness + 1);
-        drawing.Fill(shape.Moved(0, thickness).With(shape), top.Darker(0.3f));
+        drawing.Fill(shape.Transformed(0, thickness).With(shape), top.Darker(0.3f));
         drawing.Fill(shape, top.Lighter(0.12f), top);
     }
 
@@ -192,7 +192,7 @@ sealed class SkinRimPen(DrawingContext drawing, Colour body, Colour colour) : Sk
         Shape shape,
         Colour? colour = null,
         float thickness = Thickness
-    ) => Fill(shape.Moved(0, thickness).With(shape));
+    ) => Fill(shape.Transformed(0, thickness).With(shape));
 
     public override void DrawClipped(Shape clip, Action draw) { }
 }

@@ -167,7 +167,7 @@ static class ControlPictures
                 var body = Shape.Box(0, 0, height + 8, height - depth, (height - depth) / 2);
                 if (depth > 0)
                     drawing.Fill(
-                        body.Moved(0, depth).Without(body),
+                        body.Transformed(0, depth).Without(body),
                         colour.WithAlpha(colour.A * 0.45f)
                     );
                 drawing.Fill(body, colour);
@@ -256,7 +256,7 @@ static class ControlPictures
             {
                 var knob = Shape.Circle(size / 2, size / 2, size / 2);
                 drawing.DrawShadow(knob, Palette.Ink.WithAlpha(0.35f), 5, 6);
-                drawing.Fill(knob.Moved(0, dotColour is null ? 0 : 5), WhiteSideColour);
+                drawing.Fill(knob.Transformed(0, dotColour is null ? 0 : 5), WhiteSideColour);
                 drawing.Fill(knob, Colour.White);
                 if (dotColour is { } colour)
                     drawing.Fill(Shape.Circle(size / 2, size / 2, size * 0.2f), colour);
@@ -308,7 +308,7 @@ static class ControlPictures
     {
         var body = Shape.Box(0, 0, drawing.Width, drawing.Height - depth, cornerRadius);
         drawing.DrawShadow(body, Palette.Ink.WithAlpha(0.3f), 13, depth + 5);
-        drawing.Fill(body.Moved(0, depth), sideColour);
+        drawing.Fill(body.Transformed(0, depth), sideColour);
         drawing.Fill(body, topColour, bottomColour);
     }
 }

@@ -11,7 +11,7 @@ public static class Icons
     public static Picture Game => Draw("Icon Game", drawing =>
         {
             var land = Shape.Box(2, 2, 96, 91, 22);
-            drawing.Fill(land.Moved(0, 5), "#D98A00");
+            drawing.Fill(land.Transformed(0, 5), "#D98A00");
             drawing.Fill(land, "#FFDC5E", Palette.Amber);
             drawing.Fill(Shape.Box(14, 25, 72, 62, 19), Palette.PlayerBlue.Darker(0.4f));
             drawing.Fill(
@@ -67,7 +67,7 @@ public static class Icons
     public static Picture Experience => Draw("Icon Experience", drawing =>
         {
             var star = Shape.Star(50, 52, 40, 22, 5);
-            drawing.Stroke(star.Moved(0, 4), "#0E6FA8", 18);
+            drawing.Stroke(star.Transformed(0, 4), "#0E6FA8", 18);
             drawing.Stroke(star, "#1FA4E8", 16);
             drawing.Fill(star, Colour.White, "#9FE4FF");
         });
@@ -76,7 +76,9 @@ public static class Icons
         {
             var gear = Shape.Circle(50, 50, 30);
             for (var i = 0; i < 8; i++)
-                gear = gear.With(Shape.Box(-8, -42, 16, 20, 5).Moved(50, 50, degrees: i * 45));
+                gear = gear.With(
+                    Shape.Box(-8, -42, 16, 20, 5).Transformed(50, 50, degrees: i * 45)
+                );
             drawing.Fill(gear.Without(Shape.Circle(50, 50, 13)), Colour.White);
         });
 
@@ -127,7 +129,7 @@ public static class Icons
                 .With(Shape.Box(50, 66, 22, 10, 4))
                 .With(Shape.Box(50, 82, 26, 11, 4))
                 .Without(Shape.Circle(50, 26, 9));
-            drawing.Stroke(key.Moved(0, 3), "#B26A00", 11);
+            drawing.Stroke(key.Transformed(0, 3), "#B26A00", 11);
             drawing.Fill(key, "#FFE27A", "#FFB81C");
         });
 
@@ -164,7 +166,7 @@ public static class Icons
             var heart = Shape.Parse(
                 "M 50 90 C 20 68 5 50 5 32 C 5 14 19 6 30 6 C 40 6 47 12 50 20 C 53 12 60 6 70 6 C 81 6 95 14 95 32 C 95 50 80 68 50 90"
             );
-            drawing.Fill(heart.Moved(0, 5), Palette.Danger.Darker(0.3f));
+            drawing.Fill(heart.Transformed(0, 5), Palette.Danger.Darker(0.3f));
             drawing.Fill(heart, Palette.Danger);
             drawing.Fill(Shape.Ellipse(28, 25, 12, 8), Colour.White.WithAlpha(0.5f));
         });
@@ -245,9 +247,9 @@ public static class Icons
                 }
             )
             {
-                drawing.Fill(card.Moved(x, 56, degrees: degrees), colour.Darker(0.5f));
-                drawing.Fill(card.Moved(x, 50, degrees: degrees), Colour.White);
-                drawing.Fill(card.Moved(x, 50, 0.76f, degrees), colour);
+                drawing.Fill(card.Transformed(x, 56, degrees: degrees), colour.Darker(0.5f));
+                drawing.Fill(card.Transformed(x, 50, degrees: degrees), Colour.White);
+                drawing.Fill(card.Transformed(x, 50, 0.76f, degrees), colour);
             }
         });
 
@@ -305,7 +307,7 @@ public static class Icons
     static void DrawTicket(DrawingContext drawing)
     {
         var notch = Shape.Circle(6, 50, 12).With(Shape.Circle(94, 50, 12));
-        drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Moved(0, 4)), "#7B3FD0");
+        drawing.Fill(Shape.Box(6, 26, 88, 56, 10).Without(notch.Transformed(0, 4)), "#7B3FD0");
         drawing.Fill(Shape.Box(6, 20, 88, 56, 10).Without(notch), "#A65BFF");
         drawing.Fill(Shape.Star(50, 48, 19, 9, 5), Colour.White);
     }

@@ -87,7 +87,9 @@ public sealed class Show
     {
         SceneBegins?.Invoke();
         var turn = _turn;
-        if (!await Wait.Until(() => IsSkipped || turn != _turn || isOver()).WhileAlive(_view))
+        if (
+            !await Wait.Until(() => IsSkipped || turn != _turn || isOver()).CancelIfDestroyed(_view)
+        )
             CancelScenes();
         if (turn != _turn)
             throw new OperationCanceledException();

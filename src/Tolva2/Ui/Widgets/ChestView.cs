@@ -213,10 +213,10 @@ public sealed class ChestView : Element
         if (look.GemColour is { } gem)
         {
             var stone = Shape.Polygon(new(0, -30), new(28, 0), new(0, 30), new(-28, 0));
-            drawing.Fill(stone.Moved(x, LidHeight - 50), gem.Darker(0.45f));
-            drawing.Fill(stone.Moved(x, LidHeight - 56), gem);
+            drawing.Fill(stone.Transformed(x, LidHeight - 50), gem.Darker(0.45f));
+            drawing.Fill(stone.Transformed(x, LidHeight - 56), gem);
             drawing.Fill(
-                stone.Moved(x - 5, LidHeight - 62, scale: 0.4f),
+                stone.Transformed(x - 5, LidHeight - 62, scale: 0.4f),
                 Colour.White.WithAlpha(0.7f)
             );
             return;

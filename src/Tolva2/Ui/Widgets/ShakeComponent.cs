@@ -6,7 +6,7 @@ public sealed class ShakeComponent : Component
 {
     const float Seconds = 0.5f;
 
-    Routine? _shaking;
+    Coroutine? _shaking;
 
     public (float From, float To) SecondsToFirstShake { get; init; } = (1, 2);
 

@@ -6,7 +6,7 @@ public sealed class ShineComponent : Component
     const float SecondsToFirstShine = 0.2f;
     const float SecondsBetweenShines = 6;
 
-    Routine? _shining;
+    Coroutine? _shining;
 
     protected override void OnEnabled() => _shining = StartRoutine(ShineRepeatedly());
 

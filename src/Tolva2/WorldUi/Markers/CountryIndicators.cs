@@ -67,7 +67,7 @@ public abstract class WorldPickableCountryIndicatorView : WorldAbstractIndicator
                     .Circle(TipReach, TipReach, 50)
                     .With(Shape.Polygon(new(56, 50), new(116, 50), new(TipReach, 0)));
                 drawing.DrawShadow(pin, Palette.Ink.WithAlpha(0.3f), 5, -6);
-                drawing.Fill(pin.Moved(0, -3), Palette.Amber.Darker(0.3f));
+                drawing.Fill(pin.Transformed(0, -3), Palette.Amber.Darker(0.3f));
                 drawing.Fill(pin, Palette.Amber, Palette.Amber.Lighter(0.15f));
                 drawing.Fill(Shape.Circle(TipReach, TipReach, 38), Colour.White);
             },

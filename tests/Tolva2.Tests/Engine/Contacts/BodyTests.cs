@@ -64,11 +64,11 @@ public class BodyTests : EngineTest
     public void Bodies_never_leave_an_arena_with_a_jagged_outline()
     {
         var coast = MakeStar(pointCount: 40, innerRadius: 20, outerRadius: 30);
-        var arena = new SceneObject().Add(new PolygonCollider { IsSolid = true });
+        var arena = new SceneObject().Add(new PolygonCollider { BlocksMovement = true });
         arena.SetOutline([new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)], coast);
         var inside = new SceneObject { IsActive = false }.Add<PolygonCollider>();
         inside.SetOutline(coast);
-        var bodies = new Body[10];
+        var bodies = new PhysicsBody[10];
         for (var i = 0; i < bodies.Length; i++)
             bodies[i] = AddBody(new(i, 0));
 
@@ -91,7 +91,7 @@ public class BodyTests : EngineTest
     public void A_body_covered_by_a_new_wall_is_pushed_out()
     {
         var body = AddBody(new(9, 0));
-        var arena = new SceneObject().Add(new PolygonCollider { IsSolid = true });
+        var arena = new SceneObject().Add(new PolygonCollider { BlocksMovement = true });
         arena.SetOutline(
             [new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)],
             [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)]
@@ -105,22 +105,22 @@ public class BodyTests : EngineTest
     {
         var wall = AddWall(new(10, -50), new(10, 50));
         var (owner, stranger) = (AddBody(new(9, 0)), AddBody(new(9, 5)));
-        owner.Ignore(wall);
+        owner.IgnoreCollisionsWith(wall);
         owner.Velocity = stranger.Velocity = new(60, 0);
         RunFrames(count: 30);
         Assert.Equal((39, 9.5f), (MathF.Round(owner.Position.X), stranger.Position.X));
     }
 
-    static Body AddBody(Vector2 position)
+    static PhysicsBody AddBody(Vector2 position)
     {
         var thing = new SceneObject { Position = position.WithZ(0) };
         thing.Add(new CircleCollider { Radius = Radius });
-        return thing.Add<Body>();
+        return thing.Add<PhysicsBody>();
     }
 
     static ChainCollider AddWall(params ReadOnlySpan<Vector2> points)
     {
-        var wall = new SceneObject().Add(new ChainCollider { IsSolid = true });
+        var wall = new SceneObject().Add(new ChainCollider { BlocksMovement = true });
         wall.SetPoints(points);
         return wall;
     }

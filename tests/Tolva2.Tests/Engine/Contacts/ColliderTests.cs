@@ -48,7 +48,7 @@ public class ColliderTests : EngineTest
 
         for (var i = 0; i < 2000; i++)
         {
-            var place = Dice.Game.PickPointInCircle() * 12;
+            var place = Dice.Game.PickPointInUnitCircle() * 12;
             var (isInside, nearest) = (false, float.MaxValue);
             for (var n = 0; n < ring.Length; n++)
             {
@@ -77,7 +77,7 @@ public class ColliderTests : EngineTest
         Assert.Equal([elder, younger], found);
 
         younger.Object.Layer = 7;
-        Physics.OverlapCircle(new(5.5f, 0), 1, found, ContactLayers.Mask(7, 9));
+        Physics.OverlapCircle(new(5.5f, 0), 1, found, ContactLayers.MakeLayerMask(7, 9));
         Assert.Equal([younger], found);
 
         younger.Enabled = false;

@@ -33,7 +33,7 @@ public class ContactTests : EngineTest
     {
         var body = AddContactRecorder("body", position: new(20, 0));
         var circle = body.Add(new CircleCollider());
-        var mover = body.Add<Body>();
+        var mover = body.Add<PhysicsBody>();
         var land = AddContactRecorder("land");
         land.Layer = 3;
         var outline = land.Add<PolygonCollider>();
@@ -65,7 +65,7 @@ public class ContactTests : EngineTest
                 "land off" => () => outline.Enabled = false,
                 "land on" => () => outline.Enabled = true,
                 "land destroyed" => land.Destroy,
-                "ignore" => () => mover.Ignore(outline),
+                "ignore" => () => mover.IgnoreCollisionsWith(outline),
                 "separate layers" => () => ContactLayers.DisableContacts(0, 3),
                 _ => throw new ArgumentException(command),
             };
@@ -163,7 +163,7 @@ public class ContactTests : EngineTest
         var body = new SceneObject();
         var count = body.Add<Counter>();
         body.Add(new CircleCollider());
-        body.Add<Body>().Velocity = new(0.01f, 0);
+        body.Add<PhysicsBody>().Velocity = new(0.01f, 0);
         var land = new SceneObject().Add<PolygonCollider>();
         land.SetOutline(Square);
         var trail = new SceneObject().Add<ChainCollider>();

@@ -72,9 +72,9 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(2, CountPages());
         RunFrames();
 
-        Atlas.StartSharedPage();
+        Atlas.StartUsingSinglePage();
         var gathered = CountPages();
-        Atlas.EndSharedPage();
+        Atlas.StopUsingSinglePage();
 
         Assert.Equal((1, 1), (gathered, CountPages()));
 
@@ -87,9 +87,9 @@ public sealed class PictureTests : EngineTest
         Atlas.PixelsPerCanvasUnit = 2;
         Atlas.PixelsPerCanvasUnit = 1;
 
-        Atlas.StartSharedPage();
+        Atlas.StartUsingSinglePage();
         var region = Picture.GetOrMake("Test resized", 100, 100, _ => { }).GetRegion();
-        Atlas.EndSharedPage();
+        Atlas.StopUsingSinglePage();
 
         Assert.True(region.IsValid);
     }

@@ -7,7 +7,7 @@ namespace Tolva2.Geometry;
 /// Parts rings where they touch themselves: land that hangs together by a single point would fall apart at a later
 /// capture. No edge of theirs may be longer than a unit.
 /// </summary>
-static class TouchingOutlines
+static class SelfTouchingOutlines
 {
     /// <summary>What is no farther apart than this touches; clipping rounds to whole steps of the grid.</summary>
     const long TouchDistance = 2;

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Tolva2.Engine;
 
 /// <summary>Reads mouse, keyboard and pad for the next frame.</summary>
-static class InputDevices
+static class InputPoller
 {
     const int MaxPads = 4;
 
@@ -61,7 +61,7 @@ static class InputDevices
     static Vector2 _pointerOnCanvas;
     static (int Width, int Height, Rect Viewport) _windowShape;
 
-    static InputDevices()
+    static InputPoller()
     {
         for (var key = Key.A; key <= Key.Z; key++)
             Keys[KeyboardKey.A + (key - Key.A)] = key;
@@ -72,7 +72,7 @@ static class InputDevices
     }
 
     /// <summary>Whether the player pressed F11, or Enter together with Alt, since this was asked last.</summary>
-    public static bool TakeFullScreenToggle()
+    public static bool ConsumeFullScreenToggle()
     {
         var wish = _wantsFullScreenToggle;
         _wantsFullScreenToggle = false;
@@ -89,7 +89,7 @@ static class InputDevices
     {
         var pointer = UpdatePointer();
         var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
-        if (MissedTapDetector.TakeMissedTap(isDown))
+        if (MissedTapDetector.DetectMissedTap(isDown))
             Input.FeedPointer(pointer, isDown: true);
         Input.FeedPointer(pointer, isDown, Raylib.GetMouseWheelMove());
         FeedKeyPresses();
@@ -116,7 +116,7 @@ static class InputDevices
         var pointer = WindowPlacement.WindowToCanvas(place);
         var shape = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight(), GraphicsDevice.Viewport);
         if (shape != _windowShape)
-            Input.MovePointerStick(pointer - _pointerOnCanvas);
+            Input.MoveVirtualStick(pointer - _pointerOnCanvas);
         if (place != _mousePosition)
             _windowShape = shape;
         (_mousePosition, _pointerOnCanvas) = (place, pointer);
@@ -150,7 +150,7 @@ static class InputDevices
                 ActivePad.UpdatePad(pad, ReadPad(pad));
             else if (ActivePad.RemovePad(pad))
                 Pad.HandleDisconnect();
-        if (ActivePad.Number is { } inHand)
+        if (ActivePad.ActivePadNumber is { } inHand)
             FeedPad(ReadPad(inHand));
     }
 
@@ -174,7 +174,7 @@ static class InputDevices
         Span<Key> down = stackalloc Key[PadKeys.Length];
         var count = 0;
         for (var i = 0; i < PadKeys.Length; i++)
-            if ((reading.Buttons & (1 << i)) != 0)
+            if ((reading.ButtonMask & (1 << i)) != 0)
                 down[count++] = PadKeys[i].Key;
         Pad.FeedState(reading.Stick, down[..count]);
     }

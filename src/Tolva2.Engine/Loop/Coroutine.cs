@@ -1,14 +1,14 @@
 namespace Tolva2.Engine;
 
 /// <summary>Steps of a component that wait in between. They end for good when its object is switched off or destroyed.</summary>
-public sealed class Routine : Awaitable
+public sealed class Coroutine : Awaitable
 {
     readonly Stack<IEnumerator<Wait>> _steps = new();
     readonly Component _owner;
     readonly int _deactivationsAtStart;
     bool _stopped;
 
-    internal Routine(IEnumerator<Wait> steps, Component owner)
+    internal Coroutine(IEnumerator<Wait> steps, Component owner)
     {
         _steps.Push(steps);
         _owner = owner;
@@ -51,13 +51,13 @@ public sealed class Routine : Awaitable
 }
 
 /// <summary>All routines, in the order in which they were started.</summary>
-static class Routines
+static class Coroutines
 {
-    static readonly List<Routine> All = [];
+    static readonly List<Coroutine> All = [];
 
-    public static Routine Start(IEnumerator<Wait> steps, Component owner)
+    public static Coroutine Start(IEnumerator<Wait> steps, Component owner)
     {
-        var routine = new Routine(steps, owner);
+        var routine = new Coroutine(steps, owner);
         if (!owner.Object.IsActiveInHierarchy)
         {
             Log.Warning($"{owner} is not active, so its routine does not start");
@@ -89,15 +89,15 @@ static class Routines
         All.RemoveAll(static routine => routine.IsOver);
     }
 
-    static bool CanContinue(Routine routine)
+    static bool CanContinue(Coroutine coroutine)
     {
         try
         {
-            return routine.CurrentWait.IsOver;
+            return coroutine.CurrentWait.IsOver;
         }
         catch (Exception e)
         {
-            routine.Stop();
+            coroutine.Stop();
             Log.Error("The condition of a routine failed", e);
             return false;
         }

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// Width or height of a picture whose middle is stretched between two borders. X belongs to the start of the axis, Y to its
 /// end.
 /// </summary>
-readonly record struct SlicedAxis(float Length, Vector2 Border, Vector2 Overhang)
+readonly record struct NineSliceAxis(float Length, Vector2 Border, Vector2 Overhang)
 {
     /// <summary>The lines around and between the three parts, in shares of the whole.</summary>
     public Vector4 SliceFractions

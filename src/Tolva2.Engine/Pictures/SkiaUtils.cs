@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tolva2.Engine;
 
 /// <summary>The engine's values for Skia.</summary>
-static class Skia
+static class SkiaUtils
 {
     public static SKColor ToSkiaColour(Colour colour) => ToSkiaColour(colour.ToRgba());
 

@@ -6,7 +6,7 @@ namespace Tolva2.Engine;
 /// Moves its object by a velocity after each physics step. Solid walls hold back the circles beside it, also while these
 /// are switched off: they slide along and never pass, however fast they are.
 /// </summary>
-public sealed class Body : Component
+public sealed class PhysicsBody : Component
 {
     const int MaxSubsteps = 1000;
     const int MaxPushes = 8;
@@ -20,13 +20,13 @@ public sealed class Body : Component
     public Vector2 Velocity { get; set; }
 
     /// <summary>From now on the two pass through each other and hear nothing of each other.</summary>
-    public void Ignore(Collider other)
+    public void IgnoreCollisionsWith(Collider other)
     {
         _ignored.RemoveAll(static ignored => ignored.IsDestroyed);
         _ignored.Add(other);
     }
 
-    public bool Ignores(Collider other) => _ignored.Contains(other);
+    public bool IgnoresCollisionsWith(Collider other) => _ignored.Contains(other);
 
     protected override void OnEnabled() => PhysicsWorld.Bodies.Add(this);
 
@@ -57,7 +57,7 @@ public sealed class Body : Component
     /// <summary>Brings the circle back to the free side of a surface that has come to lie over it.</summary>
     Vector2 MoveOutOfWalls(CircleCollider circle, Vector2 position)
     {
-        foreach (var wall in PhysicsWorld.SolidWalls)
+        foreach (var wall in PhysicsWorld.BlockingWalls)
             if (
                 IsBlockedBy(wall, circle)
                 && wall.Encloses(position)
@@ -92,7 +92,7 @@ public sealed class Body : Component
     {
         Vector2? push = null;
         var deepest = PenetrationTolerance;
-        foreach (var wall in PhysicsWorld.SolidWalls)
+        foreach (var wall in PhysicsWorld.BlockingWalls)
         {
             var reach = circle.EdgeRadius + wall.EdgeRadius;
             if (
@@ -108,12 +108,13 @@ public sealed class Body : Component
 
     bool CrossesWall(CircleCollider circle, LineSegment path)
     {
-        foreach (var wall in PhysicsWorld.SolidWalls)
+        foreach (var wall in PhysicsWorld.BlockingWalls)
             if (IsBlockedBy(wall, circle) && wall.WorldEdges.GetFirstCrossingFraction(path, 0) <= 1)
                 return true;
         return false;
     }
 
     bool IsBlockedBy(WallCollider wall, CircleCollider circle) =>
-        ContactLayers.CanTouch(wall.Object.Layer, circle.Object.Layer) && !Ignores(wall);
+        ContactLayers.CanTouch(wall.Object.Layer, circle.Object.Layer)
+        && !IgnoresCollisionsWith(wall);
 }

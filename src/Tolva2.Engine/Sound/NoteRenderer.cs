@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolva2.Engine;
 
 /// <summary>The samples of a single note: the sum of its soft overtones and a breath of noise.</summary>
-static class Tone
+static class NoteRenderer
 {
     /// <summary>Within so many samples pitch and volume move in a straight line.</summary>
     public const int SamplesPerBlock = 32;
@@ -23,15 +23,19 @@ static class Tone
     public static int SecondsToSamples(float seconds) =>
         (int)MathF.Ceiling(seconds * Synthesiser.SampleRate / SamplesPerBlock) * SamplesPerBlock;
 
-    static void AddOvertone(float[] samples, Note note, float overtone, float volume)
+    static void AddOvertone(float[] samples, Note note, float frequencyMultiple, float volume)
     {
         var (phase, from) = (0f, 0f);
         for (var at = 0; at < samples.Length; at += SamplesPerBlock)
         {
-            var frequency = note.FrequencyAt((float)at / Synthesiser.SampleRate) * overtone;
+            var frequency =
+                note.FrequencyAt((float)at / Synthesiser.SampleRate) * frequencyMultiple;
             var to =
                 volume
-                * note.VolumeAt((float)(at + SamplesPerBlock) / Synthesiser.SampleRate, overtone);
+                * note.VolumeAt(
+                    (float)(at + SamplesPerBlock) / Synthesiser.SampleRate,
+                    frequencyMultiple
+                );
             if (from == 0 && to == 0)
                 return;
             var turn = frequency / Synthesiser.SampleRate;

@@ -1,7 +1,7 @@
 namespace Tolva2.Engine;
 
 /// <summary>Files that others can neither read nor lock.</summary>
-public static class PrivateFile
+public static class OwnerOnlyFile
 {
     /// <summary>
     /// Opens it for writing, for this program alone. A new one is closed to other people from its first moment; Windows keeps them
